@@ -1,0 +1,44 @@
+/**
+ * A hot path against the least that the same data costs anyway. Both run in turn on the same
+ * machine, so their ratio means the same everywhere.
+ */
+export interface Figure {
+  name: string;
+  work(): unknown;
+  against(): unknown;
+  /** The highest ratio that still is quick enough. */
+  atMost: number;
+}
+
+const PAIRS = 15;
+/** Shorter samples would measure the timer. */
+const SAMPLE_MS = 10;
+
+async function timeOf(work: () => unknown, rounds: number): Promise<number> {
+  const start = performance.now();
+  for (let round = 0; round < rounds; round++) {
+    const result = work();
+    if (result instanceof Promise) await result;
+  }
+  return (performance.now() - start) / rounds;
+}
+
+/** Runs the work until it is warm, then tells how often it fits into one sample. */
+async function roundsOf(work: () => unknown): Promise<number> {
+  let rounds = 1;
+  for (;;) {
+    const time = (await timeOf(work, rounds)) * rounds;
+    if (time >= SAMPLE_MS) return rounds;
+    rounds *= 2;
+  }
+}
+
+export async function ratioOf({ work, against }: Figure): Promise<number> {
+  const rounds = { work: await roundsOf(work), against: await roundsOf(against) };
+  const ratios: number[] = [];
+  for (let pair = 0; pair < PAIRS; pair++) {
+    const time = await timeOf(work, rounds.work);
+    ratios.push(time / (await timeOf(against, rounds.against)));
+  }
+  return ratios.sort((a, b) => a - b)[Math.floor(PAIRS / 2)];
+}

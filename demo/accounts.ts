@@ -1,0 +1,46 @@
+/** Somebody who can sign in to the demo platform. Every account has the same password. */
+export interface Account {
+  id: number;
+  name: string;
+  email: string;
+  mobile_no: string;
+  client_id: number;
+  role_type: number;
+  /** What the console and the README say about it. */
+  shows: string;
+  /** The store's riders sign in by one-time code only. */
+  hasPassword?: boolean;
+}
+
+export const DEMO_PASSWORD = "kelvra-demo";
+
+const rows: [email: string, name: string, client_id: number, role_type: number, shows: string][] = [
+  ["owner", "Olive Hart", 1, 1, "the platform owner's staff (application 12)"],
+  ["partner", "Paul Reyes", 1100, 1, "partner with rental and dashboards (application 17)"],
+  ["rental", "Rita Lund", 1101, 1, "partner that only rents (application 17)"],
+  ["plain", "Piet Moll", 1102, 1, "partner without dashboards (application 17)"],
+  ["generators", "Gina Marsh", 3001, 1, "generators and fuel tanks (template 17)"],
+  ["towers", "Tom Vale", 3002, 1, "generators of cell towers (template 19)"],
+  ["tanks", "Tara Nunn", 3003, 1, "fuel tanks (template 21)"],
+  ["mills", "Milo Fenn", 3004, 1, "generators, variant pages (template 24)"],
+  ["single", "Sam Croft", 3005, 1, "a single generator, with a welcome page"],
+  ["fleet2000", "Faye Orr", 3006, 1, "2,000 generators"],
+  ["compressors", "Carl Dunn", 3007, 1, "compressors"],
+  ["generic", "Gwen Abel", 3008, 1, "vehicles, meters, stations, cameras: things of any kind"],
+  ["sites", "Sita Rao", 1381, 1, "several sites (client 1381)"],
+  ["pellmora", "Pia Moss", 3010, 1, "air quality of the Pellmora brand (application 6)"],
+  ["testdrive", "Theo Ward", 2149, 7, "test drives, delivery role (role 7)"],
+  ["workorders", "Will Odell", 3008, 6, "work orders only (role 6)"],
+  ["rider", "Rhea Pike", 3011, 1, "rider of the rental store (one-time code)"],
+];
+
+export const accounts: Account[] = rows.map(([login, name, client_id, role_type, shows], i) => ({
+  id: 501 + i,
+  name,
+  email: `${login}@demo.kelvra.example`,
+  mobile_no: `+9190000000${String(i + 1).padStart(2, "0")}`,
+  client_id,
+  role_type,
+  shows,
+  hasPassword: login !== "rider",
+}));

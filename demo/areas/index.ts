@@ -1,0 +1,5 @@
+import "./customers";
+import "./data";
+import "./services";
+import "./session";
+import "./things";

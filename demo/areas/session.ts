@@ -1,0 +1,120 @@
+import type { LoginResult } from "@/data/records";
+import * as paths from "@/data/paths/session";
+import { accessRecordOf, customerFor, savePreferences } from "../access";
+import { DEMO_PASSWORD, type Account } from "../accounts";
+import { customerOf } from "../customers";
+import { serve, serveToAnyone, type Call } from "../serve";
+import { accountOf, accountOfToken, revokeToken, sendCode, takeCode, tokenFor } from "../sessions";
+
+const signInKeys = () => [process.env.APP_SIGN_IN_API_KEY, process.env.APP_QUENBY_SIGN_IN_API_KEY];
+
+const knowsTheKey = ({ headers }: Call) => signInKeys().includes(headers["api-key"]);
+const wrongKey = { Status: "Failure", message: "This application may not sign in here." };
+
+function welcome(account: Account, { setCookie }: Call): LoginResult {
+  const token = tokenFor(account, "auth");
+  setCookie("PHPSESSID", token);
+  return {
+    Status: "Success",
+    AuthToken: token,
+    RefreshToken: tokenFor(account, "refresh"),
+    UserId: account.id,
+    UserName: account.name,
+    ClientId: account.client_id,
+    ApplicationId: customerOf(account.client_id)?.application_id,
+  };
+}
+
+const contactOf = (body: Record<string, unknown>) => String(body.email_id ?? body.mobile_no ?? "");
+
+serveToAnyone(paths.checkUserAccount, ({ body }) => {
+  const account = accountOf(body);
+  return account
+    ? { status: "success", user_exist: true, is_password: account.hasPassword ?? false }
+    : { status: "failure", user_exist: false, message: "No account found. Please check what you entered." };
+});
+
+serveToAnyone(paths.sendLoginOtp, ({ body, query }) => {
+  const purpose = query.get("purpose") ?? "LOGIN";
+  if (purpose === "LOGIN" && !accountOf(body)) {
+    return { status: "failure", message: "No account found. Please check what you entered." };
+  }
+  sendCode(contactOf(body), purpose);
+  return { status: "success", message: "OTP sent successfully!" };
+});
+
+serveToAnyone(paths.loginUser, (call) => {
+  if (!knowsTheKey(call)) return wrongKey;
+  const { body } = call;
+  const account = accountOf(body);
+  const proven =
+    body.otp === undefined
+      ? account?.hasPassword && body.password === DEMO_PASSWORD
+      : takeCode(contactOf(body), "LOGIN", body.otp);
+  if (!account || !proven) {
+    const what = body.otp === undefined ? "password" : "OTP";
+    return { Status: "Failure", message: `The ${what} is not right. Please try again.` };
+  }
+  return welcome(account, call);
+});
+
+serveToAnyone(paths.loginWithRefreshToken, (call) => {
+  if (!knowsTheKey(call)) return wrongKey;
+  const account = accountOfToken(call.headers["refresh-token"], "refresh");
+  return account ? welcome(account, call) : { Status: "Failure", message: "Please sign in again." };
+});
+
+serve(paths.logoutUser, ({ headers, setCookie }) => {
+  if (headers["auth_token"]) revokeToken(headers["auth_token"]);
+  setCookie("PHPSESSID", "");
+  return { Status: "Success" };
+});
+
+/** Names and numbers that people changed, until the platform stops. */
+const changed = new Map<number, { name?: string }>();
+
+serve(paths.userProfile, ({ user }) => {
+  const [first = "", ...rest] = (changed.get(user.id)?.name ?? user.name).split(" ");
+  return {
+    Status: "Success",
+    FirstName: first,
+    LastName: rest.join(" "),
+    EmailId: user.email,
+    ContactNo: user.mobile_no,
+    email_verified: 1,
+    mobile_verified: 1,
+  };
+});
+
+serve(paths.updateUserProfile, ({ user, body }) => {
+  const name = `${String(body.FirstName ?? "")} ${String(body.LastName ?? "")}`.trim();
+  if (name) changed.set(user.id, { name });
+  return { Status: "Success" };
+});
+
+serve(paths.sendVerificationOtp, ({ body }) => {
+  const taken = accountOf(body);
+  if (taken) return { status: "failure", message: "Another account uses this already." };
+  sendCode(contactOf(body), "VERIFY_CONTACT");
+  return { status: "success" };
+});
+
+serve(paths.verifyContactOtp, ({ user, body }) => {
+  if (!takeCode(contactOf(body), "VERIFY_CONTACT", body.otp)) {
+    return { status: "failure", message: "The OTP is not right. Please try again." };
+  }
+  if (body.email_id) user.email = String(body.email_id);
+  else user.mobile_no = String(body.mobile_no);
+  return { status: "success" };
+});
+
+serve(paths.applicationDetails, ({ user, params }) => accessRecordOf(user, params.client_slug));
+serve(paths.customerApplicationDetails, ({ user, params }) => accessRecordOf(user, params.client_id));
+
+serve(paths.updateUserPreferences, ({ user, params, body }) => {
+  if (Number(params.user_id) !== user.id || !customerFor(user, params.client_id)) {
+    return { status: 403, message: "These preferences are not yours." };
+  }
+  savePreferences(user.id, params.client_id, body.preferences as object);
+  return { status: "success" };
+});

@@ -1,0 +1,261 @@
+import { defaultDgPlanDescription, type AccessKey, type PlanDetails } from "@/data/access";
+import { ThingCategoryId as Category } from "@/data/records";
+
+/** A customer or partner of the demo platform and what it owns. */
+export interface DemoCustomer {
+  id: number;
+  name: string;
+  /** The partner that serves this customer; the platform owner serves the partners. */
+  vendor_id: number;
+  is_vendor: boolean;
+  application_id: number;
+  template_id: number;
+  customer_type: number[];
+  features: AccessKey[];
+  plan?: PlanDetails;
+  is_white_label?: boolean;
+  /** How many things of each category the customer owns. */
+  owns: Partial<Record<number, number>>;
+  /** Where its things stand: the world spreads them around this place. */
+  around: { latitude: number; longitude: number; city: string };
+  timezone: string;
+}
+
+const monitoring: AccessKey[] = [
+  "AccessData:Dashboard",
+  "AccessData:DetailedView",
+  "AccessData:PanelView",
+  "AccessData:RealtimeView",
+  "AccessThingData:AccessThingData",
+  "AccessThingData:TripView",
+  "Reports:Customized",
+  "Reports:Scheduled",
+  "AlertManagement:AlertManagement",
+  "UserManagement:UserManagement",
+  "ThingManagement:ThingManagement",
+  "ServiceManagement:ServiceManagement",
+  "RemoteControl:RemoteControl",
+  "RemoteLock:RemoteLock",
+];
+
+const partner: AccessKey[] = [
+  ...monitoring,
+  "IndustryManagement:IndustryManagement",
+  "DeviceManagement:DeviceManagement",
+  "DeviceManagement:View",
+  "SubscriptionManagement:SubscriptionManagement",
+  "Analytics:DataAvailability",
+];
+
+const places = {
+  pune: { latitude: 18.52, longitude: 73.86, city: "Pune" },
+  mumbai: { latitude: 19.08, longitude: 72.88, city: "Mumbai" },
+  bengaluru: { latitude: 12.97, longitude: 77.59, city: "Bengaluru" },
+  hyderabad: { latitude: 17.39, longitude: 78.49, city: "Hyderabad" },
+  delhi: { latitude: 28.61, longitude: 77.21, city: "Delhi" },
+  kolkata: { latitude: 22.57, longitude: 88.36, city: "Kolkata" },
+  chennai: { latitude: 13.08, longitude: 80.27, city: "Chennai" },
+  dubai: { latitude: 25.2, longitude: 55.27, city: "Dubai" },
+  london: { latitude: 51.51, longitude: -0.13, city: "London" },
+};
+
+type Given = Partial<DemoCustomer> & Pick<DemoCustomer, "id" | "name" | "vendor_id">;
+
+const endCustomer = (given: Given): DemoCustomer => ({
+  is_vendor: false,
+  application_id: 16,
+  template_id: 17,
+  customer_type: [5],
+  features: monitoring,
+  plan: defaultDgPlanDescription,
+  owns: {},
+  around: places.pune,
+  timezone: "Asia/Kolkata",
+  ...given,
+});
+
+const vendor = (given: Given): DemoCustomer =>
+  endCustomer({
+    is_vendor: true,
+    application_id: 17,
+    customer_type: [2],
+    features: partner,
+    plan: undefined,
+    ...given,
+  });
+
+export const customers: DemoCustomer[] = [
+  vendor({ id: 1, name: "Kelvra", vendor_id: 1, application_id: 12, around: places.kolkata }),
+
+  vendor({
+    id: 1100,
+    name: "Northfield Power Rentals",
+    vendor_id: 1,
+    customer_type: [4, 2],
+    features: [
+      ...partner,
+      "ThingsRental:ThingsRental",
+      "Dashboard:Dashboard",
+      "InventoryManagement:InventoryManagement",
+    ],
+  }),
+  vendor({
+    id: 1101,
+    name: "Harbour Hire",
+    vendor_id: 1,
+    customer_type: [4],
+    features: [
+      "ThingsRental:ThingsRental",
+      "InventoryManagement:InventoryManagement",
+      "UserManagement:UserManagement",
+    ],
+    around: places.mumbai,
+  }),
+  vendor({
+    id: 1102,
+    name: "Ashgrove Engineering",
+    vendor_id: 1,
+    features: [
+      "IndustryManagement:IndustryManagement",
+      "DeviceManagement:DeviceManagement",
+      "UserManagement:UserManagement",
+      "ThingManagement:ThingManagement",
+    ],
+    around: places.delhi,
+  }),
+  vendor({ id: 1062, name: "Corvane", vendor_id: 1, around: places.bengaluru }),
+  vendor({ id: 1819, name: "Pellmora", vendor_id: 1, is_white_label: true, around: places.london }),
+  vendor({
+    id: 2149,
+    name: "Testway Motors",
+    vendor_id: 1,
+    customer_type: [4],
+    features: ["ThingsRental:ThingsRental", "UserManagement:UserManagement"],
+    around: places.chennai,
+  }),
+  vendor({
+    id: 2067,
+    name: "Zip Rides",
+    vendor_id: 1,
+    customer_type: [4],
+    features: ["ThingsRental:ThingsRental"],
+  }),
+
+  endCustomer({
+    id: 3001,
+    name: "Millbrook Hospitals",
+    vendor_id: 1100,
+    owns: { [Category.generator]: 24, [Category.fuelTank]: 3 },
+  }),
+  endCustomer({
+    id: 3002,
+    name: "Skyline Towers",
+    vendor_id: 1100,
+    template_id: 19,
+    owns: { [Category.generator]: 18 },
+    around: places.hyderabad,
+  }),
+  endCustomer({
+    id: 3003,
+    name: "Ridgeway Fuels",
+    vendor_id: 1102,
+    template_id: 21,
+    owns: { [Category.fuelTank]: 9, [Category.generator]: 4 },
+    around: places.delhi,
+  }),
+  endCustomer({
+    id: 3004,
+    name: "Eastgate Mills",
+    vendor_id: 1102,
+    template_id: 24,
+    owns: { [Category.generator]: 12 },
+    around: places.kolkata,
+  }),
+  endCustomer({
+    id: 3005,
+    name: "Corner Bakery",
+    vendor_id: 1062,
+    owns: { [Category.generator]: 1 },
+    around: places.bengaluru,
+  }),
+  endCustomer({
+    id: 3006,
+    name: "National Grid Backup",
+    vendor_id: 1100,
+    owns: { [Category.generator]: 2000 },
+    around: { latitude: 21.5, longitude: 78.9, city: "Nagpur" },
+  }),
+  endCustomer({
+    id: 3007,
+    name: "Ironbridge Compressed Air",
+    vendor_id: 1100,
+    owns: { [Category.compressor]: 8 },
+    around: places.chennai,
+  }),
+  endCustomer({
+    id: 3008,
+    name: "Meridian Logistics",
+    vendor_id: 1100,
+    features: [...monitoring, "DDS:DDS", "Workflow:Workflow", "RemoteCalibration:RemoteCalibration"],
+    owns: {
+      [Category.vehicle]: 10,
+      [Category.electricVehicle]: 4,
+      [Category.tankerTruck]: 4,
+      [Category.energyMeter]: 4,
+      [Category.dcEnergyMeter]: 3,
+      [Category.electricalMachine]: 3,
+      [Category.flowMeter]: 4,
+      [Category.coldStorage]: 3,
+      [Category.cemsStation]: 2,
+      [Category.aaqmsStation]: 2,
+      [Category.eqmsStation]: 2,
+      [Category.ipCamera]: 2,
+      [Category.displayBoard]: 1,
+      [Category.chiller]: 1,
+      [Category.fuelDispenser]: 1,
+      [Category.beacon]: 1,
+      [Category.environmentStation]: 2,
+    },
+    around: places.mumbai,
+  }),
+  endCustomer({
+    id: 1381,
+    name: "Brightwater Stores",
+    vendor_id: 1100,
+    features: [...monitoring, "AccessData:SiteDashboard"],
+    owns: { [Category.generator]: 8, [Category.energyMeter]: 8, [Category.electricalMachine]: 4 },
+    around: places.bengaluru,
+  }),
+  endCustomer({
+    id: 3010,
+    name: "Pellmora Campus",
+    vendor_id: 1819,
+    application_id: 6,
+    owns: { [Category.aaqmsStation]: 6, [Category.pellmoraMonitor]: 4 },
+    around: places.london,
+    timezone: "Europe/London",
+  }),
+  endCustomer({
+    id: 3011,
+    name: "Zip Riders",
+    vendor_id: 2067,
+    features: ["ThingsRental:ThingsRental"],
+    owns: { [Category.electricVehicle]: 6 },
+  }),
+  endCustomer({
+    id: 3012,
+    name: "Desert Line Contracting",
+    vendor_id: 1101,
+    owns: { [Category.generator]: 6 },
+    around: places.dubai,
+    timezone: "Asia/Dubai",
+  }),
+];
+
+export const customerOf = (id: number | string) => customers.find((customer) => customer.id === Number(id));
+
+/** A partner's own id and those of all its customers; the platform owner has everybody. */
+export function customersSeenBy(id: number): DemoCustomer[] {
+  if (id === 1) return customers;
+  return customers.filter((customer) => customer.id === id || customer.vendor_id === id);
+}

@@ -1,0 +1,16 @@
+import { accounts, DEMO_PASSWORD } from "./accounts";
+import { startPlatform } from "./server";
+
+// The application's own settings: the platform knows the same sign-in keys.
+process.loadEnvFile(new URL("../.env", import.meta.url));
+
+const port = Number(process.env.PORT || 4173);
+const { address } = await startPlatform({ port, host: process.env.HOST || "127.0.0.1" });
+
+const width = Math.max(...accounts.map((account) => account.email.length));
+console.log(`
+Kelvra is running at ${process.env.APP_ADDRESS || address}
+
+Sign in with any of these, password "${DEMO_PASSWORD}" (or ask for a one-time code: it is printed here):
+${accounts.map(({ email, mobile_no, shows }) => `  ${email.padEnd(width)}  ${mobile_no}  ${shows}`).join("\n")}
+`);

@@ -1,0 +1,60 @@
+import { createHmac, randomBytes, randomInt, timingSafeEqual } from "node:crypto";
+import { accounts, type Account } from "./accounts";
+
+/**
+ * Tokens are signed instead of stored, so that a signed-in browser survives a restart of the
+ * platform during development, where the secret is handed from run to run.
+ */
+const secret = process.env.PLATFORM_SECRET || randomBytes(32).toString("hex");
+const sign = (text: string) => createHmac("sha256", secret).update(text).digest("hex").slice(0, 40);
+
+type TokenKind = "auth" | "refresh";
+
+const revoked = new Set<string>();
+
+export function tokenFor(account: Account, kind: TokenKind): string {
+  const text = `${kind}-${account.id}-${randomBytes(6).toString("hex")}`;
+  return `${text}-${sign(text)}`;
+}
+
+export function accountOfToken(token: string | undefined, kind: TokenKind = "auth"): Account | undefined {
+  if (!token || revoked.has(token)) return undefined;
+  const cut = token.lastIndexOf("-");
+  const text = token.slice(0, cut);
+  const [tokenKind, id] = text.split("-");
+  const given = Buffer.from(token.slice(cut + 1));
+  const right = Buffer.from(sign(text));
+  if (tokenKind !== kind || given.length !== right.length || !timingSafeEqual(given, right)) return undefined;
+  return accounts.find((account) => account.id === Number(id));
+}
+
+export const revokeToken = (token: string) => revoked.add(token);
+
+/** "+919000000001" and "9000000001" are the same phone to a person. */
+export function accountOf(who: { mobile_no?: unknown; email_id?: unknown }): Account | undefined {
+  if (who.email_id) {
+    const email = String(who.email_id).trim().toLowerCase();
+    return accounts.find((account) => account.email === email);
+  }
+  const mobile = String(who.mobile_no ?? "").trim();
+  return accounts.find((account) => account.mobile_no === mobile);
+}
+
+const CODE_SECONDS = 300;
+const codes = new Map<string, { code: number; until: number }>();
+
+/** Prints the one-time code where a newcomer sees it: there is no phone to send it to. */
+export function sendCode(to: string, purpose: string): void {
+  const code = randomInt(100_000, 1_000_000);
+  codes.set(`${purpose} ${to}`, { code, until: Date.now() + CODE_SECONDS * 1000 });
+  console.log(`One-time code for ${to}: ${code}`);
+}
+
+/** A code serves once. */
+export function takeCode(to: string, purpose: string, code: unknown): boolean {
+  const key = `${purpose} ${to}`;
+  const sent = codes.get(key);
+  if (!sent || sent.until < Date.now() || sent.code !== Number(code)) return false;
+  codes.delete(key);
+  return true;
+}

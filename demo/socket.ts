@@ -1,0 +1,130 @@
+import type { Server as HttpServer } from "node:http";
+import { Server, type Socket } from "socket.io";
+import {
+  channelOfPeriod,
+  SocketMessage,
+  type ApplicationEventsSubscription,
+  type ChannelSubscription,
+  type CommandAnswer,
+  type CommandRequest,
+  type EntityDetailsSubscription,
+  type SocketSignIn,
+} from "@/data/socket/events";
+import { customerFor } from "./access";
+import { DEMO_PASSWORD, type Account } from "./accounts";
+import { accountOfToken } from "./sessions";
+import type { Asset } from "./world/asset";
+import { assetOf } from "./world/assets";
+import { waitFor } from "./world/clock";
+import { commandText, giveCommand } from "./world/commands";
+import { LiveWorld, type Audience } from "./world/live";
+
+const rooms = {
+  data: (channel: string, id: number) => `${channel} ${id}`,
+  events: (client_id: number) => `events ${client_id}`,
+  details: (id: number) => `details ${id}`,
+};
+
+const channels = new Set(Object.values(channelOfPeriod));
+
+function signedInUser(socket: Socket): Account | undefined {
+  const { auth_token } = socket.handshake.auth as SocketSignIn;
+  const cookie = /(?:^|; )PHPSESSID=([^;]*)/.exec(socket.handshake.headers.cookie ?? "")?.[1];
+  return accountOfToken(auth_token ?? cookie);
+}
+
+/** A thing that the user may see; nothing for everybody else's. */
+function seenBy(user: Account, id: unknown): Asset | undefined {
+  const asset = assetOf(Number(id));
+  return asset && customerFor(user, asset.customer.id) ? asset : undefined;
+}
+
+function answerCommand(user: Account, request: CommandRequest): CommandAnswer {
+  const refuse = (message: string) => ({ status: "failure", message });
+  if (request.password !== DEMO_PASSWORD) return refuse("The password is not right. Please try again.");
+  const asset = seenBy(user, request.thing_id);
+  if (!asset) return refuse("You are not authorised to control this thing.");
+  const obstacle = giveCommand(asset, request.command);
+  return obstacle ? refuse(obstacle) : { status: "success", message: commandText(request.command) };
+}
+
+/** Messages arrive as JSON text; one that can't be read is ignored. */
+function listen<Message>(socket: Socket, name: string, handle: (message: Message, answer?: unknown) => void) {
+  socket.on(name, (text: unknown, answer?: unknown) => {
+    try {
+      const message: unknown = typeof text === "string" ? JSON.parse(text) : text;
+      if (message && typeof message === "object") handle(message as Message, answer);
+    } catch {
+      // Not for us.
+    }
+  });
+}
+
+function serveSocket(socket: Socket, user: Account, world: LiveWorld) {
+  listen<ChannelSubscription>(socket, SocketMessage.subscribeToChannel, ({ channel_name, station_id }) => {
+    const asset = seenBy(user, station_id);
+    if (asset && channels.has(channel_name)) socket.join(rooms.data(channel_name, asset.id));
+  });
+
+  listen<ApplicationEventsSubscription>(
+    socket,
+    SocketMessage.subscribeToApplicationEvents,
+    ({ client_id }) => {
+      const customer = customerFor(user, client_id);
+      if (customer) socket.join(rooms.events(customer.id));
+    },
+  );
+
+  listen<EntityDetailsSubscription>(socket, SocketMessage.subscribeToEntityDetails, ({ entity_ids }) => {
+    for (const id of entity_ids) {
+      const asset = seenBy(user, id);
+      if (asset) socket.join(rooms.details(asset.id));
+    }
+  });
+
+  listen<CommandRequest>(socket, SocketMessage.triggerThingCommand, (request, answer) => {
+    const reply = answerCommand(user, request);
+    if (typeof answer === "function") answer(reply);
+    if (reply.status === "success") world.tellDetails(assetOf(Number(request.thing_id))!);
+  });
+}
+
+/** Seconds between two looks at what is new in the world. */
+const TICK = 1;
+
+export function openSockets(server: HttpServer): { close(): Promise<void> } {
+  // The phone's web view loads the application from an address of its own.
+  const io = new Server(server, { cors: { origin: true, credentials: true }, serveClient: false });
+
+  const audience: Audience = {
+    subscribed: (channel) => {
+      const start = `${channel} `;
+      return [...io.sockets.adapter.rooms.keys()].flatMap((room) =>
+        room.startsWith(start) ? [Number(room.slice(start.length))] : [],
+      );
+    },
+    sendData: (channel, record) =>
+      io.to(rooms.data(channel, record.thing_id)).emit(SocketMessage.newData, record),
+    sendEvent: (clients, event) => io.to(clients.map(rooms.events)).emit(SocketMessage.newEvent, event),
+    sendDetails: (id, details) =>
+      io
+        .to(rooms.details(id))
+        .emit(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: id, details }),
+  };
+  const world = new LiveWorld(audience);
+
+  io.use((socket, next) => {
+    socket.data.user = signedInUser(socket);
+    next(socket.data.user ? undefined : new Error("Please sign in."));
+  });
+  io.on("connection", (socket) => serveSocket(socket, socket.data.user as Account, world));
+
+  // A fast world is looked at as often as one that runs at the pace of ours.
+  const timer = setInterval(() => world.tick(), Math.max(waitFor(TICK), 1000));
+  return {
+    close: async () => {
+      clearInterval(timer);
+      await io.close();
+    },
+  };
+}

@@ -1,0 +1,68 @@
+import { DAY, dayOf, HOUR, startOfDay } from "./calendar";
+import { between, choose, random } from "./noise";
+import type { Schedule } from "./schedule";
+
+export interface FaultKind {
+  key: string;
+  name: string;
+  /** Only a running machine can have it; it ends with the run. */
+  running?: boolean;
+}
+
+export interface FaultPeriod {
+  key: string;
+  start: number;
+  end: number;
+}
+
+/** No fault lasts longer; so many days back have to be searched for one that goes on. */
+const LONGEST_DAYS = 4;
+
+interface Settings {
+  zone: string;
+  seed: number;
+  kinds: readonly FaultKind[];
+  schedule?: Schedule;
+  /** A neglected machine has one fault after the other, most others hardly any. */
+  neglected: boolean;
+}
+
+/** The faults of a machine: at most one begins each day. */
+export class FaultHistory {
+  private present?: { time: number; periods: FaultPeriod[] };
+
+  constructor(private readonly settings: Settings) {}
+
+  between(from: number, upto: number): FaultPeriod[] {
+    const { zone } = this.settings;
+    const periods: FaultPeriod[] = [];
+    for (let day = dayOf(zone, from) - LONGEST_DAYS; day <= dayOf(zone, upto); day++) {
+      const period = this.beginningOn(day);
+      if (period && period.end > from && period.start < upto) periods.push(period);
+    }
+    return periods;
+  }
+
+  /** All fault parameters of a machine are read at the same moment. */
+  isSet(key: string, time: number): boolean {
+    if (this.present?.time !== time) this.present = { time, periods: this.between(time, time + 1) };
+    return this.present.periods.some((period) => period.key === key && period.start <= time);
+  }
+
+  private beginningOn(day: number): FaultPeriod | undefined {
+    const { zone, seed, kinds, neglected } = this.settings;
+    if (random(seed, day, 11) >= (neglected ? 0.45 : 0.04)) return undefined;
+    const kind = choose(kinds, seed, day, 12);
+    const midnight = startOfDay(zone, day);
+    if (kind.running) {
+      const run = this.settings.schedule?.between(midnight, midnight + DAY).at(-1);
+      if (!run) return undefined;
+      return { key: kind.key, start: Math.floor(run.start + (run.end - run.start) * 0.6), end: run.end };
+    }
+    const start = Math.floor(midnight + between(0, DAY, seed, day, 13));
+    const length = neglected
+      ? between(12 * HOUR, LONGEST_DAYS * DAY, seed, day, 14)
+      : between(0.2 * HOUR, 5 * HOUR, seed, day, 14);
+    return { key: kind.key, start, end: Math.floor(start + length) };
+  }
+}

@@ -1,0 +1,73 @@
+import type { Happening } from "./asset";
+import type { FaultKind, FaultPeriod } from "./faults";
+import { round } from "./noise";
+import type { Run } from "./schedule";
+import type { LevelChange, Tank } from "./tank";
+
+const within = (time: number, from: number, upto: number) => time >= from && time < upto;
+
+export function runHappenings(runs: Run[], from: number, upto: number, machine: string): Happening[] {
+  return runs.flatMap(({ start, end }) => [
+    ...(within(start, from, upto) ? [stateChange(start, `${machine} Started`, machine)] : []),
+    ...(within(end, from, upto) ? [stateChange(end, `${machine} Stopped`, machine)] : []),
+  ]);
+}
+
+const stateChange = (time: number, title: string, machine: string): Happening => ({
+  time,
+  title,
+  text: title,
+  tags: [`${machine} Status`, title, "Activity"],
+});
+
+export function fuelFilled({ time, before, after }: LevelChange, capacity: number): Happening {
+  const percent = (litres: number) => round((litres / capacity) * 100);
+  return {
+    time,
+    title: "Fuel Filled",
+    text: `${round(after - before)} L of fuel filled`,
+    tags: ["Fuel", "Fuel Filled", "Activity"],
+    data: {
+      fuel: percent(after),
+      fuel_filled: round(after - before),
+      fuel_filling_start_value: percent(before),
+      fuel_filling_end_detection_value: percent(after),
+    },
+  };
+}
+
+export function fuelHappenings(tank: Tank, from: number, upto: number): Happening[] {
+  const percent = (litres: number) => round((litres / tank.capacity) * 100);
+  const filled = tank.fillings(from, upto).map((change) => fuelFilled(change, tank.capacity));
+  const drained = tank.thefts(from, upto).map(({ time, before, after }) => ({
+    time,
+    title: "Fuel Drained",
+    text: `${round(before - after)} L of fuel drained`,
+    tags: ["Fuel", "Fuel Drained", "Violation", "Danger"],
+    violation: true,
+    data: {
+      fuel: percent(after),
+      fuel_theft: round(before - after),
+      fuel_drain_start_value: percent(before),
+    },
+  }));
+  return [...filled, ...drained];
+}
+
+export function faultHappenings(
+  periods: FaultPeriod[],
+  kinds: readonly FaultKind[],
+  from: number,
+  upto: number,
+): Happening[] {
+  return periods.flatMap(({ key, start, end }) => {
+    const name = kinds.find((kind) => kind.key === key)!.name;
+    const fault = { title: name, violation: true };
+    return [
+      ...(within(start, from, upto) ? [{ ...fault, time: start, text: name, tags: ["Fault", key] }] : []),
+      ...(within(end, from, upto)
+        ? [{ ...fault, time: end, text: `${name} OK`, tags: ["Fault OK", key] }]
+        : []),
+    ];
+  });
+}

@@ -1,0 +1,124 @@
+import type { Thing, ThingParameter } from "@/data/records";
+import { customerOf } from "../customers";
+import { placeAt } from "../places";
+import type { Asset, Parameter } from "./asset";
+import { now } from "./clock";
+import { commandsOf } from "./commands";
+import { OFFLINE_AFTER } from "./events";
+
+const keysOf = new WeakMap<readonly Parameter[], string[]>();
+
+/** One list of keys per kind of thing, so that looking them up is done once. */
+export function allKeys(parameters: readonly Parameter[]): string[] {
+  let keys = keysOf.get(parameters);
+  if (!keys) keysOf.set(parameters, (keys = parameters.map((parameter) => parameter.key)));
+  return keys;
+}
+
+/** Sums over a thing's whole life that pages read. */
+const lifetimeKeys = new Set([
+  "calculated_runhour",
+  "distance_travelled",
+  "calculated_energy",
+  "fuel_consumption",
+]);
+
+const described = new WeakMap<Asset, ThingParameter[]>();
+
+function describe({ behaviour }: Asset): ThingParameter[] {
+  return behaviour.parameters.map(
+    ({ key, name, unit, type, source, destination_key, allowed_visualizations }) => ({
+      key,
+      name,
+      unit,
+      value: null,
+      type,
+      source,
+      destination_key,
+      allowed_visualizations: allowed_visualizations as string[],
+      aggregated_value: lifetimeKeys.has(key) ? { lifetime: {} } : undefined,
+    }),
+  );
+}
+
+/**
+ * The parameters with their values at a moment. The records are kept and get new values each
+ * time: a fleet of thousands has a hundred thousand of them.
+ */
+function parametersOf(asset: Asset, time: number): ThingParameter[] {
+  const { behaviour, commissioned } = asset;
+  let parameters = described.get(asset);
+  if (!parameters) described.set(asset, (parameters = describe(asset)));
+  const values = behaviour.values(allKeys(behaviour.parameters), time);
+  for (const [index, parameter] of parameters.entries()) {
+    parameter.value = values[index];
+    const lifetime = parameter.aggregated_value?.lifetime;
+    if (lifetime) lifetime.sum = Math.round(behaviour.sum?.(parameter.key, commissioned, time) ?? 0);
+  }
+  return parameters;
+}
+
+const addresses = new Map<number, string>();
+
+function addressOf({ id, latitude, longitude }: Asset): string {
+  let address = addresses.get(id);
+  if (address === undefined) addresses.set(id, (address = placeAt(latitude, longitude).address));
+  return address;
+}
+
+export const isOnline = (asset: Asset, last = asset.connection.lastReport(now())) =>
+  now() - last < OFFLINE_AFTER;
+
+/** What the sign-in and the application's root need of a thing. */
+export function lightThing(asset: Asset): Thing {
+  const { id, name, category, customer, latitude, longitude, site_id } = asset;
+  const last = asset.connection.lastReport(now());
+  const online = isOnline(asset, last);
+  return {
+    id,
+    name,
+    category,
+    status: online ? "online" : "offline",
+    status_code: online ? 1 : 0,
+    active_status: "active",
+    last_data_received_time: last,
+    offline_timeout: OFFLINE_AFTER,
+    customer_id: customer.id,
+    customer_name: customer.name,
+    vendor_id: customer.vendor_id,
+    vendor_name: customerOf(customer.vendor_id)?.name,
+    application_id: customer.application_id,
+    is_iot_enabled: 1,
+    is_rental: 0,
+    site_id,
+    latitude,
+    longitude,
+  };
+}
+
+export function thingOf(asset: Asset): Thing {
+  const thing = lightThing(asset);
+  const last = thing.last_data_received_time!;
+  const latest = asset.behaviour.latest?.(last) ?? [];
+  return {
+    ...thing,
+    address: addressOf(asset),
+    parameters: parametersOf(asset, last),
+    thing_details: asset.details(),
+    commands: commandsOf(asset),
+    devices: [
+      {
+        id: asset.id,
+        qr_code: `KQ${asset.id}`,
+        online_status: thing.status_code,
+        last_data_received_time: last,
+      },
+    ],
+    latest_events: {
+      tags: Object.fromEntries(latest.map(({ title, time, data }) => [title, { data, event_time: time }])),
+    },
+    added_at: asset.commissioned,
+    first_data_time: asset.commissioned,
+    curr_month_data_availability: thing.status_code ? 99 : 60,
+  };
+}

@@ -1,0 +1,47 @@
+// Imports go down only: app → features → kit → data → phone. A feature reaches another
+// feature only through that feature's index.
+import path from "node:path";
+
+const floors = ["phone", "data", "kit", "feature", "app"];
+
+function placeOf(file) {
+  const [, room, rest = ""] = /[\\/]src[\\/]([^\\/]+)(?:[\\/](.*))?$/.exec(file) ?? [];
+  if (!room || /^(main|styles)\b/.test(room)) return undefined;
+  return { room, rest, floor: floors.includes(room) && room !== "feature" ? room : "feature" };
+}
+
+function adviceFor(from, to) {
+  const fromFloor = floors.indexOf(from.floor);
+  const toFloor = floors.indexOf(to.floor);
+  if (toFloor > fromFloor) {
+    return `${from.room}/ may not import from ${to.room}/, which stands above it. Move what both need down to ${from.room}/, or hand it in as a prop.`;
+  }
+  const throughIndex = to.rest === "" || /^index(\.tsx?)?$/.test(to.rest);
+  if (from.floor === "feature" && to.floor === "feature" && from.room !== to.room && !throughIndex) {
+    return `${from.room}/ may use ${to.room}/ only through src/${to.room}/index.ts. Export it there, or move it down to kit/ or data/.`;
+  }
+  return undefined;
+}
+
+function check(context, node) {
+  const target = node.source?.value;
+  if (typeof target !== "string" || !/^(\.|@\/)/.test(target)) return;
+  const file = context.filename;
+  const to = placeOf(
+    target.startsWith("@/") ? `/src/${target.slice(2)}` : path.resolve(path.dirname(file), target),
+  );
+  const from = placeOf(file);
+  const advice = from && to && adviceFor(from, to);
+  if (advice) context.report({ node: node.source, message: advice });
+}
+
+const importing = ["ImportDeclaration", "ExportNamedDeclaration", "ExportAllDeclaration", "ImportExpression"];
+
+export default {
+  meta: { name: "layers" },
+  rules: {
+    order: {
+      create: (context) => Object.fromEntries(importing.map((type) => [type, (node) => check(context, node)])),
+    },
+  },
+};

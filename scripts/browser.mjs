@@ -1,0 +1,33 @@
+// Finds a browser of the Chromium family for the browser tests: BROWSER_PATH, then the
+// usual names on PATH. Root on Debian gets the distribution's own when there is none.
+import { execSync } from "node:child_process";
+import fs from "node:fs";
+import path from "node:path";
+
+const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "microsoft-edge"];
+const knownPlaces = [
+  "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome",
+  "C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe",
+];
+
+export function findBrowser() {
+  if (process.env.BROWSER_PATH) return process.env.BROWSER_PATH;
+  const folders = (process.env.PATH ?? "").split(path.delimiter);
+  const places = folders.flatMap((folder) => names.map((name) => path.join(folder, name)));
+  return [...places, ...knownPlaces].find((file) => fs.existsSync(file));
+}
+
+export function needBrowser() {
+  let found = findBrowser();
+  if (!found && process.getuid?.() === 0 && fs.existsSync("/usr/bin/apt-get")) {
+    console.log("Installing a browser for the tests…");
+    const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };
+    execSync("apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium fonts-liberation", {
+      stdio: ["ignore", "ignore", "inherit"],
+      env,
+    });
+    found = findBrowser();
+  }
+  if (!found) throw new Error("No Chromium or Chrome found: put one on PATH or set BROWSER_PATH.");
+  return found;
+}

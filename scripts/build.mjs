@@ -1,0 +1,42 @@
+// Builds the application: "web" for a web host, "phone" for the hybrid container.
+// Prints how much script the sign-in screen loads, because people wait for it on the road.
+import { readFileSync } from "node:fs";
+import { gzipSync } from "node:zlib";
+import { build } from "vite";
+
+const limit = 200_000;
+
+function firstScreenScript(folder) {
+  const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, "utf8"));
+  const files = new Set();
+  const add = (key) => {
+    const chunk = manifest[key];
+    if (!chunk || files.has(chunk.file)) return;
+    files.add(chunk.file);
+    (chunk.imports ?? []).forEach(add);
+  };
+  // The sign-in page is loaded on its own, so that a signed-in start never pays for it.
+  Object.keys(manifest)
+    .filter((key) => manifest[key].isEntry || key.endsWith("src/app/sign-in/LoginPage.tsx"))
+    .forEach(add);
+  const scripts = [...files].filter((file) => file.endsWith(".js"));
+  return scripts.reduce((sum, file) => sum + gzipSync(readFileSync(`${folder}/${file}`)).length, 0);
+}
+
+const targets = process.argv.slice(2);
+for (const target of targets.length ? targets : ["web"]) {
+  process.env.APP_MOBILE = target === "phone" ? "true" : "false";
+  const folder = new URL(`../dist/${target}`, import.meta.url).pathname;
+  await build({
+    configFile: new URL("../vite.config.ts", import.meta.url).pathname,
+    mode: target === "phone" ? "phone" : "production",
+    logLevel: "warn",
+    build: { outDir: folder },
+  });
+  const size = firstScreenScript(folder);
+  console.log(`dist/${target}: the sign-in screen loads ${(size / 1000).toFixed(0)} kB of script (gzip)`);
+  if (size > limit) {
+    console.error(`That is more than the ${limit / 1000} kB that the sign-in screen may load.`);
+    process.exitCode = 1;
+  }
+}

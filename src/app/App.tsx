@@ -1,0 +1,180 @@
+import { Component } from "react";
+import type { MenuData, PageProps, TextLookup, UserPreferences } from "@/data/access";
+import { supportedViewsPage, TemplateId, viewDataAccess } from "@/data/access";
+import { UNABLE_TO_LOAD } from "@/data/requests";
+import { settings } from "@/data/settings";
+import { getStorageItem } from "@/data/storage";
+import { setUserZone } from "@/data/time";
+import { onPackageName } from "@/phone";
+import { applyAppearance } from "./access/appearance";
+import { isEndCustomer } from "./access/customer-facts";
+import {
+  hasRemoteAccess,
+  hasRemoteLockAccess,
+  hasViewAccess,
+  isStorePackage,
+  needsComplianceBanner,
+} from "./access/derive";
+import { loadAccess, type AccessRefusal } from "./access/load";
+import { noAccess, type AccessState } from "./access/state";
+import { identifyUser } from "./analytics";
+import { AppLayout } from "./AppLayout";
+import { clientSlugOf } from "./base-name";
+import { buildMenus } from "./menus";
+import { MessageBox } from "./MessageBox";
+import { buildRoutes } from "./routes";
+import type { RouterProps } from "./withRouter";
+
+interface Props extends RouterProps {
+  t: TextLookup;
+}
+
+interface State extends AccessState, AccessRefusal {
+  isRentalStore: boolean;
+  store_logout: boolean;
+  menuUrl?: string;
+}
+
+const signedOut = {
+  ...noAccess,
+  unauthorised_access: undefined,
+  unauthorised_access_msg: undefined,
+  error_API_msg: undefined,
+  head_side_object_data: undefined,
+  enabled_features: undefined,
+};
+
+export class App extends Component<Props, State> {
+  override state: State = {
+    ...noAccess,
+    isRentalStore: isStorePackage(getStorageItem("package_name")),
+    store_logout: false,
+  };
+
+  private client_slug = clientSlugOf(globalThis.location.pathname);
+  private accessRequest = 0;
+  private stopListening?: () => void;
+
+  override componentDidMount() {
+    this.stopListening = onPackageName((name) => this.setState({ isRentalStore: isStorePackage(name) }));
+  }
+
+  override componentWillUnmount() {
+    this.stopListening?.();
+  }
+
+  /** Loads what the signed-in user may see; a later sign-in or sign-out makes it void. */
+  getUserAccess = async () => {
+    const request = ++this.accessRequest;
+    this.client_slug = getStorageItem("Client-Id") ?? this.client_slug;
+    // Nothing of an earlier user may show while the new one's access is on its way.
+    this.setState(signedOut);
+    try {
+      const loaded = await loadAccess(this.client_slug);
+      if (request !== this.accessRequest) return;
+      if ("refusal" in loaded) return this.setState({ ...signedOut, ...loaded.refusal });
+
+      const access: AccessState = { ...noAccess, ...loaded.access };
+      setUserZone(access.user_preferences?.timezone);
+      applyAppearance(loaded.record, Boolean(access.isPellmora));
+      identifyUser(loaded.record);
+      this.setState(({ isRentalStore }) => ({ ...access, ...buildMenus(access, isRentalStore) }));
+    } catch (error) {
+      if (request !== this.accessRequest) return;
+      this.setState({ error_API_msg: typeof error === "string" ? error : UNABLE_TO_LOAD });
+    }
+  };
+
+  setUnauthorisedAccess = (message: string) =>
+    this.setState({ unauthorised_access: true, unauthorised_access_msg: message });
+
+  clearAccess = () => {
+    this.accessRequest += 1;
+    this.setState(signedOut);
+  };
+
+  setStoreLogout = () => {
+    this.clearAccess();
+    this.setState({ store_logout: true });
+  };
+  setStoreLogin = () => this.setState({ store_logout: false });
+
+  getViewAccess: PageProps["getViewAccess"] = (keys) => hasViewAccess(this.state.customer_access, keys);
+  getRemoteAccess = () => hasRemoteAccess(this.state.plan_description, this.state.enabled_features);
+  getRemoteLockAccess = () => hasRemoteLockAccess(this.state.plan_description, this.state.enabled_features);
+
+  setMenuUrl = (menuUrl: string) => {
+    if (menuUrl !== this.state.menuUrl) this.setState({ menuUrl });
+  };
+  updateCurrentUserPreference = (currentUserPreferences: UserPreferences) =>
+    this.setState({ currentUserPreferences });
+
+  /** What every page receives, whatever its route set. */
+  getPageProps(): Omit<PageProps, "location" | "history" | "match"> {
+    const { state } = this;
+    return {
+      t: this.props.t,
+      client_id: state.client_id,
+      client_name: state.client_name,
+      application_id: Number(state.application_id),
+      application_name: state.application_name,
+      app_name: state.app_name,
+      vendor_id: state.vendor_id,
+      vendor_name: state.vendor_name,
+      vendor_logo: state.vendor_logo,
+      template_id: state.template_id,
+      customer_type: state.customer_type,
+      is_white_label: state.is_white_label,
+      user_id: state.user_id,
+      user_name: state.user_name,
+      logged_in_user_role_type: state.logged_in_user_role_type,
+      logged_in_user_client_id: state.logged_in_user_client_id,
+      enabled_features: state.enabled_features ?? [],
+      // Generator pages of the other templates show everything, whatever the plan says.
+      plan_description:
+        state.isGenericApp || state.isRentalStore || Number(state.template_id) === TemplateId.generator
+          ? state.plan_description
+          : undefined,
+      head_side_object_data: state.head_side_object_data as MenuData,
+      user_preferences: state.user_preferences ?? {},
+      currentUserPreferences: state.currentUserPreferences,
+      updateCurrentUserPreference: this.updateCurrentUserPreference,
+      getViewAccess: this.getViewAccess,
+      getRemoteAccess: this.getRemoteAccess,
+      getRemoteLockAccess: this.getRemoteLockAccess,
+      viewDataAccess: () => viewDataAccess(state),
+      supportedViewsPage: (view, categories) => supportedViewsPage(state, view, categories),
+      is_iot_enabled: state.is_iot_enabled,
+      thing_list: state.things_list,
+      get_app: state.get_app,
+      checkCustomerTankora: isEndCustomer(state),
+      bannerToBeShown: needsComplianceBanner(state),
+      loading_logo: globalThis.location.host.includes(settings.PLATFORM_WEB_HOST),
+      collapse: true,
+      collapsed: true,
+      setMenuUrl: this.setMenuUrl,
+      setStoreLogout: this.setStoreLogout,
+    };
+  }
+
+  override render() {
+    const { unauthorised_access, unauthorised_access_msg, error_API_msg, store_logout, isRentalStore } = this.state;
+    const refusal = (unauthorised_access && unauthorised_access_msg) || error_API_msg;
+    if (refusal) return <MessageBox message={refusal} onRetry={this.getUserAccess} />;
+    return (
+      <AppLayout
+        access={this.state}
+        routes={buildRoutes(this.state, { isRentalStore })}
+        isRentalStore={isRentalStore}
+        store_logout={store_logout}
+        setStoreLogin={this.setStoreLogin}
+        setUnauthorisedAccess={this.setUnauthorisedAccess}
+        getUserAccess={this.getUserAccess}
+        clearAccess={this.clearAccess}
+        pageProps={this.getPageProps()}
+        location={this.props.location}
+        history={this.props.history}
+      />
+    );
+  }
+}

@@ -1,0 +1,33 @@
+import type { UserAccess } from "@/data/access";
+import { applyBrandColour } from "@/kit/theme/brand";
+
+const productColour = "#ff8500";
+const pellmoraColour = "#2497aa";
+const emptyTitle = "\uFEFF";
+
+/** The platform sends names with character references; they are text here, never markup. */
+export function plainName(name: string): string {
+  return new DOMParser().parseFromString(name, "text/html").documentElement.textContent ?? "";
+}
+
+export function titleOf({ is_white_label, customizations }: Pick<UserAccess, "is_white_label" | "customizations">) {
+  if (!is_white_label) return "KELVRA";
+  return customizations?.portal_name ? plainName(customizations.portal_name) : emptyTitle;
+}
+
+export function iconOf({ is_white_label, customizations }: Pick<UserAccess, "is_white_label" | "customizations">) {
+  if (!is_white_label) return "./favicon.svg";
+  return customizations?.favicon || "./white-label.svg";
+}
+
+/** Colour, icon, title and language mark of the customer's portal. */
+export function applyAppearance(record: UserAccess, isPellmora: boolean) {
+  applyBrandColour(isPellmora ? pellmoraColour : productColour);
+  document.querySelector("#favicon")?.setAttribute("href", iconOf(record));
+  document.title = titleOf(record);
+
+  const { language = "en" } = record.user_preferences ?? {};
+  const translate = language !== "en";
+  document.body.classList.toggle("translate", translate);
+  document.body.classList.toggle("notranslate", !translate);
+}

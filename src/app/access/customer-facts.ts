@@ -1,0 +1,59 @@
+import { ApplicationCode, CustomerSpecificIds } from "@/data/access";
+import { ThingCategoryId as Category } from "@/data/records";
+import type { AccessState } from "./state";
+
+export type PageSet = "platform" | "store" | "generic" | "legacy";
+
+/** Which of the application's four sets of pages and menus the signed-in user has. */
+export function pageSetOf({ application_id, isGenericApp }: AccessState, isRentalStore = false): PageSet {
+  const platform: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
+  if (platform.includes(Number(application_id))) return "platform";
+  if (isRentalStore) return "store";
+  return isGenericApp ? "generic" : "legacy";
+}
+
+/** The user looks at the things of the own company, not at a customer's. */
+export const isEndCustomer = ({ client_id, logged_in_user_client_id }: AccessState) =>
+  Number(client_id) === Number(logged_in_user_client_id);
+
+/** One customer has a dashboard over all its sites. */
+export const hasSiteDashboard = ({ client_id, enabled_features }: AccessState) =>
+  Number(client_id) === CustomerSpecificIds.multiSiteClient &&
+  Boolean(enabled_features?.includes("AccessData:SiteDashboard"));
+
+/** Categories whose single thing does not open in the detailed view. */
+const neverSingle: number[] = [
+  Category.fuelTank,
+  Category.vehicle,
+  Category.tankerTruck,
+  Category.electricVehicle,
+  Category.dcEnergyMeter,
+];
+
+const stations: number[] = [
+  Category.cemsStation,
+  Category.aaqmsStation,
+  Category.eqmsStation,
+  Category.ipCamera,
+  Category.displayBoard,
+];
+
+/** What the things of a customer with things of any kind mean for the landing page and the menu. */
+export function genericFacts({ client_id, vendor_id, things_list }: AccessState) {
+  const things = things_list?.things ?? [];
+  const pagesOf = new Map(
+    (things_list?.things_categories ?? []).map((category) => [category.id, category.pages]),
+  );
+  const isPellmora = Number(vendor_id) === CustomerSpecificIds.pellmoraVendor;
+  const notOnMap = isPellmora ? stations.filter((id) => id !== Category.aaqmsStation) : stations;
+
+  return {
+    singleThing: things.length === 1 && !neverSingle.includes(Number(things[0]!.category)),
+    onMap:
+      Number(client_id) !== CustomerSpecificIds.panelViewClient &&
+      things.some(
+        ({ category }) => !notOnMap.includes(Number(category)) && pagesOf.get(Number(category))?.map,
+      ),
+    hasAssetDashboard: things.some(({ category }) => pagesOf.get(Number(category))?.assetDashboard),
+  };
+}

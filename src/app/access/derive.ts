@@ -1,0 +1,115 @@
+import {
+  ApplicationCode,
+  CustomerSpecificIds,
+  STORE_PACKAGE,
+  type AccessKey,
+  type AppKind,
+  type PlanDetails,
+  type UserAccess,
+} from "@/data/access";
+import { ThingCategoryId as Category, type Thing, type ThingsListResponse } from "@/data/records";
+
+/** One thing of these makes the application the one for things of any kind. */
+const genericCategories: number[] = [
+  Category.cemsStation,
+  Category.aaqmsStation,
+  Category.eqmsStation,
+  43,
+  Category.ipCamera,
+  Category.displayBoard,
+  Category.vehicle,
+  Category.tankerTruck,
+  Category.electricVehicle,
+  80,
+  Category.dcEnergyMeter,
+  Category.energyMeter,
+  Category.chiller,
+  69,
+  Category.coldStorage,
+  Category.flowMeter,
+  Category.pellmoraMonitor,
+];
+
+/** The kind that the first thing of the list decides. */
+const kindOfFirstThing: Record<number, AppKind> = {
+  [Category.generator]: "dg",
+  [Category.electricalMachine]: "electrical",
+  [Category.vehicle]: "fleet",
+  [Category.electricVehicle]: "fleet",
+  [Category.tankerTruck]: "tanker",
+  [Category.dcEnergyMeter]: "energy",
+  [Category.cemsStation]: "pollution",
+  [Category.aaqmsStation]: "pollution",
+  [Category.eqmsStation]: "pollution",
+  [Category.ipCamera]: "pollution",
+  [Category.displayBoard]: "pollution",
+  [Category.environmentStation]: "environment",
+  [Category.fuelDispenser]: "delivery",
+  [Category.beacon]: "delivery",
+};
+
+const isOneOf = (ids: readonly number[], id: unknown) => ids.includes(Number(id));
+
+export function getAppKind(things: Thing[] = []): AppKind {
+  const [first] = things;
+  if (!first) return "dg";
+  const byFirst = kindOfFirstThing[Number(first.category)];
+  if (byFirst) return byFirst;
+  return things.some((thing) => Number(thing.category) === Category.compressor) ? "compressor" : "dg";
+}
+
+export function isGenericApplication(record: UserAccess, things: Thing[] = []): boolean {
+  if (things.length === 0 || Number(record.application_id) === ApplicationCode.iotPlatform) return false;
+  return (
+    things.some((thing) => isOneOf(genericCategories, thing.category)) ||
+    isOneOf(CustomerSpecificIds.genericClients, record.client_id)
+  );
+}
+
+/** What a partner's menus need to know of all its customers' things. */
+export function mapThingsList(list: ThingsListResponse) {
+  const things = list.things ?? [];
+  return {
+    is_iot_enabled: things.some((thing) => Boolean(Number(thing.is_iot_enabled ?? 0))),
+    availableThingCats: [...new Set(things.map((thing) => thing.category))],
+  };
+}
+
+export interface AccessFacts {
+  application_id?: number;
+  vendor_id?: number;
+  isGenericApp?: boolean;
+  things_list?: ThingsListResponse;
+}
+
+/** Pollution stations come with a banner about the rules that they have to keep. */
+export function needsComplianceBanner({ application_id, vendor_id, isGenericApp, things_list }: AccessFacts) {
+  return (
+    Number(vendor_id) !== CustomerSpecificIds.pellmoraVendor &&
+    Number(application_id) !== ApplicationCode.iotPlatform &&
+    Boolean(isGenericApp) &&
+    (things_list?.things ?? []).some((thing) =>
+      isOneOf([Category.cemsStation, Category.aaqmsStation, Category.eqmsStation], thing.category),
+    )
+  );
+}
+
+export function hasViewAccess(granted: AccessKey[] | "*" | undefined, keys: AccessKey[] = []): boolean {
+  if (keys.length === 0 || !granted) return false;
+  return granted === "*" || keys.some((key) => granted.includes(key));
+}
+
+export const hasRemoteAccess = (plan?: PlanDetails, features: AccessKey[] = []) =>
+  Boolean(plan?.remote_control) || features.includes("RemoteControl:RemoteControl");
+
+export const hasRemoteLockAccess = (plan?: PlanDetails, features: AccessKey[] = []) =>
+  Boolean(plan?.remote_lock) || features.includes("RemoteLock:RemoteLock");
+
+/** The shell tells the application's package by a window message; others must not pretend to. */
+export function packageOfMessage(message: MessageEvent): string | undefined {
+  const own = !message.source || message.source === window;
+  const data = message.data as { type?: string; name?: string } | null;
+  return own && data?.type === "package" ? data.name : undefined;
+}
+
+export const isStorePackage = (name?: string) => name === STORE_PACKAGE;

@@ -1,0 +1,2 @@
+export { buildMenus } from "./build";
+export type { Menus } from "./menu";

@@ -1,0 +1,66 @@
+import { compact } from "es-toolkit";
+import { TemplateId, type AppKind, type MenuEntry, type View } from "@/data/access";
+import type { AccessState } from "../access/state";
+import { isOffered, offeredViews } from "../routes/legacy";
+import { alerts, notifications, pathOf, reports, things, users, workOrders } from "./customer-entries";
+import { holds, menuData, workOrdersEnabled, type Menus } from "./menu";
+
+const appearanceOfView: Partial<Record<View, [icon_type: string, page_name: string]>> = {
+  dashboard: ["layout", "Dashboard"],
+  "map-view": ["environment", "Map View"],
+  "panel-view": ["minus-square", "Panel View"],
+  "detailed-view": ["fund", "Detailed View"],
+  "real-time": ["desktop", "Real Time"],
+  "trip-view": ["profile", "Trip View"],
+};
+
+/** Looked after without work orders. */
+const kindsWithoutOrders: AppKind[] = ["pollution", "environment", "delivery"];
+
+function liveEntries(access: AccessState): MenuEntry[] {
+  return Object.keys(offeredViews(access)).map((view) => {
+    const [icon_type, page_name] = appearanceOfView[view as View]!;
+    const page = view === "trip-view" ? "trip-view/trips" : view;
+    return {
+      key: view,
+      translate_key: view.replace("-", "_"),
+      icon_type,
+      page_name,
+      url: pathOf(access, page),
+    };
+  });
+}
+
+/** The menus of customers with generators, or with machines of one other kind. */
+export function accessMenuUpdate(access: AccessState, page_type = access.page_type): Menus {
+  const { enabled_features: features, get_app = "dg" } = access;
+  const views = liveEntries(access);
+  const hasOrders =
+    workOrdersEnabled(features) &&
+    !kindsWithoutOrders.includes(get_app) &&
+    Number(access.template_id) !== TemplateId.cellTower;
+  const orders = hasOrders && workOrders("/dg-monitoring/work-orders");
+
+  const side = compact([
+    ...views,
+    reports(access),
+    holds(features, "ThingsRental:ThingsRental") && {
+      key: "rental-summary",
+      icon_type: "shopping-cart",
+      page_name: "Rental Summary",
+      url: "/dg-monitoring/rental-summary",
+    },
+    isOffered(access, "thing_management") && things(access),
+    isOffered(access, "alert_management") && alerts(access),
+    isOffered(access, "user_management") && users(access),
+    isOffered(access, "notification") && notifications(access),
+    orders,
+  ]);
+  // The phone's bar has room for five; the drawer of the header has them all.
+  const phone = compact([...views.slice(0, 3), reports(access), orders]);
+  return {
+    head_side_object_data: menuData(access, side, phone),
+    app_name: get_app === "environment" ? "environment-monitoring" : "dg-monitoring",
+    page_type,
+  };
+}

@@ -1,0 +1,77 @@
+import { mapValues, omit, union } from "es-toolkit";
+import { ApplicationCode, RoleType } from "@/data/access";
+import { genericFacts, hasSiteDashboard } from "../access/customer-facts";
+import type { AccessState } from "../access/state";
+import { below, managementPaths, reportPaths, tableBelow } from "./paths";
+import { reportProps } from "./report-props";
+import { routesOf, type PageRoute, type PathTable } from "./route";
+
+/** Customers have their pages at the root; who looks at a customer's things has them below this. */
+const places = ["/dg-monitoring", ""];
+const viewPlaces = ["/dg-monitoring/generic", "/dg-monitoring", ""];
+
+const landingPaths = (view: string) => [
+  "/dg-monitoring/",
+  "/dg-monitoring/generic/",
+  `/dg-monitoring/generic/${view}`,
+  "/",
+  `/${view}`,
+];
+
+/** The first page and the views that only some customers have. */
+function landing(access: AccessState, windowWidth: number): PathTable {
+  const { singleThing, onMap } = genericFacts(access);
+  if (singleThing) return { GenericDetailedView: landingPaths("detailed-view") };
+  if (hasSiteDashboard(access)) {
+    return { SiteDashboard: ["/dg-monitoring/", "/dg-monitoring/dashboard", "/", "/dashboard"] };
+  }
+  if (onMap || windowWidth <= 576) return { GenericMapView: landingPaths("map-view") };
+  return { GenericPanelView: landingPaths("panel-view") };
+}
+
+function genericTable(access: AccessState, windowWidth: number): PathTable {
+  const first = landing(access, windowWidth);
+  if (Number(access.application_id) === ApplicationCode.environmentMonitoring) {
+    for (const paths of Object.values(first)) paths.push("/environment-monitoring");
+  }
+  const calibration = ["/workflow/calibration", "/workflow/calibration/details"];
+  const hasWorkflow = access.enabled_features?.includes("Workflow:Workflow");
+
+  const table: PathTable = {
+    ...(genericFacts(access).hasAssetDashboard && {
+      GenericAssetDashboard: ["/dg-monitoring/generic/asset-dashboard", "/asset-dashboard"],
+    }),
+    QueryStringInUrlGeneric: below(viewPlaces, ["/map-view", "/panel-view"]),
+    GenericDetailedView: below(viewPlaces, ["/detailed-view"]),
+    GenericRealTime: below(viewPlaces, ["/real-time"]),
+    TripView: below(viewPlaces, managementPaths.TripView),
+    ...tableBelow(places, {
+      ...omit(managementPaths, ["TripView"]),
+      ...reportPaths,
+      RuleManagement: ["/alerts"],
+      DDS: ["/dds"],
+      WorkFlow: [
+        "/workflow",
+        "/workflow/compliance",
+        "/workflow/compliance/add",
+        "/workflow/compliance/details",
+        ...(hasWorkflow ? calibration : []),
+      ],
+      RemoteCalibration: calibration,
+      DgMorePage: ["/more"],
+    }),
+  };
+  // The landing page comes first: it may stand at a path that the table gives to another page.
+  return { ...first, ...table, ...mapValues(first, (paths, key) => union(paths!, table[key] ?? [])) };
+}
+
+/** Somebody who only carries out work orders has no other page. */
+const workOrderPaths = below(places, ["", ...managementPaths.ServiceModule]);
+
+/** The pages of customers with things of any kind. */
+export function buildGenericDgRoutes(access: AccessState, windowWidth: number): PageRoute[] {
+  const onlyWorkOrders = Number(access.logged_in_user_role_type) === RoleType.fuelDelivery;
+  const table = onlyWorkOrders ? { ServiceModule: workOrderPaths } : genericTable(access, windowWidth);
+  const props = reportProps(access);
+  return routesOf(table, { windowWidth }).map((route) => ({ ...route, props }));
+}

@@ -1,0 +1,14 @@
+import type { JSXElementConstructor } from "react";
+import type { PageProps } from "@/data/access";
+import type { PageKey } from "./page-keys";
+
+/** Fetches a page's code. */
+export type PageLoader = () => Promise<JSXElementConstructor<PageProps>>;
+
+/**
+ * The pages that are built: a page stands under its paths, and in the menus, from the moment its
+ * line stands here. Its code is fetched when the page is first shown.
+ *
+ *   TripView: () => import("@/fleet/trips/TripView").then((module) => module.TripView),
+ */
+export const pages: Partial<Record<PageKey, PageLoader>> = {};

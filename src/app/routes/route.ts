@@ -1,0 +1,56 @@
+import { matchPath } from "react-router";
+import type { PageProps, RouteProps } from "@/data/access";
+import type { PageKey } from "./page-keys";
+import { pages, type PageLoader } from "./pages";
+
+/** One path pattern and the page that it shows; ":name" stands for any one segment. */
+export interface PageRoute {
+  path: string;
+  /** False for a page that also serves every path below its own. */
+  exact: boolean;
+  /** The page; routes with the same key share one instance. */
+  key: PageKey;
+  load: PageLoader;
+  /** What the page receives besides the props that every page has. */
+  props?: Partial<PageProps>;
+}
+
+/** Pages and the paths that show them. The first match wins, so the order matters. */
+export type PathTable = Partial<Record<PageKey, string[]>>;
+
+interface TableOptions {
+  windowWidth: number;
+  /** Pages that also serve every path below their own. */
+  prefixKeys?: PageKey[];
+  /** The only page that the user may see. */
+  only?: PageKey;
+}
+
+/** The routes of a table, in its order; a page that is not built gives none. */
+export function routesOf(
+  table: PathTable,
+  { windowWidth, prefixKeys = [], only }: TableOptions,
+): PageRoute[] {
+  return (Object.entries(table) as [PageKey, string[]][]).flatMap(([name, paths]) => {
+    // A wide window shows the details of a thing beside the list.
+    const key = name === "ThingDetails" && windowWidth > 576 ? "ThingList" : name;
+    const load = pages[key];
+    if (!load || (only && key !== only)) return [];
+    return paths.map((path) => ({ path, exact: !prefixKeys.includes(name), key, load }));
+  });
+}
+
+export function matchRoute(
+  routes: PageRoute[],
+  pathname: string,
+): { route: PageRoute; match: RouteProps["match"] } | undefined {
+  for (const route of routes) {
+    const found = matchPath({ path: route.path, end: route.exact }, pathname);
+    if (found) return { route, match: { path: route.path, url: found.pathnameBase, params: found.params } };
+  }
+  return undefined;
+}
+
+/** Does a page of the set serve this address? */
+export const isServed = (routes: PageRoute[], url: string) =>
+  matchRoute(routes, url.replace(/[?#].*$/, "")) !== undefined;

@@ -1,0 +1,51 @@
+import { TemplateId, type AppKind, type View } from "@/data/access";
+import type { PageKey } from "./page-keys";
+
+/** Which page shows each live view, in the order of the menu. */
+export type PagesOfViews = Partial<Record<View, PageKey>>;
+
+/** The views of generators, by the template of the customer's pages. */
+export const viewsOfTemplate: Record<number, PagesOfViews> = {
+  [TemplateId.generator]: {
+    dashboard: "GeneratorDashboard",
+    "map-view": "GeneratorMapView",
+    "panel-view": "GeneratorPanelView",
+    "detailed-view": "DetailedViewTemplate17",
+    "real-time": "RealTimeViewTemplate17",
+    "asset-dashboard": "GenericAssetDashboard",
+    "trip-view": "TripView",
+  },
+  [TemplateId.cellTower]: {
+    dashboard: "GeneratorDashboard",
+    "map-view": "GeneratorMapView",
+    "panel-view": "GeneratorPanelView",
+    "detailed-view": "CellTowerDetailedView",
+  },
+  [TemplateId.fuelTank]: {
+    dashboard: "FuelTankDashboard",
+    "map-view": "GeneratorMapView",
+    "panel-view": "PanelViewTemplate21",
+    "detailed-view": "FuelTankDetailedView",
+  },
+  [TemplateId.variant]: {
+    dashboard: "DashboardTemplate24",
+    "panel-view": "PanelViewTemplate24",
+    "detailed-view": "DetailedViewTemplate24",
+    "real-time": "RealTimeViewTemplate24",
+  },
+};
+
+/** The views of everything else, by what the things make of the application. */
+export const viewsOfKind: Partial<Record<AppKind, PagesOfViews>> = {
+  compressor: {
+    dashboard: "CompressorDashboard",
+    "map-view": "GeneratorMapView",
+    "detailed-view": "CompressorDetailedView",
+  },
+  electrical: { "map-view": "EnergyMeterMapView", "real-time": "MainsRealTimeView" },
+  energy: { "map-view": "MultiChannelEnergyMapView" },
+  fleet: { "map-view": "FleetMapView", "trip-view": "TripView" },
+  tanker: { "map-view": "VehicleTrackingMapView", "trip-view": "TripView" },
+  environment: { dashboard: "EnvironmentDashboard" },
+  delivery: { dashboard: "DeliveryTrackingDashboard" },
+};

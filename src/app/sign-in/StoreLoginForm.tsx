@@ -1,0 +1,285 @@
+import { Component, type SyntheticEvent } from "react";
+import { STORE_PACKAGE } from "@/data/access";
+import {
+  checkUserAccount,
+  loginUser,
+  sendLoginOtp,
+  signUpUser,
+  verifySignupOtp,
+} from "@/data/endpoints/session";
+import type { LoginResult } from "@/data/records";
+import { settings } from "@/data/settings";
+import { BackArrow } from "./BackArrow";
+import { CodeResend } from "./CodeResend";
+import { finishSignIn, type SignInProps } from "./finish";
+import { completeNumber, emailProblem } from "./identifier";
+import { codeSent, errorOf, MessageLine, type Message } from "./MessageLine";
+import { emptyOtp, OtpDigitBoxes } from "./OtpDigitBoxes";
+import { answerOf, sender } from "./requests";
+import { noResend, ResendClock, type Resend } from "./resend-clock";
+import { Spinner } from "./Spinner";
+import { StoreSignUpDetails, type SignUpField } from "./StoreSignUpDetails";
+import "./store.css";
+
+const DIAL_CODE = "91";
+const TOAST_TIME = 4000;
+const noAddress = { area: "", city: "", state: "", pin_code: "" };
+
+interface Props extends SignInProps {
+  version: string;
+  /** True while the sign-in of an earlier start is tried. */
+  showStoreLogin: true | "show_form";
+}
+
+interface State {
+  step: "number" | "code" | "details";
+  number: string;
+  otpValue: string[];
+  purposeText: "LOGIN" | "SIGNUP";
+  message?: Message;
+  error_key?: SignUpField;
+  toast?: string;
+  resend: Resend;
+  isSendingCode: boolean;
+  proceedLoading: boolean;
+  loginClicked: boolean;
+  sign_up_token: string;
+  sign_up_name: string;
+  sign_up_email: string;
+}
+
+/** Sign-in and sign-up of the rental store's riders: a mobile number and the code sent to it. */
+export default class StoreLoginForm extends Component<Props, State> {
+  override state: State = {
+    step: "number",
+    number: "",
+    otpValue: emptyOtp,
+    purposeText: "LOGIN",
+    resend: noResend,
+    isSendingCode: false,
+    proceedLoading: false,
+    loginClicked: false,
+    sign_up_token: "",
+    sign_up_name: "",
+    sign_up_email: "",
+  };
+
+  private request = 0;
+  private toastTimer?: ReturnType<typeof setTimeout>;
+  private readonly resendClock = new ResendClock((resend, isOver) =>
+    this.setState(isOver ? { resend, message: undefined } : { resend }),
+  );
+
+  override componentWillUnmount() {
+    this.request += 1;
+    this.resendClock.stop();
+    clearTimeout(this.toastTimer);
+  }
+
+  /** Whoever leaves or changes the form while a request is under way has no use for its answer. */
+  private startRequest() {
+    this.request += 1;
+    const { request } = this;
+    return () => request === this.request;
+  }
+
+  private mobileNumber() {
+    return completeNumber(this.state.number, DIAL_CODE);
+  }
+
+  private showError(text?: string, error_key?: SignUpField) {
+    this.setState({ message: errorOf(text), error_key });
+  }
+
+  private finish(result: LoginResult) {
+    return finishSignIn(result, STORE_PACKAGE, this.props);
+  }
+
+  private readonly handleNumber = (text: string) => {
+    const number = text.replace(/\D/g, "");
+    this.request += 1;
+    this.setState({ number, proceedLoading: false });
+    this.showError(number ? undefined : "Please fill mobile number!");
+  };
+
+  private readonly handleProceed = async (event: SyntheticEvent) => {
+    event.preventDefault();
+    if (this.state.proceedLoading || !this.state.number) return;
+    const isWanted = this.startRequest();
+    this.setState({ proceedLoading: true, message: undefined });
+    const { user_exist, message } = await answerOf(checkUserAccount({ mobile_no: this.mobileNumber() }));
+    if (!isWanted()) return;
+    if (user_exist === undefined) {
+      // Whoever has an account must not be led into a second one because the check failed.
+      this.setState({ proceedLoading: false });
+      return this.showError(message);
+    }
+    this.resendClock.startOver();
+    this.setState({ purposeText: user_exist ? "LOGIN" : "SIGNUP" }, this.sendCode);
+  };
+
+  private readonly sendCode = async () => {
+    const isWanted = this.startRequest();
+    this.setState({ isSendingCode: true });
+    const query_text = `?purpose=${this.state.purposeText}`;
+    const reply = await answerOf(sendLoginOtp({ query_text, mobile_no: this.mobileNumber() }));
+    this.setState({ isSendingCode: false, proceedLoading: false });
+    if (!isWanted()) return;
+    if (reply.status !== "success") return this.showError(reply.message);
+    this.setState({ step: "code", otpValue: emptyOtp, message: codeSent });
+    this.resendClock.start();
+  };
+
+  private readonly handleOtp = (otpValue: string[]) => {
+    this.setState({ otpValue });
+    if (!otpValue.every(Boolean)) return;
+    const otp = Number.parseInt(otpValue.join(""), 10);
+    if (this.state.purposeText === "SIGNUP") void this.verifyNumber(otp);
+    else void this.signIn(otp);
+  };
+
+  private async signIn(otp: number) {
+    const isWanted = this.startRequest();
+    this.setState({ loginClicked: true, message: undefined });
+    const head = { "Api-Key": settings.SIGN_IN_API_KEY, "app-id": 2 };
+    const result = await answerOf(loginUser(head, { mobile_no: this.mobileNumber(), otp, ...sender() }));
+    if (!isWanted()) return;
+    if (result.Status === "Success") return this.finish(result);
+    this.setState({ loginClicked: false });
+    this.showError(result.message);
+  }
+
+  private async verifyNumber(otp: number) {
+    const isWanted = this.startRequest();
+    const check = { purpose: "SIGNUP", mobile_no: this.mobileNumber(), otp };
+    const reply = await answerOf(verifySignupOtp(check));
+    if (!isWanted()) return;
+    if (reply.status !== "success") return this.showError(reply.message);
+    this.resendClock.stop();
+    this.setState({ step: "details", sign_up_token: reply.token ?? "", message: undefined });
+  }
+
+  private readonly handleBack = () => {
+    this.request += 1;
+    this.resendClock.stop();
+    this.setState({ step: "number", otpValue: emptyOtp, loginClicked: false, message: undefined });
+  };
+
+  private readonly handleDetails = (event: { target: { value: string } }, key: SignUpField) => {
+    this.setState({ [key]: event.target.value } as Pick<State, SignUpField>);
+    this.showError();
+  };
+
+  private readonly handleSignUp = async () => {
+    const { sign_up_token: token, sign_up_name: name, sign_up_email: email, loginClicked } = this.state;
+    if (loginClicked) return;
+    if (!name.trim()) return this.showError("Please fill name field!", "sign_up_name");
+    const problem = emailProblem(email);
+    if (problem) return this.showError(problem, "sign_up_email");
+
+    const isWanted = this.startRequest();
+    this.setState({ loginClicked: true });
+    const request = { token, name, email, mobile_no: this.mobileNumber(), address: noAddress, ...sender() };
+    const result = await answerOf(signUpUser({ "api-key": settings.SIGN_IN_API_KEY }, request));
+    if (!isWanted()) return;
+    if (result.Status === "Success") return this.finish(result);
+    this.setState({ loginClicked: false, toast: result.message });
+    clearTimeout(this.toastTimer);
+    this.toastTimer = setTimeout(() => this.setState({ toast: undefined }), TOAST_TIME);
+  };
+
+  private renderNumber() {
+    const { number, proceedLoading, message } = this.state;
+    return (
+      <form noValidate onSubmit={this.handleProceed}>
+        <div id="mob_form" className="store-number">
+          <span>+{DIAL_CODE}</span>
+          <input
+            id="mobile_email"
+            className="klvr-input"
+            type="tel"
+            inputMode="numeric"
+            autoComplete="tel-national"
+            placeholder="Enter your phone number"
+            aria-label="Enter your phone number"
+            value={number}
+            onChange={(event) => this.handleNumber(event.target.value)}
+          />
+        </div>
+        <MessageLine message={message} />
+        <button id="next_btn" type="submit" className="klvr-button store-button" disabled={!number}>
+          Proceed {proceedLoading && <Spinner label="Sending the code" />}
+        </button>
+      </form>
+    );
+  }
+
+  private renderCode() {
+    const { otpValue, resend, isSendingCode, loginClicked, message } = this.state;
+    return (
+      <div className="store-code">
+        <div id="value_form">{this.mobileNumber()}</div>
+        <OtpDigitBoxes otp={otpValue} setOtp={this.handleOtp} />
+        <CodeResend resend={resend} isSending={isSendingCode} onResend={this.sendCode} />
+        <MessageLine message={message} />
+        <div id="login_btn" className="sign-in-row">
+          <BackArrow onClick={this.handleBack} />
+          {loginClicked ? (
+            <Spinner label="Signing in" />
+          ) : (
+            <button type="button" className="klvr-button" onClick={this.handleBack}>
+              Back
+            </button>
+          )}
+        </div>
+      </div>
+    );
+  }
+
+  private renderStep() {
+    const { step, sign_up_name, sign_up_email, error_key, message } = this.state;
+    if (step === "number") return this.renderNumber();
+    if (step === "code") return this.renderCode();
+    return (
+      <StoreSignUpDetails
+        sign_up_name={sign_up_name}
+        sign_up_email={sign_up_email}
+        error_key={error_key}
+        errorMessage={<MessageLine message={message} />}
+        onChange={this.handleDetails}
+        onSubmit={this.handleSignUp}
+        onBackClicked={this.handleBack}
+      />
+    );
+  }
+
+  override render() {
+    const { version, showStoreLogin } = this.props;
+    const { step, toast } = this.state;
+    return (
+      <main className="store-sign-in">
+        <header>
+          <img src="./images/store-logo.svg" alt="Zipparo" />
+          <p>Unlimited Kilometers & Zero security deposit</p>
+        </header>
+        <div className="klvr-card sign-in-panel">
+          {step !== "details" && (
+            <div>
+              <h1>Let's get started</h1>
+              <p>Login to your account using OTP</p>
+            </div>
+          )}
+          {showStoreLogin === "show_form" ? this.renderStep() : <Spinner label="Signing in" isLarge />}
+        </div>
+        <footer>
+          <span id="app_version">{`Version ${version}`}</span>
+        </footer>
+        {toast && (
+          <div role="alert" className="store-toast">
+            {toast}
+          </div>
+        )}
+      </main>
+    );
+  }
+}

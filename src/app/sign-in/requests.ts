@@ -1,0 +1,25 @@
+import type { LoginRequest } from "@/data/records";
+import { UNABLE_TO_LOAD } from "@/data/requests";
+import { getStorageItem, setStorageItem } from "@/data/storage";
+import { phone } from "@/phone";
+
+/** A request that could not be completed is refused like any other, with the text that says so. */
+export const answerOf = <Answer extends { message?: string }>(request: Promise<Answer>) =>
+  request.catch(() => ({ message: UNABLE_TO_LOAD }) as Answer);
+
+type Sender = Pick<LoginRequest, "source" | "source_id" | "MobileDeviceId" | "MobileDeviceOS">;
+
+/** What every sign-in tells about the phone that it comes from. */
+export const sender = (): Sender => ({
+  source: "mobile",
+  source_id: 2,
+  MobileDeviceId: getStorageItem("mobileDeviceId") ?? null,
+  MobileDeviceOS: getStorageItem("mobileDeviceOS") ?? null,
+});
+
+/** The user's notifications go to the phone's push token, so a sign-in has to bring it along. */
+export async function fetchPushToken() {
+  if (getStorageItem("mobileDeviceId")) return;
+  const token = await phone.getPushToken();
+  if (token) setStorageItem("mobileDeviceId", token);
+}

@@ -1,0 +1,2 @@
+/** Stands in for optional parts of libraries that the application never calls. */
+export default undefined;

@@ -1,0 +1,69 @@
+/** The platform's applications. */
+export const ApplicationCode = {
+  pollutionMonitoring: 1,
+  energyMonitoring: 4,
+  /** The Pellmora brand's air-quality application. */
+  environmentMonitoring: 6,
+  /** The platform owner's own application. */
+  platformOwner: 12,
+  /** Generator monitoring for end customers: the phone app's own application. */
+  generatorMonitoring: 16,
+  /** The IoT platform of partners. */
+  iotPlatform: 17,
+  coldStorageMonitoring: 18,
+  floodMonitoring: 19,
+  temperatureMonitoring: 20,
+} as const;
+
+/** Sets of pages for generator customers. */
+export const TemplateId = { generator: 17, cellTower: 19, fuelTank: 21, variant: 24 } as const;
+
+export const CustomerType = {
+  oem: 1,
+  reseller: 2,
+  serviceProvider: 3,
+  rentalPartner: 4,
+  endCustomer: 5,
+} as const;
+
+/** Roles that the application treats specially. */
+export const RoleType = {
+  administrator: 1,
+  manager: 2,
+  tracking: 5,
+  fuelDelivery: 6,
+  salesRepresentative: 7,
+  testDriveApprover: 8,
+  testDriveViewer: 9,
+} as const;
+
+/** What the things of a customer make of the application. */
+export type AppKind =
+  | "dg"
+  | "compressor"
+  | "electrical"
+  | "fleet"
+  | "tanker"
+  | "energy"
+  | "pollution"
+  | "environment"
+  | "delivery";
+
+/** The rental store's package of the phone app. */
+export const STORE_PACKAGE = "com.zipparo";
+export const QUENBY_PACKAGE = "live.quenby";
+export const PELLMORA_PACKAGE = "com.pellmora.app";
+
+/** Customers and partners that the application gives a meaning to. */
+export const CustomerSpecificIds = {
+  platformOwnerClient: 1,
+  pellmoraVendor: 1819,
+  corvaneVendor: 1062,
+  welcomeVendors: [1048, 1140, 1062],
+  storeVendor: 2067,
+  testDriveVendors: [2149, 2325, 1820, 2563],
+  multiSiteClient: 1381,
+  panelViewClient: 2156,
+  /** Always served by the pages for things of any kind. */
+  genericClients: [2156, 1770, 2064, 1381, 1561, 2285, 2301],
+} as const;

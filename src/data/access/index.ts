@@ -1,0 +1,6 @@
+export * from "./codes";
+export * from "./default-plan";
+export * from "./page-props";
+export * from "./plan";
+export * from "./records";
+export * from "./views";

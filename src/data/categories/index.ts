@@ -1,0 +1,2 @@
+export { baseThingCategories } from "./base";
+export { buildThingCategories, isPellmoraThing, isPellmoraVendor } from "./pellmora";

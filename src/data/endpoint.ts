@@ -1,0 +1,65 @@
+/**
+ * How one operation of the platform is written down: its service, method, path and what it
+ * answers. The client sends by it and the demo platform serves by it, so a path stands once.
+ */
+export type ServiceName =
+  | "platform"
+  | "users"
+  | "signIn"
+  | "profile"
+  | "preferences"
+  | "changeLog"
+  | "diagnostics"
+  | "fileStorage";
+export type Method = "GET" | "POST" | "PUT";
+
+/** What the platform's services answer with; the payload stands beside it. */
+export interface ReplyState {
+  /** "success", 403 without access, anything else for a failure. */
+  status?: string | number;
+  message?: string;
+}
+/** Payload fields are missing whenever the platform refuses. */
+export type Reply<Payload = object> = ReplyState & Partial<Payload>;
+
+type ParameterNames<Path extends string> = Path extends `${string}{${infer Name}}${infer Rest}`
+  ? Name | ParameterNames<Rest>
+  : never;
+export type Id = string | number;
+export type PathParameters<Path extends string> = Record<ParameterNames<Path>, Id>;
+
+/** A customer's application, which most operations work in. */
+export interface ClientApplication {
+  client_id: Id;
+  application_id: Id;
+}
+
+export interface Endpoint<Path extends string = string, Answer = unknown> {
+  service: ServiceName;
+  method: Method;
+  path: Path;
+  /** Only for the type checker: no endpoint carries a value here. */
+  readonly answer?: Answer;
+}
+
+function methodOf(service: ServiceName, method: Method) {
+  return <Path extends string>(path: Path) => ({
+    /** Names the reply's type: `platform.get("/things").replies<ThingsListResponse>()`. */
+    replies: <Answer>(): Endpoint<Path, Answer> => ({ service, method, path }),
+  });
+}
+
+const serviceOf = (service: ServiceName) => ({
+  get: methodOf(service, "GET"),
+  post: methodOf(service, "POST"),
+  put: methodOf(service, "PUT"),
+});
+
+export const platform = serviceOf("platform");
+export const users = serviceOf("users");
+export const signIn = serviceOf("signIn");
+export const profile = serviceOf("profile");
+export const preferences = serviceOf("preferences");
+export const changeLog = serviceOf("changeLog");
+export const diagnostics = serviceOf("diagnostics");
+export const fileStorage = serviceOf("fileStorage");

@@ -1,0 +1,85 @@
+import type { Event, LatestDataRecord } from "../records";
+import { thingIdOf } from "./lookup";
+
+/** What arrived since the last time, by kind. */
+export interface LiveBucket {
+  raw_data: LatestDataRecord[];
+  /** Hourly and daily values: each parameter holds its sums and averages. */
+  hr_data: LatestDataRecord[];
+  day_data: LatestDataRecord[];
+  event_data: Event[];
+}
+
+type Channel = Exclude<keyof LiveBucket, "event_data">;
+const channelOf: Record<string, Channel | undefined> = {
+  raw: "raw_data",
+  "1_hr_avg": "hr_data",
+  "1_day_avg": "day_data",
+};
+
+/** Short enough to feel immediate, long enough for a busy fleet to cost a few renders a second. */
+const A_MOMENT = 200;
+
+/**
+ * Collects live messages and hands them over together. With a period it does so regularly and
+ * keeps the last message of each thing and channel, else it keeps all and waits only a moment.
+ * Events are all kept. Nothing is handed over when nothing came.
+ */
+export class Batch {
+  private readings: Record<Channel, Map<number, LatestDataRecord>> = noReadings();
+  private events: Event[] = [];
+  private soon: ReturnType<typeof setTimeout> | undefined;
+  private readonly regular: ReturnType<typeof setInterval> | undefined;
+
+  constructor(
+    private readonly deliver: (bucket: LiveBucket) => void,
+    private readonly period?: number,
+  ) {
+    if (period) this.regular = setInterval(this.flush, period);
+  }
+
+  addData(message: LatestDataRecord): void {
+    const channel = channelOf[message.type ?? "raw"];
+    if (!channel) return;
+    const thing_id = thingIdOf(message.thing_id);
+    const readings = this.readings[channel];
+    readings.set(this.period ? thing_id : readings.size, { ...message, thing_id });
+    this.flushSoon();
+  }
+
+  addEvent(event: Event): void {
+    this.events.push(event);
+    this.flushSoon();
+  }
+
+  close(): void {
+    clearTimeout(this.soon);
+    clearInterval(this.regular);
+  }
+
+  private flushSoon() {
+    if (!this.period) this.soon ??= setTimeout(this.flush, A_MOMENT);
+  }
+
+  private readonly flush = () => {
+    const { raw_data, hr_data, day_data } = this.readings;
+    const event_data = this.events;
+    // Emptied first: a handler that fails loses one delivery, not the page.
+    this.readings = noReadings();
+    this.events = [];
+    this.soon = undefined;
+    if (raw_data.size + hr_data.size + day_data.size + event_data.length === 0) return;
+    this.deliver({
+      raw_data: inOrder(raw_data),
+      hr_data: inOrder(hr_data),
+      day_data: inOrder(day_data),
+      event_data,
+    });
+  };
+}
+
+const noReadings = () => ({ raw_data: new Map(), hr_data: new Map(), day_data: new Map() });
+
+/** By thing, or in order of arrival where all messages are kept. */
+const inOrder = (readings: Map<number, LatestDataRecord>) =>
+  [...readings].sort(([one], [other]) => one - other).map(([, message]) => message);

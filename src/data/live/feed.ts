@@ -1,0 +1,182 @@
+import type { Id } from "../endpoint";
+import {
+  AggregationPeriod,
+  DEFAULT_OFFLINE_TIMEOUT,
+  type DetailsUpdate,
+  type Event,
+  type LatestDataRecord,
+} from "../records";
+import {
+  closeSocket,
+  openSocket,
+  SocketMessage,
+  subscribeToApplicationEvents,
+  subscribeToEntityDetails,
+  subscribeToThingsData,
+  type PlatformSocket,
+} from "../socket";
+import { Batch, type LiveBucket } from "./batch";
+import { findByThing, renewList } from "./lookup";
+import { OfflineTimers } from "./offline-timers";
+import { machineState, type LatestRow, type ListedThings, type StateRule } from "./run-state";
+
+/** Thing ids by channel, and the application whose events the page shows. */
+export interface Subscriptions {
+  raw?: readonly Id[];
+  hourly?: readonly Id[];
+  daily?: readonly Id[];
+  /** Changes of things, such as the progress of commands. */
+  details?: readonly Id[];
+  events?: { client_id: Id; application_id: Id };
+}
+
+export interface LiveOptions {
+  /** Read on every connection, and when the page calls `subscribe`. */
+  subscriptions(): Subscriptions;
+  /** The open socket of a surrounding page; it stays open when this feed closes. */
+  socket?: PlatformSocket;
+  /** Milliseconds after opening during which data and events are passed over. */
+  attachAfter?: number;
+  /** Data and events as they come: what arrives in one moment, together. */
+  onData?(bucket: LiveBucket): void;
+  /** Data and events once in `flushEvery` milliseconds: the last message of each thing and channel, all events. */
+  onFlush?(bucket: LiveBucket): void;
+  flushEvery?: number;
+  onDetails?(update: DetailsUpdate): void;
+}
+
+/**
+ * Everything of a live page that has to end with it: its socket, the waiting messages, the
+ * offline timers and its one-shots. A page makes a new one each time it mounts and keeps it in a
+ * constant while it waits for its things: after `close` nothing opens and nothing fires.
+ */
+export class LiveFeed {
+  /** For the controls that send commands; there is none before `open`. */
+  socket: PlatformSocket | undefined;
+  isClosed = false;
+
+  private subscriptions: LiveOptions["subscriptions"] = () => ({});
+  private readonly sent = new Map<string, Set<Id>>();
+  private stops: (() => void)[] = [];
+  private readonly oneShots = new Set<ReturnType<typeof setTimeout>>();
+  private readonly fresh: OfflineTimers;
+
+  /** The callback gets the things whose data has just grown too old. */
+  constructor(
+    changeToOffline: (thing_ids: number[]) => void = () => {},
+    private readonly stateOf: StateRule = machineState,
+  ) {
+    this.fresh = new OfflineTimers(changeToOffline);
+  }
+
+  open({ socket: borrowed, subscriptions, attachAfter = 0, ...options }: LiveOptions): void {
+    this.stop();
+    if (this.isClosed) return;
+    const socket = borrowed ?? openSocket();
+    this.socket = socket;
+    this.subscriptions = subscriptions;
+
+    const batches: Batch[] = [];
+    if (options.onData) batches.push(new Batch(options.onData));
+    if (options.onFlush) batches.push(new Batch(options.onFlush, options.flushEvery));
+    const listensFrom = Date.now() + attachAfter;
+    const receive =
+      <Message>(add: (batch: Batch, message: Message) => void) =>
+      (message?: Message) => {
+        if (message && Date.now() >= listensFrom) for (const batch of batches) add(batch, message);
+      };
+
+    this.stops = [
+      socket.on("connect", this.subscribeAnew),
+      socket.on(
+        SocketMessage.newData,
+        receive<LatestDataRecord>((batch, message) => batch.addData(message)),
+      ),
+      socket.on(
+        SocketMessage.newEvent,
+        receive<Event>((batch, event) => batch.addEvent(event)),
+      ),
+      socket.on(SocketMessage.detailsUpdated, (update) => update && options.onDetails?.(update)),
+      ...batches.map((batch) => () => batch.close()),
+    ];
+    if (!borrowed) this.stops.push(() => closeSocket(socket));
+    this.subscribeAnew();
+  }
+
+  /** Sends the subscriptions that the connection lacks: a page calls it when it shows another thing. */
+  subscribe(): void {
+    const { socket } = this;
+    if (!socket?.connected) return;
+    const { raw, hourly, daily, details, events } = this.subscriptions();
+    subscribeToThingsData(socket, this.unsent("raw", raw), AggregationPeriod.raw);
+    subscribeToThingsData(socket, this.unsent("hourly", hourly), AggregationPeriod.hour);
+    subscribeToThingsData(socket, this.unsent("daily", daily), AggregationPeriod.day);
+    if (events && this.unsent("events", [events.client_id]).length > 0) {
+      subscribeToApplicationEvents(socket, events.client_id, events.application_id);
+    }
+    const entities = this.unsent("details", details);
+    if (entities.length > 0) subscribeToEntityDetails(socket, entities, "thing");
+  }
+
+  /** Runs the action once, unless the page has closed by then. */
+  later(milliseconds: number, action: () => void): void {
+    if (this.isClosed) return;
+    const oneShot = setTimeout(() => {
+      this.oneShots.delete(oneShot);
+      action();
+    }, milliseconds);
+    this.oneShots.add(oneShot);
+  }
+
+  /**
+   * Gives rows their `OnOffStatus`: all of them without messages, which is a newly loaded list,
+   * else only those of the messages' things. Returns the rows in a new list.
+   */
+  offlineTimeOutFunction(
+    messages: readonly LatestDataRecord[] | undefined,
+    rows: readonly LatestRow[],
+    digest: ListedThings,
+  ): LatestRow[] {
+    if (messages) {
+      for (const { thing_id } of messages) this.rate(findByThing(rows, thing_id), digest);
+      return renewList(rows);
+    }
+    this.fresh.clear();
+    return digest.all_thing_ids.flatMap((id) => this.rate(findByThing(rows, id), digest) ?? []);
+  }
+
+  close(): void {
+    this.isClosed = true;
+    this.stop();
+    this.fresh.close();
+    for (const oneShot of this.oneShots) clearTimeout(oneShot);
+  }
+
+  private rate(row: LatestRow | undefined, digest: ListedThings): LatestRow | undefined {
+    const listed = row && findByThing(digest.things_list, row.thing_id);
+    if (!listed) return undefined;
+    const timeout = listed.offline_timeout || DEFAULT_OFFLINE_TIMEOUT;
+    const now = Date.now();
+    const left = timeout - (Math.floor(now / 1000) - row.time);
+    if (left > 0) this.fresh.set(row.thing_id, now + left * 1000);
+    else if (left !== 0) this.fresh.delete(row.thing_id);
+    row.OnOffStatus = this.stateOf(row, this.fresh.has(row.thing_id));
+    return row;
+  }
+
+  private readonly subscribeAnew = () => {
+    this.sent.clear();
+    this.subscribe();
+  };
+
+  private unsent(channel: string, ids: readonly Id[] = []): Id[] {
+    const sent = this.sent.get(channel) ?? new Set();
+    this.sent.set(channel, sent);
+    return ids.filter((id) => !sent.has(id) && sent.add(id));
+  }
+
+  private stop() {
+    for (const stop of this.stops) stop();
+    this.stops = [];
+  }
+}

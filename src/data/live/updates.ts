@@ -1,0 +1,98 @@
+import { toMerged } from "es-toolkit";
+import {
+  ThingCategoryId,
+  type DetailsUpdate,
+  type Event,
+  type LatestDataRecord,
+  type Thing,
+  type ThingDataRow,
+  type ThingsListResponse,
+} from "../records";
+import { inZone } from "../time/zone";
+import { findByThing, replaceByThing, thingIdOf } from "./lookup";
+import type { LatestRow } from "./run-state";
+
+/** Machines send 0 and empty text where they have no reading. */
+export const isPresent = (value: unknown) =>
+  value !== undefined && value !== null && value !== "" && value !== 0;
+
+/** The fuel level of a message: the sensor's own reading stands before the smoothed one. */
+const fuelOf = ({ fuel, fuel_raw }: LatestDataRecord["data"]) => (isPresent(fuel_raw) ? fuel_raw : fuel);
+
+export interface DrawerOptions {
+  /** "replace" forgets the values that a message lacks; "merge" takes those that the thing has a parameter for. */
+  mode: "replace" | "merge";
+  /** Whose fuel level may come from the sensor's own reading. */
+  fuel?: "never" | "generators" | "always";
+}
+
+/**
+ * Writes messages into the rows of their things. The rows stay the same objects; the caller runs
+ * its state rule afterwards, which gives the new list.
+ */
+export function realTimeDrawerFunc(
+  rows: readonly LatestRow[],
+  messages: readonly LatestDataRecord[],
+  things: readonly Thing[] | undefined,
+  { mode, fuel = "never" }: DrawerOptions,
+): void {
+  for (const message of messages) {
+    const row = findByThing(rows, message.thing_id);
+    if (!row) continue;
+    const thing = findByThing(things, message.thing_id);
+    row.data = mode === "replace" ? message.data : { ...row.data, ...valuesFor(thing, message.data, fuel) };
+    row.time = message.time;
+    row.status_changes = message.status_changes;
+    row.start_time = message.start_time;
+  }
+}
+
+function valuesFor(thing: Thing | undefined, data: LatestDataRecord["data"], fuel: DrawerOptions["fuel"]) {
+  const fromSensor =
+    fuel === "always" || (fuel === "generators" && thing?.category === ThingCategoryId.generator);
+  const keys = new Set(thing?.parameters?.map((parameter) => parameter.key));
+  const values: LatestDataRecord["data"] = {};
+  for (const key of Object.keys(data)) if (keys.has(key)) values[key] = data[key];
+  if (fromSensor && "fuel" in data) values["fuel"] = fuelOf(data);
+  return values;
+}
+
+/** Merges changed details into a thing; whatever is not about a listed thing changes nothing. */
+export function updateEntityDetails<Reply extends ThingsListResponse | undefined>(
+  totalData: Reply,
+  update: DetailsUpdate | undefined,
+): Reply {
+  const thing = findByThing(totalData?.things, update?.entity_id);
+  if (!thing || !update?.details || update.entity_type !== "thing") return totalData;
+  const changed: Thing = { ...toMerged(thing, update.details), id: thing.id };
+  return { ...totalData, things: replaceByThing(totalData!.things!, changed) };
+}
+
+/** Puts live events in front, the last one first. Before the list is loaded there is nothing to put them to. */
+export function addLiveEvents<Events extends Event[] | undefined>(
+  events: Events,
+  messages: readonly Event[],
+): Events {
+  if (!events || messages.length === 0) return events;
+  const added = messages.map((event) => ({ ...event, entity_id: thingIdOf(event.entity_id) }));
+  return [...added.reverse(), ...events] as Events;
+}
+
+/** Daily values that belong to the window shown stand for the row that their thing has for that day. */
+export function replaceDailyRows(
+  responseData: ThingDataRow[] | undefined,
+  messages: readonly LatestDataRecord[],
+  from: number,
+  upto: number,
+): ThingDataRow[] | undefined {
+  const shown = messages.filter(({ time }) => time >= from && time <= upto);
+  if (!responseData || shown.length === 0) return responseData;
+  const rows = [...responseData];
+  for (const { thing_id, time, data } of shown) {
+    const day = inZone(time, (clock) => clock.startOf("day"));
+    const nextDay = inZone(time, (clock) => clock.startOf("day").add(1, "day"));
+    const at = rows.findIndex((row) => row.thing_id === thing_id && row.time >= day && row.time < nextDay);
+    rows[at < 0 ? rows.length : at] = { thing_id, time, parameter_values: data };
+  }
+  return rows;
+}

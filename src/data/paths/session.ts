@@ -1,0 +1,31 @@
+import type { UserAccess } from "../access";
+import { platform, preferences, profile, signIn, type Reply, type ReplyState } from "../endpoint";
+import type { AccountCheckReply, LoginResult, SignInReplyState, UserProfile } from "../records";
+
+export const loginUser = signIn.post("/login").replies<LoginResult>();
+export const loginWithRefreshToken = signIn.post("/login/refresh").replies<LoginResult>();
+export const logoutUser = signIn.post("/logout").replies<SignInReplyState>();
+export const sendLoginOtp = signIn.post("/otp/send").replies<ReplyState>();
+export const checkUserAccount = signIn.post("/accounts/check").replies<AccountCheckReply>();
+export const verifySignupOtp = signIn.post("/sign-up/verify").replies<Reply<{ token: string }>>();
+export const signUpUser = signIn.post("/sign-up").replies<LoginResult>();
+
+export const pushToken = signIn
+  .put("/session/users/{user_id}/applications/{application_id}")
+  .replies<SignInReplyState>();
+
+export const userProfile = profile.get("/profile").replies<UserProfile>();
+export const updateUserProfile = profile.post("/profile/edit").replies<SignInReplyState>();
+export const sendVerificationOtp = profile.post("/profile/contact/otp").replies<ReplyState>();
+export const verifyContactOtp = profile.post("/profile/contact/verify").replies<ReplyState>();
+
+/** What the signed-in user may see and do at a customer, in the application the customer opens with. */
+export const applicationDetails = platform.get("/clients/{client_slug}/access").replies<UserAccess>();
+/** The same in an application named by its path word, such as "dg-monitoring". */
+export const customerApplicationDetails = platform
+  .get("/clients/{client_id}/applications/{application_slug}/access")
+  .replies<UserAccess>();
+
+export const updateUserPreferences = preferences
+  .put("/users/{user_id}/clients/{client_id}/applications/{application_id}/preferences")
+  .replies<ReplyState>();

@@ -1,0 +1,81 @@
+import { createServer, type Server as HttpServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { Server, type Socket as ServerSocket } from "socket.io";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { Connection, NOT_ANSWERED, NOT_SENT } from "./connection";
+
+let http: HttpServer;
+let server: Server;
+let address: string;
+let visitors: ServerSocket[];
+let heard: string[];
+let connection: Connection<{ news: { value: number } }>;
+
+beforeEach(async () => {
+  http = createServer();
+  server = new Server(http);
+  visitors = [];
+  heard = [];
+  server.on("connection", (visitor) => {
+    visitors.push(visitor);
+    visitor.onAny((name: string, text: string, answer?: (reply: object) => void) => {
+      heard.push(`${name} ${text}`);
+      if (name === "start") answer?.({ status: "success" });
+    });
+  });
+  await new Promise<void>((listening) => http.listen(0, "127.0.0.1", listening));
+  address = `http://127.0.0.1:${(http.address() as AddressInfo).port}/`;
+});
+
+afterEach(async () => {
+  vi.restoreAllMocks();
+  connection.close();
+  await server.close();
+});
+
+it("comes back after the server hung up, with the renewed sign-in", async () => {
+  let token = "first";
+  connection = new Connection(address, { signIn: () => ({ token }) });
+  const connected = vi.fn<() => void>();
+  const news = vi.fn<(message?: { value: number }) => void>();
+  connection.on("connect", connected);
+  connection.on("news", news);
+  await vi.waitFor(() => expect(connected).toHaveBeenCalledTimes(1));
+
+  token = "second";
+  visitors[0]!.disconnect(true);
+  await vi.waitFor(() => expect(connected).toHaveBeenCalledTimes(2), 5000);
+  expect(visitors.map((visitor) => visitor.handshake.auth["token"])).toEqual(["first", "second"]);
+
+  visitors[1]!.emit("news", { value: 1 });
+  visitors[1]!.emit("news", '{"value":2}');
+  visitors[1]!.emit("news", "not JSON");
+  await vi.waitFor(() => expect(news.mock.calls).toEqual([[{ value: 1 }], [{ value: 2 }], [undefined]]));
+});
+
+it("never sends a command later than now, and says so at once", async () => {
+  connection = new Connection(address);
+  await expect(connection.ask("start", { thing: 1 })).rejects.toThrow(NOT_SENT);
+  const connected = vi.fn<() => void>();
+  connection.on("connect", connected);
+  await vi.waitFor(() => expect(connected).toHaveBeenCalledTimes(1));
+  await expect(connection.ask("start", { thing: 2 })).resolves.toEqual({ status: "success" });
+
+  // The phone slept: the connection still looks alive, but the server has long given it up.
+  const awake = Date.now() + 3_600_000;
+  vi.spyOn(Date, "now").mockReturnValue(awake);
+  await expect(connection.ask("start", { thing: 3 })).rejects.toThrow(NOT_SENT);
+  vi.restoreAllMocks();
+  await vi.waitFor(() => expect(connected).toHaveBeenCalledTimes(2), 5000);
+  expect(connection.emit("hello")).toBe(true);
+  await vi.waitFor(() => expect(heard).toEqual(['start {"thing":2}', "hello undefined"]));
+});
+
+it("tells of a connection that was lost before the answer came", async () => {
+  connection = new Connection(address);
+  await vi.waitFor(() => expect(connection.connected).toBe(true));
+  const answer = connection.ask("ignored", {});
+  await vi.waitFor(() => expect(heard).toHaveLength(1));
+  visitors[0]!.disconnect(true);
+  await expect(answer).rejects.toThrow(NOT_ANSWERED);
+});

@@ -1,0 +1,93 @@
+import { io, type Socket } from "socket.io-client";
+import { readPayload } from "./payload";
+
+/** The library comes back by itself after a loss, but not after a server that hung up or refused. */
+const RETRY_AFTER = 1000;
+const ANSWER_WITHIN = 20_000;
+
+export const NOT_SENT = "Not connected to the platform. Please try again in a moment.";
+export const NOT_ANSWERED = "The platform didn't answer. Please check the machine before you try again.";
+
+export interface ConnectionOptions {
+  query?: Record<string, string>;
+  /** Asked again for each connection, since a sign-in may be renewed meanwhile. */
+  signIn?: () => object;
+}
+
+/**
+ * One connection to a real-time service; `Received` holds what arrives, by message name. It
+ * keeps nothing for later: a message that can't go out now is dropped, since a command for a
+ * machine must never run minutes after somebody gave it. "connect" tells of every connection,
+ * the first and each later one: the moment to subscribe.
+ */
+export class Connection<Received extends object = Record<string, unknown>> {
+  private readonly socket: Socket;
+  private retry: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(address: string, { query, signIn }: ConnectionOptions = {}) {
+    this.socket = io(address, {
+      // Every page has a connection of its own, which ends with the page.
+      forceNew: true,
+      transports: ["websocket", "polling"],
+      tryAllTransports: true,
+      query,
+      auth: signIn && ((tell) => tell(signIn())),
+    });
+    this.socket.on("disconnect", this.comeBack);
+    this.socket.on("connect_error", this.comeBack);
+  }
+
+  get connected(): boolean {
+    return this.socket.connected;
+  }
+
+  /** Returns what detaches the handler. */
+  on<Name extends keyof Received & string>(
+    name: Name | "connect",
+    handler: (message: Received[Name] | undefined) => void,
+  ): () => void {
+    const receive = (payload?: unknown) => handler(readPayload(payload));
+    this.socket.on(name as string, receive);
+    return () => this.socket.off(name as string, receive);
+  }
+
+  /** Payloads travel as JSON text. Tells whether the message went out. */
+  emit(name: string, payload?: object): boolean {
+    if (!this.connected) return false;
+    this.socket.emit(name, ...textOf(payload));
+    return this.forgetUnsent();
+  }
+
+  /** For messages that are answered. Rejects with a text for the user: at once when nothing was sent. */
+  ask<Answer>(name: string, payload: object): Promise<Answer | undefined> {
+    return new Promise((resolve, reject) => {
+      if (!this.connected) return reject(new Error(NOT_SENT));
+      this.socket
+        .timeout(ANSWER_WITHIN)
+        .emit(name, ...textOf(payload), (failure: unknown, answer: unknown) => {
+          if (failure) reject(new Error(NOT_ANSWERED));
+          else resolve(readPayload<Answer>(answer));
+        });
+      if (!this.forgetUnsent()) reject(new Error(NOT_SENT));
+    });
+  }
+
+  close(): void {
+    clearTimeout(this.retry);
+    this.socket.off();
+    this.socket.disconnect();
+  }
+
+  /** A phone that just woke up can hold a dead connection for a living one: then the library queues. */
+  private forgetUnsent(): boolean {
+    return this.socket.sendBuffer.splice(0).length === 0;
+  }
+
+  private readonly comeBack = () => {
+    if (this.socket.active) return;
+    clearTimeout(this.retry);
+    this.retry = setTimeout(() => this.socket.connect(), RETRY_AFTER);
+  };
+}
+
+const textOf = (payload?: object) => (payload ? [JSON.stringify(payload)] : []);

@@ -1,0 +1,28 @@
+import dayjs, { type ManipulateType } from "dayjs";
+import { instantOf, inZone, wallClock } from "./zone";
+
+type Unit = Extract<ManipulateType, "minute" | "hour" | "day" | "week" | "month" | "year">;
+
+/** The current instant in whole seconds. */
+export const now = () => Math.floor(Date.now() / 1000);
+
+/** Moves an instant by calendar units: a day later is the same time of day. */
+export const addTime = (at: number, amount: number, unit: Unit) =>
+  inZone(at, (clock) => clock.add(amount, unit));
+
+export const startOf = (unit: Unit, at = now()) => inZone(at, (clock) => clock.startOf(unit));
+
+/** The last second, also of a day whose last hour comes twice. */
+export const endOf = (unit: Unit, at = now()) => inZone(at, (clock) => clock.startOf(unit).add(1, unit)) - 1;
+
+/** Whole days from one instant to another, negative when the other is earlier. */
+export const daysBetween = (from: number, upto: number) => wallClock(upto).diff(wallClock(from), "day");
+
+/** The instant of an ISO 8601 text, such as those of missions; NaN for "NA" and the like. */
+export function readIsoTime(text: string | null | undefined): number {
+  if (!text) return Number.NaN;
+  const hasZone = /(z|[+-]\d\d:?\d\d)$/i.test(text);
+  return hasZone ? Math.floor(Date.parse(text) / 1000) : instantOf(dayjs.utc(text).unix());
+}
+
+export const toIsoTime = (at: number) => new Date(at * 1000).toISOString();

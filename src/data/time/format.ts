@@ -1,0 +1,79 @@
+import { numberOf } from "../lenient";
+import { offsetAt, userZone } from "./zone";
+
+const months = [
+  "January",
+  "February",
+  "March",
+  "April",
+  "May",
+  "June",
+  "July",
+  "August",
+  "September",
+  "October",
+  "November",
+  "December",
+];
+const weekdays = ["Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"];
+
+// Written once: a chart's labels ask for them a hundred thousand times.
+const twoDigits = Array.from({ length: 100 }, (_, value) => String(value).padStart(2, "0"));
+const twelveHours = (clock: Date) => clock.getUTCHours() % 12 || 12;
+
+function ordinal(day: number): string {
+  const ending = day > 10 && day < 14 ? "th" : (["th", "st", "nd", "rd"][day % 10] ?? "th");
+  return `${day}${ending}`;
+}
+
+type Piece = (clock: Date) => string | number;
+
+/** The clock is a date whose UTC fields are the wall time. */
+const pieces: Record<string, Piece> = {
+  YYYY: (clock) => clock.getUTCFullYear(),
+  YY: (clock) => twoDigits[clock.getUTCFullYear() % 100],
+  MMMM: (clock) => months[clock.getUTCMonth()],
+  MMM: (clock) => months[clock.getUTCMonth()].slice(0, 3),
+  MM: (clock) => twoDigits[clock.getUTCMonth() + 1],
+  Do: (clock) => ordinal(clock.getUTCDate()),
+  DD: (clock) => twoDigits[clock.getUTCDate()],
+  D: (clock) => clock.getUTCDate(),
+  dddd: (clock) => weekdays[clock.getUTCDay()],
+  ddd: (clock) => weekdays[clock.getUTCDay()].slice(0, 3),
+  HH: (clock) => twoDigits[clock.getUTCHours()],
+  H: (clock) => clock.getUTCHours(),
+  hh: (clock) => twoDigits[twelveHours(clock)],
+  h: twelveHours,
+  mm: (clock) => twoDigits[clock.getUTCMinutes()],
+  ss: (clock) => twoDigits[clock.getUTCSeconds()],
+  A: (clock) => (clock.getUTCHours() < 12 ? "AM" : "PM"),
+};
+const pieceNames = new RegExp(`(${Object.keys(pieces).join("|")})`);
+
+const patterns = new Map<string, (string | Piece)[]>();
+
+function piecesOf(pattern: string): (string | Piece)[] {
+  let known = patterns.get(pattern);
+  if (!known) {
+    known = pattern.split(pieceNames).map((part) => pieces[part] ?? part);
+    patterns.set(pattern, known);
+  }
+  return known;
+}
+
+/**
+ * An instant in a pattern such as "DD MMM YYYY, HH:mm"; empty for what is no time. `pieces`
+ * above lists what a pattern may hold; everything else stands for itself.
+ */
+export function formatTime(
+  at: number | string | null | undefined,
+  pattern: string,
+  zone = userZone(),
+): string {
+  const instant = numberOf(at);
+  const clock = new Date((instant + offsetAt(instant, zone)) * 1000);
+  if (Number.isNaN(clock.getTime())) return "";
+  let text = "";
+  for (const piece of piecesOf(pattern)) text += typeof piece === "string" ? piece : piece(clock);
+  return text;
+}

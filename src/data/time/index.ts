@@ -1,0 +1,10 @@
+/**
+ * Time as the whole application handles it: an instant is a number of Unix seconds, as the
+ * platform writes it, and all calendar work happens in the user's time zone, whatever the
+ * phone's zone is. Only charts count in milliseconds.
+ */
+export * from "./calendar";
+export * from "./format";
+export * from "./preference";
+export * from "./ranges";
+export { instantOf, inZone, offsetAt, setUserZone, userZone, wallClock } from "./zone";

@@ -1,0 +1,89 @@
+import { addTime, daysBetween, endOf, now, startOf } from "./calendar";
+
+/** First and last second of a period. */
+export type TimeRange = [from: number, upto: number];
+
+/** Asked whenever a picker opens, so that "Today" is today after midnight, too. */
+export type RangePresets = () => Record<string, TimeRange>;
+
+/** From the start of the day so many days back until tonight. */
+export const lastDays = (days: number): TimeRange => [
+  startOf("day", addTime(now(), -days, "day")),
+  endOf("day"),
+];
+
+export const today = (): TimeRange => [startOf("day"), endOf("day")];
+
+/** The current week or month until tonight. */
+export const current = (unit: "week" | "month"): TimeRange => [startOf(unit), endOf("day")];
+
+/** The whole day, week or month before the current one. */
+export function previous(unit: "day" | "week" | "month"): TimeRange {
+  const at = addTime(now(), -1, unit);
+  return [startOf(unit, at), endOf(unit, at)];
+}
+
+const lastThreeMonths = (): TimeRange => [startOf("day", addTime(now(), -3, "month")), endOf("day")];
+
+export interface RangePickerSettings {
+  placeholder: [string, string];
+  size: "default" | "small" | "large";
+  showTime: boolean;
+  separator: string;
+  format: string;
+  /** Days that cannot be picked. */
+  disabledDate?(day: number): boolean;
+}
+
+export const rangePickerDefaults: RangePickerSettings = {
+  placeholder: ["From", "To"],
+  size: "default",
+  showTime: false,
+  separator: " - ",
+  format: "DD-MMM-YYYY",
+};
+
+export const reportRangePresets: { ranges: RangePresets; datePickerConfig: RangePickerSettings } = {
+  ranges: () => ({
+    Today: today(),
+    Yesterday: previous("day"),
+    "This Week": current("week"),
+    "Last Week": previous("week"),
+    "Last 7 days": lastDays(6),
+    "Last 30 Days": lastDays(30),
+    "This Month": current("month"),
+    "Last Month": previous("month"),
+    "Last 3 Months": lastThreeMonths(),
+    "Last 120 Days": lastDays(120),
+  }),
+  datePickerConfig: { ...rangePickerDefaults },
+};
+
+const recentTrips: RangePresets = () => ({
+  "This Week": current("week"),
+  "Last Week": previous("week"),
+  "Last 7 days": lastDays(7),
+});
+
+export const tripRangePresets: Record<"trips" | "daily", { ranges: RangePresets }> = {
+  trips: {
+    ranges: () => ({
+      ...recentTrips(),
+      "Last 30 Days": lastDays(30),
+      "This Month": [startOf("month"), endOf("month")],
+      "Last Month": previous("month"),
+      "Last 3 Months": lastThreeMonths(),
+      "Last 120 Days": lastDays(120),
+    }),
+  },
+  daily: { ranges: recentTrips },
+};
+
+/** Bound to a page: keeps a picked period within two years, and out of the future. */
+export function disableDateBeyondTwoYears(
+  this: { state: { from_time: number; upto_time: number } },
+  day: number,
+): boolean {
+  const { from_time, upto_time } = this.state;
+  return daysBetween(day, upto_time) > 730 || daysBetween(from_time, day) > 730 || day >= endOf("day");
+}

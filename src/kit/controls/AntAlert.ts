@@ -1,0 +1,7 @@
+import { Alert, type AlertProps } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntAlert = kitControl(Alert, ({ message, ...rest }: AlertProps) => ({
+  title: message,
+  ...rest,
+}));

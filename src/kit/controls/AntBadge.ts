@@ -1,0 +1,4 @@
+import { Badge } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntBadge = kitControl(Badge);

@@ -1,0 +1,4 @@
+import { Upload } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntBareUpload = kitControl(Upload);

@@ -1,0 +1,7 @@
+import { Card, type CardProps } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntCard = kitControl(Card, ({ bordered, ...rest }: CardProps) => ({
+  variant: bordered ? ("outlined" as const) : undefined,
+  ...rest,
+}));

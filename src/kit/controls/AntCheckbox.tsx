@@ -1,0 +1,13 @@
+import { Checkbox, type CheckboxProps } from "antd";
+import { kitControl } from "./kitControl";
+
+interface Given extends CheckboxProps {
+  text?: string;
+}
+
+/** Starts ticked unless the page says otherwise. */
+export const AntCheckbox = kitControl(Checkbox, ({ text = "Check", ...rest }: Given) => ({
+  defaultChecked: true,
+  children: text,
+  ...rest,
+}));

@@ -1,0 +1,4 @@
+import { Layout } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntContent = kitControl(Layout.Content);

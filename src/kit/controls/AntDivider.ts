@@ -1,0 +1,7 @@
+import { Divider, type DividerProps } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntDivider = kitControl(Divider, ({ type, ...rest }: DividerProps) => ({
+  vertical: type === "vertical",
+  ...rest,
+}));

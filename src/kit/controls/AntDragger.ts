@@ -1,0 +1,8 @@
+import { Upload, type UploadProps } from "antd";
+import { classes } from "./classes";
+import { kitControl } from "./kitControl";
+
+export const AntDragger = kitControl(Upload.Dragger, ({ className, ...rest }: UploadProps) => ({
+  ...rest,
+  className: classes("dragger-upload", className),
+}));

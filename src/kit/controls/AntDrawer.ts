@@ -1,0 +1,41 @@
+import { Drawer, type DrawerProps } from "antd";
+import { kitControl } from "./kitControl";
+
+export interface AntDrawerProps extends DrawerProps {
+  visible?: boolean;
+  /** "full" or "rounded". */
+  styleType?: string;
+  isCollapsed?: boolean;
+  afterVisibleChange?: (visible: boolean) => void;
+}
+
+export const AntDrawer = kitControl(
+  Drawer,
+  ({
+    visible,
+    styleType,
+    isCollapsed,
+    afterVisibleChange,
+    style,
+    maskStyle,
+    drawerStyle,
+    maskClosable,
+    destroyOnClose,
+    width,
+    height,
+    ...rest
+  }: AntDrawerProps) => ({
+    open: visible,
+    afterOpenChange: afterVisibleChange,
+    className: `${styleType === "full" ? "full-width " : ""}${isCollapsed ? "collapsed-side" : ""}${
+      styleType === "rounded" ? " rounded" : ""
+    }`,
+    destroyOnHidden: destroyOnClose,
+    mask: { closable: maskClosable },
+    // Pages place the whole drawer with `style`: over the page, or inside one of its parts.
+    rootStyle: style,
+    styles: { mask: maskStyle, section: drawerStyle },
+    size: rest.placement === "top" || rest.placement === "bottom" ? height : width,
+    ...rest,
+  }),
+);

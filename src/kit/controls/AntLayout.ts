@@ -1,0 +1,4 @@
+import { Layout } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntLayout = kitControl(Layout);

@@ -1,0 +1,26 @@
+import { Modal, type ModalProps } from "antd";
+import { classes } from "./classes";
+import { kitControl } from "./kitControl";
+
+interface Given extends ModalProps {
+  visible?: boolean;
+  /** "rounded" or "rounded-30px". */
+  styleType?: string;
+}
+
+const modalClass = (styleType?: string, className?: string) =>
+  styleType === "rounded" || styleType === "rounded-30px"
+    ? classes(className, styleType)
+    : classes("custom-modal", className);
+
+export const AntModal = kitControl(
+  Modal,
+  ({ visible, styleType, className, maskStyle, maskClosable, destroyOnClose, ...rest }: Given) => ({
+    open: visible,
+    destroyOnHidden: destroyOnClose,
+    mask: { closable: maskClosable },
+    styles: { mask: maskStyle },
+    ...rest,
+    className: modalClass(styleType, className),
+  }),
+);

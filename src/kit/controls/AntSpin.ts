@@ -1,0 +1,4 @@
+import { Spin, type SpinProps } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntSpin = kitControl(Spin, ({ tip, ...rest }: SpinProps) => ({ description: tip, ...rest }));

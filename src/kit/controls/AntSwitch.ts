@@ -1,0 +1,4 @@
+import { Switch } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntSwitch = kitControl(Switch);

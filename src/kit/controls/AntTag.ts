@@ -1,0 +1,12 @@
+import { Tag, type TagProps } from "antd";
+import { kitControl } from "./kitControl";
+
+interface Given extends TagProps {
+  /** "rounded". */
+  styleType?: string;
+}
+
+export const AntTag = kitControl(Tag, ({ styleType, ...rest }: Given) => ({
+  className: styleType === "rounded" ? "rounded" : "",
+  ...rest,
+}));

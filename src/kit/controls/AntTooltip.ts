@@ -1,0 +1,12 @@
+import { Tooltip, type TooltipProps } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntTooltip = kitControl(
+  Tooltip,
+  ({ visible, overlayClassName, overlayStyle, ...rest }: TooltipProps & { visible?: boolean }) => ({
+    open: visible,
+    classNames: { root: overlayClassName },
+    styles: { root: overlayStyle },
+    ...rest,
+  }),
+);

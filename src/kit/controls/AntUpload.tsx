@@ -1,0 +1,15 @@
+import { Button, Upload, type UploadProps } from "antd";
+import UploadOutlined from "@ant-design/icons/UploadOutlined";
+import { classes } from "./classes";
+import { kitControl } from "./kitControl";
+
+interface Given extends UploadProps {
+  uploadText?: string;
+}
+
+/** An upload behind a button. `AntBareUpload` takes any content instead. */
+export const AntUpload = kitControl(Upload, ({ className, uploadText, ...rest }: Given) => ({
+  ...rest,
+  className: classes("custom-upload", className),
+  children: <Button icon={<UploadOutlined />}>{uploadText}</Button>,
+}));

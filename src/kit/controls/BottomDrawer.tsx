@@ -1,0 +1,46 @@
+import { useRef } from "react";
+import { AntDrawer, type AntDrawerProps } from "./AntDrawer";
+import { classes } from "./classes";
+import "./BottomDrawer.css";
+
+interface Props extends Omit<AntDrawerProps, "placement" | "closable" | "onClose"> {
+  onClose?: () => void;
+}
+
+const blurredMask = { backdropFilter: "blur(20px)", background: "#ffffff50" };
+
+/** A phone's drawer: it comes from the bottom, and a swipe on its grab line closes it. */
+export function BottomDrawer({ children, className, onClose, ...drawer }: Props) {
+  const closed = useRef(false);
+  // One swipe brings many moves, and a press ends with a click: together they close once.
+  const closeOnce = () => {
+    if (!closed.current) onClose?.();
+    closed.current = true;
+  };
+  return (
+    <AntDrawer
+      maskStyle={blurredMask}
+      {...drawer}
+      placement="bottom"
+      closable={false}
+      className={classes("klvr-bottom-drawer", className)}
+      onClose={() => onClose?.()}
+    >
+      <button
+        type="button"
+        className="mobile-line"
+        aria-label="Close"
+        onPointerDown={() => {
+          closed.current = false;
+        }}
+        onPointerMove={(event) => event.buttons && closeOnce()}
+        onClick={(event) => {
+          // A click by the keyboard has no press before it.
+          if (event.detail === 0) closed.current = false;
+          closeOnce();
+        }}
+      />
+      {children}
+    </AntDrawer>
+  );
+}

@@ -1,0 +1,125 @@
+import { Component } from "react";
+import { Input, Select, Space } from "antd";
+import { classes } from "./classes";
+import { callingCode, countryNames, countryOf } from "./countries";
+import "./InputPhone.css";
+
+interface Props {
+  /** The country to start with, such as "in". */
+  country?: string;
+  /** Digits with the country's code in front, with or without "+". */
+  value?: string;
+  placeholder?: string;
+  /** The number as digits with the country's code, empty when nothing is typed; then the caller's own three marks. */
+  onChange?: (value: string, keyName?: string, keyIndex?: number, index?: number) => void;
+  keyName?: string;
+  keyIndex?: number;
+  Index?: number;
+  index?: number;
+  id?: string;
+  countryCodeEditable?: boolean;
+  enableSearch?: boolean;
+  disabled?: boolean;
+  disableCountryCode?: boolean;
+  containerClass?: string;
+  inputClass?: string;
+}
+
+interface State {
+  chosen: string;
+}
+
+const digitsOf = (text: string) => text.replace(/\D/g, "");
+
+/** "98765 43210": ten digits in two halves, others in threes. */
+const grouped = (digits: string) =>
+  digits.length > 8 ? `${digits.slice(0, 5)} ${digits.slice(5)}` : digits.replace(/(\d{3})(?=\d)/g, "$1 ");
+
+/** A phone number behind the calling code of its country. */
+export class InputPhone extends Component<Props, State> {
+  override state: State = { chosen: this.props.country?.toLowerCase() || "in" };
+
+  private typing?: { input: HTMLInputElement; digitsBefore: number };
+
+  /** Grouping changes the text under the cursor: it goes back behind the digit it stood at. */
+  override componentDidUpdate() {
+    if (!this.typing) return;
+    const { input, digitsBefore } = this.typing;
+    this.typing = undefined;
+    const place =
+      new RegExp(`^(?:\\D*\\d){${digitsBefore}}`).exec(input.value)?.[0].length ?? input.value.length;
+    input.setSelectionRange(place, place);
+  }
+
+  private country() {
+    return countryOf(digitsOf(this.props.value ?? ""), this.state.chosen) ?? this.state.chosen;
+  }
+
+  private report(country: string, national: string) {
+    const { onChange, keyName, keyIndex, Index, index } = this.props;
+    onChange?.(national && callingCode(country) + national, keyName, keyIndex, Index ?? index);
+  }
+
+  private national(country: string) {
+    return digitsOf(this.props.value ?? "").slice(callingCode(country).length);
+  }
+
+  onCountry = (chosen: string) => {
+    const national = this.national(this.country());
+    this.setState({ chosen });
+    this.report(chosen, national);
+  };
+
+  onNumber = (input: HTMLInputElement) => {
+    const text = input.value;
+    const digits = digitsOf(text);
+    this.typing = {
+      input,
+      digitsBefore: digitsOf(text.slice(0, input.selectionStart ?? text.length)).length,
+    };
+    // A pasted number may bring its own country.
+    const brought = text.trim().startsWith("+") ? countryOf(digits, this.country()) : undefined;
+    if (brought) this.setState({ chosen: brought });
+    this.report(brought ?? this.country(), brought ? digits.slice(callingCode(brought).length) : digits);
+  };
+
+  override render() {
+    const {
+      placeholder,
+      disabled,
+      disableCountryCode,
+      countryCodeEditable = true,
+      enableSearch,
+    } = this.props;
+    const country = this.country();
+    return (
+      <Space.Compact block className={classes("klvr-phone", this.props.containerClass)}>
+        {!disableCountryCode && (
+          <Select
+            aria-label="Country code"
+            value={country}
+            disabled={disabled || !countryCodeEditable}
+            showSearch={enableSearch && { optionFilterProp: "label" }}
+            popupMatchSelectWidth={280}
+            options={countryNames().map((entry) => ({
+              value: entry.country,
+              label: `${entry.name} +${callingCode(entry.country)}`,
+            }))}
+            labelRender={() => `+${callingCode(country)}`}
+            onChange={this.onCountry}
+          />
+        )}
+        <Input
+          id={this.props.id}
+          type="tel"
+          autoComplete="off"
+          className={this.props.inputClass}
+          placeholder={placeholder}
+          disabled={disabled}
+          value={grouped(this.national(country))}
+          onChange={(event) => this.onNumber(event.target)}
+        />
+      </Space.Compact>
+    );
+  }
+}

@@ -1,0 +1,35 @@
+import { Input } from "antd";
+import { kitControl } from "./kitControl";
+
+export interface TextBox {
+  type?: string;
+  placeholder?: string;
+}
+
+export interface TextBoxGroupProps {
+  text_array?: TextBox[];
+  /** One text per box. */
+  text_value?: string[];
+  disabled?: boolean;
+  onChangeFunction?: (value: string, index: number) => void;
+}
+
+const Boxes = ({ text_array = [], text_value, disabled, onChangeFunction }: TextBoxGroupProps) => (
+  <div className="">
+    {text_array.map(({ type, placeholder }, index) => (
+      <Input
+        // Boxes are told apart by their place alone, as are their values.
+        // oxlint-disable-next-line react/no-array-index-key
+        key={index}
+        className="text-box"
+        type={type || "text"}
+        placeholder={placeholder ?? ""}
+        value={text_value?.[index] || ""}
+        disabled={disabled}
+        onChange={(event) => onChangeFunction?.(event.target.value, index)}
+      />
+    ))}
+  </div>
+);
+
+export const TextBoxGroup = kitControl(Boxes);

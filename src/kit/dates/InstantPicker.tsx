@@ -1,0 +1,26 @@
+import type { ComponentProps } from "react";
+import { ClockPicker, type Instant, toClock, toInstant } from "./clockPicker";
+
+type ClockProps = ComponentProps<typeof ClockPicker>;
+
+export interface InstantPickerProps extends Omit<
+  ClockProps,
+  "value" | "defaultValue" | "onChange" | "onOk" | "disabledDate" | "multiple"
+> {
+  /** Unix seconds. */
+  value?: Instant;
+  onChange?: (at: number | undefined) => void;
+  onOk?: (at: number | undefined) => void;
+  disabledDate?: (at: number) => boolean;
+}
+
+/** A date picker, with `showTime` also of the time, in the user's zone. */
+export const InstantPicker = ({ value, onChange, onOk, disabledDate, ...rest }: InstantPickerProps) => (
+  <ClockPicker
+    {...rest}
+    value={toClock(value)}
+    disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock)!))}
+    onChange={(clock) => onChange?.(toInstant(clock))}
+    onOk={onOk && ((clock) => onOk(toInstant(clock)))}
+  />
+);

@@ -1,0 +1,23 @@
+import type { ComponentProps } from "react";
+import { ClockPicker, type Instant, toClock, toInstant } from "./clockPicker";
+
+type ClockProps = ComponentProps<typeof ClockPicker.TimePicker>;
+
+export interface InstantTimePickerProps extends Omit<
+  ClockProps,
+  "value" | "defaultValue" | "onChange" | "multiple"
+> {
+  /** Unix seconds; the day that it falls on is kept. */
+  value?: Instant;
+  /** Called when the user has confirmed the time. */
+  onChange?: (at: number | undefined) => void;
+}
+
+/** A time of day in the user's zone. */
+export const InstantTimePicker = ({ value, onChange, ...rest }: InstantTimePickerProps) => (
+  <ClockPicker.TimePicker
+    {...rest}
+    value={toClock(value)}
+    onChange={(clock) => onChange?.(toInstant(clock))}
+  />
+);

@@ -1,0 +1,28 @@
+import { DatePicker } from "antd";
+import base from "@rc-component/picker/generate/dayjs";
+import dayjs, { type Dayjs } from "dayjs";
+import { instantOf, wallClock } from "@/data/time/zone";
+
+/**
+ * The control kit's pickers on the clock of the user's zone, written as UTC: the phone's own
+ * zone and its summer time never touch it. Pages use the pickers beside this file, which take
+ * and give instants (Unix seconds).
+ */
+export const ClockPicker = DatePicker.generatePicker<Dayjs>({
+  ...base,
+  getNow: () => wallClock(Date.now() / 1000),
+  getFixedDate: (text) => dayjs.utc(text),
+  locale: {
+    ...base.locale,
+    parse: (_locale, text, formats) =>
+      formats.map((format) => dayjs.utc(text, format, true)).find((date) => date.isValid()) ?? null,
+  },
+});
+
+export type Instant = number | null | undefined;
+
+export const toClock = (at: Instant): Dayjs | null =>
+  at === null || at === undefined ? null : wallClock(at);
+
+export const toInstant = (clock: Dayjs | null | undefined): number | undefined =>
+  clock ? instantOf(clock.unix()) : undefined;

@@ -1,0 +1,2 @@
+/** What every kit component starts from. */
+export const kitDefaultProps = { optimizeWithShouldComponentUpdate: false };

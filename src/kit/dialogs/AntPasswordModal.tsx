@@ -1,0 +1,43 @@
+import type { ReactNode } from "react";
+import LockOutlined from "@ant-design/icons/LockOutlined";
+import type { ModalProps } from "antd";
+import { kitControl } from "@/kit/controls/kitControl";
+import { DialogFrame, type DialogProps } from "./DialogFrame";
+
+export interface AntPasswordModalProps extends DialogProps {
+  title?: ReactNode;
+  hideDivider?: boolean;
+  showCloseIcon?: boolean;
+  /** The close cross, a click beside the dialog, or Escape. */
+  onClose?: () => void;
+  wrapClassName?: string;
+  getContainer?: ModalProps["getContainer"];
+}
+
+const PasswordDialog = ({
+  title = "",
+  hideDivider,
+  showCloseIcon,
+  onClose,
+  wrapClassName,
+  getContainer,
+  ...dialog
+}: AntPasswordModalProps) => (
+  <DialogFrame
+    icon={<LockOutlined />}
+    {...dialog}
+    baseClass="password-modal"
+    heading={title}
+    noDivider={hideDivider}
+    modal={{
+      closable: Boolean(showCloseIcon),
+      onCancel: () => onClose?.(),
+      afterClose: dialog.afterClose,
+      wrapClassName,
+      getContainer,
+    }}
+  />
+);
+
+/** Asks for the user's password, or shows a body of the page's own, between an icon and two buttons. */
+export const AntPasswordModal = kitControl(PasswordDialog);

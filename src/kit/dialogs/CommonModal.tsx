@@ -1,0 +1,28 @@
+import type { ReactNode } from "react";
+import SettingOutlined from "@ant-design/icons/SettingOutlined";
+import type { ModalProps } from "antd";
+import { kitControl } from "@/kit/controls/kitControl";
+import { DialogFrame, type DialogProps } from "./DialogFrame";
+
+export interface CommonModalProps
+  extends DialogProps, Omit<ModalProps, keyof DialogProps | "styles" | "classNames"> {
+  modalTitle?: ReactNode;
+  hideTitle?: boolean;
+  noIcon?: boolean;
+  noFooter?: boolean;
+  hideOkBtn?: boolean;
+}
+
+const Dialog = ({ icon = <SettingOutlined />, modalTitle = "", ...props }: CommonModalProps) => (
+  <DialogFrame
+    {...props}
+    baseClass="klvr-common-modal"
+    icon={!props.noIcon && icon}
+    heading={props.title || props.hideTitle ? undefined : modalTitle}
+    onCancel={() => !props.closeLoading && props.onCancel?.()}
+    modal={props}
+  />
+);
+
+/** A dialog whose icon, title row and buttons can each be left out; other props reach the modal itself. */
+export const CommonModal = kitControl(Dialog);

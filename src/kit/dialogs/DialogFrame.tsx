@@ -1,0 +1,141 @@
+import { Component, type ReactNode } from "react";
+import { Button, Divider, Modal, type ModalProps } from "antd";
+import { classes } from "@/kit/controls/classes";
+import { type DialogField, DialogFields } from "./DialogFields";
+import "./DialogFrame.css";
+
+/** What `AntPasswordModal` and `CommonModal` have in common. */
+export interface DialogProps {
+  isVisible?: boolean;
+  /** The line above the single field. */
+  subTitle?: ReactNode;
+  placeholder?: string;
+  passwordReset?: boolean;
+  onReset?: () => void;
+  /** Called after every keystroke, with the text or with all texts by field id. */
+  onPasswordUpdate?: (value: string & Record<string, string>) => void;
+  isMultiple?: boolean;
+  customInput?: DialogField[];
+  /** Content in place of the fields. */
+  customBody?: ReactNode;
+  icon?: ReactNode;
+  cancelTitle?: ReactNode;
+  okTitle?: ReactNode;
+  onOk?: () => void;
+  onCancel?: () => void;
+  /** The dialog is busy: OK shows it and does nothing more. */
+  closeLoading?: boolean;
+  customWidth?: number | string;
+  custom_body_className?: string;
+  afterClose?: () => void;
+}
+
+interface Props extends DialogProps {
+  baseClass: string;
+  heading?: ReactNode;
+  noDivider?: boolean;
+  noFooter?: boolean;
+  hideOkBtn?: boolean;
+  modal: ModalProps;
+}
+
+interface State {
+  texts: Record<string, string>;
+}
+
+const single = "password";
+
+export class DialogFrame extends Component<Props, State> {
+  override state: State = { texts: {} };
+
+  private fields(): DialogField[] {
+    const { isMultiple, customInput, customBody, subTitle, placeholder, passwordReset } = this.props;
+    if (isMultiple && customInput) return customInput;
+    if (isMultiple || customBody) return [];
+    return [{ id: single, type: "password", subTitle, placeholder, passwordReset }];
+  }
+
+  private reported(texts: Record<string, string>): string | Record<string, string> {
+    const { isMultiple, customInput } = this.props;
+    if (!isMultiple || !customInput) return texts[single] ?? "";
+    return Object.fromEntries(customInput.map(({ id }) => [id, texts[id] ?? ""]));
+  }
+
+  onChange = (id: string, text: string) => {
+    const texts = { ...this.state.texts, [id]: text };
+    this.setState({ texts }, () =>
+      this.props.onPasswordUpdate?.(this.reported(texts) as string & Record<string, string>),
+    );
+  };
+
+  onOk = () => {
+    const { closeLoading, customBody, onOk } = this.props;
+    if (closeLoading) return;
+    if (!customBody) this.setState({ texts: {} });
+    onOk?.();
+  };
+
+  private footer() {
+    const {
+      cancelTitle = "Close",
+      okTitle = "Apply Changes",
+      closeLoading,
+      customWidth,
+      hideOkBtn,
+    } = this.props;
+    return (
+      <div className="password-back">
+        <Button id="setting-go-back" onClick={() => this.props.onCancel?.()}>
+          {cancelTitle}
+        </Button>
+        {!hideOkBtn && (
+          <Button
+            id="setting-save"
+            type="primary"
+            loading={closeLoading}
+            style={{ width: customWidth }}
+            onClick={this.onOk}
+          >
+            {okTitle}
+          </Button>
+        )}
+      </div>
+    );
+  }
+
+  override render() {
+    const { baseClass, custom_body_className, isVisible, icon, heading, noDivider, noFooter, modal } =
+      this.props;
+    const fields = this.fields();
+    return (
+      <Modal
+        open={isVisible}
+        footer={null}
+        closable={false}
+        centered
+        className={classes(baseClass, custom_body_className || "fixed-width")}
+        {...modal}
+      >
+        {icon && <div className="schedule-icon-box">{icon}</div>}
+        {heading !== undefined && (
+          <div className="password-title">
+            <p>{heading}</p>
+            {!noDivider && <Divider />}
+          </div>
+        )}
+        {fields.length ? (
+          <DialogFields
+            fields={fields}
+            values={this.state.texts}
+            onChange={this.onChange}
+            onSubmit={this.onOk}
+            onReset={this.props.onReset}
+          />
+        ) : (
+          this.props.customBody
+        )}
+        {!noFooter && this.footer()}
+      </Modal>
+    );
+  }
+}

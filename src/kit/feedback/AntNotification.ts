@@ -1,0 +1,21 @@
+import type { ReactNode } from "react";
+import type { NotificationPlacement } from "antd/es/notification/interface";
+import { services } from "./services";
+
+interface Notification {
+  type?: "success" | "error" | "warning" | "info" | "open" | "";
+  message?: ReactNode;
+  description?: ReactNode;
+  placement?: NotificationPlacement | "";
+  className?: string;
+}
+
+/** A notification in a corner of the screen: the result of a request, a failure, a warning. */
+export function AntNotification({ type, message, description, placement, className }: Notification) {
+  services.notification[type || "open"]({
+    title: message ?? "",
+    description: description ?? "",
+    placement: placement || "bottomLeft",
+    className: className ?? "",
+  });
+}

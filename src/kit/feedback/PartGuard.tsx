@@ -1,0 +1,33 @@
+import { Component, type ReactNode } from "react";
+import { FailedNotice } from "./FailedNotice";
+
+interface Props {
+  /** What the user misses when it fails: "The chart", "The map". */
+  name: string;
+  children: ReactNode;
+}
+
+interface State {
+  failed: boolean;
+}
+
+/** Keeps a part that fails to draw from taking the page with it. */
+export class PartGuard extends Component<Props, State> {
+  override state: State = { failed: false };
+
+  static getDerivedStateFromError(): State {
+    return { failed: true };
+  }
+
+  override componentDidCatch(error: unknown) {
+    // The shell sends uncaught errors to the crash log; one caught here belongs there too.
+    globalThis.reportError?.(error);
+  }
+
+  tryAgain = () => this.setState({ failed: false });
+
+  override render() {
+    if (!this.state.failed) return this.props.children;
+    return <FailedNotice message={`${this.props.name} could not be shown.`} onRetry={this.tryAgain} />;
+  }
+}

@@ -1,0 +1,97 @@
+/**
+ * What the phone's container and its plugins put on the window of the web view. All of it
+ * is there once the container has fired its "deviceready" event; a browser has none of it.
+ */
+export interface BridgeWindow {
+  cordova?: Container;
+  FirebasePlugin?: PushService;
+  navigator?: { splashscreen?: { hide(): void } };
+  resolveLocalFileSystemURL?(
+    address: string,
+    found: (folder: PhoneFolder) => void,
+    failed: (error: unknown) => void,
+  ): void;
+}
+
+export interface Container {
+  /** "android", "ios", or "browser" when the container itself runs in one. */
+  platformId: string;
+  getAppVersion?: {
+    getPackageName(): Promise<string>;
+    getVersionNumber(): Promise<string>;
+  };
+  InAppBrowser?: { open(address: string, target?: string, options?: string): unknown };
+  file?: { externalRootDirectory: string | null; documentsDirectory: string | null };
+  plugin?: {
+    http?: NativeHttp;
+    customfcmreceiver?: { registerReceiver(received: (message: unknown) => void): void };
+  };
+  plugins?: { fileOpener2?: { open(address: string, contentType: string): void } };
+}
+
+type Done<Value> = (value: Value) => void;
+
+export interface PushMessage {
+  messageType?: string;
+  /** "background" or "foreground" when the user has tapped the notification. */
+  tap?: string;
+  title?: string;
+  body?: string;
+  notification?: { title?: string; body?: string };
+  aps?: { alert?: { title?: string; body?: string } };
+}
+
+export interface StackFrame {
+  functionName?: string;
+  fileName: string;
+  lineNumber: number;
+  columnNumber: number;
+}
+
+export interface PushService {
+  hasPermission(done: Done<boolean>, failed: Done<unknown>): void;
+  grantPermission(done: Done<boolean>, failed: Done<unknown>): void;
+  getToken(done: Done<string | null>, failed: Done<unknown>): void;
+  onTokenRefresh(done: Done<string>, failed: Done<unknown>): void;
+  onMessageReceived(done: Done<PushMessage>, failed: Done<unknown>): void;
+  isAutoInitEnabled(done: Done<boolean>, failed: Done<unknown>): void;
+  onApnsTokenReceived(done: Done<string>, failed: Done<unknown>): void;
+  /** The crash log. */
+  logError(message: string, stack?: StackFrame[]): void;
+}
+
+export interface NativeHttpOptions {
+  method: string;
+  headers?: Record<string, string>;
+  data?: unknown;
+}
+
+export interface NativeHttp {
+  setDataSerializer(kind: "json"): void;
+  sendRequest(
+    address: string,
+    options: NativeHttpOptions,
+    done: (reply: { data: string }) => void,
+    failed: (error: unknown) => void,
+  ): void;
+}
+
+export interface PhoneFolder {
+  getFile(name: string, options: { create: boolean }, got: Done<PhoneFile>, failed: Done<unknown>): void;
+}
+
+export interface PhoneFile {
+  createWriter(made: Done<PhoneFileWriter>, failed: Done<unknown>): void;
+}
+
+export interface PhoneFileWriter {
+  onwriteend: (() => void) | null;
+  onerror: ((error: unknown) => void) | null;
+  truncate(length: number): void;
+  write(file: Blob): void;
+}
+
+export const bridge = () => globalThis as BridgeWindow;
+
+/** The container's own script runs before ours, so this holds from the first line on. */
+export const isInsidePhone = () => (bridge().cordova?.platformId ?? "browser") !== "browser";

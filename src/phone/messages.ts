@@ -1,0 +1,31 @@
+/** What the phone's shell and the application tell each other through the page's window. */
+export type ShellMessage =
+  | { type: "package"; name: string }
+  | { type: "newwindow"; url: string; target?: string };
+
+/** The message, unless somebody else has sent it: a partner's page in a frame can post here, too. */
+export function readShellMessage(event: MessageEvent<unknown>): ShellMessage | undefined {
+  if (event.source && event.source !== globalThis.window) return undefined;
+  const message = event.data as Partial<ShellMessage> | null;
+  if (message?.type === "package" && typeof message.name === "string") return message as ShellMessage;
+  if (message?.type === "newwindow" && typeof message.url === "string") return message as ShellMessage;
+  return undefined;
+}
+
+const listeners = new Set<(name: string) => void>();
+let packageName: string | undefined;
+
+// The shell says the name once, often before the page that asks for it has been loaded.
+globalThis.window?.addEventListener("message", (event) => {
+  const message = readShellMessage(event);
+  if (message?.type !== "package") return;
+  packageName = message.name;
+  for (const listener of listeners) listener(message.name);
+});
+
+/** Tells the name of the phone's app package, at once when it is known. Returns the way out. */
+export function onPackageName(listener: (name: string) => void): () => void {
+  listeners.add(listener);
+  if (packageName) listener(packageName);
+  return () => void listeners.delete(listener);
+}

@@ -1,0 +1,41 @@
+import { type ComponentType, StrictMode } from "react";
+import { createRoot } from "react-dom/client";
+import { createHashRouter, RouterProvider } from "react-router";
+import { PartGuard } from "@/kit/feedback/PartGuard";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import "./page.css";
+
+/**
+ * A file in sections/ is a section: its default export is drawn under the file's name.
+ * ?only=controls,text draws these sections alone.
+ */
+const sections = import.meta.glob<{ default: ComponentType }>("./sections/*.tsx", { eager: true });
+const only = new URLSearchParams(window.location.search).get("only")?.split(",");
+
+const page = Object.entries(sections)
+  .map(([file, module]) => ({
+    name: file.slice("./sections/".length, -".tsx".length),
+    Section: module.default,
+  }))
+  .filter(({ name }) => !only || only.includes(name));
+
+const Page = () => (
+  <main className="kit-page">
+    {page.map(({ name, Section }) => (
+      <section key={name} id={name}>
+        <h1>{name}</h1>
+        <PartGuard name={`Section "${name}"`}>
+          <Section />
+        </PartGuard>
+      </section>
+    ))}
+  </main>
+);
+
+createRoot(document.getElementById("root")!).render(
+  <StrictMode>
+    <ThemeProvider>
+      <RouterProvider router={createHashRouter([{ path: "*", Component: Page }])} />
+    </ThemeProvider>
+  </StrictMode>,
+);

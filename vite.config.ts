@@ -1,0 +1,80 @@
+import { fileURLToPath } from "node:url";
+import react from "@vitejs/plugin-react";
+import type { Plugin } from "vite";
+import { defineConfig } from "vitest/config";
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+
+// jsPDF loads these only for its HTML and SVG input, which the application never gives it.
+const neverCalled = ["html2canvas", "canvg", "dompurify"];
+
+/** The phone's container puts its own script beside the page; it has to run before ours. */
+const containerScript: Plugin = {
+  name: "container-script",
+  apply: (_, { mode }) => mode === "phone",
+  transformIndexHtml: () => [{ tag: "script", attrs: { src: "cordova.js" }, injectTo: "head" }],
+};
+
+export default defineConfig({
+  root: here("www"),
+  envDir: here("."),
+  envPrefix: "APP_",
+  cacheDir: here("node_modules/.vite"),
+  // The phone's container serves the folder from an address of its own choosing.
+  base: "./",
+  resolve: {
+    alias: [
+      ...neverCalled.map((find) => ({ find, replacement: here("src/data/absent.ts") })),
+      { find: /^@\//, replacement: here("src/") },
+      { find: /^@demo\//, replacement: here("demo/") },
+    ],
+    dedupe: ["dayjs", "react", "react-dom"],
+  },
+  plugins: [react(), containerScript],
+  worker: { format: "es" },
+  build: {
+    outDir: here("dist/web"),
+    emptyOutDir: true,
+    target: ["chrome88", "safari15"],
+    chunkSizeWarningLimit: 1500,
+    manifest: true,
+  },
+  server: {
+    port: 5173,
+    proxy: {
+      // Everything that is not the application itself is the demo platform's.
+      "^/(-|v1\\.0|v1\\.3|change-log|diagnostics|api|tiles|places|media|partner|accounts)/": "http://127.0.0.1:4173",
+      "/socket.io": { target: "http://127.0.0.1:4173", ws: true },
+    },
+  },
+  test: {
+    projects: [
+      {
+        extends: true,
+        root: here("."),
+        test: {
+          name: "unit",
+          environment: "jsdom",
+          include: ["src/**/*.test.{ts,tsx}", "www/**/*.test.ts"],
+          setupFiles: [here("tests/setup.ts")],
+        },
+      },
+      {
+        extends: true,
+        root: here("."),
+        test: { name: "demo", environment: "node", include: ["demo/**/*.test.ts"] },
+      },
+      {
+        extends: true,
+        root: here("."),
+        test: {
+          name: "browser",
+          environment: "node",
+          include: ["tests/**/*.test.ts"],
+          testTimeout: 60_000,
+          hookTimeout: 120_000,
+        },
+      },
+    ],
+  },
+});
