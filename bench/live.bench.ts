@@ -20,6 +20,8 @@ const loaded: LatestRow[] = things.map(({ id }) => ({
 }));
 
 const feed = new LiveFeed();
+// It goes on giving states; only its timer would keep the run from ending.
+feed.close();
 let rows = feed.offlineTimeOutFunction(undefined, loaded, digest);
 let turn = 0;
 

@@ -5,15 +5,18 @@ const files = readdirSync(new URL(".", import.meta.url), { recursive: true, enco
   .filter((file) => file.endsWith(".bench.ts"))
   .sort();
 
+let missed = false;
 for (const file of files) {
   const { default: figures } = (await import(`./${file}`)) as { default: Figure[] };
   for (const figure of figures) {
     const ratio = await ratioOf(figure);
-    const missed = ratio > figure.atMost;
-    if (missed) process.exitCode = 1;
+    const isSlow = ratio > figure.atMost;
+    missed ||= isSlow;
     const bound = `(at most ${Number(figure.atMost.toPrecision(3))})`;
     console.log(
-      `${missed ? "MISSED" : "ok    "} ${ratio.toFixed(3).padStart(8)} ${bound.padEnd(15)} ${figure.name}`,
+      `${isSlow ? "MISSED" : "ok    "} ${ratio.toFixed(3).padStart(8)} ${bound.padEnd(15)} ${figure.name}`,
     );
   }
 }
+// Timers and sockets of what was measured would keep the process alive.
+process.exit(missed ? 1 : 0);

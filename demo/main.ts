@@ -1,8 +1,7 @@
 import { accounts, DEMO_PASSWORD } from "./accounts";
+import { customers } from "./customers";
 import { startPlatform } from "./server";
-
-// The application's own settings: the platform knows the same sign-in keys.
-process.loadEnvFile(new URL("../.env", import.meta.url));
+import { assetsOf } from "./world/assets";
 
 const port = Number(process.env.PORT || 4173);
 const { address } = await startPlatform({ port, host: process.env.HOST || "127.0.0.1" });
@@ -14,3 +13,6 @@ Kelvra is running at ${process.env.APP_ADDRESS || address}
 Sign in with any of these, password "${DEMO_PASSWORD}" (or ask for a one-time code: it is printed here):
 ${accounts.map(({ email, mobile_no, shows }) => `  ${email.padEnd(width)}  ${mobile_no}  ${shows}`).join("\n")}
 `);
+
+// Nobody has to wait for the largest fleet to come to life.
+for (const customer of customers) assetsOf(customer);

@@ -43,7 +43,13 @@ function add(endpoint: Endpoint, handler: Handler<string, unknown>, open: boolea
   const path = endpoint.path.split("?")[0]!;
   const names = [...path.matchAll(/\{(\w+)\}/g)].map((match) => match[1]!);
   const source = path.replace(/[.*+?^$|[\]\\]/g, "\\$&").replace(/\{\w+\}/g, "([^/]+)");
-  served.push({ endpoint, pattern: new RegExp(`^${bases[endpoint.service]}${source}$`), names, handler, open });
+  served.push({
+    endpoint,
+    pattern: new RegExp(`^${bases[endpoint.service]}${source}$`),
+    names,
+    handler,
+    open,
+  });
 }
 
 /** Answers an operation for signed-in users; everybody else is refused before. */
@@ -67,7 +73,9 @@ export function findServed(method: string, path: string) {
     if (entry.endpoint.method !== method) continue;
     const match = entry.pattern.exec(path);
     if (!match) continue;
-    const params = Object.fromEntries(entry.names.map((name, i) => [name, decodeURIComponent(match[i + 1]!)]));
+    const params = Object.fromEntries(
+      entry.names.map((name, i) => [name, decodeURIComponent(match[i + 1]!)]),
+    );
     return { ...entry, params };
   }
   return undefined;

@@ -5,12 +5,17 @@ import path from "node:path";
 import { fileURLToPath } from "node:url";
 import "./areas";
 import { accountOfToken } from "./sessions";
+import { servePicture } from "./pictures";
 import { servePlaces } from "./places";
 import { findServed, isServicePath } from "./serve";
 import { openSockets } from "./socket";
 import { serveTile } from "./tiles";
+import { serveHostPage } from "./web-host";
 
 const built = path.resolve(process.env.BUILT || fileURLToPath(new URL("../dist/web", import.meta.url)));
+
+// The application's own settings: the platform knows the same sign-in keys.
+process.loadEnvFile(fileURLToPath(new URL("../.env", import.meta.url)));
 
 const contentTypes: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
@@ -40,13 +45,18 @@ async function readBody(request: IncomingMessage): Promise<Record<string, unknow
 }
 
 export function cookiesOf(header = ""): Record<string, string> {
-  return Object.fromEntries(header.split("; ").map((pair) => [pair.split("=")[0]!, pair.split("=")[1] ?? ""]));
+  return Object.fromEntries(
+    header.split("; ").map((pair) => [pair.split("=")[0]!, pair.split("=")[1] ?? ""]),
+  );
 }
 
 async function serveOperation(request: IncomingMessage, response: ServerResponse, address: URL) {
   const operation = findServed(request.method ?? "GET", address.pathname);
   if (!operation) {
-    return answerJson(response, 404, { status: "failure", message: "The demo platform has no such service." });
+    return answerJson(response, 404, {
+      status: "failure",
+      message: "The demo platform has no such service.",
+    });
   }
   const headers = request.headers as Record<string, string | undefined>;
   // Preferences come with the session's cookie only.
@@ -91,7 +101,13 @@ async function serveRequest(request: IncomingMessage, response: ServerResponse) 
   if (address.pathname.startsWith("/tiles/")) {
     return answer(response, 200, contentTypes[".svg"]!, serveTile(address.pathname));
   }
-  return serveApplication(response, address.pathname);
+  if (address.pathname.startsWith("/media/")) {
+    return answer(response, 200, contentTypes[".svg"]!, servePicture(address.pathname));
+  }
+  const hostPage = serveHostPage(address.pathname);
+  if (hostPage) return answer(response, 200, contentTypes[".html"]!, hostPage);
+  // The web host also shows the application below the path of a customer.
+  return serveApplication(response, address.pathname.replace(/^\/enterprise\/[^/]+\/[^/]+(?=\/)/, ""));
 }
 
 export interface RunningPlatform {

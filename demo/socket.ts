@@ -4,13 +4,16 @@ import {
   channelOfPeriod,
   SocketMessage,
   type ApplicationEventsSubscription,
+  type CalibrationRequest,
   type ChannelSubscription,
   type CommandAnswer,
   type CommandRequest,
   type EntityDetailsSubscription,
   type SocketSignIn,
 } from "@/data/socket/events";
-import { customerFor } from "./access";
+import type { AccessKey } from "@/data/access";
+import type { ThingCommand } from "@/data/records";
+import { accessRecordOf, customerFor } from "./access";
 import { DEMO_PASSWORD, type Account } from "./accounts";
 import { accountOfToken } from "./sessions";
 import type { Asset } from "./world/asset";
@@ -39,31 +42,57 @@ function seenBy(user: Account, id: unknown): Asset | undefined {
   return asset && customerFor(user, asset.customer.id) ? asset : undefined;
 }
 
+const rightFor: Record<ThingCommand, AccessKey> = {
+  dg_start: "RemoteControl:RemoteControl",
+  dg_stop: "RemoteControl:RemoteControl",
+  dg_lock: "RemoteLock:RemoteLock",
+  dg_unlock: "RemoteLock:RemoteLock",
+};
+
+function mayGive(user: Account, command: ThingCommand, asset: Asset): boolean {
+  const { access_list = [], features } = accessRecordOf(user, asset.customer.id);
+  const right = rightFor[command];
+  return (access_list === "*" || access_list.includes(right)) && (features?.includes(right) ?? false);
+}
+
 function answerCommand(user: Account, request: CommandRequest): CommandAnswer {
   const refuse = (message: string) => ({ status: "failure", message });
-  if (request.password !== DEMO_PASSWORD) return refuse("The password is not right. Please try again.");
+  if (!user.hasPassword || request.password !== DEMO_PASSWORD) {
+    return refuse("The password is not right. Please try again.");
+  }
   const asset = seenBy(user, request.thing_id);
-  if (!asset) return refuse("You are not authorised to control this thing.");
+  if (!asset || !mayGive(user, request.command, asset)) {
+    return refuse("You are not authorised to control this thing.");
+  }
   const obstacle = giveCommand(asset, request.command);
   return obstacle ? refuse(obstacle) : { status: "success", message: commandText(request.command) };
 }
 
-/** Messages arrive as JSON text; one that can't be read is ignored. */
-function listen<Message>(socket: Socket, name: string, handle: (message: Message, answer?: unknown) => void) {
+function readMessage(text: unknown): object | undefined {
+  try {
+    const message: unknown = typeof text === "string" ? JSON.parse(text) : text;
+    return message && typeof message === "object" ? message : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Messages arrive as JSON text, any field of which may be missing; what can't be read is ignored. */
+function listen<Message extends object>(
+  socket: Socket,
+  name: string,
+  handle: (message: Partial<Message>, answer: (reply: CommandAnswer) => void) => void,
+) {
   socket.on(name, (text: unknown, answer?: unknown) => {
-    try {
-      const message: unknown = typeof text === "string" ? JSON.parse(text) : text;
-      if (message && typeof message === "object") handle(message as Message, answer);
-    } catch {
-      // Not for us.
-    }
+    const message = readMessage(text);
+    if (message) handle(message, (reply) => typeof answer === "function" && answer(reply));
   });
 }
 
 function serveSocket(socket: Socket, user: Account, world: LiveWorld) {
   listen<ChannelSubscription>(socket, SocketMessage.subscribeToChannel, ({ channel_name, station_id }) => {
     const asset = seenBy(user, station_id);
-    if (asset && channels.has(channel_name)) socket.join(rooms.data(channel_name, asset.id));
+    if (asset && channel_name && channels.has(channel_name)) socket.join(rooms.data(channel_name, asset.id));
   });
 
   listen<ApplicationEventsSubscription>(
@@ -75,7 +104,7 @@ function serveSocket(socket: Socket, user: Account, world: LiveWorld) {
     },
   );
 
-  listen<EntityDetailsSubscription>(socket, SocketMessage.subscribeToEntityDetails, ({ entity_ids }) => {
+  listen<EntityDetailsSubscription>(socket, SocketMessage.subscribeToEntityDetails, ({ entity_ids = [] }) => {
     for (const id of entity_ids) {
       const asset = seenBy(user, id);
       if (asset) socket.join(rooms.details(asset.id));
@@ -83,10 +112,14 @@ function serveSocket(socket: Socket, user: Account, world: LiveWorld) {
   });
 
   listen<CommandRequest>(socket, SocketMessage.triggerThingCommand, (request, answer) => {
-    const reply = answerCommand(user, request);
-    if (typeof answer === "function") answer(reply);
+    const reply = answerCommand(user, request as CommandRequest);
+    answer(reply);
     if (reply.status === "success") world.tellDetails(assetOf(Number(request.thing_id))!);
   });
+
+  listen<CalibrationRequest>(socket, SocketMessage.startCalibration, (_, answer) =>
+    answer({ status: "failure", message: "No analyser answers in the demo." }),
+  );
 }
 
 /** Seconds between two looks at what is new in the world. */

@@ -2,7 +2,20 @@ import { processThingsList } from "@/data/digest";
 import type { Thing, ThingParameter, ThingsListResponse } from "@/data/records";
 import type { Figure } from "../measure";
 
-const keys = ["rnhr", "fuel", "volt_r", "volt_y", "volt_b", "amp_r", "amp_y", "amp_b", "freq", "rpm", "lat", "long"];
+const keys = [
+  "rnhr",
+  "fuel",
+  "volt_r",
+  "volt_y",
+  "volt_b",
+  "amp_r",
+  "amp_y",
+  "amp_b",
+  "freq",
+  "rpm",
+  "lat",
+  "long",
+];
 const parameterOf = (key: string, thing: number): ThingParameter => ({
   key,
   name: `Parameter ${key}`,

@@ -50,20 +50,22 @@ serve(paths.customersSummary, ({ user, params }) => {
   return { status: "success", summary: { active_customers: customersSeenBy(partner.id).length - 1 } };
 });
 
+/** Customers that use more than one application of the platform. */
+const furtherApplications: Record<number, number[]> = { 3008: [1, 4] };
+
 serve(paths.customerInfo, ({ user, params }) => {
   const customer = customerFor(user, params.customer_id);
   if (!customer) return refused;
+  const application_ids = [customer.application_id, ...(furtherApplications[customer.id] ?? [])];
   return {
     status: "success",
-    application_details: [
-      {
-        application_id: customer.application_id,
-        application_name: applicationNames[customer.application_id],
-        template_id: customer.template_id,
-        features_list: customer.features,
-        alert_delivery_media: ["email", "sms", "whatsapp"],
-      },
-    ],
+    application_details: application_ids.map((application_id) => ({
+      application_id,
+      application_name: applicationNames[application_id],
+      template_id: customer.template_id,
+      features_list: customer.features,
+      alert_delivery_media: ["email", "sms", "whatsapp"],
+    })),
     contact_details: accounts
       .filter((account) => account.client_id === customer.id)
       .map((account) => ({
@@ -73,7 +75,7 @@ serve(paths.customerInfo, ({ user, params }) => {
         email: account.email,
         mobile_no: account.mobile_no,
         is_user: 1,
-        application_subscribed: [customer.application_id],
+        application_subscribed: application_ids,
       })),
     client_preferences: {},
     client_time_zone: customer.timezone,

@@ -1,31 +1,37 @@
+import { mean } from "es-toolkit";
 import * as paths from "@/data/paths/data";
-import type { EventsReply, MissionQuery, ThingDataQuery } from "@/data/records";
-import { customerFor } from "../access";
-import type { Account } from "../accounts";
-import { customersSeenBy } from "../customers";
+import type {
+  DataAvailability,
+  EventsReply,
+  MissionQuery,
+  SiteDataQuery,
+  ThingDataQuery,
+} from "@/data/records";
 import { refused, serve } from "../serve";
 import type { Asset } from "../world/asset";
-import { assetOf, assetsOf } from "../world/assets";
+import { availabilityRows } from "../world/availability";
+import { DAY, HOUR } from "../world/calendar";
 import { now } from "../world/clock";
 import { eventTypes, faultsOf, newestEvents } from "../world/events";
 import { missionOf, newestRuns } from "../world/missions";
-import { rowsOf } from "../world/rows";
-
-/** Those of the wanted things that the user may see. */
-function visible(user: Account, client_id: string | number, ids?: readonly unknown[]): Asset[] | undefined {
-  const customer = customerFor(user, client_id);
-  if (!customer) return undefined;
-  const seen = new Set(customersSeenBy(customer.id));
-  if (!ids) return [...seen].flatMap(assetsOf);
-  return ids
-    .map((id) => assetOf(Number(id)))
-    .filter((asset): asset is Asset => !!asset && seen.has(asset.customer));
-}
+import { round } from "../world/noise";
+import { rowsOf, siteRowsOf } from "../world/rows";
+import { deliveriesOf } from "./deliveries";
+import { answerTrips } from "./trips";
+import { visibleAssets } from "./visible";
 
 serve(paths.thingsData, ({ params, body, user }) => {
   const query = body as unknown as ThingDataQuery;
-  const assets = visible(user, params.client_id, query.things);
+  const assets = visibleAssets(user, params.client_id, query.things);
   return assets ? { status: "success", data: assets.flatMap((asset) => rowsOf(asset, query)) } : refused;
+});
+
+serve(paths.sitesData, ({ params, body, user }) => {
+  const query = body as unknown as SiteDataQuery;
+  const assets = visibleAssets(user, params.client_id);
+  if (!assets) return refused;
+  const rows = query.sites.flatMap((site) => siteRowsOf(site, assets, query));
+  return { status: "success", data: rows };
 });
 
 /** More than any page shows; a fleet of thousands has hundreds of thousands. */
@@ -33,15 +39,12 @@ const MOST_EVENTS = 5000;
 
 function listEvents(assets: Asset[] | undefined, query: URLSearchParams): EventsReply {
   if (!assets) return { response: refused };
-  const from = Number(query.get("generated_after")) || now() - 30 * 86_400;
+  const from = Number(query.get("generated_after")) || now() - 30 * DAY;
   const upto = Number(query.get("generated_before")) || now() + 1;
   const tags = query.getAll("tag");
-  const events = newestEvents(
-    assets,
-    from,
-    upto,
-    Number(query.get("results_per_page")) || MOST_EVENTS,
-    (event) => tags.every((tag) => event.tags?.includes(tag)),
+  const count = Number(query.get("results_per_page")) || MOST_EVENTS;
+  const events = newestEvents(assets, from, upto, count, (event) =>
+    tags.every((tag) => event.tags?.includes(tag)),
   );
   return { response: { status: "success", events, event_types: eventTypes, total_results: events.length } };
 }
@@ -49,38 +52,101 @@ function listEvents(assets: Asset[] | undefined, query: URLSearchParams): Events
 const entityOf = (query: URLSearchParams) => (query.has("entity_id") ? [query.get("entity_id")] : undefined);
 
 serve(paths.eventsList, ({ params, query, user }) =>
-  listEvents(visible(user, params.client_id, entityOf(query)), query),
+  listEvents(visibleAssets(user, params.client_id, entityOf(query)), query),
 );
 
 serve(paths.vendorEventsList, ({ params, query, user }) => {
   const client = params.client_id === "all" ? params.vendor_id : params.client_id;
-  return listEvents(visible(user, Number(client) || user.client_id, entityOf(query)), query);
+  return listEvents(visibleAssets(user, Number(client) || user.client_id, entityOf(query)), query);
 });
 
 serve(paths.faultsList, ({ params, query, user }) => {
   const thing = query.get("thing_id");
-  const assets = visible(user, params.client_id, thing ? [thing] : undefined);
+  const assets = visibleAssets(user, params.client_id, thing ? [thing] : undefined);
   if (!assets) return { response: refused };
-  const faults = faultsOf(assets, Number(query.get("from_time")), Number(query.get("upto_time")) || now());
-  return {
-    response: {
-      status: "success",
-      data: { faults: faults.slice(0, Number(query.get("results_per_page")) || Infinity) },
-    },
-  };
+  const upto = Number(query.get("upto_time")) || now();
+  const faults = faultsOf(assets, Number(query.get("from_time")) || upto - 30 * DAY, upto);
+  const count = Number(query.get("results_per_page")) || faults.length;
+  return { response: { status: "success", data: { faults: faults.slice(0, count) } } };
 });
 
 serve(paths.missionList, ({ body, user }) => {
   const query = body as unknown as MissionQuery;
-  const assets = visible(user, query.client_id, query.thing_list?.length ? query.thing_list : undefined);
+  const assets = visibleAssets(user, query.client_id, query.thing_list);
   if (!assets) return { response: { Status: "Failure" } };
-  const [from, upto] = [query.StartAfter, query.StartBefore].map((text) => Date.parse(text) / 1000) as [
-    number,
-    number,
-  ];
+  const from = Date.parse(query.StartAfter) / 1000;
+  const upto = Date.parse(query.StartBefore) / 1000;
   const runs = newestRuns(assets, from, upto, query.ResultsPerPage || 50);
   const missions = runs.map(({ asset, run }) => missionOf(asset, run, query.GetDetails ?? false));
   return {
-    response: { Status: "Success", Missions: query.OrderBy === "asc" ? missions.toReversed() : missions },
+    response: {
+      Status: "Success",
+      Missions: query.OrderBy === "asc" ? missions.toReversed() : missions,
+      ...deliveriesOf(assets, from, upto, now()),
+    },
+  };
+});
+
+serve(paths.tripsList, ({ params, query, user }) => {
+  const things = query.get("thing_list");
+  const client = query.get("client_id") ?? params.client_id;
+  const assets = visibleAssets(user, client, things ? things.split(",") : undefined);
+  return assets ? answerTrips(assets, query, now()) : { response: { Status: "Failure" } };
+});
+
+const averageOf = (days: DataAvailability[]) =>
+  days.length ? round(mean(days.map((day) => day.data_availability)), 1) : 0;
+
+serve(paths.thingDataAvailability, ({ params, query, user }) => {
+  const asset = visibleAssets(user, params.client_id, [params.thing_id])?.[0];
+  if (!asset) return refused;
+  const [from, upto] = [Number(query.get("from_time")), Number(query.get("upto_time"))];
+  return { status: "success", data_availability: availabilityRows(asset, HOUR, from, upto) };
+});
+
+serve(paths.dataAvailabilityList, ({ params, query, body, user }) => {
+  const ids = Array.isArray(body.thing_ids) ? (body.thing_ids as unknown[]) : undefined;
+  const category = Number(query.get("category_id"));
+  const seen = visibleAssets(user, query.get("client_id") ?? params.client_id, ids);
+  if (!seen) return refused;
+  const assets = category ? seen.filter((asset) => asset.category === category) : seen;
+  const size = Number(query.get("results_per_page")) || assets.length;
+  const start = (Math.max(Number(query.get("page_no")), 1) - 1) * size;
+  const [from, upto] = [Number(body.from_time), Number(body.upto_time)];
+  const shown = assets.slice(start, start + size);
+  return {
+    status: "success",
+    total: assets.length,
+    things: shown.map((asset) => {
+      const days = availabilityRows(asset, DAY, from, upto);
+      return {
+        thing_id: asset.id,
+        client_id: asset.customer.id,
+        vendor_id: asset.customer.vendor_id,
+        category: asset.category,
+        first_data_time: asset.commissioned,
+        overall: averageOf(days),
+        device_ids: [asset.id],
+        data: days.map(({ timestamp, data_availability }) => ({ time: timestamp, data_availability })),
+      };
+    }),
+    devices: shown.map((asset) => ({ id: asset.id, qr_code: `KQ${asset.id}`, assigned_thing_count: 1 })),
+  };
+});
+
+serve(paths.thingDebugData, ({ params, query, user }) => {
+  const asset = visibleAssets(user, params.client_id, [params.thing_id])?.[0];
+  if (!asset) return refused;
+  const [from, upto] = [Number(query.get("from_time")), Number(query.get("upto_time"))];
+  const days = availabilityRows(asset, DAY, from, upto);
+  const average = averageOf(days);
+  return {
+    status: "success",
+    data_availability: days,
+    avg_data_availability: average,
+    avg_online_percentage: average,
+    sensor_error_logs: [],
+    error_types: [],
+    total_data_count: 0,
   };
 });

@@ -1,5 +1,7 @@
+import "./alerts";
 import "./customers";
 import "./data";
 import "./services";
 import "./session";
+import "./sign-up";
 import "./things";

@@ -11,7 +11,7 @@ const signInKeys = () => [process.env.APP_SIGN_IN_API_KEY, process.env.APP_QUENB
 const knowsTheKey = ({ headers }: Call) => signInKeys().includes(headers["api-key"]);
 const wrongKey = { Status: "Failure", message: "This application may not sign in here." };
 
-function welcome(account: Account, { setCookie }: Call): LoginResult {
+export function welcome(account: Account, { setCookie }: Call): LoginResult {
   const token = tokenFor(account, "auth");
   setCookie("PHPSESSID", token);
   return {
@@ -70,11 +70,8 @@ serve(paths.logoutUser, ({ headers, setCookie }) => {
   return { Status: "Success" };
 });
 
-/** Names and numbers that people changed, until the platform stops. */
-const changed = new Map<number, { name?: string }>();
-
 serve(paths.userProfile, ({ user }) => {
-  const [first = "", ...rest] = (changed.get(user.id)?.name ?? user.name).split(" ");
+  const [first = "", ...rest] = user.name.split(" ");
   return {
     Status: "Success",
     FirstName: first,
@@ -86,15 +83,17 @@ serve(paths.userProfile, ({ user }) => {
   };
 });
 
+/** A new address or number comes by its verification only. */
 serve(paths.updateUserProfile, ({ user, body }) => {
   const name = `${String(body.FirstName ?? "")} ${String(body.LastName ?? "")}`.trim();
-  if (name) changed.set(user.id, { name });
+  if (!name) return { Status: "Failure", message: "Please enter a name." };
+  user.name = name;
   return { Status: "Success" };
 });
 
-serve(paths.sendVerificationOtp, ({ body }) => {
-  const taken = accountOf(body);
-  if (taken) return { status: "failure", message: "Another account uses this already." };
+serve(paths.sendVerificationOtp, ({ user, body }) => {
+  const holder = accountOf(body);
+  if (holder && holder !== user) return { status: "failure", message: "Another account uses this already." };
   sendCode(contactOf(body), "VERIFY_CONTACT");
   return { status: "success" };
 });

@@ -1,4 +1,4 @@
-import type { ThingAttributes, ThingCommand } from "@/data/records";
+import type { AggregateValues, ThingAttributes, ThingCommand } from "@/data/records";
 import type { DemoCustomer } from "../customers";
 import type { Connection } from "./connection";
 import type { FaultPeriod } from "./faults";
@@ -16,15 +16,6 @@ export interface Parameter {
   destination_key?: string;
   /** What may be drawn of it: "raw" and aggregates. */
   allowed_visualizations: readonly string[];
-}
-
-/** A parameter of a kind of machine, and how its value follows from the machine's state. */
-export interface Reading<Machine, State> extends Parameter {
-  at(state: State): Value;
-  /** The amount of a span, for what adds up; everything else is averaged. */
-  sum?(machine: Machine, from: number, upto: number): number;
-  /** Means something only while the machine runs: standing times don't count in its averages. */
-  whileRunning?: boolean;
 }
 
 /** Something that happened to a thing, before it becomes an event of the platform. */
@@ -45,10 +36,13 @@ export interface Behaviour {
   /** Values in the order of the keys; null for what it doesn't measure. */
   values(keys: readonly string[], time: number): Value[];
   sum?(key: string, from: number, upto: number): number | undefined;
+  /** What the platform itself works out of a span, such as an air-quality index. */
+  derived?(key: string, from: number, upto: number): AggregateValues | undefined;
   /** Moments that stand for a span when a value is averaged over it. */
   moments(key: string, from: number, upto: number, count: number): number[];
   /** Runs of a machine, trips of a vehicle; with what is told of each. */
   missionKeys?: readonly string[];
+  noteOf?(run: Run): Record<string, AggregateValues | string>;
   runs?(from: number, upto: number): Run[];
   faults?(from: number, upto: number): FaultPeriod[];
   happenings?(from: number, upto: number): Happening[];
@@ -66,16 +60,20 @@ export interface Place {
   customer: DemoCustomer;
   latitude: number;
   longitude: number;
+  /** Since when it reports. */
+  commissioned: number;
+}
+
+/** What its kind makes of a place. */
+export interface Made {
+  /** Read anew each time: remote commands change them. */
+  details(): ThingAttributes;
+  behaviour: Behaviour;
 }
 
 /** One thing of the world. */
-export interface Asset extends Place {
+export interface Asset extends Place, Made {
   name: string;
-  /** Read anew each time: remote commands change them. */
-  details(): ThingAttributes;
-  /** Since when it reports. */
-  commissioned: number;
   connection: Connection;
-  behaviour: Behaviour;
   site_id?: number;
 }

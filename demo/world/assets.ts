@@ -1,22 +1,55 @@
 import { ThingCategoryId as Category } from "@/data/records";
-import { customerOf, type DemoCustomer } from "../customers";
+import type { DemoCustomer } from "../customers";
 import { nearestTown } from "../places";
-import type { Asset, Place } from "./asset";
+import type { Asset, Made, Place } from "./asset";
+import { DAY, MINUTE } from "./calendar";
+import { makeCamera } from "./cameras";
+import { makeCompressor } from "./compressors";
+import { Connection } from "./connection";
+import { makeDispenser } from "./dispensers";
+import { makeFuelTank } from "./fuel-tanks";
 import { makeGenerator } from "./generators";
+import { numberThings, ownerOf, siteOf, type Numbered } from "./ids";
+import {
+  makeChannelMeter,
+  makeElectricMachine,
+  makeEnergyMeter,
+  makeFreezer,
+  makeSiteAsset,
+  makeStorageRoom,
+} from "./meters";
 import { between, random } from "./noise";
+import { makeColdStorage, makeDisplayBoard, makeFlowMeter, makeStation } from "./stations";
+import { makeTanker } from "./tankers";
+import { makeVehicle } from "./vehicles";
 
-interface Kind {
-  make(place: Place): Asset;
-  /** What things of the kind are called; their town stands before it. */
-  noun: string;
-}
-
-const kinds: Partial<Record<number, Kind>> = {
-  [Category.generator]: { make: makeGenerator, noun: "DG" },
+/** How each kind of thing comes to life, and what it is called; its town stands before it. */
+const kinds: Record<number, [make: (place: Place) => Made, noun: string]> = {
+  [Category.generator]: [makeGenerator, "DG"],
+  [Category.fuelTank]: [makeFuelTank, "Fuel Tank"],
+  [Category.compressor]: [makeCompressor, "Compressor"],
+  [Category.vehicle]: [makeVehicle, "Truck"],
+  [Category.electricVehicle]: [makeVehicle, "E-Scooter"],
+  [Category.tankerTruck]: [makeTanker, "Tanker"],
+  [Category.energyMeter]: [makeEnergyMeter, "Energy Meter"],
+  [Category.dcEnergyMeter]: [makeChannelMeter, "DC Meter"],
+  [Category.electricalMachine]: [makeElectricMachine, "Machine"],
+  [Category.siteAsset]: [makeSiteAsset, "Warehouse"],
+  [Category.freezer]: [makeFreezer, "Freezer"],
+  [Category.storageRoom]: [makeStorageRoom, "Storage Room"],
+  [Category.chiller]: [makeSiteAsset, "Chiller"],
+  [Category.flowMeter]: [makeFlowMeter, "Flow Meter"],
+  [Category.coldStorage]: [makeColdStorage, "Cold Storage"],
+  [Category.cemsStation]: [makeStation, "Stack"],
+  [Category.aaqmsStation]: [makeStation, "Air Station"],
+  [Category.eqmsStation]: [makeStation, "Effluent Station"],
+  [Category.environmentStation]: [makeStation, "Environment Station"],
+  [Category.pellmoraMonitor]: [makeStation, "Air Monitor"],
+  [Category.ipCamera]: [makeCamera, "Camera"],
+  [Category.displayBoard]: [makeDisplayBoard, "Display"],
+  [Category.fuelDispenser]: [makeDispenser, "Dispenser"],
+  [Category.beacon]: [makeDispenser, "Beacon"],
 };
-
-/** A customer's things are numbered within its own ten thousand. */
-const IDS = 10_000;
 
 /** Degrees around the customer's place, by the size of the fleet. */
 const reachOf = (things: number) => (things > 200 ? 6 : 0.45);
@@ -37,24 +70,39 @@ function positionOf({ around }: DemoCustomer, id: number, things: number) {
   };
 }
 
+/** Some report eagerly, some lose their connection, some fell silent: the same ones each time. */
+const connect = ({ timezone }: DemoCustomer, { id, index, owned }: Numbered) =>
+  new Connection({
+    zone: timezone,
+    seed: id,
+    every: index < Math.min(4, owned / 4) ? 10 : MINUTE,
+    silentForDays: index % 13 === 7 ? between(0.3, 30, id, 6) : undefined,
+    unsteady: index % 9 === 6,
+  });
+
+/** When the first of all things began to report. */
+const OPENED = Date.UTC(2022, 0, 1) / 1000;
+
 function build(customer: DemoCustomer): Asset[] {
-  const assets: Asset[] = [];
+  const things = numberThings(customer);
   const named = new Map<string, number>();
-  const all = Object.values(customer.owns).reduce<number>((total, count) => total + (count ?? 0), 0);
-  for (const [key, count = 0] of Object.entries(customer.owns)) {
-    const kind = kinds[Number(key)];
-    if (!kind) continue;
-    for (let index = 0; index < count; index++) {
-      const id = customer.id * IDS + assets.length + 1;
-      const { town, latitude, longitude } = positionOf(customer, id, all);
-      const name = `${town} ${kind.noun}`;
-      const number = (named.get(name) ?? 0) + 1;
-      named.set(name, number);
-      const asset = kind.make({ id, index, category: Number(key), customer, latitude, longitude });
-      assets.push({ ...asset, name: `${name} ${number}` });
-    }
-  }
-  return assets;
+  return things.map((thing) => {
+    const { id, category, index } = thing;
+    const [make, noun] = kinds[category]!;
+    const { town, latitude, longitude } = positionOf(customer, id, things.length);
+    const name = `${town} ${noun}`;
+    const number = (named.get(name) ?? 0) + 1;
+    named.set(name, number);
+    const commissioned = OPENED + Math.floor(between(0, 900, id, 5)) * DAY;
+    const place: Place = { id, index, category, customer, latitude, longitude, commissioned };
+    return {
+      ...place,
+      ...make(place),
+      name: `${name} ${number}`,
+      connection: connect(customer, thing),
+      site_id: siteOf(thing, customer),
+    };
+  });
 }
 
 const built = new Map<number, Asset[]>();
@@ -72,7 +120,7 @@ export function assetsOf(customer: DemoCustomer): Asset[] {
 }
 
 export function assetOf(id: number): Asset | undefined {
-  const owner = customerOf(Math.floor(id / IDS));
+  const owner = ownerOf(id);
   if (owner) assetsOf(owner);
   return byId.get(id);
 }

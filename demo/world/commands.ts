@@ -34,7 +34,7 @@ function obstacle(command: ThingCommand, locked: boolean): string | undefined {
   return undefined;
 }
 
-export type Commands = Partial<Record<ThingCommand, CommandStatus>>;
+type Commands = Partial<Record<ThingCommand, CommandStatus>>;
 
 export function commandsOf(asset: Asset): Commands | undefined {
   if (!asset.behaviour.command) return undefined;
@@ -49,10 +49,7 @@ export function commandsOf(asset: Asset): Commands | undefined {
   return Object.fromEntries(Object.keys(names).map((name) => [name, statusOf(name as ThingCommand)]));
 }
 
-/**
- * Gives a machine a command that was checked to come from somebody entitled. Answers why not,
- * or undefined; `done` is called once the machine has obeyed.
- */
+/** Gives a machine a command of somebody who may; answers why it can't be given, if so. */
 export function giveCommand(asset: Asset, command: ThingCommand): string | undefined {
   if (!asset.behaviour.command || !(command in names)) return "This thing cannot be controlled.";
   if (running.has(asset.id)) return "Another command is running.";

@@ -3,12 +3,12 @@ import { startedAt } from "./clock";
 import { between, random } from "./noise";
 
 /** A device that is unreachable for a while sends what it kept as soon as it is back. */
-export interface Outage {
+interface Outage {
   start: number;
   end: number;
 }
 
-export interface Reporting {
+interface Reporting {
   zone: string;
   seed: number;
   /** Seconds between two reports. */

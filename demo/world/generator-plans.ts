@@ -3,8 +3,7 @@ import { between, random } from "./noise";
 import { planWeeks, type PlannedRun } from "./schedule";
 
 /** What a generator is there for decides when it runs. */
-export const duties = ["standby", "shift", "night", "hybrid"] as const;
-export type Duty = (typeof duties)[number];
+export type Duty = "standby" | "shift" | "night" | "hybrid";
 
 const SUNDAY = 6;
 
@@ -46,11 +45,11 @@ const planners: Record<Duty, DayPlanner> = {
     return [{ from: Math.floor(start), length: Math.floor(length), pace: between(0.4, 0.7, seed, plan, 3) }];
   },
 
-  /** Charges the batteries of a site: on for some minutes, off for some minutes, all day. */
+  /** Charges the batteries of a site: on for some minutes, off for some minutes, until late. */
   hybrid: (seed, _, plan) =>
-    Array.from({ length: 96 }, (_, turn) => ({
-      from: turn * 15 * MINUTE + (seed % 8) * MINUTE,
-      length: Math.floor(between(6, 9, seed, plan, turn) * MINUTE),
+    Array.from({ length: 48 }, (_, turn) => ({
+      from: 7 * HOUR + turn * 20 * MINUTE + (seed % 8) * MINUTE,
+      length: Math.floor(between(8, 12, seed, plan, turn) * MINUTE),
       pace: between(0.45, 0.7, seed, plan, 100 + turn),
     })),
 };

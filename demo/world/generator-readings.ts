@@ -1,146 +1,109 @@
-import type { Reading, Value } from "./asset";
+import {
+  faultReadings,
+  fuelReadings,
+  positionReadings,
+  runReadings,
+  transportReadings,
+} from "./common-readings";
 import { DAY, HOUR, MINUTE } from "./calendar";
-import { generatorFaults, type Controller, type Generator, type GeneratorState } from "./generator";
-import { round, wave } from "./noise";
+import { generatorFaults, type Controller, type Generator } from "./generator";
+import { SERVICE_EVERY } from "./happenings";
+import { round } from "./noise";
+import { mainsHours, mainsReadings, mainsSeconds, towerReadings } from "./supply-readings";
+import { lines, phases, readingsOf, unrest, type Moment, type Reading } from "./readings";
 
-type GeneratorReading = Reading<Generator, GeneratorState>;
+type GeneratorMoment = Moment<Generator>;
+type GeneratorReading = Reading<Generator>;
 
-const curve = ["raw", "avg", "min", "max"];
-const amount = ["raw", "sum"];
+const { reading, state, running, summed, counter } = readingsOf<Generator>();
 
-const reading = (
-  key: string,
-  name: string,
-  unit: string,
-  at: GeneratorReading["at"],
-  more: Partial<GeneratorReading> = {},
-): GeneratorReading => ({ key, name, unit, at, allowed_visualizations: curve, ...more });
-
-/** Zero as soon as the machine stands. */
-const running = (
-  key: string,
-  name: string,
-  unit: string,
-  at: (state: GeneratorState) => number,
-): GeneratorReading =>
-  reading(key, name, unit, (state) => (state.run ? round(at(state)) : 0), { whileRunning: true });
-
-/** An amount of a span; its value is what came since the report before. */
-const summed = (
-  key: string,
-  name: string,
-  unit: string,
-  sum: NonNullable<GeneratorReading["sum"]>,
-): GeneratorReading =>
-  reading(key, name, unit, ({ machine, time }) => round(sum(machine, time - MINUTE, time), 3), {
-    sum,
-    allowed_visualizations: amount,
-    source: "derived_optional",
-  });
-
-/** A meter that only counts up. */
-const counter = (
-  key: string,
-  name: string,
-  unit: string,
-  sum: NonNullable<GeneratorReading["sum"]>,
-): GeneratorReading =>
-  reading(key, name, unit, ({ machine, time }) => round(sum(machine, machine.commissioned, time)), {
-    sum,
-    allowed_visualizations: amount,
-  });
-
-const shake = ({ time, machine }: GeneratorState, turn: number) =>
-  wave(time * 5, (machine.place.id % 97) / 97 + turn / 10);
-
-const phases = ["r", "y", "b"] as const;
 /** The phases never carry the same load. */
 const share = (phase: number) => [1.04, 0.97, 0.99][phase]!;
 
-const activePower = ({ machine, load }: GeneratorState) => machine.power * load;
-const powerFactor = (state: GeneratorState) => 0.84 + 0.05 * state.load + 0.01 * shake(state, 1);
-const apparentPower = (state: GeneratorState) => activePower(state) / powerFactor(state);
-const reactivePower = (state: GeneratorState) =>
-  Math.sqrt(apparentPower(state) ** 2 - activePower(state) ** 2);
-const voltage = (state: GeneratorState, phase = 0) => 232 - 3 * state.load + 1.2 * shake(state, 2 + phase);
-const current = (state: GeneratorState) => (apparentPower(state) * 1000) / (3 * voltage(state));
+const activePower = ({ machine, load }: GeneratorMoment) => machine.power * load;
+const powerFactor = (moment: GeneratorMoment) => 0.84 + 0.05 * moment.load + 0.01 * unrest(moment, 1);
+const apparentPower = (moment: GeneratorMoment) => activePower(moment) / powerFactor(moment);
+const reactivePower = (moment: GeneratorMoment) =>
+  Math.sqrt(apparentPower(moment) ** 2 - activePower(moment) ** 2);
+const voltage = (moment: GeneratorMoment, phase = 0) =>
+  232 - 3 * moment.load + 1.2 * unrest(moment, 2 + phase);
+const current = (moment: GeneratorMoment) => (apparentPower(moment) * 1000) / (3 * voltage(moment));
 
-/** A meter's reading by phase, as "gpow_r", "gpow_y" and "gpow_b". */
 const byPhase = (
   key: string,
   name: string,
   unit: string,
-  at: (state: GeneratorState, phase: number) => number,
+  at: (moment: GeneratorMoment, phase: number) => number,
   names: readonly string[] = phases,
 ) =>
   names.map((phase, index) =>
-    running(`${key}${phase}`, `${name} (${phase.toUpperCase()})`, unit, (state) => at(state, index)),
+    running(`${key}${phase}`, `${name} (${phase.toUpperCase()})`, unit, (moment) => at(moment, index)),
   );
 
-const lines = ["ry", "yb", "br"] as const;
-
 /** Warms up within minutes and needs hours to cool down. */
-function coolant({ machine, time, run }: GeneratorState): number {
+function coolant(moment: GeneratorMoment): number {
+  const { machine, time, run } = moment;
   const outside = 27 + 5 * Math.sin((2 * Math.PI * (time + 3 * HOUR)) / DAY);
-  const hot = 82 + 4 * shake({ machine, time, load: 0 }, 3);
+  const hot = 82 + 4 * unrest(moment, 3);
   if (run) return outside + (hot - outside) * (1 - Math.exp(-(time - run.start) / (4 * MINUTE)));
   const stoppedFor = time - (machine.schedule.lastEnd(time) ?? 0);
   return outside + (hot - outside) * Math.exp(-stoppedFor / (1.5 * HOUR));
 }
 
 const engine: GeneratorReading[] = [
-  reading("mc_st", "Machine Status", "", ({ run }) => (run ? 1 : 0), { allowed_visualizations: ["raw"] }),
-  counter("rnhr", "Runhour", "Hrs", (machine, from, upto) => machine.schedule.ran(from, upto) / HOUR),
-  summed("calculated_runhour", "Runhour", "Hrs", (machine, from, upto) => machine.schedule.ran(from, upto)),
-  reading("vbat", "Battery Voltage", "V", (state) =>
-    round((state.run ? 13.9 : 12.7) + 0.12 * shake(state, 4)),
+  ...runReadings<Generator>(),
+  reading("vbat", "Battery Voltage", "V", (moment) =>
+    round((moment.run ? 13.9 : 12.7) + 0.12 * unrest(moment, 4)),
   ),
-  running("rpm", "Engine Speed", "rpm", (state) => 1500 - 6 * state.load + 4 * shake(state, 5)),
-  reading("temp", "Coolant Temperature", "°C", (state) => round(coolant(state), 1)),
-  running("press", "Lube Oil Pressure", "bar", (state) => 4.4 - 0.4 * state.load + 0.1 * shake(state, 6)),
+  running("rpm", "Engine Speed", "rpm", (moment) => 1500 - 6 * moment.load + 4 * unrest(moment, 5)),
+  reading("temp", "Coolant Temperature", "°C", (moment) => round(coolant(moment), 1)),
+  running("press", "Lube Oil Pressure", "bar", (moment) => 4.4 - 0.4 * moment.load + 0.1 * unrest(moment, 6)),
 ];
 
 const fuel: GeneratorReading[] = [
-  reading("fuel", "Fuel Level", "%", ({ machine, time }) =>
-    round((machine.tank.level(time) / machine.tank.capacity) * 100),
-  ),
-  reading("fuel_raw", "Fuel Level (Sensor)", "%", ({ machine, time }) =>
-    round((machine.tank.level(time) / machine.tank.capacity) * 100),
-  ),
-  summed("fuel_consumption", "Fuel Consumption", "L", (machine, from, upto) => machine.burnt(from, upto)),
+  ...fuelReadings<Generator>(),
   summed(
     "th_fuel_consumption",
     "Expected Fuel Consumption",
     "L",
     (machine, from, upto) => machine.burnt(from, upto) * 0.96,
   ),
-  summed("fuel_filled", "Fuel Filled", "L", (machine, from, upto) => machine.tank.filled(from, upto)),
-  summed("fuel_theft", "Fuel Drained", "L", (machine, from, upto) => machine.tank.stolen(from, upto)),
 ];
 
 const electrical: GeneratorReading[] = [
-  running("load_percentage", "Load Percentage", "%", (state) => 100 * state.load),
+  running("load_percentage", "Load Percentage", "%", (moment) => 100 * moment.load),
   counter("enrg", "Active Energy", "kWh", (machine, from, upto) => machine.energy(from, upto)),
   summed("calculated_energy", "Energy Generated", "kWh", (machine, from, upto) => machine.energy(from, upto)),
-  running("hz", "Frequency", "Hz", (state) => 50.2 - 0.3 * state.load + 0.08 * shake(state, 7)),
+  running("hz", "Frequency", "Hz", (moment) => 50.2 - 0.3 * moment.load + 0.08 * unrest(moment, 7)),
   running("pf", "Power Factor", "", powerFactor),
   running("pf_lag", "Power Factor Lagging", "", () => 1),
   running("curr", "Current", "A", current),
   running("watt", "Active Power", "kW", activePower),
-  running("volt", "L-N Voltage", "V", (state) => voltage(state)),
-  running("volt_p", "L-L Voltage", "V", (state) => voltage(state) * Math.sqrt(3)),
+  running("volt", "L-N Voltage", "V", (moment) => voltage(moment)),
+  running("volt_p", "L-L Voltage", "V", (moment) => voltage(moment) * Math.sqrt(3)),
 ];
 
 const threePhase: GeneratorReading[] = [
-  ...byPhase("cur_i", "Current", "A", (state, phase) => current(state) * share(phase)),
-  ...byPhase("gpow_", "Active Power", "kW", (state, phase) => (activePower(state) / 3) * share(phase)),
+  running("fuel_press", "Fuel Pressure", "bar", (moment) => 38 + 2 * unrest(moment, 8)),
+  ...byPhase("cur_i", "Current", "A", (moment, phase) => current(moment) * share(phase)),
+  ...byPhase("gpow_", "Active Power", "kW", (moment, phase) => (activePower(moment) / 3) * share(phase)),
   ...byPhase("gvol_", "L-N Voltage", "V", voltage),
-  ...byPhase("gvol_", "L-L Voltage", "V", (state, phase) => voltage(state, phase) * Math.sqrt(3), lines),
-  ...byPhase("gpf_", "Power Factor", "", (state, phase) => powerFactor(state) * (1.01 - phase / 100)),
+  ...byPhase("gvol_", "L-L Voltage", "V", (moment, phase) => voltage(moment, phase) * Math.sqrt(3), lines),
+  ...byPhase("gpf_", "Power Factor", "", (moment, phase) => powerFactor(moment) * (1.01 - phase / 100)),
   running("apow", "Apparent Power", "kVA", apparentPower),
-  ...byPhase("gapow_", "Apparent Power", "kVA", (state, phase) => (apparentPower(state) / 3) * share(phase)),
+  ...byPhase(
+    "gapow_",
+    "Apparent Power",
+    "kVA",
+    (moment, phase) => (apparentPower(moment) / 3) * share(phase),
+  ),
   running("rpow", "Reactive Power", "kVAr", reactivePower),
-  ...byPhase("grpow_", "Reactive Power", "kVAr", (state, phase) => (reactivePower(state) / 3) * share(phase)),
+  ...byPhase(
+    "grpow_",
+    "Reactive Power",
+    "kVAr",
+    (moment, phase) => (reactivePower(moment) / 3) * share(phase),
+  ),
   counter("ga_energy", "Apparent Energy", "kVAh", (machine, from, upto) => machine.energy(from, upto) / 0.87),
   counter(
     "gr_energy",
@@ -151,37 +114,52 @@ const threePhase: GeneratorReading[] = [
 ];
 
 const control: GeneratorReading[] = [
-  reading("au_m_stat", "Auto/Manual Status", "", ({ machine }) => (machine.place.index % 3 === 0 ? 0 : 1), {
-    allowed_visualizations: [],
-  }),
-  reading("dg_lock_status", "Lock Status", "", ({ machine }): Value => (machine.locked ? "1" : "0"), {
-    allowed_visualizations: [],
-  }),
-];
-
-const position: GeneratorReading[] = [
-  reading("lat", "Latitude", "", ({ machine }) => machine.place.latitude, {
-    allowed_visualizations: [],
-    destination_key: "lat",
-  }),
-  reading("long", "Longitude", "", ({ machine }) => machine.place.longitude, {
-    allowed_visualizations: [],
-    destination_key: "long",
+  state("au_m_stat", "Auto/Manual Status", ({ machine }) => (machine.isManual ? 0 : 1)),
+  state("dg_lock_status", "Lock Status", ({ machine }) => (machine.locked ? "1" : "0")),
+  state("ser_due_hr", "Service Due", ({ machine, time }) => {
+    const hours = machine.schedule.ran(machine.place.commissioned, time) / HOUR;
+    return round(SERVICE_EVERY - (hours % SERVICE_EVERY), 1);
   }),
 ];
 
-const faults = generatorFaults.map(({ key, name }) =>
-  reading(key, name, "", ({ machine, time }) => (machine.faults.isSet(key, time) ? 1 : 0), {
-    type: "fault",
-    allowed_visualizations: [],
-  }),
-);
+const others = [
+  ...positionReadings<Generator>(),
+  ...transportReadings<Generator>(),
+  ...faultReadings<Generator>(generatorFaults),
+];
 
-const basic = [...engine, ...fuel, ...electrical, ...control, ...position, ...faults];
+/** Enough for one set among thousands. */
+const smallKeys = [
+  "mc_st",
+  "rnhr",
+  "calculated_runhour",
+  "vbat",
+  "temp",
+  "press",
+  "fuel",
+  "fuel_consumption",
+  "fuel_filled",
+  "load_percentage",
+  "calculated_energy",
+  "hz",
+  "curr",
+  "watt",
+  "volt",
+  "rpm",
+  "dg_lock_status",
+];
+
+const full = [...engine, ...fuel, ...electrical, ...threePhase, ...control];
 
 export const generatorReadings: Record<Controller, readonly GeneratorReading[]> = {
-  full: [...engine, ...fuel, ...electrical, ...threePhase, ...control, ...position, ...faults],
-  basic,
-  mechanical: [...engine, ...control, ...position, ...faults],
-  fuel_only: [...engine.slice(0, 3), ...fuel, ...position],
+  full: [...full, ...others],
+  mains: [...full, ...mainsReadings, mainsSeconds, ...others],
+  tower: [...full, ...mainsReadings, mainsHours, ...towerReadings, ...others],
+  basic: [...engine, ...fuel, ...electrical, ...control, ...others],
+  small: [
+    ...[...engine, ...fuel, ...electrical, ...control].filter(({ key }) => smallKeys.includes(key)),
+    ...others,
+  ],
+  mechanical: [...engine, ...control, ...others],
+  fuel_only: [...runReadings<Generator>(), ...fuel, ...positionReadings<Generator>()],
 };

@@ -3,39 +3,29 @@ import type { Place } from "./asset";
 import { HOUR } from "./calendar";
 import { FaultHistory, type FaultKind } from "./faults";
 import { planGenerator, type Duty } from "./generator-plans";
+import { Journey } from "./journey";
+import type { Make } from "./makes";
 import { choose } from "./noise";
-import { Schedule, type Run } from "./schedule";
-import { Tank } from "./tank";
+import { Schedule } from "./schedule";
+import { tankFor, type Tank } from "./tank";
 
 /** What the controller of a set can measure. */
-export type Controller = "full" | "basic" | "mechanical" | "fuel_only";
+export type Controller = "full" | "mains" | "tower" | "basic" | "small" | "mechanical" | "fuel_only";
 
-export interface GeneratorState {
-  machine: Generator;
-  time: number;
-  run?: Run;
-  /** Share of full power. */
-  load: number;
-}
-
-export const generatorMakes = [
-  { value: "corvane", name: "Corvane" },
-  { value: "halden", name: "Halden Power" },
-  { value: "brookmere", name: "Brookmere" },
-  { value: "tarrow", name: "Tarrow & Sons" },
-];
+const makes: readonly Make[] = ["corvane", "halden", "brookmere", "tarrow"];
 
 const sizes = [15, 25, 40, 62.5, 82.5, 100, 125];
 
 export const generatorFaults: readonly FaultKind[] = [
-  { key: "flt_llop", name: "Fault LLOP Trip", running: true },
-  { key: "flt_hwt", name: "Fault High Water Temperature", running: true },
-  { key: "flt_ovr_freq", name: "Fault Generator Over-Frequency", running: true },
-  { key: "flt_ovr_load", name: "Fault Generator Overload", running: true },
-  { key: "flt_low_vbat", name: "Fault Low Battery Voltage" },
-  { key: "flt_canopy", name: "Fault Canopy Door Open" },
-  { key: "flt_start", name: "Fault Fail to Start" },
-  { key: "flt_estop", name: "Fault Emergency Stop" },
+  { key: "debug_f_fuel_trip", name: "Fault Fuel Trip", running: true },
+  { key: "debug_f_llop_trip", name: "Fault LLOP Trip", running: true },
+  { key: "debug_f_hwt_trip", name: "Fault High Water Temperature Trip", running: true },
+  { key: "debug_f_gen_ovl_fre", name: "Fault Generator Over-Frequency", running: true },
+  { key: "debug_f_oload_w", name: "Fault Overload Warning", running: true },
+  { key: "debug_f_batl_w", name: "Fault Low Battery Warning" },
+  { key: "debug_f_fa_to_start", name: "Fault Fail to Start" },
+  { key: "debug_f_emergency", name: "Fault Emergency Stop" },
+  { key: "debug_f_canopy", name: "Fault Canopy Door Open" },
 ];
 
 /** One generator set: its engine, its tank and what its controller measures. */
@@ -44,28 +34,25 @@ export class Generator {
   readonly schedule: Schedule;
   readonly tank: Tank;
   readonly faults: FaultHistory;
+  /** A few are for hire and change their place. */
+  readonly journey?: Journey;
   locked = false;
 
   constructor(
     readonly place: Place,
-    readonly duty: Duty,
-    readonly commissioned: number,
+    duty: Duty,
   ) {
     const { id, index, customer } = place;
     const zone = customer.timezone;
     this.kva = choose(sizes, id, 41);
     this.schedule = new Schedule(zone, planGenerator(duty, id), id);
-    const days = this.schedule.days((ran, worked) => this.litres(ran, worked));
-    const most = Math.max(...days);
-    const mean = days.reduce((total, litres) => total + litres, 0) / days.length;
-    this.tank = new Tank({
-      zone,
-      seed: id,
-      capacity: Math.ceil(Math.max(this.kva * 2.4, most * 1.6) / 10) * 10,
-      daily: (most + 2 * mean) / 3,
+    this.tank = tankFor(place, {
+      daily: this.schedule.days(this.litres),
+      capacity: this.kva * 2.4,
       used: this.burnt,
       thefts: index % 7 === 5 ? 0.3 : 0,
     });
+    if (index % 50 === 5) this.journey = new Journey(place);
     const neglected = index % 11 === 4;
     this.faults = new FaultHistory({
       zone,
@@ -76,9 +63,9 @@ export class Generator {
     });
   }
 
-  stateAt(time: number): GeneratorState {
-    const run = this.schedule.at(time);
-    return { machine: this, time, run, load: this.schedule.outputAt(time, run) };
+  /** Only a set in manual mode can be locked from afar. */
+  get isManual() {
+    return this.place.index % 3 === 0;
   }
 
   /** Kilowatts at full load. */
@@ -99,7 +86,7 @@ export class Generator {
 }
 
 export const generatorDetails = (machine: Generator, controller: Controller): ThingAttributes => ({
-  make: choose(generatorMakes, machine.place.id, 42).value,
+  make: choose(makes, machine.place.id, 42),
   model: `G${Math.round(machine.kva)}-${1 + (machine.place.id % 4)}`,
   kva: String(machine.kva),
   capacity: controller === "mechanical" ? "" : String(machine.tank.capacity),
@@ -107,9 +94,9 @@ export const generatorDetails = (machine: Generator, controller: Controller): Th
   genset_sl_no: `GS${machine.place.id}`,
   battery_voltage: "12",
   dg_parameter_type: controller === "mechanical" || controller === "fuel_only" ? controller : "normal",
-  operation_mode: machine.place.index % 3 === 0 ? "manual" : "auto",
+  operation_mode: machine.isManual ? "manual" : "auto",
   dg_lock_status: machine.locked ? "1" : "0",
   is_start_stop_control_enabled: "enable",
   is_lock_unlock_control_enabled: "enable",
-  commissioning_date: new Date(machine.commissioned * 1000).toISOString(),
+  commissioning_date: new Date(machine.place.commissioned * 1000).toISOString(),
 });

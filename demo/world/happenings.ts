@@ -20,6 +20,9 @@ const stateChange = (time: number, title: string, machine: string): Happening =>
   tags: [`${machine} Status`, title, "Activity"],
 });
 
+/** Share of the tank below which somebody has to order fuel. */
+const LOW_FUEL = 0.25;
+
 export function fuelFilled({ time, before, after }: LevelChange, capacity: number): Happening {
   const percent = (litres: number) => round((litres / capacity) * 100);
   return {
@@ -38,7 +41,10 @@ export function fuelFilled({ time, before, after }: LevelChange, capacity: numbe
 
 export function fuelHappenings(tank: Tank, from: number, upto: number): Happening[] {
   const percent = (litres: number) => round((litres / tank.capacity) * 100);
-  const filled = tank.fillings(from, upto).map((change) => fuelFilled(change, tank.capacity));
+  const filled = tank
+    .fillings(from, upto)
+    .filter(({ before, after }) => after - before >= 1)
+    .map((change) => fuelFilled(change, tank.capacity));
   const drained = tank.thefts(from, upto).map(({ time, before, after }) => ({
     time,
     title: "Fuel Drained",
@@ -51,7 +57,32 @@ export function fuelHappenings(tank: Tank, from: number, upto: number): Happenin
       fuel_drain_start_value: percent(before),
     },
   }));
-  return [...filled, ...drained];
+  const low = tank.lowMoments(LOW_FUEL, from, upto).map((time) => ({
+    time,
+    title: "Low Fuel",
+    text: `Fuel level below ${LOW_FUEL * 100} %`,
+    tags: ["Fuel", "DG Low Fuel", "fuel", "Violation", "Warning"],
+    violation: true,
+    parameter: { value: percent(tank.level(time)), threshold: LOW_FUEL * 100 },
+  }));
+  return [...filled, ...drained, ...low];
+}
+
+/** Hours of running between two services. */
+export const SERVICE_EVERY = 250;
+
+/** Tells of the service that becomes due when a machine has run its hours. */
+export function serviceHappenings(hours: (time: number) => number, from: number, upto: number): Happening[] {
+  const due = (time: number) => Math.floor(hours(time) / SERVICE_EVERY);
+  if (due(from) === due(upto)) return [];
+  let [before, time] = [from, upto];
+  while (time - before > 1) {
+    const middle = Math.floor((before + time) / 2);
+    if (due(middle) === due(from)) before = middle;
+    else time = middle;
+  }
+  const text = `Service due after ${due(time) * SERVICE_EVERY} hours`;
+  return [{ time, title: "Service Due", text, tags: ["Maintenance"] }];
 }
 
 export function faultHappenings(

@@ -25,6 +25,18 @@ const aggregated = [
   { period: DAY, type: "1_day_avg", every: 300 },
 ];
 
+const stateKeys = ["mc_st", "start_time"];
+
+/** Whether a machine started or stopped since its report before; vehicles say when. */
+function changesOf({ behaviour, connection }: Asset, time: number): Partial<LatestDataRecord> {
+  const [state, start_time] = behaviour.values(stateKeys, time);
+  const [before] = behaviour.values(stateKeys, connection.lastReport(time - 1));
+  return {
+    ...(state === before ? {} : { status_changes: { mc_st: { old: before, new: state } } }),
+    ...(start_time ? { start_time: Number(start_time) } : {}),
+  };
+}
+
 function latestRecord(asset: Asset, time: number): LatestDataRecord {
   const keys = allKeys(asset.behaviour.parameters);
   const values = asset.behaviour.values(keys, time);
@@ -33,6 +45,7 @@ function latestRecord(asset: Asset, time: number): LatestDataRecord {
     time,
     type: "raw",
     data: Object.fromEntries(keys.map((key, index) => [key, values[index]])),
+    ...changesOf(asset, time),
   };
 }
 

@@ -42,7 +42,8 @@ export function missionOf(asset: Asset, run: Run, withDetails: boolean): Mission
         ? ratio(asset, key, run.start, end)
         : aggregate(asset, key, run.start, end, attributes),
     ]);
-  return { ...mission, Details: { aggregate_data: Object.fromEntries(data) } };
+  const notes = asset.behaviour.noteOf?.(run);
+  return { ...mission, Details: { aggregate_data: { ...Object.fromEntries(data), ...notes } } };
 }
 
 export interface AssetRun {

@@ -11,6 +11,13 @@ export function random(a: number, b = 0, c = 0): number {
   return ((mixed ^ (mixed >>> 15)) >>> 0) / 2 ** 32;
 }
 
+/** An integer that stands for a text among the seeds. */
+export function seedOf(text: string): number {
+  let seed = 7;
+  for (let index = 0; index < text.length; index++) seed = Math.imul(seed, 31) + text.charCodeAt(index);
+  return seed;
+}
+
 export const between = (low: number, high: number, a: number, b = 0, c = 0) =>
   low + (high - low) * random(a, b, c);
 

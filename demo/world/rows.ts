@@ -1,4 +1,12 @@
-import type { AggregateValues, DataWindow, ParameterAttribute, ThingDataRow } from "@/data/records";
+import { mean, pickBy } from "es-toolkit";
+import {
+  ThingCategoryId as Category,
+  type AggregateValues,
+  type DataWindow,
+  type ParameterAttribute,
+  type SiteDataRow,
+  type ThingDataRow,
+} from "@/data/records";
 import type { Asset, Value } from "./asset";
 import { MINUTE, periodStarts } from "./calendar";
 import { now } from "./clock";
@@ -23,39 +31,32 @@ export function aggregate(
   const valueAt = (time: number) => behaviour.values(keys, time)[0] ?? undefined;
 
   const sum = behaviour.sum?.(key, from, upto);
-  const reports = Math.max(1, (upto - from) / MINUTE);
-  if (wants("avg") || wants("min") || wants("max") || (wants("sum") && sum === undefined)) {
-    const samples = behaviour
-      .moments(key, from, upto, samplesOf(upto - from))
-      .map((time) => behaviour.values(keys, time)[0]!)
-      .filter(isNumber);
-    if (samples.length > 0) {
-      const mean = samples.reduce((total, value) => total + value, 0) / samples.length;
-      if (wants("avg")) values.avg = round(sum === undefined ? mean : sum / reports, 3);
-      if (wants("min")) values.min = Math.min(...samples);
-      if (wants("max")) values.max = Math.max(...samples);
-      if (wants("sum")) values.sum = round(mean * reports);
-    }
+  if (sum !== undefined) {
+    if (wants("sum")) values.sum = round(sum);
+    if (wants("avg")) values.avg = round((sum * MINUTE) / Math.max(upto - from, MINUTE), 3);
+  } else if (wants("avg") || wants("min") || wants("max")) {
+    const moments = behaviour.moments(key, from, upto, samplesOf(upto - from));
+    const samples = moments.map((time) => behaviour.values(keys, time)[0]!).filter(isNumber);
+    if (wants("avg") && samples.length > 0) values.avg = round(mean(samples), 3);
+    if (wants("min") && samples.length > 0) values.min = Math.min(...samples);
+    if (wants("max") && samples.length > 0) values.max = Math.max(...samples);
   }
-  if (wants("sum") && sum !== undefined) values.sum = round(sum);
   if (wants("initial")) values.initial = valueAt(from);
   if (wants("snapshot")) values.snapshot = valueAt(upto);
   if (wants("value")) values.value = valueAt(upto);
-  return values;
+  const derived = behaviour.derived?.(key, from, upto);
+  return derived ? { ...values, ...pickBy(derived, (_, attribute) => wants(attribute)) } : values;
 }
 
+/** The platform keeps one row of each minute, whatever a thing sends. */
 function rawRows(
   asset: Asset,
   { parameters, from_time, upto_time }: DataWindow,
   last: number,
 ): ThingDataRow[] {
   const rows: ThingDataRow[] = [];
-  const first = asset.connection.lastReport(from_time);
-  for (
-    let time = first < from_time ? first + MINUTE : first;
-    time <= Math.min(upto_time, last);
-    time += MINUTE
-  ) {
+  const first = from_time + ((((asset.id - from_time) % MINUTE) + MINUTE) % MINUTE);
+  for (let time = first; time <= Math.min(upto_time, last); time += MINUTE) {
     const values = asset.behaviour.values(parameters, time);
     rows.push({
       thing_id: asset.id,
@@ -66,11 +67,23 @@ function rawRows(
   return rows;
 }
 
+/** What a question without parameters is answered with. */
+const usualKeys = [
+  "calculated_runhour",
+  "distance_travelled",
+  "fuel_consumption",
+  "fuel_filled",
+  "fuel_theft",
+  "calculated_energy",
+  "enrg",
+  "load_percentage",
+  "speed",
+];
+
 function aggregatedRows(asset: Asset, window: DataWindow, last: number): ThingDataRow[] {
   const { parameters, parameter_attributes, aggregation_period: period, from_time, upto_time } = window;
-  const known = parameters.filter((key) =>
-    asset.behaviour.parameters.some((parameter) => parameter.key === key),
-  );
+  const has = (key: string) => asset.behaviour.parameters.some((parameter) => parameter.key === key);
+  const known = (parameters.length > 0 ? parameters : usualKeys).filter(has);
   return periodStarts(asset.customer.timezone, period, from_time, Math.min(upto_time, last))
     .filter((time) => time >= from_time)
     .map((time) => ({
@@ -91,4 +104,32 @@ export function rowsOf(asset: Asset, window: DataWindow): ThingDataRow[] {
   const from_time = Math.max(window.from_time, asset.commissioned);
   const rows = window.aggregation_period > 0 ? aggregatedRows : rawRows;
   return rows(asset, { ...window, from_time }, last);
+}
+
+const siteEquipment: number[] = [Category.siteAsset, Category.freezer, Category.chiller];
+
+/** The rows of a site add up those of its metered equipment. */
+export function siteRowsOf(site_id: number, assets: readonly Asset[], window: DataWindow): SiteDataRow[] {
+  const equipment = assets.filter(
+    (asset) => asset.site_id === site_id && siteEquipment.includes(asset.category),
+  );
+  const totals = new Map<number, SiteDataRow>();
+  for (const { time, parameter_values } of equipment.flatMap((asset) => rowsOf(asset, window))) {
+    const row = totals.get(time);
+    if (!row) totals.set(time, { site_id, time, parameter_values });
+    else {
+      for (const [key, value] of Object.entries(parameter_values)) {
+        row.parameter_values[key] = added(row.parameter_values[key], value);
+      }
+    }
+  }
+  return [...totals.values()];
+}
+
+type RowValue = SiteDataRow["parameter_values"][string];
+
+function added(first: RowValue, second: RowValue): RowValue {
+  if (typeof first === "number" && typeof second === "number") return round(first + second);
+  if (typeof first !== "object" || typeof second !== "object") return first ?? second;
+  return { ...first, ...second, sum: round((first?.sum ?? 0) + (second?.sum ?? 0)) };
 }

@@ -27,6 +27,9 @@ interface Change extends ScheduledRun {
 const WEEKS = 4;
 const PLANS = WEEKS * 7;
 
+/** Where the sums before a plan's day stand; each week has one more for its total. */
+const slotOf = (plan: number) => Math.floor(plan / 7) * 8 + (plan % 7);
+
 /** Monday is day 4 of 1970. */
 const weekdayOf = (day: number) => (((day - 4) % 7) + 7) % 7;
 
@@ -46,11 +49,10 @@ export class Schedule {
     /** How far the output strays from its mean within a run. */
     private readonly sway = 0.15,
   ) {
-    // Seven days and the total of each week.
     this.ranBefore = new Float64Array(WEEKS * 8);
     this.workedBefore = new Float64Array(WEEKS * 8);
     for (let plan = 0; plan < PLANS; plan++) {
-      const at = Math.floor(plan / 7) * 8 + (plan % 7);
+      const at = slotOf(plan);
       let ran = 0;
       let worked = 0;
       for (const [index, run] of this.plans[plan]!.entries()) {
@@ -69,7 +71,7 @@ export class Schedule {
   /** What each planned day amounts to, reckoned from its seconds of running and of weighed work. */
   days(amount: (ran: number, worked: number) => number): number[] {
     return Array.from({ length: PLANS }, (_, plan) => {
-      const at = Math.floor(plan / 7) * 8 + (plan % 7);
+      const at = slotOf(plan);
       return amount(
         this.ranBefore[at + 1]! - this.ranBefore[at]!,
         this.workedBefore[at + 1]! - this.workedBefore[at]!,
@@ -111,24 +113,25 @@ export class Schedule {
   }
 
   start(time: number, length: number) {
-    const stopped = this.changes.find((change) => !change.runs && change.start <= time && time < change.end);
-    if (stopped) stopped.end = time;
-    if (this.at(time)) return;
+    this.endChanges(time);
+    if (this.plannedAt(time)) return;
     const next = this.between(time, time + length).find((run) => run.start > time);
     const end = Math.min(time + length, next?.start ?? Infinity);
     this.changes.push({ start: time, end, pace: 0.55, seed: random(this.seed, time), runs: true });
   }
 
-  /** Stops the running run, or holds the machine back from all its plans. */
+  /** Stops the run that goes on, or holds the machine back from all its plans. */
   stop(time: number, held = false) {
-    const started = this.changes.find((change) => change.runs && change.start <= time && time < change.end);
-    if (started) started.end = time;
+    this.endChanges(time);
     const end = held ? Infinity : this.plannedAt(time)?.end;
     if (end) this.changes.push({ start: time, end, pace: 0, seed: 0, runs: false });
   }
 
-  release(time: number) {
-    for (const change of this.changes) if (change.end === Infinity) change.end = time;
+  /** A machine that is no longer held back stands until its next plan. */
+  release = (time: number) => this.stop(time);
+
+  private endChanges(time: number) {
+    for (const change of this.changes) if (change.start <= time && time < change.end) change.end = time;
   }
 
   private withChanges(planned: Run[], from: number, upto: number): Run[] {

@@ -23,10 +23,15 @@ const lifetimeKeys = new Set([
   "fuel_consumption",
 ]);
 
-const described = new WeakMap<Asset, ThingParameter[]>();
+interface Reported {
+  time: number;
+  parameters: ThingParameter[];
+}
+const reported = new WeakMap<Asset, Reported>();
 
-function describe({ behaviour }: Asset): ThingParameter[] {
-  return behaviour.parameters.map(
+const describe = ({ behaviour }: Asset): Reported => ({
+  time: -1,
+  parameters: behaviour.parameters.map(
     ({ key, name, unit, type, source, destination_key, allowed_visualizations }) => ({
       key,
       name,
@@ -38,24 +43,26 @@ function describe({ behaviour }: Asset): ThingParameter[] {
       allowed_visualizations: allowed_visualizations as string[],
       aggregated_value: lifetimeKeys.has(key) ? { lifetime: {} } : undefined,
     }),
-  );
-}
+  ),
+});
 
 /**
- * The parameters with their values at a moment. The records are kept and get new values each
- * time: a fleet of thousands has a hundred thousand of them.
+ * The parameters with their values at the last report. The records are kept and get new values
+ * with each report: a fleet of thousands has a hundred thousand of them.
  */
 function parametersOf(asset: Asset, time: number): ThingParameter[] {
   const { behaviour, commissioned } = asset;
-  let parameters = described.get(asset);
-  if (!parameters) described.set(asset, (parameters = describe(asset)));
+  let last = reported.get(asset);
+  if (!last) reported.set(asset, (last = describe(asset)));
+  if (last.time === time) return last.parameters;
+  last.time = time;
   const values = behaviour.values(allKeys(behaviour.parameters), time);
-  for (const [index, parameter] of parameters.entries()) {
+  for (const [index, parameter] of last.parameters.entries()) {
     parameter.value = values[index];
     const lifetime = parameter.aggregated_value?.lifetime;
     if (lifetime) lifetime.sum = Math.round(behaviour.sum?.(parameter.key, commissioned, time) ?? 0);
   }
-  return parameters;
+  return last.parameters;
 }
 
 const addresses = new Map<number, string>();
@@ -69,9 +76,19 @@ function addressOf({ id, latitude, longitude }: Asset): string {
 export const isOnline = (asset: Asset, last = asset.connection.lastReport(now())) =>
   now() - last < OFFLINE_AFTER;
 
+const positionKeys = ["lat", "long"];
+
+/** Vehicles are where they were when they last reported. */
+function positionOf(asset: Asset, time: number) {
+  const [latitude, longitude] = asset.behaviour.values(positionKeys, time);
+  return typeof latitude === "number" && typeof longitude === "number"
+    ? { latitude, longitude }
+    : { latitude: asset.latitude, longitude: asset.longitude };
+}
+
 /** What the sign-in and the application's root need of a thing. */
 export function lightThing(asset: Asset): Thing {
-  const { id, name, category, customer, latitude, longitude, site_id } = asset;
+  const { id, name, category, customer, site_id } = asset;
   const last = asset.connection.lastReport(now());
   const online = isOnline(asset, last);
   return {
@@ -90,9 +107,10 @@ export function lightThing(asset: Asset): Thing {
     application_id: customer.application_id,
     is_iot_enabled: 1,
     is_rental: 0,
+    thing_category_icon: `/media/categories/${category}.svg`,
     site_id,
-    latitude,
-    longitude,
+    ...(site_id ? { compliance_status: id % 5 === 0 ? 0 : 1 } : {}),
+    ...positionOf(asset, last),
   };
 }
 

@@ -6,7 +6,7 @@ import { settings } from "@/data/settings";
 import { getStorageItem } from "@/data/storage";
 import { setUserZone } from "@/data/time";
 import { onPackageName } from "@/phone";
-import { applyAppearance } from "./access/appearance";
+import { applyAppearance, applyLanguage } from "./access/appearance";
 import { isEndCustomer } from "./access/customer-facts";
 import {
   hasRemoteAccess,
@@ -85,6 +85,18 @@ export class App extends Component<Props, State> {
     }
   };
 
+  setUserName = (user_name: string) => this.setState({ user_name });
+
+  /** Preferences that have just been saved. The dialog gives all of those that it changes. */
+  changePreferences = (changes: UserPreferences) => {
+    setUserZone(changes.timezone);
+    applyLanguage(changes.language);
+    this.setState(({ user_preferences, currentUserPreferences }) => ({
+      user_preferences: { ...user_preferences, ...changes },
+      currentUserPreferences: { ...currentUserPreferences, ...changes },
+    }));
+  };
+
   setUnauthorisedAccess = (message: string) =>
     this.setState({ unauthorised_access: true, unauthorised_access_msg: message });
 
@@ -158,7 +170,8 @@ export class App extends Component<Props, State> {
   }
 
   override render() {
-    const { unauthorised_access, unauthorised_access_msg, error_API_msg, store_logout, isRentalStore } = this.state;
+    const { unauthorised_access, unauthorised_access_msg, error_API_msg, store_logout, isRentalStore } =
+      this.state;
     const refusal = (unauthorised_access && unauthorised_access_msg) || error_API_msg;
     if (refusal) return <MessageBox message={refusal} onRetry={this.getUserAccess} />;
     return (
@@ -171,6 +184,8 @@ export class App extends Component<Props, State> {
         setUnauthorisedAccess={this.setUnauthorisedAccess}
         getUserAccess={this.getUserAccess}
         clearAccess={this.clearAccess}
+        setUserName={this.setUserName}
+        changePreferences={this.changePreferences}
         pageProps={this.getPageProps()}
         location={this.props.location}
         history={this.props.history}

@@ -1,5 +1,5 @@
 import { Component, lazy, Suspense } from "react";
-import { CustomerSpecificIds, type PageProps } from "@/data/access";
+import { CustomerSpecificIds, type PageProps, type UserPreferences } from "@/data/access";
 import type { AccessState } from "./access/state";
 import { Loader } from "./Loader";
 import type { PageRoute } from "./routes";
@@ -20,6 +20,8 @@ export interface LayoutProps extends RouterProps {
   setUnauthorisedAccess(message: string): void;
   getUserAccess(): unknown;
   clearAccess(): void;
+  setUserName(name: string): void;
+  changePreferences(changes: UserPreferences): void;
 }
 
 interface State {

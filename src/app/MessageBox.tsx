@@ -13,7 +13,16 @@ export function MessageBox({ message, onRetry, onSignOut }: Props) {
     <main className="message-box">
       <div className="klvr-card message-box-card" role="alert">
         <svg width="56" height="56" viewBox="0 0 56 56" aria-hidden="true">
-          <rect x="12" y="25" width="32" height="23" rx="5" fill="none" stroke="currentColor" strokeWidth="3" />
+          <rect
+            x="12"
+            y="25"
+            width="32"
+            height="23"
+            rx="5"
+            fill="none"
+            stroke="currentColor"
+            strokeWidth="3"
+          />
           <path d="M19 25v-6a9 9 0 0 1 18 0v6M28 34v6" fill="none" stroke="currentColor" strokeWidth="3" />
         </svg>
         <p>{message}</p>

@@ -44,7 +44,11 @@ export class WelcomePage extends Component<Props> {
       >
         {look.top && <img className="welcome-page-top" src={look.top} alt="" />}
         <img className="welcome-page-logo" src={look.logo} alt="Welcome" />
-        <button type="button" className="klvr-button klvr-button-primary" onClick={this.props.disableWelcomePage}>
+        <button
+          type="button"
+          className="klvr-button klvr-button-primary"
+          onClick={this.props.disableWelcomePage}
+        >
           Continue
         </button>
         <p>Or wait for 5 Seconds</p>

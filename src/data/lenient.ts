@@ -1,10 +1,10 @@
+import { isNotNil } from "es-toolkit";
+
 /** The platform's replies don't always hold what was promised: these read them without failing. */
 
-/** The records of a list; nothing for what is no list. */
-export function recordsOf<Item>(list: readonly Item[] | null | undefined): readonly NonNullable<Item>[] {
-  if (!Array.isArray(list)) return [];
-  return list.includes(null) ? list.filter((item) => item !== null) : list;
-}
+/** The entries of a list, in a new one; none for what is no list. */
+export const listOf = <Item>(list: readonly Item[] | null | undefined): NonNullable<Item>[] =>
+  Array.isArray(list) ? list.filter(isNotNil) : [];
 
 /** The decimal number that a value begins with, NaN for none. */
 export function numberOf(value: unknown): number {

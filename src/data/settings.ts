@@ -59,4 +59,6 @@ export const settings = {
   MAP_ATTRIBUTION: read("MAP_ATTRIBUTION"),
   /** Service that names places and finds them. */
   MAP_PLACES_URL: read("MAP_PLACES_URL"),
+  /** Host of the map service's own pages, which open outside of the application. */
+  MAP_PAGES_URL: read("MAP_PAGES_URL"),
 } as const;

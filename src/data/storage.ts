@@ -7,6 +7,8 @@ function storage(): Storage | undefined {
   }
 }
 
+export const hasStorage = () => storage() !== undefined;
+
 export function getStorageItem(key: string): string | undefined {
   try {
     return storage()?.getItem(key) ?? undefined;

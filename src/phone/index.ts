@@ -1,4 +1,4 @@
 export type { NativeHttp, NativeHttpOptions } from "./bridge";
 export type { Phone, SavedFile } from "./phone";
 export { phone } from "./current";
-export { onPackageName } from "./messages";
+export { onPackageName, openWindow } from "./messages";

@@ -29,3 +29,7 @@ export function onPackageName(listener: (name: string) => void): () => void {
   if (packageName) listener(packageName);
   return () => void listeners.delete(listener);
 }
+
+/** Opens an address in the shell's own browser, over the application. */
+export const openWindow = (url: string) =>
+  globalThis.postMessage({ type: "newwindow", url, target: "_blank" } satisfies ShellMessage, "/");

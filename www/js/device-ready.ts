@@ -28,9 +28,9 @@ export function onDeviceReady() {
     (name) => window.postMessage({ type: "package", name }, "*"),
     (error: unknown) => console.error("The package has no name:", error),
   );
-  getAppVersion?.getVersionNumber().then(nameVersion, (error: unknown) =>
-    console.error("The package has no version:", error),
-  );
+  getAppVersion
+    ?.getVersionNumber()
+    .then(nameVersion, (error: unknown) => console.error("The package has no version:", error));
   setStorageItem("mobileDeviceOS", platformCodes[platformId] ?? "0");
   setStorageItem("applicationId", APPLICATION);
 

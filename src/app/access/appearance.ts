@@ -10,14 +10,27 @@ export function plainName(name: string): string {
   return new DOMParser().parseFromString(name, "text/html").documentElement.textContent ?? "";
 }
 
-export function titleOf({ is_white_label, customizations }: Pick<UserAccess, "is_white_label" | "customizations">) {
+export function titleOf({
+  is_white_label,
+  customizations,
+}: Pick<UserAccess, "is_white_label" | "customizations">) {
   if (!is_white_label) return "KELVRA";
   return customizations?.portal_name ? plainName(customizations.portal_name) : emptyTitle;
 }
 
-export function iconOf({ is_white_label, customizations }: Pick<UserAccess, "is_white_label" | "customizations">) {
+export function iconOf({
+  is_white_label,
+  customizations,
+}: Pick<UserAccess, "is_white_label" | "customizations">) {
   if (!is_white_label) return "./favicon.svg";
   return customizations?.favicon || "./white-label.svg";
+}
+
+/** The application speaks English; for other languages the web view may translate it. */
+export function applyLanguage(language = "en") {
+  const translate = language !== "en";
+  document.body.classList.toggle("translate", translate);
+  document.body.classList.toggle("notranslate", !translate);
 }
 
 /** Colour, icon, title and language mark of the customer's portal. */
@@ -25,9 +38,5 @@ export function applyAppearance(record: UserAccess, isPellmora: boolean) {
   applyBrandColour(isPellmora ? pellmoraColour : productColour);
   document.querySelector("#favicon")?.setAttribute("href", iconOf(record));
   document.title = titleOf(record);
-
-  const { language = "en" } = record.user_preferences ?? {};
-  const translate = language !== "en";
-  document.body.classList.toggle("translate", translate);
-  document.body.classList.toggle("notranslate", !translate);
+  applyLanguage(record.user_preferences?.language);
 }

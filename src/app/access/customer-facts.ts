@@ -1,4 +1,4 @@
-import { ApplicationCode, CustomerSpecificIds } from "@/data/access";
+import { ApplicationCode, CustomerSpecificIds, TemplateId, type AppKind } from "@/data/access";
 import { ThingCategoryId as Category } from "@/data/records";
 import type { AccessState } from "./state";
 
@@ -10,6 +10,48 @@ export function pageSetOf({ application_id, isGenericApp }: AccessState, isRenta
   if (platform.includes(Number(application_id))) return "platform";
   if (isRentalStore) return "store";
   return isGenericApp ? "generic" : "legacy";
+}
+
+/** What the menus and live views of a customer are made for. */
+export type MenuConfiguration =
+  | "dg_monitoring"
+  | "fuel_sensor"
+  | "cell_tower_monitoring"
+  | "compressor"
+  | "electrical_machines"
+  | "fleet_monitoring"
+  | "tanker_monitoring"
+  | "energy_meter"
+  | "delivery_tracking"
+  | "pollution_monitoring"
+  | "environment_monitoring";
+
+const ofThings: Partial<Record<AppKind, MenuConfiguration>> = {
+  compressor: "compressor",
+  pollution: "pollution_monitoring",
+  environment: "environment_monitoring",
+};
+const ofTemplate: Record<number, MenuConfiguration> = {
+  [TemplateId.cellTower]: "cell_tower_monitoring",
+  [TemplateId.fuelTank]: "fuel_sensor",
+};
+const ofMachines: Partial<Record<AppKind, MenuConfiguration>> = {
+  electrical: "electrical_machines",
+  fleet: "fleet_monitoring",
+  tanker: "tanker_monitoring",
+  energy: "energy_meter",
+  delivery: "delivery_tracking",
+};
+
+/** Some things decide whatever the template is; for the others the template comes first. */
+export function configurationOf({
+  application_id,
+  get_app = "dg",
+  template_id,
+}: AccessState): MenuConfiguration {
+  if (ofThings[get_app]) return ofThings[get_app];
+  if (Number(application_id) === ApplicationCode.environmentMonitoring) return "environment_monitoring";
+  return ofTemplate[Number(template_id)] ?? ofMachines[get_app] ?? "dg_monitoring";
 }
 
 /** The user looks at the things of the own company, not at a customer's. */

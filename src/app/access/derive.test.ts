@@ -42,7 +42,12 @@ test("a partner's things tell whether any sends data, and their categories in or
 });
 
 test("the compliance banner stands over pollution stations, but not for the brand that has none", () => {
-  const facts = { application_id: 16, vendor_id: 1100, isGenericApp: true, things_list: { things: thingsOf(22) } };
+  const facts = {
+    application_id: 16,
+    vendor_id: 1100,
+    isGenericApp: true,
+    things_list: { things: thingsOf(22) },
+  };
   expect(needsComplianceBanner(facts)).toBe(true);
   expect(needsComplianceBanner({ ...facts, vendor_id: 1819 })).toBe(false);
   expect(needsComplianceBanner({ ...facts, things_list: { things: thingsOf(67) } })).toBe(false);

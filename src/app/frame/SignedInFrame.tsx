@@ -1,35 +1,66 @@
-import { Suspense } from "react";
+import { Component } from "react";
+import type { UserPreferences } from "@/data/access";
+import { getStorageItem } from "@/data/storage";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
-import { PartGuard } from "@/kit/feedback/PartGuard";
 import type { LayoutProps } from "../AppLayout";
-import { Loader } from "../Loader";
-import { PageNotFound } from "../PageNotFound";
-import { matchRoute, pageComponent } from "../routes";
+import { CookieBanner } from "../header/CookieBanner";
+import { UserNotificationDrawerLoader } from "../notifications/UserNotificationDrawerLoader";
+import { AppMenuFrame } from "./AppMenuFrame";
+import { ConnectionNotice } from "./ConnectionNotice";
+import { CurrentPage } from "./CurrentPage";
 
 interface Props extends LayoutProps {
   setLogoutState(): void;
 }
 
-/** The page that the address names. */
-function CurrentPage({ routes, pageProps, location, history, access }: Props) {
-  const found = matchRoute(routes, location.pathname);
-  if (!found) {
-    return <PageNotFound home="#/" is_white_label={access.is_white_label} customizations={access.customizations} />;
-  }
-  const Page = pageComponent(found.route.load);
-  return (
-    <PartGuard name="The page" key={found.route.key}>
-      <Suspense fallback={<Loader />}>
-        <Page {...pageProps} {...found.route.props} location={location} history={history} match={found.match} />
-      </Suspense>
-    </PartGuard>
-  );
+interface State {
+  user_notification_drawer_status: boolean;
+  /** Counts up when the page has to begin anew. */
+  pageRun: number;
 }
 
-export default function SignedInFrame(props: Props) {
-  return (
-    <ThemeProvider>
-      <CurrentPage {...props} />
-    </ThemeProvider>
-  );
+export default class SignedInFrame extends Component<Props, State> {
+  override state: State = { user_notification_drawer_status: false, pageRun: 0 };
+
+  private readonly handleUserNotificationClick = () =>
+    this.setState({ user_notification_drawer_status: true });
+
+  private readonly handleUserNotificationDrawerClose = () =>
+    this.setState({ user_notification_drawer_status: false });
+
+  /** Pages read the preferences when they begin. */
+  private readonly handlePreferences = (changes: UserPreferences) => {
+    this.props.changePreferences(changes);
+    this.setState(({ pageRun }) => ({ pageRun: pageRun + 1 }));
+  };
+
+  override render() {
+    const { access, routes } = this.props;
+    const client_id = getStorageItem("Client-Id") ?? access.client_id;
+    return (
+      <ThemeProvider>
+        <AppMenuFrame
+          {...this.props}
+          client_id={client_id}
+          onPreferences={this.handlePreferences}
+          handleUserNotificationClick={this.handleUserNotificationClick}
+          handleUserNotificationDrawerClose={this.handleUserNotificationDrawerClose}
+        >
+          <CurrentPage key={this.state.pageRun} {...this.props} />
+        </AppMenuFrame>
+        {this.state.user_notification_drawer_status && (
+          <UserNotificationDrawerLoader
+            client_id={client_id}
+            access={access}
+            routes={routes}
+            handleUserNotificationAppDrawerClose={this.handleUserNotificationDrawerClose}
+          />
+        )}
+        <div className="frame-notices">
+          <ConnectionNotice />
+          <CookieBanner />
+        </div>
+      </ThemeProvider>
+    );
+  }
 }

@@ -95,6 +95,5 @@ export function buildGenericMenu(access: AccessState): Menus {
   return {
     head_side_object_data: menuData(access, side, phone),
     app_name: "dg-monitoring",
-    page_type: access.page_type,
   };
 }

@@ -1,5 +1,6 @@
 import { compact } from "es-toolkit";
-import { TemplateId, type AppKind, type MenuEntry, type View } from "@/data/access";
+import type { MenuEntry, View } from "@/data/access";
+import { configurationOf, type MenuConfiguration } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 import { isOffered, offeredViews } from "../routes/legacy";
 import { alerts, notifications, pathOf, reports, things, users, workOrders } from "./customer-entries";
@@ -14,8 +15,15 @@ const appearanceOfView: Partial<Record<View, [icon_type: string, page_name: stri
   "trip-view": ["profile", "Trip View"],
 };
 
-/** Looked after without work orders. */
-const kindsWithoutOrders: AppKind[] = ["pollution", "environment", "delivery"];
+const withWorkOrders: MenuConfiguration[] = [
+  "dg_monitoring",
+  "fuel_sensor",
+  "compressor",
+  "electrical_machines",
+  "fleet_monitoring",
+  "tanker_monitoring",
+  "energy_meter",
+];
 
 function liveEntries(access: AccessState): MenuEntry[] {
   return Object.keys(offeredViews(access)).map((view) => {
@@ -32,14 +40,14 @@ function liveEntries(access: AccessState): MenuEntry[] {
 }
 
 /** The menus of customers with generators, or with machines of one other kind. */
-export function accessMenuUpdate(access: AccessState, page_type = access.page_type): Menus {
-  const { enabled_features: features, get_app = "dg" } = access;
+export function accessMenuUpdate(access: AccessState): Menus {
+  const features = access.enabled_features;
+  const configuration = configurationOf(access);
   const views = liveEntries(access);
-  const hasOrders =
+  const orders =
     workOrdersEnabled(features) &&
-    !kindsWithoutOrders.includes(get_app) &&
-    Number(access.template_id) !== TemplateId.cellTower;
-  const orders = hasOrders && workOrders("/dg-monitoring/work-orders");
+    withWorkOrders.includes(configuration) &&
+    workOrders("/dg-monitoring/work-orders");
 
   const side = compact([
     ...views,
@@ -60,7 +68,6 @@ export function accessMenuUpdate(access: AccessState, page_type = access.page_ty
   const phone = compact([...views.slice(0, 3), reports(access), orders]);
   return {
     head_side_object_data: menuData(access, side, phone),
-    app_name: get_app === "environment" ? "environment-monitoring" : "dg-monitoring",
-    page_type,
+    app_name: configuration === "environment_monitoring" ? "environment-monitoring" : "dg-monitoring",
   };
 }

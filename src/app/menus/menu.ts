@@ -7,7 +7,6 @@ export interface Menus {
   head_side_object_data: MenuData;
   /** Path segment of the application. */
   app_name: string;
-  page_type: string;
 }
 
 /** Header options and logos that all menus share, around the entries of one of them. */
@@ -24,8 +23,9 @@ export const menuData = (access: AccessState, side: MenuEntry[], phone: MenuEntr
     sider: {
       menu_items: side,
       collapsible: true,
-      non_collapse_logo: "./images/kelvra-logo-white.svg",
-      collapse_logo: "./images/kelvra-mark.svg",
+      // The Pellmora brand has a light menu.
+      non_collapse_logo: access.isPellmora ? "./images/pellmora-logo.svg" : "./images/kelvra-logo-white.svg",
+      collapse_logo: access.isPellmora ? "./images/pellmora-mark.svg" : "./images/kelvra-mark.svg",
     },
     mobile_menu: phone,
   },

@@ -86,9 +86,9 @@ const devicesOnPhone = () => [
 ];
 
 /** The menu of the platform owner's staff, by the kind of work that they have chosen. */
-export function setKelvraXMenuGenerate(access: AccessState, pageType: string, variant = ""): MenuEntry[] {
-  if (pageType === "production") return production;
-  if (pageType === "client") return clients;
-  if (pageType === "device") return variant === "mobile" ? devicesOnPhone() : devices(access);
-  return [];
+export function setKelvraXMenuGenerate(access: AccessState, variant?: "mobile"): MenuEntry[] {
+  if (access.page_type === "production") return production;
+  if (access.page_type === "client") return clients;
+  if (access.page_type !== "device") return [];
+  return variant === "mobile" ? devicesOnPhone() : devices(access);
 }

@@ -1,3 +1,4 @@
+import { compact } from "es-toolkit";
 import {
   supportedViewsPage,
   viewDataAccess,
@@ -19,11 +20,15 @@ const entry = (key: string, icon_type: string, page_name: string, path: string):
 });
 
 /** An entry that opens its lines, or leads straight to the only one. */
-function group(key: string, icon_type: string, page_name: string, lines: SubmenuEntry[]): MenuEntry | false {
-  const [first] = lines;
-  if (!first) return false;
-  if (lines.length === 1) return { key, icon_type, page_name, url: first.url };
-  return { key, icon_type, page_name, url: "", submenu_items: lines };
+function group(
+  key: string,
+  icon_type: string,
+  page_name: string,
+  lines: SubmenuEntry[],
+  alternativeKeys?: string[],
+): MenuEntry | undefined {
+  if (lines.length <= 1) return lines[0] && { key, icon_type, page_name, url: lines[0].url };
+  return { key, icon_type, page_name, url: "", submenu_items: lines, alternativeKeys };
 }
 
 const views = [
@@ -97,10 +102,16 @@ export function partnerEntries(access: AccessState): { side: MenuEntry[]; phone:
       holds(features, "ServiceManagement:ServiceManagement") &&
         entry("Services", "file-done", "Services", "/work-orders"),
       hasViewAccess(access.customer_access, subscriptionKeys) &&
-        group("Billing", "dollar", "Billing", [
-          line("subscriptions", "Subscriptions", "/subscriptions"),
-          line("billing-management", "Invoices", "/billing-management"),
-        ]),
+        group(
+          "billing",
+          "dollar",
+          "Billing",
+          [
+            line("subscriptions", "Subscriptions", "/subscriptions"),
+            line("billing-management", "Invoices", "/billing-management"),
+          ],
+          ["subscriptions"],
+        ),
     ]),
     phone: compact([
       dashboardPath !== "" && entry("dashboard", "layout", "Dashboards", `/${dashboardPath}`),

@@ -5,12 +5,12 @@ import { setKelvraXMenuGenerate } from "./owner";
 import { partnerEntries } from "./partner";
 
 /** The menus of the platform's owner and of its partners. */
-export function iotAccessMenuUpdate(access: AccessState, page_type = access.page_type): Menus {
+export function iotAccessMenuUpdate(access: AccessState): Menus {
   if (Number(access.application_id) === ApplicationCode.platformOwner) {
-    const side = setKelvraXMenuGenerate(access, page_type);
-    const phone = setKelvraXMenuGenerate(access, page_type, "mobile");
-    return { head_side_object_data: menuData(access, side, phone), app_name: "kelvra-x", page_type };
+    const side = setKelvraXMenuGenerate(access);
+    const phone = setKelvraXMenuGenerate(access, "mobile");
+    return { head_side_object_data: menuData(access, side, phone), app_name: "kelvra-x" };
   }
   const { side, phone } = partnerEntries(access);
-  return { head_side_object_data: menuData(access, side, phone), app_name: "iot-platform", page_type };
+  return { head_side_object_data: menuData(access, side, phone), app_name: "iot-platform" };
 }

@@ -12,5 +12,4 @@ const storeEntries: MenuEntry[] = [
 export const buildStoreMenu = (access: AccessState): Menus => ({
   head_side_object_data: menuData(access, storeEntries, storeEntries),
   app_name: "rental-store",
-  page_type: access.page_type,
 });

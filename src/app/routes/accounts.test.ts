@@ -9,9 +9,6 @@ import { buildMenus } from "../menus";
 import { buildRoutes } from "./build";
 import { matchRoute } from "./route";
 
-// Every page counts as built.
-vi.mock("./pages", () => ({ pages: new Proxy({}, { get: () => () => undefined }) }));
-
 let user: Account;
 
 const thingsOf = (client_id: number): Thing[] =>
@@ -34,6 +31,8 @@ vi.mock("@/data/endpoints/things", () => ({
     things: customersSeenBy(user.client_id).flatMap((customer) => thingsOf(customer.id)),
   }),
 }));
+// Every page counts as built.
+vi.mock("./pages", () => ({ pages: new Proxy({}, { get: () => () => undefined }) }));
 
 async function signIn(login: string): Promise<AccessState> {
   user = accounts.find((account) => account.email.startsWith(`${login}@`))!;
@@ -41,37 +40,38 @@ async function signIn(login: string): Promise<AccessState> {
   if ("refusal" in loaded) throw new Error(JSON.stringify(loaded.refusal));
   return { ...noAccess, ...loaded.access };
 }
-test("x", async () => {
-  for (const login of [
-    "owner",
-    "partner",
-    "rental",
-    "plain",
-    "generators",
-    "towers",
-    "tanks",
-    "mills",
-    "single",
-    "compressors",
-    "generic",
-    "sites",
-    "pellmora",
-    "testdrive",
-    "workorders",
-    "rider",
-  ]) {
-    const access = await signIn(login);
-    const m = buildMenus(access, login === "rider").head_side_object_data.header_component;
-    const f = (list: typeof m.mobile_menu) =>
-      list
-        .map(
-          (e) =>
-            `${e.page_name} ${e.url}${e.submenu_items ? `[${e.submenu_items.map((s) => s.name + " " + s.url).join(", ")}]` : ""}`,
-        )
-        .join("\n    ");
-    process.stdout.write(`${login}\n  S ${f(m.sider.menu_items)}\n  M ${f(m.mobile_menu)}\n`);
+
+test.each([
+  ["owner", "/kelvra-x", "DashboardClubbed", "Dashboard"],
+  ["partner", "/iot-platform", "DashboardClubbed", "RentalDashboard"],
+  ["rental", "/iot-platform", "DashboardClubbed", "RentalDashboard"],
+  ["plain", "/iot-platform", "CustomerManagement", "CustomerManagement"],
+  ["testdrive", "/iot-platform", "OrdersList", "OrdersList"],
+  ["generators", "/dg-monitoring", "GeneratorDashboard", "GeneratorDashboard"],
+  ["towers", "/dg-monitoring", "GeneratorDashboard", "GeneratorDashboard"],
+  ["tanks", "/dg-monitoring", "FuelTankDashboard", "FuelTankDashboard"],
+  ["mills", "/dg-monitoring", "DashboardTemplate24", "DashboardTemplate24"],
+  ["single", "/dg-monitoring", "GeneratorDashboard", "GeneratorDashboard"],
+  ["compressors", "/dg-monitoring", "CompressorDashboard", "CompressorDashboard"],
+  ["generic", "/dg-monitoring", "GenericMapView", "GenericMapView"],
+  ["sites", "/dg-monitoring", "SiteDashboard", "SiteDashboard"],
+  ["pellmora", "/environment-monitoring", "GenericMapView", "GenericMapView"],
+  ["workorders", "/dg-monitoring", "ServiceModule", "ServiceModule"],
+  ["rider", "/store/home", "Home", "Home"],
+])("%s signs in to %s: %s on a phone, %s on a wide screen", async (login, landingPath, onPhone, onDesk) => {
+  const access = await signIn(login);
+  const isRentalStore = login === "rider";
+  for (const [windowWidth, page] of [
+    [390, onPhone],
+    [1440, onDesk],
+  ] as const) {
+    const routes = buildRoutes(access, { isRentalStore, windowWidth });
+    expect(matchRoute(routes, landingPath)?.route.key).toBe(page);
+    expect(matchRoute(routes, "/")?.route.key).toBe(page);
   }
-  void buildRoutes;
-  void matchRoute;
-  expect(1).toBe(1);
+  // Nobody is left without a menu, on either kind of screen.
+  const { sider, mobile_menu } = buildMenus(access, isRentalStore).head_side_object_data.header_component;
+  expect(sider.menu_items).not.toHaveLength(0);
+  expect(mobile_menu.length).toBeGreaterThan(0);
+  expect(mobile_menu.length).toBeLessThanOrEqual(5);
 });

@@ -1,12 +1,11 @@
 import { isEmptyObject, omit, pickBy } from "es-toolkit";
 import { CustomerSpecificIds, TemplateId, type PlanDetails, type View } from "@/data/access";
+import { configurationOf } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 import { below, managementPaths, reportPaths, tableBelow } from "./paths";
 import { reportProps } from "./report-props";
 import { routesOf, type PageRoute, type PathTable } from "./route";
-import { viewsOfKind, viewsOfTemplate, type PagesOfViews } from "./views";
-
-const places = ["/dg-monitoring", ""];
+import { viewsOfConfiguration, viewsOfTemplate, type PagesOfViews } from "./views";
 
 /** The switch of the plan that offers a view; the others come with every plan. */
 const switchOfView: Partial<Record<View, keyof PlanDetails>> = {
@@ -31,7 +30,7 @@ const isMultiSite = ({ client_id }: AccessState) => Number(client_id) === Custom
 function liveViews(access: AccessState): PagesOfViews {
   if (isMultiSite(access)) return { dashboard: "SiteDashboard", "panel-view": "SitePanelView" };
   const views =
-    viewsOfKind[access.get_app ?? "dg"] ??
+    viewsOfConfiguration[configurationOf(access)] ??
     viewsOfTemplate[Number(access.template_id)] ??
     viewsOfTemplate[TemplateId.generator]!;
   return omit(views, ["asset-dashboard"]);
@@ -47,30 +46,26 @@ export const offeredViews = (access: AccessState): PagesOfViews =>
   );
 
 function legacyTable(access: AccessState): PathTable {
-  const table: PathTable = {};
+  const places = ["/dg-monitoring", ""];
+  if (configurationOf(access) === "environment_monitoring") places.push("/environment-monitoring");
+
+  const table: PathTable = tableBelow(places, {
+    ...managementPaths,
+    ...reportPaths,
+    RuleManagement: ["/alerts"],
+    RentalSummary: ["/rental-summary"],
+    RentalOrderRunDetails: ["/rental-summary/order/:order_id/thing/:thing_id/run-details"],
+    SiteWarehouseView: isMultiSite(access) ? ["/warehouse-view"] : [],
+    // one panel view for every template
+    [isMultiSite(access) ? "SitePanelView" : "GeneratorPanelView"]: ["/panel-view"],
+  });
   for (const [view, page] of Object.entries(omit(liveViews(access), ["panel-view", "trip-view"]))) {
     table[page] = below(places, [`/${view}`]);
   }
-  // one panel view for every template
-  table[isMultiSite(access) ? "SitePanelView" : "GeneratorPanelView"] = below(places, ["/panel-view"]);
   table.DeliveryTrackingDashboard?.push(...below(places, ["/dashboard/:id/details"]));
-  Object.assign(
-    table,
-    tableBelow(places, {
-      ...managementPaths,
-      ...reportPaths,
-      RuleManagement: ["/alerts"],
-      RentalSummary: ["/rental-summary"],
-      RentalOrderRunDetails: ["/rental-summary/order/:order_id/thing/:thing_id/run-details"],
-      SiteWarehouseView: isMultiSite(access) ? ["/warehouse-view"] : [],
-    }),
-  );
 
   const [landing = "ThingList"] = Object.values(offeredViews(access));
-  table[landing] = ["/", "/dg-monitoring", ...(table[landing] ?? [])];
-  if (access.get_app === "environment") {
-    table[landing].push("/environment-monitoring", "/environment-monitoring/dashboard");
-  }
+  table[landing] = [...below(places, [""]), ...(table[landing] ?? [])];
   return table;
 }
 

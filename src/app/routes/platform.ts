@@ -31,12 +31,15 @@ const customerPaths = [
   `${customer}/:tab`,
 ];
 
-const productionFolders = ["/production-inventory", "/hardware-production/production-inventory"];
+const productionFolders = ["circuits", "composites", "products", "sensors"].flatMap((folder) => [
+  `/production-inventory/${folder}`,
+  `/hardware-production/production-inventory/${folder}`,
+]);
 const productionPaths = [
-  "/:folder",
-  "/:folder/details/:entity_type/:entity_id",
-  "/:folder/test/:entity_type/:version_id/:entity_id",
-  "/:folder/log/:entity_type/:entity_id",
+  "",
+  "/details/:entity_type/:entity_id",
+  "/test/:entity_type/:version_id/:entity_id",
+  "/log/:entity_type/:entity_id",
 ];
 
 const partnerReport = (key: string) => [`/partner-reports/${key}`, `/reports/${key}`];

@@ -11,11 +11,15 @@ const machineInfo = [
   { key: "address", label: "Local Name" },
 ];
 
+// Made once: a page must not take them for new at every render.
+const data_api = ["data"];
+const report_disabled_cats = [ThingCategoryId.ipCamera, ThingCategoryId.displayBoard];
+
 /** What report pages need to know besides the props of every page. */
 export const reportProps = (access: AccessState): Partial<PageProps> => ({
   timeZone: access.user_preferences?.timezone,
-  data_api: ["data"],
-  report_disabled_cats: [ThingCategoryId.ipCamera, ThingCategoryId.displayBoard],
+  data_api,
+  report_disabled_cats,
   type: "custom",
   isScheduledReport: access.enabled_features?.includes("Reports:Scheduled") ?? false,
   machine_info: machineInfo,

@@ -1,4 +1,5 @@
-import { TemplateId, type AppKind, type View } from "@/data/access";
+import { TemplateId, type View } from "@/data/access";
+import type { MenuConfiguration } from "../access/customer-facts";
 import type { PageKey } from "./page-keys";
 
 /** Which page shows each live view, in the order of the menu. */
@@ -35,17 +36,18 @@ export const viewsOfTemplate: Record<number, PagesOfViews> = {
   },
 };
 
-/** The views of everything else, by what the things make of the application. */
-export const viewsOfKind: Partial<Record<AppKind, PagesOfViews>> = {
+/** The views of everything else. */
+export const viewsOfConfiguration: Partial<Record<MenuConfiguration, PagesOfViews>> = {
   compressor: {
     dashboard: "CompressorDashboard",
     "map-view": "GeneratorMapView",
     "detailed-view": "CompressorDetailedView",
   },
-  electrical: { "map-view": "EnergyMeterMapView", "real-time": "MainsRealTimeView" },
-  energy: { "map-view": "MultiChannelEnergyMapView" },
-  fleet: { "map-view": "FleetMapView", "trip-view": "TripView" },
-  tanker: { "map-view": "VehicleTrackingMapView", "trip-view": "TripView" },
-  environment: { dashboard: "EnvironmentDashboard" },
-  delivery: { dashboard: "DeliveryTrackingDashboard" },
+  electrical_machines: { "map-view": "EnergyMeterMapView", "real-time": "MainsRealTimeView" },
+  energy_meter: { "map-view": "MultiChannelEnergyMapView" },
+  fleet_monitoring: { "map-view": "FleetMapView", "trip-view": "TripView" },
+  tanker_monitoring: { "map-view": "VehicleTrackingMapView", "trip-view": "TripView" },
+  environment_monitoring: { dashboard: "EnvironmentDashboard" },
+  pollution_monitoring: {},
+  delivery_tracking: { dashboard: "DeliveryTrackingDashboard" },
 };

@@ -12,7 +12,13 @@ export function CodeResend({ resend, isSending, onResend }: Props) {
   }
   if (!resend.isOffered) return null;
   return (
-    <button id="resend_btn" type="button" className="klvr-button-link" disabled={isSending} onClick={onResend}>
+    <button
+      id="resend_btn"
+      type="button"
+      className="klvr-button-link"
+      disabled={isSending}
+      onClick={onResend}
+    >
       Resend OTP
     </button>
   );

@@ -13,7 +13,15 @@ interface Props {
 }
 
 /** The dial code joins in as soon as the text looks like a number without one. */
-export function IdentifierEntry({ hidden, value, country, isRefused, field, onChange, onCountryChange }: Props) {
+export function IdentifierEntry({
+  hidden,
+  value,
+  country,
+  isRefused,
+  field,
+  onChange,
+  onCountryChange,
+}: Props) {
   const needsDialCode = isMobileNumber(value) && !value.startsWith("+");
   return (
     <div id="mob_form" hidden={hidden}>

@@ -1,4 +1,4 @@
-import { createRef, type KeyboardEvent, useMemo } from "react";
+import { createRef, type KeyboardEvent, useEffect, useMemo } from "react";
 
 interface Props {
   /** Six texts of at most one digit. */
@@ -11,6 +11,7 @@ export const emptyOtp = ["", "", "", "", "", ""];
 /** A one-time code with a box for each digit. */
 export function OtpDigitBoxes({ otp, setOtp }: Props) {
   const boxes = useMemo(() => emptyOtp.map(() => createRef<HTMLInputElement>()), []);
+  useEffect(() => boxes[0]?.current?.focus(), [boxes]);
 
   const handleChange = (index: number, text: string) => {
     // Phones and clipboards hand over the whole code at once.
@@ -27,7 +28,7 @@ export function OtpDigitBoxes({ otp, setOtp }: Props) {
   };
 
   return (
-    <div id="otp_input_container" role="group" aria-label="OTP">
+    <fieldset id="otp_input_container" aria-label="OTP">
       {otp.map((digit, index) => (
         <input
           // eslint-disable-next-line react/no-array-index-key -- a box is its place
@@ -42,6 +43,6 @@ export function OtpDigitBoxes({ otp, setOtp }: Props) {
           onKeyDown={(event) => handleKey(index, event)}
         />
       ))}
-    </div>
+    </fieldset>
   );
 }

@@ -6,6 +6,9 @@ interface Props {
 
 export function Spinner({ label, isLarge }: Props) {
   return (
-    <output className={isLarge ? "sign-in-spinner sign-in-spinner-large" : "sign-in-spinner"} aria-label={label} />
+    <output
+      className={isLarge ? "sign-in-spinner sign-in-spinner-large" : "sign-in-spinner"}
+      aria-label={label}
+    />
   );
 }

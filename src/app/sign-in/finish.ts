@@ -25,6 +25,10 @@ const storedFields = {
   "Application-Id": "ApplicationId",
 } as const satisfies Record<string, keyof LoginResult>;
 
+export function forgetSignIn() {
+  for (const key of Object.keys(storedFields)) removeStorageItem(key);
+}
+
 /** A refresh may answer less than a sign-in: what it leaves out stays as it was for the same user. */
 function keepSignIn(result: LoginResult) {
   const isSameUser = !result.UserId || String(result.UserId) === getStorageItem("User-Id");

@@ -1,3 +1,4 @@
+import { cloneDeep } from "es-toolkit";
 import { ApplicationCode, TemplateId } from "./codes";
 import type { PlanDetails, UserAccess } from "./records";
 
@@ -78,7 +79,7 @@ export function withDefaultPlan(record: UserAccess): UserAccess {
   if (hasPlan || Number(record.application_id) === ApplicationCode.environmentMonitoring) return record;
   return {
     ...record,
-    plan_details: structuredClone(defaultDgPlanDescription),
+    plan_details: cloneDeep(defaultDgPlanDescription),
     template_id: TemplateId.generator,
   };
 }

@@ -1,21 +1,295 @@
-import { ThingCategoryId as Category, type ThingCategory } from "../records";
+import { ThingCategoryId as Category, type RealTimeParameter, type ThingCategory } from "../records";
+import { mapIcons } from "./map-icons";
 
-/** The categories of things, where the platform doesn't send a list of its own. Copy before changing. */
-export const baseThingCategories: readonly ThingCategory[] = [
+const connectivity = ["Online", "Offline"];
+const machine = ["Online", "Offline", "Running", "Stopped"];
+const vehicle = ["Online", "Offline", "Moving", "Stopped"];
+
+const map = { map_icons: mapIcons };
+const agg_intervals = [900, 3600, 86_400];
+const keysOf = (...keys: string[]) => keys.map((key) => ({ key }));
+
+const red = (from: number, upto: number) => [{ color: "#ff0000", ranges: [from, upto] }];
+
+const meter = (key: string, max_value: number, more: Partial<RealTimeParameter> = {}): RealTimeParameter => ({
+  key,
+  visualization: "meter",
+  min_value: 0,
+  max_value,
+  ranges: red(max_value * 0.9, max_value),
+  ...more,
+});
+const flip = (key: string): RealTimeParameter => ({ key, visualization: "flip" });
+
+/** Sums that panel cards show over today or this month. */
+const summary = (parameter: string, duration: "today" | "month", type: "value" | "time") => ({
+  parameter,
+  attribute: "sum",
+  duration,
+  type,
+});
+
+const energyPages = (power: string, voltage: string, current: string, energy: string) => ({
+  map,
+  real_time: [flip(energy), meter(power, 100, { type: "large" }), meter(voltage, 300), meter(current, 200)],
+  panel: { real_time_parameters: keysOf(energy, power, voltage, current, "mt_pf") },
+  detailed_view: {},
+});
+
+const stationPages = {
+  map,
+  real_time: false as const,
+  panel: { real_time_parameters: [] },
+  detailed_view: {},
+};
+
+type Described = Omit<ThingCategory, "agg_intervals" | "parent_id">;
+
+const categories: Described[] = [
   {
     id: Category.generator,
     name: "DG Set",
-    parent_id: 0,
-    status_options: ["Online", "Offline", "Running", "Stopped"],
+    status_options: machine,
+    is_thing_details: true,
+    show_switch: true,
+    show_lock: true,
+    machine_info: [
+      { key: "make", label: "Make" },
+      { key: "model", label: "Model" },
+      { key: "kva", label: "KVA" },
+      { key: "capacity", label: "Fuel Tank Capacity (L)" },
+      { key: "engine_sl_no", label: "Engine Serial No." },
+      { key: "genset_sl_no", label: "Genset Serial No." },
+    ],
     pages: {
-      map: {},
+      map,
       real_time: [],
-      panel: { real_time_parameters: [] },
+      panel: {
+        real_time_parameters: keysOf("fuel", "load_percentage", "watt", "volt", "curr", "vbat"),
+        summary_value: [
+          summary("calculated_runhour", "today", "time"),
+          summary("fuel_consumption", "month", "value"),
+        ],
+      },
       detailed_view: {},
-      assetDashboard: {},
+      assetDashboard: { pgBtn: [] },
     },
+  },
+  {
+    id: Category.fuelTank,
+    name: "Fuel Tank",
+    status_options: connectivity,
+    is_thing_details: true,
+    pages: {
+      map,
+      real_time: false,
+      panel: {
+        real_time_parameters: keysOf("fuel", "fuel_litre"),
+        summary_value: [summary("fuel_consumption", "today", "value")],
+      },
+      detailed_view: {},
+    },
+  },
+  {
+    id: Category.compressor,
+    name: "Compressor",
+    status_options: machine,
+    is_thing_details: true,
+    pages: {
+      map,
+      real_time: [
+        meter("rpm", 2500, { type: "large" }),
+        meter("ain_press", 14),
+        meter("press", 10),
+        meter("oil_temp", 120),
+        meter("temp", 120),
+        flip("rnhr"),
+      ],
+      panel: {
+        real_time_parameters: keysOf("ain_press", "press", "oil_temp", "temp", "rpm", "vbat"),
+        summary_value: [summary("calculated_runhour", "today", "time")],
+      },
+      detailed_view: {},
+    },
+  },
+  {
+    id: Category.vehicle,
+    name: "Vehicle",
+    status_options: vehicle,
+    is_thing_details: true,
+    pages: {
+      map: { ...map, status_options: vehicle },
+      real_time: [meter("speed", 120, { type: "large" }), meter("vbat", 16), flip("lifetime_distance")],
+      panel: {
+        real_time_parameters: keysOf("speed", "fuel", "vbat"),
+        summary_value: [summary("distance_travelled", "today", "value")],
+      },
+      detailed_view: {},
+    },
+  },
+  {
+    id: Category.electricVehicle,
+    name: "Electric Vehicle",
+    status_options: vehicle,
+    is_thing_details: true,
+    pages: {
+      map: { ...map, status_options: vehicle },
+      real_time: [meter("speed", 80, { type: "large" }), meter("vbat_percentage", 100, { ranges: [] })],
+      panel: {
+        real_time_parameters: keysOf("speed", "vbat_percentage", "vbat"),
+        summary_value: [summary("distance_travelled", "today", "value")],
+      },
+      detailed_view: {},
+    },
+  },
+  {
+    id: Category.tankerTruck,
+    name: "Tanker Truck",
+    status_options: vehicle,
+    is_thing_details: true,
+    pages: {
+      map: { ...map, status_options: vehicle },
+      real_time: [meter("speed", 120, { type: "large" }), flip("ext_fuel_tank_volume")],
+      panel: { real_time_parameters: keysOf("speed", "fuel", "ext_fuel_tank_volume") },
+      detailed_view: {},
+    },
+  },
+  {
+    id: Category.dcEnergyMeter,
+    name: "DC Energy Meter",
+    status_options: connectivity,
+    is_thing_details: true,
+    pages: energyPages("watt", "volt", "curr", "enrg"),
+  },
+  {
+    id: Category.electricalMachine,
+    name: "Electrical Machine",
+    status_options: machine,
+    is_thing_details: true,
+    pages: energyPages("mt_power", "mvol", "mcurr", "mt_energy"),
+  },
+  {
+    id: Category.energyMeter,
+    name: "Energy Meter",
+    status_options: connectivity,
+    is_thing_details: true,
+    pages: energyPages("mt_power", "mvol", "mcurr", "mt_energy"),
+  },
+  ...[
+    { id: Category.siteAsset, name: "Site Equipment" },
+    { id: Category.freezer, name: "Freezer" },
+    { id: Category.chiller, name: "Chiller" },
+  ].map((site) => ({
+    ...site,
+    status_options: connectivity,
+    is_thing_details: true,
+    pages: energyPages("watt", "volt", "curr", "enrg"),
+  })),
+  {
+    id: Category.storageRoom,
+    name: "Storage Room",
+    status_options: connectivity,
+    pages: {
+      map,
+      real_time: [meter("temp", 50), meter("humid", 100)],
+      panel: { real_time_parameters: keysOf("temp", "humid") },
+      detailed_view: {},
+    },
+  },
+  {
+    id: Category.flowMeter,
+    name: "Flow Meter",
+    status_options: connectivity,
+    threshold: true,
+    is_thing_details: true,
+    pages: {
+      map,
+      real_time: [meter("flow", 50, { type: "large" }), flip("t_flow")],
+      panel: { real_time_parameters: keysOf("flow", "t_flow", "pressure") },
+      detailed_view: {},
+      assetDashboard: {
+        pgBtn: [
+          { key: "insights", name: "Insights" },
+          { key: "asset_info", name: "Asset Information" },
+        ],
+      },
+    },
+  },
+  {
+    id: Category.coldStorage,
+    name: "Cold Storage",
+    status_options: connectivity,
+    is_thing_details: true,
+    pages: {
+      map,
+      real_time: [meter("temperature", 40), meter("humidity", 100), meter("co2", 5000)],
+      panel: { real_time_parameters: keysOf("temperature", "humidity", "co2", "ph3") },
+      detailed_view: {},
+    },
+  },
+  ...[
+    { id: Category.cemsStation, name: "CEMS" },
+    { id: Category.eqmsStation, name: "EQMS" },
+  ].map((station) => ({
+    ...station,
+    status_options: connectivity,
     threshold: true,
     is_data_availability: true,
-    is_thing_details: true,
+    pages: stationPages,
+  })),
+  {
+    id: Category.environmentStation,
+    name: "Environment",
+    status_options: connectivity,
+    threshold: true,
+    pages: {
+      ...stationPages,
+      panel: { real_time_parameters: keysOf("temperature", "humidity", "pm2.5", "pm10", "noise", "wspeed") },
+    },
+  },
+  {
+    id: Category.ipCamera,
+    name: "IP Camera",
+    status_options: connectivity,
+    no_list: true,
+    pages: stationPages,
+  },
+  {
+    id: Category.displayBoard,
+    name: "Display Board",
+    status_options: connectivity,
+    pages: { ...stationPages, detailed_view: false },
+  },
+  {
+    id: Category.fuelDispenser,
+    name: "Fuel Dispenser",
+    status_options: machine,
+    pages: { ...stationPages, panel: { real_time_parameters: keysOf("totv") } },
+  },
+  {
+    id: Category.beacon,
+    name: "Beacon",
+    status_options: connectivity,
+    pages: stationPages,
+  },
+  {
+    id: Category.pellmoraMonitor,
+    name: "Air Monitor",
+    status_options: connectivity,
+    threshold: true,
+    pages: {
+      ...stationPages,
+      panel: { real_time_parameters: keysOf("temp", "humid", "pc0.5", "pm2.5", "pm10", "co2", "tvoc") },
+    },
   },
 ];
+
+/**
+ * The categories that the application knows, for pages that don't take the platform's list.
+ * Air-quality stations are missing: they depend on the brand. Copy the list before changing it.
+ */
+export const baseThingCategories: readonly ThingCategory[] = categories.map((category) => ({
+  ...category,
+  parent_id: 0,
+  agg_intervals,
+}));

@@ -1,3 +1,4 @@
+import { cloneDeep } from "es-toolkit";
 import { PELLMORA_VENDOR_ID, ThingCategoryId as Category, type ThingCategory } from "../records";
 import { baseThingCategories } from "./base";
 
@@ -37,6 +38,6 @@ const stationOfOthers = (): ThingCategory => ({
 
 /** A list of one's own: changing it changes nobody else's. */
 export const buildThingCategories = (isPellmora: boolean): ThingCategory[] => [
-  ...structuredClone(baseThingCategories as ThingCategory[]),
+  ...cloneDeep(baseThingCategories as ThingCategory[]),
   isPellmora ? stationOfPellmora() : stationOfOthers(),
 ];

@@ -17,7 +17,9 @@ export function buildCategoryTree(
   const category_list_tree: CategoryTreeEntry[] = [];
   const sub_category_object: Record<number, string> = {};
   for (const { id, name } of categories.filter(isTopLevel)) {
-    const below = categories.filter(({ parent_id }) => Number(parent_id) > 0 && Number(parent_id) === Number(id));
+    const below = categories.filter(
+      ({ parent_id }) => Number(parent_id) > 0 && Number(parent_id) === Number(id),
+    );
     const value = `0-${id}`;
     category_list_tree.push({
       title: name,

@@ -1,11 +1,5 @@
-import { numberOf, recordsOf } from "../lenient";
-import type {
-  LatestDataRecord,
-  Thing,
-  ThingCategory,
-  ThingParameter,
-  ThingsListResponse,
-} from "../records";
+import { numberOf, listOf } from "../lenient";
+import type { LatestDataRecord, Thing, ThingCategory, ThingParameter, ThingsListResponse } from "../records";
 import { buildCategoryTree, type CategoryTreeEntry } from "./category-tree";
 import { labelIntervals, type IntervalOption } from "./intervals";
 
@@ -42,14 +36,14 @@ function digestThings(
   list: (thing: Thing) => ListedThing,
   isTopLevel: (category: ThingCategory) => boolean,
 ): ThingsDigest {
-  const things = recordsOf(reply?.things);
+  const things = listOf(reply?.things);
   const thing_name_list: ThingsDigest["thing_name_list"] = {};
   const latest_parameter_data: LatestDataRecord[] = [];
   const parameters = new Map<string, ThingParameter>();
 
   for (const thing of things) {
     const data: LatestDataRecord["data"] = {};
-    for (const parameter of recordsOf(thing.parameters)) {
+    for (const parameter of listOf(thing.parameters)) {
       data[parameter.key] = parameter.value;
       if (!parameters.has(parameter.key)) parameters.set(parameter.key, parameter);
     }
@@ -67,8 +61,8 @@ function digestThings(
     things_list: things.map(list),
     thing_name_list,
     latest_parameter_data,
-    ...buildCategoryTree(recordsOf(reply?.things_categories), isTopLevel),
-    data_aggregation_allowed_intervals: labelIntervals(recordsOf(reply?.data_aggregation_allowed_intervals)),
+    ...buildCategoryTree(listOf(reply?.things_categories), isTopLevel),
+    data_aggregation_allowed_intervals: labelIntervals(listOf(reply?.data_aggregation_allowed_intervals)),
     param_key_data: [...parameters.keys()],
     param_data: [...parameters.values()],
   };

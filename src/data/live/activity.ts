@@ -33,6 +33,7 @@ export function getActivityData(
   const counts = new Map(thing_ids.map((id) => [id, 0]));
   const items: ActivityItem[] = [];
   for (const event of events ?? []) {
+    if (event.entity_type && event.entity_type !== "thing") continue;
     const id = thingIdOf(event.entity_id);
     const count = counts.get(id) ?? limit;
     const thing = findByThing(things, id);

@@ -1,16 +1,22 @@
-import type { Event, LatestDataRecord } from "../records";
+import type { AggregateValues, Event, LatestDataRecord } from "../records";
 import { thingIdOf } from "./lookup";
+
+/** The values of the hour or day that goes on. */
+export interface AggregateRecord extends Pick<LatestDataRecord, "thing_id" | "time" | "type"> {
+  data: Record<string, AggregateValues | undefined>;
+}
 
 /** What arrived since the last time, by kind. */
 export interface LiveBucket {
   raw_data: LatestDataRecord[];
-  /** Hourly and daily values: each parameter holds its sums and averages. */
-  hr_data: LatestDataRecord[];
-  day_data: LatestDataRecord[];
+  hr_data: AggregateRecord[];
+  day_data: AggregateRecord[];
   event_data: Event[];
 }
 
 type Channel = Exclude<keyof LiveBucket, "event_data">;
+type Readings = { [Name in Channel]: Map<number, LiveBucket[Name][number]> };
+
 const channelOf: Record<string, Channel | undefined> = {
   raw: "raw_data",
   "1_hr_avg": "hr_data",
@@ -26,7 +32,7 @@ const A_MOMENT = 200;
  * Events are all kept. Nothing is handed over when nothing came.
  */
 export class Batch {
-  private readings: Record<Channel, Map<number, LatestDataRecord>> = noReadings();
+  private readings = noReadings();
   private events: Event[] = [];
   private soon: ReturnType<typeof setTimeout> | undefined;
   private readonly regular: ReturnType<typeof setInterval> | undefined;
@@ -40,10 +46,10 @@ export class Batch {
 
   addData(message: LatestDataRecord): void {
     const channel = channelOf[message.type ?? "raw"];
-    if (!channel) return;
+    if (!channel || !message.data) return;
     const thing_id = thingIdOf(message.thing_id);
-    const readings = this.readings[channel];
-    readings.set(this.period ? thing_id : readings.size, { ...message, thing_id });
+    const readings = this.readings[channel] as Map<number, object>;
+    readings.set(this.period ? thing_id : readings.size, { ...movementOf(message), ...message, thing_id });
     this.flushSoon();
   }
 
@@ -78,8 +84,14 @@ export class Batch {
   };
 }
 
-const noReadings = () => ({ raw_data: new Map(), hr_data: new Map(), day_data: new Map() });
+/** Vehicles tell of their starts and stops among their values; rows keep them beside. */
+function movementOf({ data }: LatestDataRecord): Pick<LatestDataRecord, "status_changes" | "start_time"> {
+  const { status_changes, start_time } = data as Partial<LatestDataRecord>;
+  return { status_changes, start_time };
+}
+
+const noReadings = (): Readings => ({ raw_data: new Map(), hr_data: new Map(), day_data: new Map() });
 
 /** By thing, or in order of arrival where all messages are kept. */
-const inOrder = (readings: Map<number, LatestDataRecord>) =>
+const inOrder = <Message>(readings: Map<number, Message>): Message[] =>
   [...readings].sort(([one], [other]) => one - other).map(([, message]) => message);

@@ -3,7 +3,6 @@ import {
   AggregationPeriod,
   DEFAULT_OFFLINE_TIMEOUT,
   type DetailsUpdate,
-  type Event,
   type LatestDataRecord,
 } from "../records";
 import {
@@ -80,22 +79,16 @@ export class LiveFeed {
     if (options.onData) batches.push(new Batch(options.onData));
     if (options.onFlush) batches.push(new Batch(options.onFlush, options.flushEvery));
     const listensFrom = Date.now() + attachAfter;
-    const receive =
-      <Message>(add: (batch: Batch, message: Message) => void) =>
-      (message?: Message) => {
-        if (message && Date.now() >= listensFrom) for (const batch of batches) add(batch, message);
-      };
+    const listening = () => (Date.now() >= listensFrom ? batches : []);
 
     this.stops = [
       socket.on("connect", this.subscribeAnew),
-      socket.on(
-        SocketMessage.newData,
-        receive<LatestDataRecord>((batch, message) => batch.addData(message)),
-      ),
-      socket.on(
-        SocketMessage.newEvent,
-        receive<Event>((batch, event) => batch.addEvent(event)),
-      ),
+      socket.on(SocketMessage.newData, (message) => {
+        if (message) for (const batch of listening()) batch.addData(message);
+      }),
+      socket.on(SocketMessage.newEvent, (event) => {
+        if (event) for (const batch of listening()) batch.addEvent(event);
+      }),
       socket.on(SocketMessage.detailsUpdated, (update) => update && options.onDetails?.(update)),
       ...batches.map((batch) => () => batch.close()),
     ];
@@ -158,6 +151,7 @@ export class LiveFeed {
     const timeout = listed.offline_timeout || DEFAULT_OFFLINE_TIMEOUT;
     const now = Date.now();
     const left = timeout - (Math.floor(now / 1000) - row.time);
+    // In its last second a thing keeps the state it had: its timer is about to decide.
     if (left > 0) this.fresh.set(row.thing_id, now + left * 1000);
     else if (left !== 0) this.fresh.delete(row.thing_id);
     row.OnOffStatus = this.stateOf(row, this.fresh.has(row.thing_id));

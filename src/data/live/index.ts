@@ -1,8 +1,15 @@
 export * from "./activity";
-export type { LiveBucket } from "./batch";
+export type { AggregateRecord, LiveBucket } from "./batch";
 export * from "./feed";
 export { findByThing, renewList, thingIdOf } from "./lookup";
 export * from "./requests";
 export * from "./run-state";
 export * from "./series";
-export * from "./updates";
+export {
+  addLiveEvents,
+  isPresent,
+  realTimeDrawerFunc,
+  replaceDailyRows,
+  updateEntityDetails,
+  type DrawerOptions,
+} from "./updates";

@@ -14,7 +14,9 @@ export class OfflineTimers {
   constructor(private readonly onDue: (thing_ids: number[]) => void) {}
 
   /** Whether the thing's time is still running. */
-  has = (thing_id: number): boolean => this.dueAt.has(thing_id);
+  has(thing_id: number): boolean {
+    return this.dueAt.has(thing_id);
+  }
 
   /** Starts the thing's time anew; `at` is in milliseconds. */
   set(thing_id: number, at: number): void {

@@ -39,6 +39,15 @@ export const machineState: StateRule = (row, isFresh) =>
 /** For things without a machine: online or not. */
 export const onlineState: StateRule = (_, isFresh) => (isFresh ? "1" : "0");
 
+/** For the feed's offline timers: the things whose data stopped coming. */
+export function markNotConnected(rows: readonly LatestRow[], thing_ids: readonly number[]): LatestRow[] {
+  for (const id of thing_ids) {
+    const row = findByThing(rows, id);
+    if (row) row.OnOffStatus = RunStatus.notConnected;
+  }
+  return renewList(rows);
+}
+
 export interface Connectivity {
   thing_id: number;
   status: ConnectivityStatus | undefined;

@@ -8,7 +8,8 @@ import {
   type ThingDataRow,
   type ThingsListResponse,
 } from "../records";
-import { inZone } from "../time/zone";
+import { endOf, startOf } from "../time";
+import type { AggregateRecord } from "./batch";
 import { findByThing, replaceByThing, thingIdOf } from "./lookup";
 import type { LatestRow } from "./run-state";
 
@@ -17,7 +18,8 @@ export const isPresent = (value: unknown) =>
   value !== undefined && value !== null && value !== "" && value !== 0;
 
 /** The fuel level of a message: the sensor's own reading stands before the smoothed one. */
-const fuelOf = ({ fuel, fuel_raw }: LatestDataRecord["data"]) => (isPresent(fuel_raw) ? fuel_raw : fuel);
+export const fuelOf = ({ fuel, fuel_raw }: LatestDataRecord["data"]) =>
+  isPresent(fuel_raw) ? fuel_raw : fuel;
 
 export interface DrawerOptions {
   /** "replace" forgets the values that a message lacks; "merge" takes those that the thing has a parameter for. */
@@ -31,7 +33,7 @@ export interface DrawerOptions {
  * its state rule afterwards, which gives the new list.
  */
 export function realTimeDrawerFunc(
-  rows: readonly LatestRow[],
+  rows: readonly LatestRow[] | undefined,
   messages: readonly LatestDataRecord[],
   things: readonly Thing[] | undefined,
   { mode, fuel = "never" }: DrawerOptions,
@@ -81,7 +83,7 @@ export function addLiveEvents<Events extends Event[] | undefined>(
 /** Daily values that belong to the window shown stand for the row that their thing has for that day. */
 export function replaceDailyRows(
   responseData: ThingDataRow[] | undefined,
-  messages: readonly LatestDataRecord[],
+  messages: readonly AggregateRecord[],
   from: number,
   upto: number,
 ): ThingDataRow[] | undefined {
@@ -89,9 +91,8 @@ export function replaceDailyRows(
   if (!responseData || shown.length === 0) return responseData;
   const rows = [...responseData];
   for (const { thing_id, time, data } of shown) {
-    const day = inZone(time, (clock) => clock.startOf("day"));
-    const nextDay = inZone(time, (clock) => clock.startOf("day").add(1, "day"));
-    const at = rows.findIndex((row) => row.thing_id === thing_id && row.time >= day && row.time < nextDay);
+    const [start, end] = [startOf("day", time), endOf("day", time)];
+    const at = rows.findIndex((row) => row.thing_id === thing_id && row.time >= start && row.time <= end);
     rows[at < 0 ? rows.length : at] = { thing_id, time, parameter_values: data };
   }
   return rows;

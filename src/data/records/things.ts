@@ -108,7 +108,8 @@ export interface Thing {
   added_by?: string;
   thing_category_icon?: string;
   latest_events?: { tags?: Record<string, { data?: Record<string, unknown>; event_time?: number }> };
-  compliance_status?: string;
+  /** 1 when it complies. */
+  compliance_status?: string | number;
   cpcb_status?: string | number;
   spcb_status?: string | number;
   dmd_status?: string | number;

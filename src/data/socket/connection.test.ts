@@ -3,6 +3,8 @@ import type { AddressInfo } from "node:net";
 import { Server, type Socket as ServerSocket } from "socket.io";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { Connection, NOT_ANSWERED, NOT_SENT } from "./connection";
+import type { CommandAnswer } from "./events";
+import { triggerThingCommand } from "./platform";
 
 let http: HttpServer;
 let server: Server;
@@ -55,7 +57,8 @@ it("comes back after the server hung up, with the renewed sign-in", async () => 
 
 it("never sends a command later than now, and says so at once", async () => {
   connection = new Connection(address);
-  await expect(connection.ask("start", { thing: 1 })).rejects.toThrow(NOT_SENT);
+  const answered = vi.fn<(answer: CommandAnswer) => void>();
+  triggerThingCommand(connection, "dg_start", "secret", 1, 2, 3, answered);
   const connected = vi.fn<() => void>();
   connection.on("connect", connected);
   await vi.waitFor(() => expect(connected).toHaveBeenCalledTimes(1));
@@ -69,6 +72,7 @@ it("never sends a command later than now, and says so at once", async () => {
   await vi.waitFor(() => expect(connected).toHaveBeenCalledTimes(2), 5000);
   expect(connection.emit("hello")).toBe(true);
   await vi.waitFor(() => expect(heard).toEqual(['start {"thing":2}', "hello undefined"]));
+  expect(answered.mock.calls).toEqual([[{ status: "failure", message: NOT_SENT }]]);
 });
 
 it("tells of a connection that was lost before the answer came", async () => {

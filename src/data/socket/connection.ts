@@ -1,4 +1,5 @@
 import { io, type Socket } from "socket.io-client";
+import { noteOutage } from "./outages";
 import { readPayload } from "./payload";
 
 /** The library comes back by itself after a loss, but not after a server that hung up or refused. */
@@ -33,6 +34,7 @@ export class Connection<Received extends object = Record<string, unknown>> {
       query,
       auth: signIn && ((tell) => tell(signIn())),
     });
+    this.socket.on("connect", () => noteOutage(this, false));
     this.socket.on("disconnect", this.comeBack);
     this.socket.on("connect_error", this.comeBack);
   }
@@ -76,6 +78,7 @@ export class Connection<Received extends object = Record<string, unknown>> {
     clearTimeout(this.retry);
     this.socket.off();
     this.socket.disconnect();
+    noteOutage(this, false);
   }
 
   /** A phone that just woke up can hold a dead connection for a living one: then the library queues. */
@@ -84,6 +87,7 @@ export class Connection<Received extends object = Record<string, unknown>> {
   }
 
   private readonly comeBack = () => {
+    noteOutage(this, true);
     if (this.socket.active) return;
     clearTimeout(this.retry);
     this.retry = setTimeout(() => this.socket.connect(), RETRY_AFTER);

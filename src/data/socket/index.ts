@@ -2,4 +2,5 @@ export { readCookie } from "./cookie";
 export type { Connection } from "./connection";
 export * from "./events";
 export { closeSocket, openNamespaceSocket, openSocket, type PlatformSocket } from "./open";
+export { isConnectionLost, onOutage } from "./outages";
 export * from "./platform";

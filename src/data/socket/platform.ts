@@ -1,6 +1,6 @@
 import type { Id } from "../endpoint";
 import type { ThingCommand } from "../records";
-import { NOT_ANSWERED } from "./connection";
+import { NOT_ANSWERED, NOT_SENT } from "./connection";
 import {
   channelOfPeriod,
   SocketMessage,
@@ -51,8 +51,9 @@ export function subscribeToServiceDetails(socket: Sender, service_id: Id): void 
 }
 
 /** The callback runs exactly once, also when nothing could be sent or no answer came. */
-async function ask(socket: Asker, name: string, request: object, answered: Answered) {
+async function ask(socket: Asker | undefined, name: string, request: object, answered: Answered) {
   const refusal = (message: string): CommandAnswer => ({ status: "failure", message });
+  if (!socket) return answered(refusal(NOT_SENT));
   const answer = await socket
     .ask<CommandAnswer>(name, request)
     .catch((error: Error) => refusal(error.message));
@@ -61,7 +62,7 @@ async function ask(socket: Asker, name: string, request: object, answered: Answe
 
 /** The password is what the user typed to confirm; it goes nowhere but into this message. */
 export function triggerThingCommand(
-  socket: Asker,
+  socket: Asker | undefined,
   command: ThingCommand,
   password: string,
   thing_id: Id,

@@ -77,3 +77,10 @@ export function formatTime(
   for (const piece of piecesOf(pattern)) text += typeof piece === "string" ? piece : piece(clock);
   return text;
 }
+
+/** A duration as "hh:mm": the hours go on above 24, seconds are dropped. */
+export function formatDuration(seconds: number): string {
+  const minutes = Math.floor(seconds / 60);
+  const twoPlaces = (value: number) => String(value).padStart(2, "0");
+  return `${twoPlaces(Math.floor(minutes / 60))}:${twoPlaces(minutes % 60)}`;
+}

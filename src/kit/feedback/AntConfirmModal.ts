@@ -20,6 +20,7 @@ export function AntConfirmModal(question: Question) {
     title: question.title ?? "",
     icon: question.icon ?? null,
     content: question.content ?? "",
+    centered: true,
     okText: question.okText ?? "Ok",
     okType: question.okType ?? "primary",
     cancelText: question.cancelText ?? "Cancel",

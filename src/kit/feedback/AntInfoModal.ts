@@ -20,6 +20,7 @@ export function AntInfoModal({ type, title, content, okText, okType, onOk }: Inf
   return services.modal[kind]({
     title: title ?? "Information !!!",
     content: content ?? "",
+    centered: true,
     okText: okText ?? "Ok",
     okType: okType ?? "primary",
     onOk: () => void onOk?.(),

@@ -1,6 +1,7 @@
 import { useLayoutEffect } from "react";
 import { App, message, Modal, notification } from "antd";
 import type { useAppProps } from "antd/es/app/context";
+import { showToastsWith } from "@/data/toast";
 
 type Services = Pick<useAppProps, "message" | "notification"> & {
   modal: Pick<typeof Modal, "info" | "success" | "error" | "warning" | "confirm">;
@@ -16,6 +17,7 @@ export function ServicesBridge() {
   const themed = App.useApp();
   useLayoutEffect(() => {
     services = themed;
+    showToastsWith((type, content) => void themed.message[type](content));
   }, [themed]);
   return null;
 }

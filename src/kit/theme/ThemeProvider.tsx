@@ -30,9 +30,13 @@ function controlTheme(): ThemeConfig {
       colorLink: strong,
       colorLinkHover: themeValue("--brandStrongHover"),
       colorSuccess: themeValue("--running"),
+      colorSuccessBg: themeValue("--runningSoft"),
       colorError: themeValue("--stopped"),
+      colorErrorBg: themeValue("--stoppedSoft"),
       colorWarning: themeValue("--warning"),
+      colorWarningBg: themeValue("--warningSoft"),
       colorInfo: themeValue("--information"),
+      colorInfoBg: themeValue("--informationSoft"),
       colorText: text,
       colorTextHeading: text,
       colorTextSecondary: quiet,
@@ -50,8 +54,17 @@ function controlTheme(): ThemeConfig {
       controlItemBgActiveHover: themeValue("--hoverColor"),
     },
     components: {
+      Collapse: { colorBorder: line, headerBg: themeValue("--surface") },
+      // Seven days fit on a phone of 360 px.
+      DatePicker: { cellWidth: 44, cellHeight: 28 },
       Layout: { bodyBg: themeValue("--ground"), headerBg: themeValue("--surface"), siderBg: text },
-      Menu: { darkItemBg: text, darkSubMenuItemBg: text, itemSelectedBg: themeValue("--hoverColor") },
+      Menu: {
+        activeBarBorderWidth: 0,
+        darkItemBg: text,
+        darkSubMenuItemBg: text,
+        itemSelectedBg: themeValue("--hoverColor"),
+      },
+      Progress: { defaultColor: themeValue("--defaultColor") },
       Table: { headerBg: themeValue("--surfaceQuiet"), headerColor: quiet, headerSplitColor: "transparent" },
       Tabs: { inkBarColor: themeValue("--defaultColor") },
     },
@@ -62,7 +75,7 @@ function controlTheme(): ThemeConfig {
 export function ThemeProvider({ children }: { children: ReactNode }) {
   useBrandColour();
   return (
-    <ConfigProvider theme={controlTheme()}>
+    <ConfigProvider theme={controlTheme()} card={{ variant: "borderless" }}>
       <App component={false}>
         <ServicesBridge />
         {children}

@@ -3,10 +3,12 @@ import { useSyncExternalStore } from "react";
 type Channels = [red: number, green: number, blue: number];
 
 const white: Channels = [1, 1, 1];
-const ink: Channels = [0x1b / 255, 0x27 / 255, 0x33 / 255];
+const black: Channels = [0, 0, 0];
 
 const channelsOf = (colour: string) =>
   [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16) / 255) as Channels;
+
+const ink = channelsOf("#1b2733");
 
 const textOf = (channels: Channels) =>
   `#${channels
@@ -46,7 +48,7 @@ export function brandVariables(colour: string) {
     "--hoverColor": `${colour}29`,
     "--brandStrong": textOf(shade(brand, strength)),
     "--brandStrongHover": textOf(shade(brand, strength * 0.83)),
-    "--onBrand": textOf(contrast(brand, white) >= 4.5 ? white : ink),
+    "--onBrand": textOf([white, ink].find((text) => contrast(brand, text) >= 4.5) ?? black),
   };
 }
 

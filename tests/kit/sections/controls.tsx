@@ -23,6 +23,7 @@ import { AntRadio } from "@/kit/controls/AntRadio";
 import { AntRadioButton } from "@/kit/controls/AntRadioButton";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { AntSider } from "@/kit/controls/AntSider";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { AntSteps } from "@/kit/controls/AntSteps";
 import { AntStepsItem } from "@/kit/controls/AntStepsItem";
@@ -218,6 +219,23 @@ export default function Controls() {
         </AntSteps>
       </Piece>
       <Piece name="AntMenu">{menu}</Piece>
+      <Piece name="AntSider">
+        <AntSider
+          location_path="/dg-monitoring/reports"
+          SiderOptions={{
+            collapsible: true,
+            menu_items: [
+              { key: "home", page_name: "Home", icon_type: "layout", url: "/dg-monitoring/home" },
+              {
+                key: "reports",
+                page_name: "Reports",
+                icon_type: "file-text",
+                submenu_items: [{ key: "daily", name: "Daily", url: "/dg-monitoring/reports/daily" }],
+              },
+            ],
+          }}
+        />
+      </Piece>
       <Piece name="AntTree">
         <AntTree
           checkable

@@ -23,7 +23,7 @@ const NameForm = withFormStore(({ form }: { form: FormStore }) => (
 export default function TextsAndDates() {
   const [at, setAt] = useState<number>();
   const [range, setRange] = useState<InstantRange>();
-  const now = Math.floor(Date.now() / 1000);
+  const [now] = useState(() => Math.floor(Date.now() / 1000));
   return (
     <Pieces>
       <Piece name="FormattedText">

@@ -1,0 +1,125 @@
+import { groupBy, sumBy } from "es-toolkit";
+import type { Mission, MissionsReply, ParameterAttribute } from "@/data/records";
+import type { Asset } from "../world/asset";
+import { DAY, dayOf, startOfDay } from "../world/calendar";
+import { missionOf, runsBegunIn, type AssetRun } from "../world/missions";
+import { aggregate } from "../world/rows";
+
+/** The filters of the trip view, and what each compares. */
+const filters: Record<string, [key: string, attribute: ParameterAttribute]> = {
+  calculated_runhour: ["calculated_runhour", "sum"],
+  fuel_filled: ["fuel_filled", "sum"],
+  fuel_theft: ["fuel_theft", "sum"],
+  fuel_consumption: ["fuel_consumption", "sum"],
+  calculated_energy: ["calculated_energy", "sum"],
+  load_percentage: ["load_percentage", "avg"],
+  peak_load: ["load_percentage", "max"],
+};
+
+const tagOptions = [
+  { tag_id: 1, tag_name: "Night", tag_color: "geekblue" },
+  { tag_id: 2, tag_name: "Long", tag_color: "orange" },
+];
+
+function tagsOf({ asset, run }: AssetRun): number[] {
+  const midnight = startOfDay(asset.customer.timezone, dayOf(asset.customer.timezone, run.start));
+  const hour = (run.start - midnight) / 3600;
+  return [...(hour < 6 || hour >= 21 ? [1] : []), ...(run.end - run.start > 4 * 3600 ? [2] : [])];
+}
+
+const valueOf = ({ asset, run }: AssetRun, key: string, attribute: ParameterAttribute) =>
+  Number(aggregate(asset, key, run.start, run.end, [attribute])[attribute] ?? 0);
+
+/** A filter such as ">=_12" or "between_3,7". */
+function passes(value: number, filter: string): boolean {
+  const [operator = "", given = ""] = filter.split("_");
+  const [first = 0, second = first] = given.split(",").map(Number);
+  if (filter === "empty") return value === 0;
+  if (filter === "notEmpty") return value !== 0;
+  if (operator === "between") return value >= first && value <= second;
+  if (operator === ">=") return value >= first;
+  if (operator === "<=") return value <= first;
+  if (operator === ">") return value > first;
+  return operator === "<" ? value < first : value === first;
+}
+
+function sorted(runs: AssetRun[], query: URLSearchParams): AssetRun[] {
+  const [key = "", attribute] = (query.get("order_key") ?? "").split(",");
+  const direction = query.get("order_by") === "asc" ? 1 : -1;
+  const rank = (entry: AssetRun) => {
+    if (key === "tsk_actual_end_time") return entry.run.end;
+    return attribute ? valueOf(entry, key, attribute as ParameterAttribute) : entry.run.start;
+  };
+  return runs
+    .map((entry) => ({ entry, rank: rank(entry) }))
+    .toSorted((a, b) => direction * (a.rank - b.rank))
+    .map(({ entry }) => entry);
+}
+
+const total = (runs: AssetRun[], key: string) =>
+  sumBy(runs, ({ asset, run }) => asset.behaviour.sum?.(key, run.start, run.end) ?? 0);
+
+function summaryOf(runs: AssetRun[]) {
+  const runtime = total(runs, "calculated_runhour");
+  const fuel = total(runs, "fuel_consumption");
+  const energy = total(runs, "calculated_energy");
+  const distance = total(runs, "distance_travelled");
+  const hours = runtime / 3600;
+  const per = (over: number, under: number) => (under > 0 ? over / under : undefined);
+  return {
+    total_trips: runs.length,
+    total_runhour: runtime,
+    total_fuel_consumed: fuel,
+    total_energy: energy,
+    fuel_cons_per_hr: per(fuel, hours),
+    fuel_cons_per_kwh: per(fuel, energy),
+    energy_gen_per_litre: per(energy, fuel),
+    total_distance: distance,
+    // Spelled so by the platform.
+    avarage_speed: per(distance, hours),
+    top_speed: runs.slice(0, 200).reduce((top, entry) => Math.max(top, valueOf(entry, "speed", "max")), 0),
+    avg_trip_distance: per(distance, runs.length),
+  };
+}
+
+function graphOf(runs: AssetRun[]) {
+  const days = groupBy(runs, ({ asset, run }) => dayOf(asset.customer.timezone, run.start));
+  // Whole numbers as keys come in ascending order.
+  return Object.entries(days).map(([day, ofDay]) => ({
+    time: startOfDay(ofDay[0]!.asset.customer.timezone, Number(day)),
+    runhour: total(ofDay, "calculated_runhour"),
+    fuel_consumed: total(ofDay, "fuel_consumption"),
+    distance_travelled: total(ofDay, "distance_travelled"),
+  }));
+}
+
+const secondsOf = (text: string | null, otherwise: number) => (text ? Date.parse(text) / 1000 : otherwise);
+
+/** A page of the trips of some things that pass the trip view's filters. */
+export function answerTrips(assets: Asset[], query: URLSearchParams, now: number): MissionsReply {
+  const category = Number(query.get("category_id"));
+  const upto = secondsOf(query.get("start_before"), now);
+  const from = secondsOf(query.get("start_after"), upto - 30 * DAY);
+  const chosen = category ? assets.filter((asset) => asset.category === category) : assets;
+  const wanted = Object.entries(filters).filter(([name]) => query.has(name));
+  const runs = runsBegunIn(chosen, from, upto).filter((entry) =>
+    wanted.every(([name, [key, attribute]]) => passes(valueOf(entry, key, attribute), query.get(name)!)),
+  );
+
+  const size = Number(query.get("results_per_page")) || 25;
+  const start = (Math.max(Number(query.get("page_no")), 1) - 1) * size;
+  const missions: Mission[] = sorted(runs, query)
+    .slice(start, start + size)
+    .map((entry) => ({ ...missionOf(entry.asset, entry.run, true), tags: tagsOf(entry) }));
+  return {
+    response: {
+      Status: "Success",
+      Missions: missions,
+      total_mission_count: runs.length,
+      tag_options: tagOptions,
+      ...(query.has("summary_parameters")
+        ? { trip_summary: summaryOf(runs), graph_data: graphOf(runs) }
+        : {}),
+    },
+  };
+}

@@ -1,0 +1,35 @@
+import type { MenuEntry } from "@/data/access";
+import { matchRoute, type PageRoute } from "../routes";
+
+/** The menu entry that the shown page belongs to, and the line below it when the entry has lines. */
+export interface CurrentEntry {
+  key: string;
+  lineKey?: string;
+}
+
+const pathOf = (url: string) => url.replace(/[?#].*$/, "").replace(/\/$/, "");
+
+/** Whole segments only: "/things" is a part of "/things/12", and none of "/things-report". */
+const isWithin = (url: string, pathname: string) => `${pathname}/`.includes(`${pathOf(url)}/`);
+
+/**
+ * The first entry whose address is a part of the page's. A page also belongs to an entry that
+ * leads to the same page by another address, as on the landing page.
+ */
+export function findCurrentEntry(
+  entries: MenuEntry[],
+  pathname: string,
+  routes: PageRoute[],
+): CurrentEntry | undefined {
+  const targets = entries.flatMap(({ key, url, submenu_items }) =>
+    submenu_items
+      ? submenu_items.map((line) => ({ url: line.url, entry: { key, lineKey: line.key } }))
+      : [{ url, entry: { key } }],
+  );
+  const pageAt = (address: string) => matchRoute(routes, pathOf(address))?.route.key;
+  const page = pageAt(pathname);
+  const found =
+    targets.find(({ url }) => isWithin(url, pathname)) ??
+    (page && targets.find(({ url }) => pageAt(url) === page));
+  return found?.entry;
+}

@@ -1,0 +1,76 @@
+import { Component } from "react";
+import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
+import type { Id } from "@/data/endpoint";
+import { getCustomerInfo } from "@/data/endpoints/customers";
+import { RequestSlots } from "@/data/request-slots";
+import { AntModal } from "@/kit/controls/AntModal";
+import { openNotification } from "@/kit/feedback/openNotification";
+import { answerOf } from "../sign-in/requests";
+import { ApplicationIcon } from "./ApplicationIcon";
+import { otherApplications, type ApplicationTile } from "./applications";
+import { OutsideLink } from "./OutsideLink";
+
+interface Props {
+  client_id: Id;
+  application_id: number;
+  user_id?: number;
+}
+
+interface State {
+  app_list_display: ApplicationTile[];
+  app_switch_modal_visible: boolean;
+}
+
+/** The way to the user's other applications; most people have none, and then there is no button. */
+export class AppSwitcher extends Component<Props, State> {
+  override state: State = { app_list_display: [], app_switch_modal_visible: false };
+  private readonly requests = new RequestSlots();
+
+  override componentDidMount() {
+    void this.fetchCustomerAppList();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private async fetchCustomerAppList() {
+    const isCurrent = this.requests.claim("applications");
+    const reply = await answerOf(getCustomerInfo(this.props.client_id));
+    if (!isCurrent()) return;
+    if (reply.status === "success") this.setState({ app_list_display: otherApplications(reply, this.props) });
+    else if (Number(reply.status) !== 403) openNotification("error", reply.message);
+  }
+
+  private readonly open = () => this.setState({ app_switch_modal_visible: true });
+  private readonly close = () => this.setState({ app_switch_modal_visible: false });
+
+  override render() {
+    const { app_list_display, app_switch_modal_visible } = this.state;
+    if (app_list_display.length === 0) return null;
+    return (
+      <>
+        <button type="button" className="app-header-button" aria-label="Applications" onClick={this.open}>
+          <AppstoreOutlined />
+        </button>
+        <AntModal
+          visible={app_switch_modal_visible}
+          title="Applications"
+          width={400}
+          centered
+          footer={null}
+          onCancel={this.close}
+        >
+          <div className="application-tiles">
+            {app_list_display.map(({ id, name, address }) => (
+              <OutsideLink key={id} className="application-tile" href={address}>
+                <ApplicationIcon id={id} />
+                {name}
+              </OutsideLink>
+            ))}
+          </div>
+        </AntModal>
+      </>
+    );
+  }
+}

@@ -1,0 +1,146 @@
+import { Component } from "react";
+import type { Id } from "@/data/endpoint";
+import { sendVerificationOtp, verifyContactOtp } from "@/data/endpoints/session";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntInput } from "@/kit/controls/AntInput";
+import { InputPhone } from "@/kit/controls/InputPhone";
+import { openNotification } from "@/kit/feedback/openNotification";
+import { answerOf } from "../sign-in/requests";
+import { ProfileRow } from "./ProfileRow";
+import { contactOf, unchangedMessage, withPlus, type ContactKind } from "./verification";
+
+interface Props {
+  kind: ContactKind;
+  /** What the platform has. */
+  saved: string;
+  isVerified: boolean;
+  client_id: Id;
+  onVerified(): void;
+}
+
+interface State {
+  step: "shown" | "editing" | "code";
+  value: string;
+  otp: string;
+  isBusy: boolean;
+}
+
+const labels = { email: "Email", mobile: "Mobile Number" };
+const updated = { email: "Email Id Updated", mobile: "Mobile Number Updated" };
+
+/** An address or number of the user. A new one is saved when its one-time code has been given. */
+export class ContactField extends Component<Props, State> {
+  override state: State = { step: "shown", value: this.props.saved, otp: "", isBusy: false };
+
+  private readonly enableEdit = () => this.setState({ step: "editing", value: this.props.saved });
+  private readonly cancel = () => this.setState({ step: "shown", otp: "" });
+
+  private readonly change = (value: string) =>
+    this.setState({ value: this.props.kind === "email" ? value.trim() : withPlus(value) });
+
+  private async verifyNow(resend = false) {
+    const { kind, saved, client_id } = this.props;
+    const { value } = this.state;
+    if (value === saved && !resend) return openNotification("error", unchangedMessage(kind, client_id));
+    this.setState({ isBusy: true });
+    const request = { query_text: "?purpose=VERIFY_CONTACT", ...contactOf(kind, value) };
+    const reply = await answerOf(sendVerificationOtp(request));
+    this.setState({ isBusy: false });
+    if (reply.status !== "success") return openNotification("error", reply.message);
+    this.setState({ step: "code", otp: "" });
+    openNotification("success", "OTP sent successfully");
+  }
+
+  private readonly sendCode = () => this.verifyNow();
+  private readonly resendCode = () => this.verifyNow(true);
+
+  private readonly verify = async () => {
+    const { kind, onVerified } = this.props;
+    const { value, otp } = this.state;
+    this.setState({ isBusy: true });
+    const reply = await answerOf(
+      verifyContactOtp({ ...contactOf(kind, value), otp: Number.parseInt(otp, 10) }),
+    );
+    this.setState({ isBusy: false });
+    if (reply.status !== "success") return openNotification("error", reply.message);
+    this.cancel();
+    openNotification("success", updated[kind]);
+    onVerified();
+  };
+
+  private renderEditing(fieldId: string) {
+    const { value, isBusy } = this.state;
+    return (
+      <>
+        {this.props.kind === "email" ? (
+          <AntInput
+            id={fieldId}
+            type="email"
+            autoComplete="email"
+            value={value}
+            onChange={(event) => this.change(event.target.value)}
+            onPressEnter={this.sendCode}
+          />
+        ) : (
+          <InputPhone id={fieldId} value={value} onChange={this.change} />
+        )}
+        <div className="profile-actions">
+          <AntButton onClick={this.cancel}>Cancel</AntButton>
+          <AntButton type="primary" loading={isBusy} disabled={!value} onClick={this.sendCode}>
+            Verify Now
+          </AntButton>
+        </div>
+      </>
+    );
+  }
+
+  private renderCode(fieldId: string) {
+    const { value, otp, isBusy } = this.state;
+    return (
+      <>
+        <p className="profile-hint">Enter the OTP that was sent to {value}.</p>
+        <AntInput
+          id={fieldId}
+          aria-label="OTP"
+          inputMode="numeric"
+          autoComplete="one-time-code"
+          maxLength={6}
+          value={otp}
+          onChange={(event) => this.setState({ otp: event.target.value.replace(/\D/g, "") })}
+          onPressEnter={this.verify}
+        />
+        <div className="profile-actions">
+          <AntButton type="link" disabled={isBusy} onClick={this.resendCode}>
+            Resend OTP
+          </AntButton>
+          <AntButton onClick={this.cancel}>Cancel</AntButton>
+          <AntButton type="primary" loading={isBusy} disabled={!otp} onClick={this.verify}>
+            Verify
+          </AntButton>
+        </div>
+      </>
+    );
+  }
+
+  override render() {
+    const { kind, saved, isVerified } = this.props;
+    const { step } = this.state;
+    const fieldId = `profile-${kind}-${step}`;
+    if (step === "shown") {
+      return (
+        <ProfileRow
+          label={labels[kind]}
+          value={saved}
+          isVerified={isVerified}
+          onEdit={this.enableEdit}
+          onVerify={this.resendCode}
+        />
+      );
+    }
+    return (
+      <ProfileRow label={labels[kind]} fieldId={fieldId}>
+        {step === "editing" ? this.renderEditing(fieldId) : this.renderCode(fieldId)}
+      </ProfileRow>
+    );
+  }
+}

@@ -1,0 +1,70 @@
+import { Component } from "react";
+import BellOutlined from "@ant-design/icons/BellOutlined";
+import type { ClientApplication } from "@/data/endpoint";
+import { getEventsList } from "@/data/endpoints/data";
+import { LiveFeed } from "@/data/live";
+import { AntBadge } from "@/kit/controls/AntBadge";
+import { openNotification } from "@/kit/feedback/openNotification";
+import { countNotifications, lastDayQuery } from "../notifications/items";
+
+interface Props extends ClientApplication {
+  /** Without it the bell only opens the notifications. */
+  counts: boolean;
+  onClick(): void;
+}
+
+interface State {
+  notification_count: number;
+}
+
+const TRY_AGAIN_AFTER = 30_000;
+
+/** Opens the notifications, and counts those of the last day and all that come since. */
+export class NotificationBell extends Component<Props, State> {
+  override state: State = { notification_count: 0 };
+  private feed?: LiveFeed;
+
+  override componentDidMount() {
+    this.feed = new LiveFeed();
+    if (this.props.counts) void this.startCounting(this.feed);
+  }
+
+  override componentWillUnmount() {
+    this.feed?.close();
+  }
+
+  private async startCounting(feed: LiveFeed) {
+    const { client_id, application_id } = this.props;
+    try {
+      const { response } = await getEventsList({ client_id, application_id }, lastDayQuery());
+      if (feed.isClosed) return;
+      if (response?.status === "success") {
+        this.setState({ notification_count: countNotifications(response.events) });
+      } else if (Number(response?.status) !== 403) {
+        openNotification("error", response?.message);
+      }
+    } catch {
+      return feed.later(TRY_AGAIN_AFTER, () => void this.startCounting(feed));
+    }
+    feed.open({
+      subscriptions: () => ({ events: { client_id, application_id } }),
+      onData: ({ event_data }) =>
+        this.setState(({ notification_count }) => ({
+          notification_count: notification_count + countNotifications(event_data),
+        })),
+    });
+  }
+
+  override render() {
+    const { notification_count } = this.state;
+    const label =
+      notification_count > 0 ? `Notifications, ${notification_count} in the last day` : "Notifications";
+    return (
+      <button type="button" className="app-header-button" aria-label={label} onClick={this.props.onClick}>
+        <AntBadge count={notification_count} overflowCount={99} size="small" offset={[2, 0]}>
+          <BellOutlined />
+        </AntBadge>
+      </button>
+    );
+  }
+}

@@ -1,0 +1,132 @@
+import { Component, type ReactNode } from "react";
+import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
+import { pick } from "es-toolkit";
+import type { TextLookup, UserPreferences } from "@/data/access";
+import type { Id } from "@/data/endpoint";
+import { updateUserPreferences } from "@/data/endpoints/session";
+import { userZone } from "@/data/time";
+import { AntModal } from "@/kit/controls/AntModal";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { openNotification } from "@/kit/feedback/openNotification";
+import { answerOf } from "../sign-in/requests";
+import { timeZones } from "./time-zones";
+
+interface Props {
+  t: TextLookup;
+  user_id: Id;
+  client_id: Id;
+  application_id: Id;
+  user_preferences: UserPreferences;
+  onSaved(preferences: UserPreferences): void;
+  closePreferenceModal(): void;
+}
+
+type Choices = Pick<UserPreferences, "timezone" | "time_format" | "unit" | "language" | "currency">;
+
+interface State {
+  choices: Choices;
+  isSaving: boolean;
+}
+
+const units = [
+  { value: "°C", label: "Degree Celsius (°C)" },
+  { value: "°F", label: "Degree Fahrenheit (°F)" },
+  { value: "K", label: "Kelvin (K)" },
+];
+const languages = [
+  { value: "en", label: "English" },
+  { value: "it", label: "Italian" },
+];
+const clocks = [
+  { value: "24_hr", label: "24 hours (18:30)" },
+  { value: "12_hr", label: "12 hours (06:30 PM)" },
+];
+
+export default class PreferencesModal extends Component<Props, State> {
+  override state: State = {
+    choices: {
+      timezone: userZone(),
+      time_format: "24_hr",
+      unit: "K",
+      language: "en",
+      currency: "inr",
+      ...pick(this.props.user_preferences, ["timezone", "time_format", "unit", "language", "currency"]),
+    },
+    isSaving: false,
+  };
+
+  private readonly zones = timeZones(this.state.choices.timezone!);
+
+  private readonly changePreference = async () => {
+    const { user_id, client_id, application_id, onSaved, closePreferenceModal } = this.props;
+    const { choices } = this.state;
+    this.setState({ isSaving: true });
+    const reply = await answerOf(updateUserPreferences(user_id, client_id, application_id, choices));
+    this.setState({ isSaving: false });
+    if (reply.status !== "success") return openNotification("error", reply.message);
+    openNotification("success", "Preferences changed");
+    closePreferenceModal();
+    onSaved(choices);
+  };
+
+  private renderChoice<Name extends keyof Choices>(
+    name: Name,
+    label: ReactNode,
+    options: { value: string; label: string }[],
+    showSearch = false,
+  ) {
+    const id = `preference-${name}`;
+    return (
+      <>
+        <label htmlFor={id}>{label} :</label>
+        <AntSelect
+          id={id}
+          value={this.state.choices[name]}
+          options={options}
+          showSearch={showSearch}
+          onChange={(value: Choices[Name]) =>
+            this.setState(({ choices }) => ({ choices: { ...choices, [name]: value } }))
+          }
+        />
+      </>
+    );
+  }
+
+  override render() {
+    const { t, closePreferenceModal } = this.props;
+    const zones = this.zones.map((zone) => ({ value: zone, label: zone.replaceAll("_", " ") }));
+    const currencies = [
+      { value: "inr", label: `Indian rupee (${t("inr")})` },
+      { value: "usd", label: `US dollar (${t("usd")})` },
+      { value: "aed", label: `Emirati dirham (${t("aed")})` },
+    ];
+    return (
+      <AntModal
+        visible
+        className="preference-modal"
+        title={t("change_preferences")}
+        width={480}
+        centered
+        closable={false}
+        maskClosable={false}
+        keyboard={false}
+        okText={t("ok")}
+        cancelText={t("cancel")}
+        confirmLoading={this.state.isSaving}
+        onOk={this.changePreference}
+        onCancel={closePreferenceModal}
+      >
+        <div className="preference-rows">
+          {this.renderChoice("timezone", "Time Zone", zones, true)}
+          {this.renderChoice("time_format", "Time Format", clocks)}
+          {this.renderChoice("unit", t("temp_unit"), units)}
+          {this.renderChoice("language", t("language"), languages)}
+          {this.renderChoice("currency", "Currency", currencies)}
+        </div>
+        <p className="preference-hint">
+          <InfoCircleOutlined /> {t("after_preference_modal_change")}
+        </p>
+      </AntModal>
+    );
+  }
+}

@@ -1,0 +1,107 @@
+import { Component } from "react";
+import type { Id } from "@/data/endpoint";
+import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
+import type { UserProfile } from "@/data/records";
+import { RequestSlots } from "@/data/request-slots";
+import { AntModal } from "@/kit/controls/AntModal";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { openNotification } from "@/kit/feedback/openNotification";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { answerOf } from "../sign-in/requests";
+import { ContactField } from "./ContactField";
+import { NameField } from "./NameField";
+import { withPlus } from "./verification";
+import "./profile.css";
+
+interface Props {
+  client_id: Id;
+  onNameSaved(name: string): void;
+  closeProfileModal(): void;
+}
+
+interface State {
+  /** As the profile service last gave it. */
+  profile?: UserProfile;
+  error?: string;
+}
+
+const nameOf = ({ FirstName = "", LastName = "" }: UserProfile) => `${FirstName} ${LastName}`.trim();
+
+export default class UserProfileModal extends Component<Props, State> {
+  override state: State = {};
+  private readonly requests = new RequestSlots();
+
+  override componentDidMount() {
+    void this.getProfileDetails();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private readonly getProfileDetails = async () => {
+    const isCurrent = this.requests.claim("profile");
+    this.setState({ error: undefined });
+    const reply = await answerOf(getUserProfile());
+    if (!isCurrent()) return;
+    if (reply.Status === "Success") this.setState({ profile: reply });
+    else this.setState({ error: reply.message ?? reply.Message });
+  };
+
+  /** Address and number go along as they are: new ones count only once they are verified. */
+  private readonly saveName = async (name: string) => {
+    const { EmailId, ContactNo = "" } = this.state.profile!;
+    const changes = { FirstName: name, LastName: "", EmailId, ContactNo: withPlus(ContactNo) };
+    const reply = await answerOf(updateUserProfile(changes));
+    if (reply.Status !== "Success") {
+      openNotification("error", reply.message ?? reply.Message);
+      return false;
+    }
+    this.setState(({ profile }) => ({ profile: { ...profile, FirstName: name, LastName: "" } }));
+    this.props.onNameSaved(name);
+    openNotification("success", "User details updated successfully");
+    return true;
+  };
+
+  private renderProfile() {
+    const { profile, error } = this.state;
+    if (error !== undefined) return <FailedNotice message={error} onRetry={this.getProfileDetails} />;
+    if (!profile) return <SkeletonRows rows={5} />;
+    return (
+      <>
+        <NameField name={nameOf(profile)} onSave={this.saveName} />
+        <ContactField
+          kind="email"
+          saved={profile.EmailId ?? ""}
+          isVerified={Boolean(profile.email_verified)}
+          client_id={this.props.client_id}
+          onVerified={this.getProfileDetails}
+        />
+        <ContactField
+          kind="mobile"
+          saved={withPlus(profile.ContactNo ?? "")}
+          isVerified={Boolean(profile.mobile_verified)}
+          client_id={this.props.client_id}
+          onVerified={this.getProfileDetails}
+        />
+      </>
+    );
+  }
+
+  override render() {
+    return (
+      <AntModal
+        visible
+        className="user-profile-modal"
+        title="User Profile"
+        width={480}
+        centered
+        footer={null}
+        maskClosable={false}
+        onCancel={this.props.closeProfileModal}
+      >
+        {this.renderProfile()}
+      </AntModal>
+    );
+  }
+}

@@ -1,0 +1,140 @@
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { defaultDgPlanDescription, type AccessKey } from "@/data/access";
+import { noAccess, type AccessState } from "../access/state";
+import { buildMenus } from "./build";
+
+/** Pages that are not built in a test; all others are. */
+const missing = vi.hoisted(() => new Set<string>());
+vi.mock("../routes/pages", () => ({
+  pages: new Proxy({}, { get: (_all, key: string) => (missing.has(key) ? undefined : () => undefined) }),
+}));
+beforeEach(() => missing.clear());
+
+const customer: AccessState = {
+  ...noAccess,
+  application_id: 16,
+  client_id: 5,
+  logged_in_user_client_id: 5,
+  template_id: 17,
+  plan_description: defaultDgPlanDescription,
+  enabled_features: ["ServiceManagement:ServiceManagement"],
+};
+const generic: AccessState = {
+  ...customer,
+  isGenericApp: true,
+  things_list: {
+    things: [67, 67].map((category, id) => ({ id, category, name: "" })),
+    things_categories: [{ id: 67, name: "Vehicle", pages: { map: {} } }],
+  },
+};
+const partner: AccessState = {
+  ...noAccess,
+  application_id: 17,
+  client_id: 1100,
+  customer_type: [4],
+  is_iot_enabled: true,
+  availableThingCats: [18],
+  enabled_features: ["ThingsRental:ThingsRental"],
+};
+
+const entriesOf = (access: AccessState) => {
+  const { sider, mobile_menu } = buildMenus(access).head_side_object_data.header_component;
+  return { side: sider.menu_items, phone: mobile_menu };
+};
+const linkTo = (access: AccessState, key: string) =>
+  entriesOf(access).side.find((entry) => entry.key === key)?.url;
+
+describe("addresses follow who looks at the things", () => {
+  const seenByPartner = { logged_in_user_client_id: 1100 };
+  test.each([
+    ["own view", generic, "map-view", "/map-view"],
+    ["own panels", generic, "panel-view", "/panel-view?view=panel"],
+    ["own work orders", generic, "work-orders", "/work-orders"],
+    ["a customer's view", { ...generic, ...seenByPartner }, "map-view", "/dg-monitoring/generic/map-view"],
+    [
+      "a customer's work orders",
+      { ...generic, ...seenByPartner },
+      "work-orders",
+      "/dg-monitoring/work-orders",
+    ],
+    ["own generators", customer, "dashboard", "/dashboard"],
+    ["work orders of own generators", customer, "work-orders", "/dg-monitoring/work-orders"],
+    ["a customer's generators", { ...customer, ...seenByPartner }, "dashboard", "/dg-monitoring/dashboard"],
+  ])("%s", (_name, access, key, url) => {
+    expect(linkTo(access, key)).toBe(url);
+  });
+});
+
+describe("features, plan and role decide what is offered", () => {
+  const withFeatures = (access: AccessState, ...enabled_features: AccessKey[]) => ({
+    ...access,
+    enabled_features,
+  });
+  const withoutReports = { ...defaultDgPlanDescription, reports: false as const };
+  test.each([
+    ["no work orders without their feature", withFeatures(customer), "work-orders", undefined],
+    ["nor at cell towers", { ...customer, template_id: 19 }, "work-orders", undefined],
+    [
+      "but for a compressor there",
+      { ...customer, template_id: 19, get_app: "compressor" as const },
+      "work-orders",
+      "/dg-monitoring/work-orders",
+    ],
+    [
+      "no reports without any in the plan",
+      { ...generic, plan_description: withoutReports },
+      "reports",
+      undefined,
+    ],
+    [
+      "no live values that the plan leaves out",
+      { ...customer, plan_description: { ...defaultDgPlanDescription, realtime: false } },
+      "real-time",
+      undefined,
+    ],
+    [
+      "compliance before calibration",
+      withFeatures(generic, "Workflow:Workflow", "RemoteCalibration:RemoteCalibration"),
+      "workflow",
+      "/workflow/compliance",
+    ],
+    [
+      "calibration alone",
+      withFeatures(generic, "RemoteCalibration:RemoteCalibration"),
+      "workflow",
+      "/workflow/calibration",
+    ],
+    ["trips for two partners' customers", { ...generic, vendor_id: 1820 }, "trip-view", "/trip-view/trips"],
+    ["a partner who only rents sees no data without the feature", partner, "dg-monitoring", undefined],
+    ["a partner's only dashboard needs no submenu", partner, "dashboard", "/iot-platform/order-dashboard"],
+    ["billing only for those who may see it", { ...partner, application_id: 12 }, "Billing", undefined],
+  ] as [string, AccessState, string, string | undefined][])("%s", (_name, access, key, url) => {
+    expect(linkTo(access, key)).toBe(url);
+  });
+
+  test("somebody who only carries out work orders sees nothing else", () => {
+    const { side, phone } = entriesOf({ ...generic, logged_in_user_role_type: 6 });
+    expect([...side, ...phone].map((entry) => entry.key)).toEqual(["work-orders", "work-orders"]);
+  });
+});
+
+test("an entry appears with its page", () => {
+  const owner: AccessState = { ...noAccess, application_id: 12 };
+  missing.add("DgInIotPages").add("TripView");
+  const dashboard = () => entriesOf(owner).side.find((entry) => entry.key === "dashboard")?.submenu_items;
+  expect(dashboard()?.map((line) => line.name)).toEqual(["OEM Dashboard"]);
+  expect(linkTo(owner, "dg-monitoring")).toBeUndefined();
+  missing.clear();
+  expect(dashboard()?.map((line) => line.name)).toEqual(["OEM Dashboard", "Things Dashboard"]);
+});
+
+test("the rental store keeps its own menu, whatever vehicles the rider has rented", () => {
+  const menus = buildMenus(generic, true);
+  expect(menus.app_name).toBe("rental-store");
+  expect(menus.head_side_object_data.header_component.mobile_menu.map((entry) => entry.page_name)).toEqual([
+    "Home",
+    "Rides",
+    "Account",
+    "Help",
+  ]);
+});

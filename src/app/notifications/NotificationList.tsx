@@ -1,0 +1,68 @@
+import { createElement } from "react";
+import AlertOutlined from "@ant-design/icons/AlertOutlined";
+import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
+import ToolOutlined from "@ant-design/icons/ToolOutlined";
+import WarningOutlined from "@ant-design/icons/WarningOutlined";
+import { Link } from "react-router";
+import type { TimeFormat } from "@/data/records";
+import { formatClockTimeByPreference } from "@/data/time";
+import { groupByDay, type NotificationCategory, type NotificationItem } from "./items";
+
+interface Props {
+  items: NotificationItem[];
+  time_format?: TimeFormat;
+  /** Where a thing is shown; nothing for one that the user has no page for. */
+  thingPath(thing_id: number): string | undefined;
+  workOrderPath(service_id: number): string;
+  onLeave(): void;
+}
+
+const icons: Record<NotificationCategory, typeof AlertOutlined> = {
+  Fault: AlertOutlined,
+  Violation: WarningOutlined,
+  Activity: ThunderboltOutlined,
+  Maintenance: ToolOutlined,
+};
+
+type EntryProps = Omit<Props, "items"> & { item: NotificationItem };
+
+function Entry({ item, time_format, thingPath, workOrderPath, onLeave }: EntryProps) {
+  const { message, category, timestamp, thing_id, service_id } = item;
+  const path = thingPath(thing_id);
+  return (
+    <li className="notification-entry">
+      <span className={`notification-icon ${category.toLowerCase()}`} title={category}>
+        {createElement(icons[category], { "aria-label": category })}
+      </span>
+      <div className="notification-text">
+        {path ? (
+          <Link to={path} className="notification-thing" onClick={onLeave}>
+            {message}
+          </Link>
+        ) : (
+          message
+        )}
+        {service_id && (
+          <Link to={workOrderPath(service_id)} className="notification-view" target="_blank">
+            View
+          </Link>
+        )}
+      </div>
+      <time>{formatClockTimeByPreference(time_format, timestamp, "HH:mm")}</time>
+    </li>
+  );
+}
+
+export const NotificationList = ({ items, ...entry }: Props) =>
+  groupByDay(items).map(({ day, items: ofDay }) => (
+    <section key={day} className="notification-day">
+      <h3>{day}</h3>
+      <ul>
+        {ofDay.map((item, index) => (
+          // Events have no ids of their own.
+          // oxlint-disable-next-line react/no-array-index-key
+          <Entry key={`${item.timestamp} ${item.thing_id} ${index}`} item={item} {...entry} />
+        ))}
+      </ul>
+    </section>
+  ));

@@ -1,0 +1,224 @@
+import { Component } from "react";
+import BellOutlined from "@ant-design/icons/BellOutlined";
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import { Link } from "react-router";
+import { ApplicationCode, CustomerSpecificIds } from "@/data/access";
+import type { Id } from "@/data/endpoint";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
+import { LiveFeed } from "@/data/live";
+import type { Customer, EventsReply } from "@/data/records";
+import { RequestSlots } from "@/data/request-slots";
+import { AntBadge } from "@/kit/controls/AntBadge";
+import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { openNotification } from "@/kit/feedback/openNotification";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import type { AccessState } from "../access/state";
+import { isServed, type PageRoute } from "../routes";
+import { answerOf } from "../sign-in/requests";
+import { applicationChoices, firstApplication, partnerChoices, type Choice } from "./choices";
+import { allQuery, countNotifications, lastDayQuery, notificationsOf, type NotificationItem } from "./items";
+import { NotificationFilters } from "./NotificationFilters";
+import { NotificationList } from "./NotificationList";
+import { thingPath } from "./thing-path";
+import "./notifications.css";
+
+interface Props {
+  clientId: Id;
+  access: AccessState;
+  routes: PageRoute[];
+  handleAppNotificationClose(): void;
+}
+
+interface State {
+  /** Nothing while they are loading. */
+  user_all_notifications?: NotificationItem[];
+  error?: string;
+  last_24_hr_count: number;
+  application_tree: Choice[];
+  selected_application?: number;
+  all_partners: Customer[];
+  selected_partner?: number;
+}
+
+/** What happened to the user's things, the newest first, with what happens while it is open. */
+export default class UserNotificationDrawer extends Component<Props, State> {
+  override state: State = { last_24_hr_count: 0, application_tree: [], all_partners: [] };
+  private readonly requests = new RequestSlots();
+  private feed?: LiveFeed;
+
+  private readonly isOwner = Number(this.props.access.application_id) === ApplicationCode.platformOwner;
+  private readonly isPartner = Number(this.props.access.application_id) === ApplicationCode.iotPlatform;
+  private readonly isStore = Number(this.props.clientId) === CustomerSpecificIds.storeVendor;
+
+  override componentDidMount() {
+    this.feed = new LiveFeed();
+    void this.start(this.feed);
+  }
+
+  override componentWillUnmount() {
+    this.feed?.close();
+    this.requests.close();
+  }
+
+  private async start(feed: LiveFeed) {
+    if (this.isOwner || this.isPartner) {
+      await this.getAllCustomers(feed);
+      if (!feed.isClosed) await this.fetchNotifications();
+      return;
+    }
+    await Promise.all([this.fetchCount(feed), this.fetchNotifications()]);
+    const { clientId: client_id, access } = this.props;
+    feed.open({
+      subscriptions: () => ({ events: { client_id, application_id: access.application_id! } }),
+      onData: ({ event_data }) => {
+        const added = notificationsOf(event_data);
+        this.setState(({ user_all_notifications = [], last_24_hr_count }) => ({
+          user_all_notifications: [...added, ...user_all_notifications],
+          last_24_hr_count: last_24_hr_count + added.length,
+        }));
+      },
+    });
+  }
+
+  private async getAllCustomers(feed: LiveFeed) {
+    const reply = await answerOf(getClientCustomersList(this.props.clientId));
+    if (feed.isClosed || Number(reply.status) === 403) return;
+    if (reply.status !== "success") return openNotification("error", reply.message);
+    const application_tree = applicationChoices(reply);
+    const selected_application = firstApplication(application_tree);
+    const all_partners = reply.customers ?? [];
+    const [partner] = partnerChoices(all_partners, selected_application);
+    this.setState({ application_tree, selected_application, all_partners, selected_partner: partner?.value });
+  }
+
+  private async fetchCount(feed: LiveFeed) {
+    const { response } = await answerOf<EventsReply & { message?: string }>(
+      getEventsList(this.ownApplication(), lastDayQuery()),
+    );
+    if (!feed.isClosed) this.setState({ last_24_hr_count: countNotifications(response?.events) });
+  }
+
+  private ownApplication() {
+    return { client_id: this.props.clientId, application_id: this.props.access.application_id! };
+  }
+
+  private requestEvents(): Promise<EventsReply> {
+    if (!this.isOwner && !this.isPartner) return getEventsList(this.ownApplication(), allQuery);
+    const { selected_application, selected_partner } = this.state;
+    const of = {
+      client_id: this.isStore ? CustomerSpecificIds.storeVendor : "all",
+      application_id: this.isStore ? "all" : (selected_application ?? "all"),
+      vendor_id: this.isPartner ? this.props.clientId : (selected_partner ?? 0),
+    };
+    return getVendorEventsList(of, allQuery);
+  }
+
+  private readonly fetchNotifications = async () => {
+    const isCurrent = this.requests.claim("notifications");
+    this.setState({ user_all_notifications: undefined, error: undefined });
+    const { response, message } = await answerOf<EventsReply & { message?: string }>(this.requestEvents());
+    if (!isCurrent()) return;
+    if (response?.status === "success") {
+      this.setState({ user_all_notifications: notificationsOf(response.events, this.isStore) });
+    } else {
+      this.setState({ error: response?.message ?? message ?? "" });
+    }
+  };
+
+  private readonly onApplication = (selected_application: number) => {
+    const [partner] = partnerChoices(this.state.all_partners, selected_application);
+    this.setState({ selected_application, selected_partner: partner?.value }, this.fetchNotifications);
+  };
+
+  private readonly onPartner = (selected_partner: number) =>
+    this.setState({ selected_partner }, this.fetchNotifications);
+
+  private readonly thingPath = (thing_id: number) =>
+    thingPath(this.props.access, this.props.routes, thing_id);
+
+  private readonly workOrderPath = (service_id: number) =>
+    `${this.isPartner ? "/iot-platform" : "/dg-monitoring"}/work-orders?id=${service_id}`;
+
+  private renderList() {
+    const { user_all_notifications, error, last_24_hr_count } = this.state;
+    if (error !== undefined) return <FailedNotice message={error} onRetry={this.fetchNotifications} />;
+    if (!user_all_notifications) return <SkeletonRows count={3} rows={2} />;
+    if (user_all_notifications.length === 0) {
+      return (
+        <div className="notifications-empty">
+          <BellOutlined />
+          <p>No notifications</p>
+        </div>
+      );
+    }
+    return (
+      <>
+        {last_24_hr_count > 0 && (
+          <p className="notifications-received">
+            Received {last_24_hr_count} notification{last_24_hr_count > 1 && "s"} in last 24 hour
+          </p>
+        )}
+        <NotificationList
+          items={user_all_notifications}
+          time_format={this.props.access.user_preferences?.time_format}
+          thingPath={this.thingPath}
+          workOrderPath={this.workOrderPath}
+          onLeave={this.props.handleAppNotificationClose}
+        />
+      </>
+    );
+  }
+
+  override render() {
+    const { access, routes, handleAppNotificationClose } = this.props;
+    const { last_24_hr_count, application_tree, selected_application, all_partners, selected_partner } =
+      this.state;
+    const chosen = selected_application ? `?selected_application=${selected_application}` : "";
+    const allPath = `/${access.app_name}/user-notifications${chosen}`;
+    return (
+      <AntDrawer
+        visible
+        placement="right"
+        width="min(420px, 100vw)"
+        closable={false}
+        className="notification-drawer"
+        aria-label="All Notifications"
+        onClose={handleAppNotificationClose}
+      >
+        <header>
+          <h2>
+            <BellOutlined /> All Notifications <AntBadge count={last_24_hr_count} overflowCount={99} />
+          </h2>
+          <button
+            type="button"
+            className="app-header-button"
+            aria-label="Close"
+            onClick={handleAppNotificationClose}
+          >
+            <CloseOutlined />
+          </button>
+        </header>
+        {application_tree.length > 0 && (
+          <NotificationFilters
+            applications={application_tree}
+            selected_application={selected_application}
+            onApplication={this.onApplication}
+            partners={this.isOwner ? partnerChoices(all_partners, selected_application) : undefined}
+            selected_partner={selected_partner}
+            onPartner={this.onPartner}
+          />
+        )}
+        <div className="notification-drawer-list">{this.renderList()}</div>
+        {isServed(routes, allPath) && (
+          <footer>
+            <Link to={allPath} className="klvr-button" onClick={handleAppNotificationClose}>
+              View All Notifications
+            </Link>
+          </footer>
+        )}
+      </AntDrawer>
+    );
+  }
+}

@@ -1,0 +1,31 @@
+import { lazy, Suspense } from "react";
+import { AntSpin } from "@/kit/controls/AntSpin";
+import type { Id } from "@/data/endpoint";
+import type { AccessState } from "../access/state";
+import type { PageRoute } from "../routes";
+
+const UserNotificationDrawer = lazy(() => import("./UserNotificationDrawer"));
+
+interface Props {
+  client_id: Id;
+  access: AccessState;
+  routes: PageRoute[];
+  handleUserNotificationAppDrawerClose(): void;
+}
+
+/** The drawer's code comes when somebody opens it for the first time. */
+export const UserNotificationDrawerLoader = ({
+  client_id,
+  access,
+  routes,
+  handleUserNotificationAppDrawerClose,
+}: Props) => (
+  <Suspense fallback={<AntSpin fullscreen />}>
+    <UserNotificationDrawer
+      clientId={client_id}
+      access={access}
+      routes={routes}
+      handleAppNotificationClose={handleUserNotificationAppDrawerClose}
+    />
+  </Suspense>
+);

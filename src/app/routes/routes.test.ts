@@ -1,0 +1,128 @@
+import { describe, expect, test, vi } from "vitest";
+import type { ThingCategory } from "@/data/records";
+import { noAccess, type AccessState } from "../access/state";
+import { buildRoutes } from "./build";
+import { isServed, matchRoute } from "./route";
+
+vi.mock("./pages", () => ({ pages: new Proxy({}, { get: () => () => undefined }) }));
+
+const pageAt = (access: Partial<AccessState>, path: string, windowWidth = 1440) =>
+  matchRoute(buildRoutes({ ...noAccess, ...access }, { windowWidth }), path)?.route.key;
+
+const generic = (categories: number[], more: Partial<AccessState> = {}): Partial<AccessState> => ({
+  application_id: 16,
+  client_id: 5,
+  isGenericApp: true,
+  things_list: {
+    things: categories.map((category, id) => ({ id, category, name: "" })),
+    things_categories: [
+      { id: 67, name: "Vehicle", pages: { map: {} } },
+      { id: 86, name: "Flow Meter", pages: { map: {}, assetDashboard: {} } },
+      { id: 22, name: "AAQMS", pages: { map: {} } },
+      { id: 79, name: "Energy Meter", pages: { map: false } },
+    ] satisfies ThingCategory[],
+  },
+  ...more,
+});
+
+describe("landing page of things of any kind", () => {
+  test.each([
+    ["a single flow meter", generic([86]), 1440, "GenericDetailedView"],
+    ["a single vehicle has no detailed view to land on", generic([67]), 1440, "GenericMapView"],
+    ["meters without a place on the map", generic([79, 79]), 1440, "GenericPanelView"],
+    ["the same on a phone", generic([79, 79]), 576, "GenericMapView"],
+    ["air-quality stations", generic([22, 22]), 1440, "GenericPanelView"],
+    [
+      "air-quality stations of the Pellmora brand",
+      generic([22, 22], { vendor_id: 1819 }),
+      1440,
+      "GenericMapView",
+    ],
+    ["vehicles of client 2156", generic([67, 67], { client_id: 2156 }), 1440, "GenericPanelView"],
+  ])("%s", (_name, access, windowWidth, page) => {
+    expect(pageAt(access, "/", windowWidth)).toBe(page);
+    expect(pageAt(access, "/dg-monitoring/generic/", windowWidth)).toBe(page);
+  });
+});
+
+describe("one address, several candidates: the order decides", () => {
+  const partner = { application_id: 17, client_id: 1100 };
+  test.each([
+    [
+      "a partner report below the reports section",
+      partner,
+      "/iot-platform/reports/dg-status-report",
+      "DgStatusReport",
+    ],
+    [
+      "any other address below it",
+      partner,
+      "/iot-platform/reports/fleet/daily-reports",
+      "NewReportTemplates",
+    ],
+    [
+      "a customer's territories",
+      partner,
+      "/iot-platform/customer-management/7/territory/view",
+      "TerritoryPage",
+    ],
+    [
+      "a customer's device health",
+      partner,
+      "/iot-platform/customer-management/7/applications/16/devices/3/health",
+      "DeviceHealth",
+    ],
+    [
+      "a customer's device calibration",
+      partner,
+      "/iot-platform/customer-management/7/applications/16/devices/3/calibration",
+      "CustomerManagement",
+    ],
+    ["a live view in the hub", partner, "/iot-platform/dg-monitoring/oem-reports/trips", "DgInIotPages"],
+    ["the landing map before the filtered one", generic([67, 67]), "/map-view", "GenericMapView"],
+    ["the other of the two views", generic([67, 67]), "/panel-view", "QueryStringInUrlGeneric"],
+    [
+      "calibration inside the workflow page",
+      generic([22], { enabled_features: ["Workflow:Workflow"] }),
+      "/workflow/calibration",
+      "WorkFlow",
+    ],
+    ["calibration on its own", generic([22]), "/workflow/calibration", "RemoteCalibration"],
+    ["panel view of client 1381", { application_id: 16, client_id: 1381 }, "/panel-view", "SitePanelView"],
+    [
+      "panel view of any other client",
+      { application_id: 16, client_id: 5, template_id: 24 },
+      "/panel-view",
+      "GeneratorPanelView",
+    ],
+  ] as [string, Partial<AccessState>, string, string][])("%s", (_name, access, path, page) => {
+    expect(pageAt(access, path)).toBe(page);
+  });
+});
+
+test("air-quality customers have their own dashboard, also before their first station", () => {
+  const access = { application_id: 6, client_id: 5, app_name: "environment-monitoring" };
+  expect(pageAt(access, "/environment-monitoring")).toBe("EnvironmentDashboard");
+  expect(pageAt(access, "/environment-monitoring/user-notifications")).toBe("UserFullNotification");
+});
+
+test("a thing's details stand beside the list where there is room", () => {
+  const path = "/customers/5/applications/16/things/9/thing-details";
+  const access = generic([67, 67]);
+  expect([577, 576].map((width) => pageAt(access, path, width))).toEqual(["ThingList", "ThingDetails"]);
+});
+
+test("a page learns what its address says", () => {
+  const routes = buildRoutes({ ...noAccess, application_id: 12 });
+  expect(matchRoute(routes, "/kelvra-x/dg-monitoring/map-view/")?.match).toMatchObject({
+    url: "/kelvra-x/dg-monitoring/map-view",
+    params: { page_name: "map-view" },
+  });
+});
+
+test("an address that no page has is not served, a query does not matter", () => {
+  const routes = buildRoutes({ ...noAccess, application_id: 12 });
+  expect(isServed(routes, "/kelvra-x/things?search=pump")).toBe(true);
+  expect(isServed(routes, "/kelvra-x/production-inventory/projects/")).toBe(false);
+  expect(isServed(routes, "/iot-platform/things")).toBe(false);
+});

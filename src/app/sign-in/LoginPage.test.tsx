@@ -1,0 +1,223 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { StrictMode } from "react";
+import { beforeEach, expect, test, vi } from "vitest";
+import * as session from "@/data/endpoints/session";
+import { getClientThingsList } from "@/data/endpoints/things";
+import { phone } from "@/phone";
+import LoginPage from "./LoginPage";
+
+vi.mock("@/data/endpoints/session");
+vi.mock("@/data/endpoints/things");
+
+const { checkUserAccount, loginUser, loginWithRefreshToken, sendLoginOtp, signUpUser, verifySignupOtp } =
+  vi.mocked(session);
+
+const root = {
+  history: { push: vi.fn() },
+  setLoginFinish: vi.fn(),
+  execute: vi.fn(),
+  setUnauthorisedAccess: vi.fn(),
+};
+
+const signedIn = { Status: "Success", AuthToken: "auth-2", UserId: 7, UserName: "Gina", ClientId: 3001 };
+
+const settle = (time = 0) => act(() => vi.advanceTimersByTimeAsync(time));
+const press = async (name: string) => {
+  fireEvent.click(screen.getByRole("button", { name }));
+  await settle();
+};
+const type = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+
+async function open(stored: Record<string, string> = {}) {
+  for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
+  render(
+    <StrictMode>
+      <LoginPage {...root} />
+    </StrictMode>,
+  );
+  await settle();
+}
+
+async function enter(identifier: string) {
+  type("Email or Mobile", identifier);
+  await press("Next");
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.resetAllMocks();
+  checkUserAccount.mockResolvedValue({ status: "success", user_exist: true, is_password: true });
+  sendLoginOtp.mockResolvedValue({ status: "success" });
+  loginUser.mockResolvedValue({ ...signedIn, ApplicationId: 17 });
+});
+
+test("a stored refresh token signs in once, without a form, and keeps what the reply leaves out", async () => {
+  loginWithRefreshToken.mockResolvedValue({ ...signedIn, ApplicationId: 6 });
+  await open({ "Refresh-Token": "refresh-1", "User-Id": "7" });
+
+  expect(loginWithRefreshToken).toHaveBeenCalledOnce();
+  expect(loginWithRefreshToken.mock.calls[0]![0]).toMatchObject({ "Refresh-Token": "refresh-1" });
+  expect(localStorage.getItem("Refresh-Token")).toBe("refresh-1");
+  expect(localStorage.getItem("Auth-Token")).toBe("auth-2");
+  expect(root.setLoginFinish).toHaveBeenCalledOnce();
+  expect(root.history.push).toHaveBeenCalledWith("/environment-monitoring");
+  expect(root.execute).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["refused", () => Promise.resolve({ Status: "Failure", message: "Please sign in again." }), null],
+  ["out of reach", () => Promise.reject("Unable to load data!"), "Unable to load data!"],
+  ["silent", () => new Promise<never>(() => {}), "Unable to load data!"],
+])("the form shows when the platform is %s", async (_, answer, message) => {
+  loginWithRefreshToken.mockImplementation(answer);
+  await open({ "Refresh-Token": "refresh-1" });
+  await settle(20_000);
+  expect(screen.getByRole("button", { name: "Next" })).toBeTruthy();
+  expect(screen.queryByRole("alert")?.textContent ?? null).toBe(message);
+  expect(localStorage.getItem("Refresh-Token")).toBe("refresh-1");
+});
+
+test.each([
+  ["9800000001", "password", { mobile_no: "+919800000001", password: "secret" }],
+  ["9800000001", "code", { mobile_no: "+919800000001", otp: 12345 }],
+  ["gina@demo.example", "password", { email_id: "gina@demo.example", password: "secret" }],
+  ["gina@demo.example", "code", { email_id: "gina@demo.example", otp: 12345 }],
+])("%s signs in by %s", async (identifier, secret, sent) => {
+  vi.spyOn(phone, "getPushToken").mockResolvedValue("push-1");
+  await open({ mobileDeviceOS: "1", package_name: "live.quenby" });
+  await enter(identifier);
+  const isMobile = "mobile_no" in sent;
+  if (secret === "code") {
+    if (!isMobile) await press("Login with OTP");
+    await press("Send OTP");
+    type("OTP", "012345");
+  } else {
+    if (isMobile) await press("Use password");
+    type("Password", "secret");
+  }
+  await press("Login");
+
+  expect(loginUser).toHaveBeenCalledWith(
+    { "Api-Key": import.meta.env["APP_QUENBY_SIGN_IN_API_KEY"], "app-id": 2 },
+    { ...sent, source: "mobile", source_id: 2, MobileDeviceId: "push-1", MobileDeviceOS: "1" },
+  );
+  expect(localStorage.getItem("mobileDeviceId")).toBe("push-1");
+  expect(root.history.push).toHaveBeenCalledWith("/iot-platform");
+});
+
+test("codes can be asked for after 15, 20 and 30 seconds, and no more after the third", async () => {
+  checkUserAccount.mockResolvedValue({ status: "success", is_password: false });
+  await open();
+  await enter("9800000001");
+  for (const pause of [15, 20]) {
+    expect(screen.getByText(`Resend in : ${pause}s`)).toBeTruthy();
+    expect(screen.getByText("OTP sent successfully!")).toBeTruthy();
+    await settle(pause * 1000);
+    expect(screen.getByText("Resend in : 00s")).toBeTruthy();
+    await settle(1000);
+    expect(screen.queryByText("OTP sent successfully!")).toBeNull();
+    await press("Resend OTP");
+  }
+  expect(screen.getByText("Resend in : 30s")).toBeTruthy();
+  await settle(31_000);
+  expect(screen.queryByText(/Resend/)).toBeNull();
+  expect(sendLoginOtp).toHaveBeenCalledTimes(3);
+});
+
+test("a failed sign-in gives the button back with the reason", async () => {
+  await open();
+  await enter("gina@demo.example");
+  await press("Login");
+  expect(screen.getByRole("alert").textContent).toBe("Please fill password!");
+
+  type("Password", "secret");
+  loginUser.mockRejectedValueOnce("Unable to load data!");
+  await press("Login");
+  expect(screen.getByRole("alert").textContent).toBe("Unable to load data!");
+
+  vi.spyOn(phone, "getPushToken").mockRejectedValueOnce(new Error("no token"));
+  await press("Login");
+  expect(screen.getByRole("alert").textContent).toBe("Unable to Login...Please Restart App");
+
+  await press("Login");
+  expect(root.setLoginFinish).toHaveBeenCalledOnce();
+});
+
+test("the answer to an identifier that has been changed since is dropped", async () => {
+  let answer = (_: object) => {};
+  checkUserAccount.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await open();
+  await enter("9800000001");
+  type("Email or Mobile", "9800000002");
+  answer({ status: "success", is_password: true });
+  await settle();
+  expect(screen.getByRole("button", { name: "Next" })).toBeTruthy();
+});
+
+test.each([
+  [18, "/dg-monitoring"],
+  [67, "/dg-monitoring/map-view"],
+  [undefined, undefined],
+])("with things of category %s the user lands at %s", async (category, path) => {
+  const things = category ? [{ category }] : [];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things } as object);
+  loginWithRefreshToken.mockResolvedValue(signedIn);
+  // The application is left over from another user of this phone.
+  await open({ "Refresh-Token": "refresh-1", "User-Id": "6", "Application-Id": "12" });
+  expect(root.history.push.mock.calls.flat()).toEqual(path ? [path] : []);
+  expect(root.execute).toHaveBeenCalledOnce();
+});
+
+test("a refused things list is told to the root and ends the sign-in", async () => {
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: 403, message: "Not yours." } as object);
+  loginWithRefreshToken.mockResolvedValue(signedIn);
+  await open({ "Refresh-Token": "refresh-1" });
+  expect(root.setUnauthorisedAccess).toHaveBeenCalledWith("Not yours.");
+  expect(root.execute).not.toHaveBeenCalled();
+});
+
+test("a rider without an account signs up with the code that was sent to the number", async () => {
+  vi.useRealTimers();
+  checkUserAccount.mockResolvedValue({ status: "failure", user_exist: false });
+  verifySignupOtp.mockResolvedValue({ status: "success", token: "sign-up-1" });
+  signUpUser.mockResolvedValue(signedIn);
+  localStorage.setItem("package_name", "com.zipparo");
+  render(<LoginPage {...root} />);
+
+  fireEvent.change(await screen.findByLabelText("Enter your phone number"), {
+    target: { value: "9800000009" },
+  });
+  fireEvent.click(screen.getByRole("button", { name: "Proceed" }));
+  const boxes = await screen.findAllByLabelText(/^Digit/);
+  [..."012345"].forEach((digit, i) => fireEvent.change(boxes[i]!, { target: { value: digit } }));
+
+  fireEvent.change(await screen.findByLabelText("Name*"), { target: { value: "Rhea" } });
+  type("Email Address*", "rhea@demo.example");
+  const create = screen.getByRole<HTMLButtonElement>("button", { name: "Create Account" });
+  expect(create.disabled).toBe(true);
+  fireEvent.click(screen.getByRole("checkbox"));
+  fireEvent.click(create);
+  await vi.waitFor(() => expect(root.history.push).toHaveBeenCalledWith("/store/home"));
+
+  expect(sendLoginOtp).toHaveBeenCalledWith({ query_text: "?purpose=SIGNUP", mobile_no: "+919800000009" });
+  expect(verifySignupOtp).toHaveBeenCalledWith({ purpose: "SIGNUP", mobile_no: "+919800000009", otp: 12345 });
+  expect(signUpUser.mock.calls[0]![1]).toMatchObject({
+    token: "sign-up-1",
+    name: "Rhea",
+    mobile_no: "+919800000009",
+  });
+});
+
+test("a failed account check does not lead a rider into a second account", async () => {
+  vi.useRealTimers();
+  checkUserAccount.mockRejectedValue("Unable to load data!");
+  localStorage.setItem("package_name", "com.zipparo");
+  render(<LoginPage {...root} />);
+  fireEvent.change(await screen.findByLabelText("Enter your phone number"), {
+    target: { value: "9800000009" },
+  });
+  fireEvent.click(screen.getByRole("button", { name: "Proceed" }));
+  expect((await screen.findByRole("alert")).textContent).toBe("Unable to load data!");
+  expect(sendLoginOtp).not.toHaveBeenCalled();
+});

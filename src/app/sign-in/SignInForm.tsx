@@ -1,0 +1,255 @@
+import { Component, type SyntheticEvent } from "react";
+import { checkUserAccount, loginUser, sendLoginOtp } from "@/data/endpoints/session";
+import type { LoginResult } from "@/data/records";
+import { UNABLE_TO_LOAD } from "@/data/requests";
+import { phone } from "@/phone";
+import type { Brand } from "./brands";
+import { CodeEntry } from "./CodeEntry";
+import { CodeResend } from "./CodeResend";
+import { countryOf, type Country } from "./countries";
+import { contactOf, identifierProblem, isMobileNumber } from "./identifier";
+import { IdentifierEntry } from "./IdentifierEntry";
+import { codeSent, errorOf, MessageLine, type Message } from "./MessageLine";
+import { PasswordEntry } from "./PasswordEntry";
+import { answerOf, fetchPushToken, sender } from "./requests";
+import { noResend, ResendClock, type Resend } from "./resend-clock";
+import { SubmitRow } from "./SubmitRow";
+
+/** Survives a sign-out: people seldom change their country. */
+let chosenCountry = countryOf("IN");
+
+interface Props {
+  brand: Brand;
+  /** Why the form shows although the user was signed in. */
+  problem?: string;
+  onSignedIn(result: LoginResult): void;
+}
+
+interface State {
+  step: "identifier" | "choose" | "password" | "code";
+  identifier: string;
+  country: Country;
+  password: string;
+  code: string;
+  hasPassword: boolean;
+  isSigningIn: boolean;
+  isSendingCode: boolean;
+  resend: Resend;
+  message?: Message;
+}
+
+/** Who is there, and then the password or a one-time code. */
+export class SignInForm extends Component<Props, State> {
+  override state: State = {
+    step: "identifier",
+    identifier: "",
+    country: chosenCountry,
+    password: "",
+    code: "",
+    hasPassword: false,
+    isSigningIn: false,
+    isSendingCode: false,
+    resend: noResend,
+    message: errorOf(this.props.problem),
+  };
+
+  private request = 0;
+  /** What the step at hand begins with. */
+  private first: HTMLElement | null = null;
+  private readonly resendClock = new ResendClock((resend, isOver) =>
+    this.setState(isOver ? { resend, message: undefined } : { resend }),
+  );
+
+  override componentDidUpdate(_: Props, previous: State) {
+    const { isSigningIn, step } = this.state;
+    if (previous.step !== step || previous.isSigningIn !== isSigningIn) this.first?.focus();
+  }
+
+  override componentWillUnmount() {
+    this.request += 1;
+    this.resendClock.stop();
+  }
+
+  private readonly keepFirst = (element: HTMLElement | null) => {
+    this.first = element;
+  };
+
+  /** Whoever leaves or changes the form while a request is under way has no use for its answer. */
+  private startRequest() {
+    this.request += 1;
+    const { request } = this;
+    return () => request === this.request;
+  }
+
+  private showError(text?: string) {
+    this.setState({ isSigningIn: false, message: errorOf(text) });
+  }
+
+  private contact() {
+    return contactOf(this.state.identifier, this.state.country.dialCode);
+  }
+
+  private readonly handleIdentifier = (identifier: string) => {
+    this.request += 1;
+    this.setState({ identifier, message: undefined });
+  };
+
+  private readonly handleCountry = (country: Country) => {
+    chosenCountry = country;
+    this.request += 1;
+    this.setState({ country });
+  };
+
+  private moveTo(step: State["step"]) {
+    this.request += 1;
+    this.resendClock.stop();
+    this.setState({ isSigningIn: false, step, password: "", code: "", message: undefined });
+  }
+
+  private readonly handleBack = () => this.moveTo("identifier");
+  private readonly handleUsePassword = () => this.moveTo("password");
+  private readonly handleUseCode = () => this.moveTo("choose");
+
+  private readonly handlePassword = (password: string) => this.setState({ password, message: undefined });
+  private readonly handleCode = (code: string) => this.setState({ code, message: undefined });
+
+  private readonly handleSubmit = (event: SyntheticEvent) => {
+    event.preventDefault();
+    const { isSigningIn, step } = this.state;
+    if (isSigningIn) return;
+    if (step === "identifier") void this.checkAccount();
+    else if (step === "choose") void this.sendFirstCode();
+    else void this.signIn();
+  };
+
+  private async checkAccount() {
+    const problem = identifierProblem(this.state.identifier);
+    if (problem) {
+      this.showError(problem);
+      return this.first?.focus();
+    }
+    const isWanted = this.startRequest();
+    const reply = await answerOf(checkUserAccount(this.contact()));
+    if (!isWanted()) return;
+    if (reply.status !== "success") return this.showError(reply.message);
+    const hasPassword = reply.is_password === true;
+    this.setState({ hasPassword });
+    if (!hasPassword) return this.sendFirstCode();
+    this.moveTo(isMobileNumber(this.state.identifier) ? "choose" : "password");
+  }
+
+  private sendFirstCode() {
+    this.resendClock.startOver();
+    return this.sendCode();
+  }
+
+  private readonly sendCode = async () => {
+    const isWanted = this.startRequest();
+    this.setState({ isSendingCode: true });
+    const reply = await answerOf(sendLoginOtp({ query_text: "?purpose=LOGIN", ...this.contact() }));
+    this.setState({ isSendingCode: false });
+    if (!isWanted()) return;
+    if (reply.status !== "success") return this.showError(reply.message);
+    this.setState({ step: "code", code: "", message: codeSent });
+    this.resendClock.start();
+  };
+
+  private async signIn() {
+    const { step, password, code } = this.state;
+    const isByCode = step === "code";
+    if (isByCode && !code) return this.showError("Please fill OTP!");
+    if (!isByCode && !password) return this.showError("Please fill password!");
+
+    const isWanted = this.startRequest();
+    this.setState({ isSigningIn: true, message: undefined });
+    try {
+      await fetchPushToken();
+    } catch {
+      if (isWanted()) this.showError("Unable to Login...Please Restart App");
+      return;
+    }
+    const head = { "Api-Key": this.props.brand.apiKey, "app-id": 2 };
+    const secret = isByCode ? { otp: Number.parseInt(code, 10) } : { password };
+    const result = await answerOf(loginUser(head, { ...this.contact(), ...secret, ...sender() }));
+    if (!isWanted()) return;
+    if (result.Status === "Success") return this.props.onSignedIn(result);
+    this.showError(result.message);
+  }
+
+  private readonly handleForgot = (event: SyntheticEvent<HTMLAnchorElement>) => {
+    event.preventDefault();
+    phone.openOutside(event.currentTarget.href);
+  };
+
+  override render() {
+    const { isSigningIn, step, identifier, country, password, code, hasPassword, message } = this.state;
+    const { brand } = this.props;
+    const buttonClass = `klvr-button klvr-button-primary ${brand.buttonClass}`;
+    const isRefused = message?.isError === true && message.text !== UNABLE_TO_LOAD;
+    const contact = this.contact();
+    const field = { isRefused, field: this.keepFirst };
+    const row = { className: buttonClass, onBack: this.handleBack };
+    return (
+      <form noValidate onSubmit={this.handleSubmit}>
+        {/* Stays on the page for the password keeper, which wants to know whose password it is. */}
+        <IdentifierEntry
+          hidden={step !== "identifier"}
+          value={identifier}
+          country={country}
+          isRefused={isRefused}
+          field={step === "identifier" ? this.keepFirst : undefined}
+          onChange={this.handleIdentifier}
+          onCountryChange={this.handleCountry}
+        />
+        {step !== "identifier" && (
+          <div id="value_form" className="white_email_id">
+            {contact.mobile_no ?? contact.email_id}
+          </div>
+        )}
+        {step === "password" && (
+          <PasswordEntry
+            {...field}
+            value={password}
+            onChange={this.handlePassword}
+            onUseCode={this.handleUseCode}
+          />
+        )}
+        {step === "code" && (
+          <CodeEntry {...field} value={code} onChange={this.handleCode}>
+            <CodeResend
+              resend={this.state.resend}
+              isSending={this.state.isSendingCode}
+              onResend={this.sendCode}
+            />
+          </CodeEntry>
+        )}
+        <MessageLine message={message} />
+        {step === "identifier" && (
+          <button id="next_btn" type="submit" className={buttonClass}>
+            Next
+          </button>
+        )}
+        {step === "choose" && <SubmitRow {...row} id="otp_butn" label="Send OTP" button={this.keepFirst} />}
+        {(step === "password" || step === "code") && (
+          <SubmitRow {...row} id="login_btn" label="Login" isBusy={isSigningIn} />
+        )}
+        {(step === "choose" || (step === "code" && hasPassword)) && (
+          <>
+            <div id="separator">OR</div>
+            <button
+              id="show_pass"
+              type="button"
+              className="klvr-button-link white_email_id"
+              onClick={this.handleUsePassword}
+            >
+              Use password
+            </button>
+          </>
+        )}
+        <a id="forgot_pswd" href={brand.forgotPasswordUrl} onClick={this.handleForgot}>
+          Forgot Password ?
+        </a>
+      </form>
+    );
+  }
+}

@@ -1,0 +1,17 @@
+import { expect, test } from "vitest";
+import { defaultDgPlanDescription, withDefaultPlan } from "./default-plan";
+
+test("a customer without a plan gets a copy of the default one and its pages", () => {
+  const first = withDefaultPlan({ application_id: 16, plan_details: {}, template_id: 24 });
+  expect(first.template_id).toBe(17);
+  expect(first.plan_details).toEqual(defaultDgPlanDescription);
+  first.plan_details!.realtime = false;
+  expect(withDefaultPlan({ application_id: 16 }).plan_details).toEqual(defaultDgPlanDescription);
+});
+
+test.each([
+  ["a plan of its own", { application_id: 16, template_id: 24, plan_details: { dashboard: true } }],
+  ["air-quality stations", { application_id: 6, template_id: 21, plan_details: {} }],
+])("a customer with %s keeps what it has", (_name, record) => {
+  expect(withDefaultPlan(record)).toBe(record);
+});

@@ -1,0 +1,49 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { showToastsWith } from "../toast";
+import { isEmailAddress, isLongList, validateFileType } from ".";
+
+const show = vi.fn();
+beforeEach(() => {
+  show.mockClear();
+  showToastsWith(show);
+});
+
+test.each([
+  ["ann@plant.in", true],
+  ["ann.lee+kelvra@mail.plant-2.co", true],
+  ['"ann lee"@plant.in', true],
+  ["ann@[10.0.0.12]", true],
+  ["ann.plant.in", false],
+  ["ann..lee@plant.in", false],
+  ["ann@plant.i", false],
+  ["ann@plant.in ", false],
+  ["", false],
+])("e-mail address %s: %s", (text, valid) => expect(isEmailAddress(text)).toBe(valid));
+
+const fileOf = (content: string, type: string) =>
+  new Blob([Uint8Array.from(content, (letter) => letter.charCodeAt(0))], { type });
+const png = "\x89PNG\r\n\x1A\n...";
+
+test.each([
+  ["a picture", fileOf(png, "image/png"), true],
+  ["a document that calls itself a picture", fileOf("%PDF-1.7", "image/png"), false],
+  ["a picture that calls itself a document", fileOf(png, "application/pdf"), false],
+  ["an empty file", fileOf("", "image/png"), false],
+  ["a file without a type", fileOf(png, ""), false],
+])("upload of %s", async (_, file, valid) => {
+  expect(await validateFileType(file, ["image"], ["jpeg", "png"])).toBe(valid);
+  expect(show.mock.calls).toEqual(valid ? [] : [["error", "Select a valid file!"]]);
+});
+
+test("the caller may tell the user itself", async () => {
+  expect(await validateFileType(fileOf("", "text/csv"), ["image"], [], false)).toBe(false);
+  expect(show).not.toHaveBeenCalled();
+});
+
+test("a long list has more than six entries", () => {
+  expect([Array(7).fill(1), Array(6).fill(1), undefined].map((list) => isLongList(list))).toEqual([
+    true,
+    false,
+    false,
+  ]);
+});

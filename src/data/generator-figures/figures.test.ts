@@ -1,0 +1,179 @@
+import { beforeAll, describe, expect, it } from "vitest";
+import type { Mission, Thing, ThingParameter } from "../records";
+import { setUserZone } from "../time";
+import {
+  estimatedSecondsOf,
+  fillChangeText,
+  fuelFlagsOf,
+  fuelLevelOf,
+  hoursText,
+  lastFillOf,
+  lastRunOf,
+  litresOf,
+  readingText,
+  runFiguresOf,
+  runPeriodText,
+} from ".";
+
+beforeAll(() => setUserZone("Asia/Kolkata"));
+
+const thingWith = (parameters: ThingParameter[], thing: Partial<Thing> = {}): Thing => ({
+  id: 7,
+  name: "Generator",
+  category: 18,
+  parameters,
+  ...thing,
+});
+const run = (StartDate: string, EndDate: string, seconds = 0, litres = 0, Devices = ["7"]): Mission => ({
+  Id: 1,
+  StartDate,
+  EndDate,
+  Devices,
+  Details: { aggregate_data: { calculated_runhour: { sum: seconds }, fuel_consumption: { sum: litres } } },
+});
+const past = (seconds: number, litres: number) => run("", "", seconds, litres);
+
+describe("fuel", () => {
+  const listed = thingWith([
+    { key: "fuel_raw", value: 61 },
+    { key: "fuel", value: 60 },
+  ]);
+  it.each([
+    ["the sensor's own reading", { fuel: 41, fuel_raw: 40 }, "sensor", 40],
+    ["the smoothed one where pages show it", { fuel: 41, fuel_raw: 40 }, "smoothed", 41],
+    ["the smoothed one where there is no sensor", { fuel: 41, fuel_raw: 0 }, "sensor", 41],
+    ["an empty tank", { fuel: 0, fuel_raw: 0 }, "sensor", 0],
+    ["what the things list said, without live values", { fuel: "" }, "sensor", 61],
+  ] as const)("takes %s", (_, data, first, level) => {
+    expect(fuelLevelOf(data, listed, first)).toBe(level);
+  });
+
+  it("counts a level above 100 as a full tank, and no capacity as no fuel", () => {
+    expect([litresOf(130, "200"), litresOf(50, undefined), litresOf(undefined, 200)]).toEqual([200, 0, 0]);
+  });
+
+  it("tells the last fill by the litres before and after it", () => {
+    const data = { fuel_filled: 45.5, fuel_filling_start_value: 20 };
+    const filled = thingWith([], {
+      thing_details: { capacity: 200 },
+      latest_events: { tags: { "Fuel Filled": { data, event_time: 5 } } },
+    });
+    expect(lastFillOf(filled)).toEqual({ litres: 45.5, at: 5, before: 40 });
+    expect(fillChangeText(lastFillOf(filled))).toBe("from 40.00 L to 85.50 L");
+    expect(fillChangeText(lastFillOf(listed))).toBe("");
+  });
+
+  it.each([
+    ["normal", ["fuel"], {}],
+    ["normal", ["vbat"], { isWithoutFuel: true }],
+    ["mechanical", ["fuel"], { isFuelMechanical: true, isPanelOnlyFuel: true }],
+    ["mechanical", ["vbat"], { isFuelMechanical: true, isPanelMechanical: true, isWithoutFuel: true }],
+    ["fuel_only", [], { isPanelOnlyFuel: true }],
+  ] as const)("a %s generator with %j shows what it has", (dg_parameter_type, keys, flags) => {
+    const thing = thingWith(
+      keys.map((key) => ({ key })),
+      { thing_details: { dg_parameter_type } },
+    );
+    const none = {
+      isWithoutFuel: false,
+      isFuelMechanical: false,
+      isPanelMechanical: false,
+      isPanelOnlyFuel: false,
+    };
+    expect(fuelFlagsOf(thing)).toEqual({ ...none, ...flags });
+  });
+});
+
+describe("runs", () => {
+  it.each([
+    {
+      name: "stops after 24 hours",
+      runs: [
+        [7200, 10],
+        [36_000, 50],
+        [50_000, 70],
+        [9, 999],
+      ],
+      text: "19 : 54 Hrs",
+    },
+    {
+      name: "skips runs without fuel",
+      runs: [
+        [7200, 0],
+        [36_000, 50],
+        [50_000, 70],
+      ],
+      text: "19 : 54 Hrs",
+    },
+    {
+      name: "counts them too",
+      runs: [
+        [7200, 0],
+        [36_000, 50],
+        [50_000, 70],
+      ],
+      every: true,
+      text: "21 : 34 Hrs",
+    },
+    { name: "needs more than an hour", runs: [[3600, 10]], text: "NA" },
+    { name: "needs fuel", runs: [[7200, 0]], every: true, text: "NA" },
+  ])("the estimate for 100 litres $name", ({ runs, every, text }) => {
+    const missions = runs.map(([seconds, litres]) => past(seconds!, litres!));
+    expect(hoursText(estimatedSecondsOf(missions, 100, every), "Hrs")).toBe(text);
+  });
+
+  it("the last run is the newest ended one of the thing", () => {
+    const newest = run("2024-01-12T04:00:00Z", "2024-01-12T05:00:00Z");
+    const missions = [
+      run("2024-01-13T04:00:00Z", "NA"),
+      run("2024-01-11T04:00:00Z", "2024-01-11T05:00:00Z"),
+      newest,
+      run("2024-01-12T09:00:00Z", "2024-01-12T10:00:00Z", 1, 1, ["70"]),
+    ];
+    expect(lastRunOf(missions, 7)).toBe(newest);
+    expect(lastRunOf(missions, 8)).toBeUndefined();
+  });
+
+  it.each([
+    ["2024-01-12T04:30:00Z", "2024-01-12T08:30:00Z", {}, "12 Jan 2024, 10:00 to 14:00"],
+    [
+      "2024-01-12T04:30:00Z",
+      "2024-01-12T08:30:00Z",
+      { time_format: "12_hr" },
+      "12 Jan 2024, 10:00 AM to 02:00 PM",
+    ],
+    ["2024-01-12T17:40:00Z", "2024-01-12T18:50:00Z", {}, "12 Jan 2024, 23:10 to 13 Jan 2024, 00:20"],
+    [
+      "2024-01-12T17:40:00Z",
+      "2024-01-12T18:50:00Z",
+      { pattern: "DD MMM, HH:mm", onlyEndTime: true },
+      "12 Jan, 23:10 to 00:20",
+    ],
+  ] as const)("%s to %s with %j reads %s", (start, end, options, text) => {
+    expect(runPeriodText(run(start, end), options)).toBe(text);
+  });
+
+  it("reads energy and load by what the thing has", () => {
+    const ended = past(9000, 12);
+    Object.assign(ended.Details!.aggregate_data!, { enrg: { sum: 5 }, load_percentage: { avg: 40 } });
+    expect(runFiguresOf(ended, thingWith([{ key: "load_percentage" }]))).toMatchObject({
+      energy: 5,
+      load: 40,
+    });
+    expect(runFiguresOf(ended, thingWith([{ key: "calculated_energy" }]))).toMatchObject({
+      seconds: 9000,
+      fuel: 12,
+      energy: undefined,
+      load: undefined,
+    });
+  });
+});
+
+it("shows missing values as such", () => {
+  expect([readingText("0", "V"), readingText(0, "V"), readingText(12.345, "V"), readingText("12")]).toEqual([
+    "0.00 V",
+    "NA",
+    "12.35 V",
+    "12.00",
+  ]);
+});

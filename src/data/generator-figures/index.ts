@@ -1,0 +1,4 @@
+export * from "./fault";
+export * from "./fuel";
+export * from "./runs";
+export * from "./texts";

@@ -1,0 +1,36 @@
+import { numberOf } from "../lenient";
+import { isPresent } from "../live/updates";
+import type { ThingParameter } from "../records";
+import { formatDuration } from "../time";
+
+/** What stands where a machine has no value. */
+export const NO_VALUE = "NA";
+
+const CORVANE_VENDOR_ID = 1062;
+
+/** Machines of this maker count "service meter units" where others count hours. */
+export const isCorvane = (vendor_id: unknown) => Number.parseInt(String(vendor_id), 10) === CORVANE_VENDOR_ID;
+export const hoursUnitOf = (vendor_id: unknown) => (isCorvane(vendor_id) ? "SMU" : "Hrs");
+
+/** "02 : 30 Hrs"; without a unit only the time. */
+export function hoursText(seconds: number | undefined, unit = ""): string {
+  if (seconds === undefined || Number.isNaN(seconds)) return NO_VALUE;
+  return `${formatDuration(seconds).replace(":", " : ")} ${unit}`.trimEnd();
+}
+
+/** A value with two decimals and its unit. */
+export function figureText(value: unknown, unit = ""): string {
+  const figure = numberOf(value);
+  return Number.isNaN(figure) ? NO_VALUE : `${figure.toFixed(2)} ${unit}`.trimEnd();
+}
+
+/** A live value: machines send 0 where they have no sensor. */
+export const readingText = (value: unknown, unit?: string): string =>
+  isPresent(value) ? figureText(value, unit) : NO_VALUE;
+
+/** Units as the things list names them: of the first thing that has the parameter. */
+export const unitOf = (param_data: readonly ThingParameter[], key: string): string =>
+  param_data.find((parameter) => parameter.key === key)?.unit ?? "";
+
+export const energyUnitOf = (param_data: readonly ThingParameter[]): string =>
+  unitOf(param_data, "enrg") || unitOf(param_data, "calculated_energy") || "kWh";

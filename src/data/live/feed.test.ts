@@ -1,0 +1,211 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { SocketMessage } from "../socket/events";
+import { FakeSocket } from "../socket/fake-socket";
+import type { LiveBucket } from "./batch";
+import { LiveFeed, type LiveOptions } from "./feed";
+import { onlineState, type LatestRow } from "./run-state";
+
+let sockets: FakeSocket[];
+vi.mock("../socket/open", () => ({
+  openSocket: () => {
+    sockets.push(new FakeSocket());
+    return sockets.at(-1);
+  },
+  closeSocket: (socket: FakeSocket) => socket.close(),
+}));
+
+const NOW = Date.UTC(2024, 0, 12, 9) / 1000;
+
+beforeEach(() => {
+  sockets = [];
+  vi.useFakeTimers({ now: NOW * 1000 });
+});
+afterEach(() => void vi.useRealTimers());
+
+const row = (thing_id: number, age: number, mc_st: unknown = 1): LatestRow => ({
+  thing_id,
+  time: NOW - age,
+  data: { mc_st: mc_st as number },
+});
+const digestOf = (rows: LatestRow[], offline_timeout?: number) => ({
+  all_thing_ids: rows.map(({ thing_id }) => thing_id),
+  things_list: rows.map(({ thing_id }) => ({ id: thing_id, offline_timeout })),
+});
+const statesOf = (rows: LatestRow[]) => rows.map(({ OnOffStatus }) => OnOffStatus);
+
+describe("offline time-outs", () => {
+  it.each([
+    { age: 899, mc_st: 1, state: "1" },
+    { age: 899, mc_st: "3", state: "3" },
+    { age: 899, mc_st: "0", state: "" },
+    { age: 899, mc_st: null, state: "" },
+    { age: 900, mc_st: 1, state: "2" },
+    { age: 901, mc_st: 1, state: "2" },
+    { age: NOW, mc_st: 1, state: "2" },
+    { age: 901, mc_st: 1, state: "1", timeout: 1000 },
+  ])("data $age s old with mc_st $mc_st shows $state", ({ age, mc_st, state, timeout }) => {
+    const rows = [row(1, age, mc_st)];
+    expect(statesOf(new LiveFeed().offlineTimeOutFunction(undefined, rows, digestOf(rows, timeout)))).toEqual(
+      [state],
+    );
+  });
+
+  it("tells each thing's end on its own time, and a new message puts off only its own", () => {
+    const changeToOffline = vi.fn<(ids: number[]) => void>();
+    const feed = new LiveFeed(changeToOffline);
+    const rows = [row(1, 0), row(2, 600), row(3, 800)];
+    const digest = digestOf(rows);
+    const first = feed.offlineTimeOutFunction(undefined, rows, digest);
+
+    vi.advanceTimersByTime(90_000);
+    rows[2]!.time = NOW + 90;
+    const second = feed.offlineTimeOutFunction([row(3, -90)], first, digest);
+    expect(second).not.toBe(first);
+    expect(second[2]).toBe(rows[2]);
+
+    vi.advanceTimersByTime(210_000);
+    expect(changeToOffline.mock.calls).toEqual([[[2]]]);
+    vi.advanceTimersByTime(690_000);
+    expect(changeToOffline.mock.calls).toEqual([[[2]], [[1]], [[3]]]);
+    expect(vi.getTimerCount()).toBe(0);
+
+    // A message that is as old as the time-out must not bring a silent machine back.
+    rows[0]!.time = NOW + 90;
+    expect(statesOf(feed.offlineTimeOutFunction([row(1, -90)], second, digest))[0]).toBe("2");
+  });
+
+  it("waits for months where a thing may be silent for months", () => {
+    const changeToOffline = vi.fn<(ids: number[]) => void>();
+    const rows = [row(1, 0)];
+    new LiveFeed(changeToOffline, onlineState).offlineTimeOutFunction(
+      undefined,
+      rows,
+      digestOf(rows, 60 * 86_400),
+    );
+    vi.advanceTimersByTime(59 * 86_400_000);
+    expect(changeToOffline).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(86_400_000);
+    expect(changeToOffline).toHaveBeenCalledTimes(1);
+  });
+});
+
+const data = (thing_id: number | string, value: number, type = "raw") => ({
+  thing_id,
+  time: NOW,
+  type,
+  data: { value },
+});
+const valuesOf = (bucket: LiveBucket) =>
+  [bucket.raw_data, bucket.hr_data, bucket.day_data].map((messages) =>
+    messages.map((message) => message.data["value"]),
+  );
+
+function opened(options: Partial<LiveOptions>) {
+  const feed = new LiveFeed();
+  feed.open({ subscriptions: () => ({ raw: [1, 2] }), ...options });
+  const socket = sockets.at(-1)!;
+  socket.connect();
+  return { feed, socket };
+}
+
+describe("live messages", () => {
+  it("subscribes again on every connection, and for another thing only what is new", () => {
+    let shown = 1;
+    const { feed, socket } = opened({
+      subscriptions: () => ({
+        raw: [1, 2],
+        hourly: [shown],
+        details: [shown],
+        events: { client_id: 5, application_id: 16 },
+      }),
+    });
+    const first = [...socket.sent];
+    expect(first).toEqual([
+      { name: "subscribe_to_channel", payload: { channel_name: "station-raw-data", station_id: 1 } },
+      { name: "subscribe_to_channel", payload: { channel_name: "station-raw-data", station_id: 2 } },
+      { name: "subscribe_to_channel", payload: { channel_name: "station-1-hr-avg-data", station_id: 1 } },
+      { name: SocketMessage.subscribeToApplicationEvents, payload: { client_id: 5, application_id: 16 } },
+      { name: SocketMessage.subscribeToEntityDetails, payload: { entity_ids: [1], entity_type: "thing" } },
+    ]);
+    socket.drop();
+    socket.connect();
+    expect(socket.sent.splice(0)).toEqual([...first, ...first]);
+
+    shown = 2;
+    feed.subscribe();
+    expect(socket.sent).toEqual([
+      { name: "subscribe_to_channel", payload: { channel_name: "station-1-hr-avg-data", station_id: 2 } },
+      { name: SocketMessage.subscribeToEntityDetails, payload: { entity_ids: [2], entity_type: "thing" } },
+    ]);
+  });
+
+  it("hands over a period's last message of each thing and channel and all events, across a lost connection", () => {
+    const onFlush = vi.fn<(bucket: LiveBucket) => void>();
+    const { socket } = opened({ flushEvery: 60_000, onFlush });
+    socket.receive(SocketMessage.newData, data(2, 20));
+    socket.receive(SocketMessage.newData, data(1, 10));
+    socket.receive(SocketMessage.newData, data("1", 1, "1_day_avg"));
+    socket.receive(SocketMessage.newEvent, { message: "a" });
+    socket.drop();
+    socket.connect();
+    socket.receive(SocketMessage.newData, data("1", 11));
+    socket.receive(SocketMessage.newEvent, { message: "b" });
+    socket.receive(SocketMessage.newData, undefined);
+    vi.advanceTimersByTime(120_000);
+    expect(onFlush).toHaveBeenCalledTimes(1);
+    const bucket = onFlush.mock.calls[0]![0];
+    expect(valuesOf(bucket)).toEqual([[11, 20], [], [1]]);
+    expect(bucket.event_data).toEqual([{ message: "a" }, { message: "b" }]);
+  });
+
+  it("hands over what comes in one moment at once and whole, and goes on after a handler failed", () => {
+    const onData = vi.fn<(bucket: LiveBucket) => void>().mockImplementationOnce(() => {
+      throw new Error("a page's fault");
+    });
+    const { socket } = opened({ attachAfter: 10_000, onData });
+    socket.receive(SocketMessage.newData, data(1, 1));
+    vi.advanceTimersByTime(10_000);
+    for (const value of [2, 3, 4]) socket.receive(SocketMessage.newData, data(1, value));
+    expect(() => vi.advanceTimersByTime(1000)).toThrow("a page's fault");
+    socket.receive(SocketMessage.newData, data(1, 5));
+    vi.advanceTimersByTime(1000);
+    expect(onData.mock.calls.map(([bucket]) => valuesOf(bucket)[0])).toEqual([[2, 3, 4], [5]]);
+  });
+
+  it("opens nothing when the page closed while it waited, and after closing nothing fires", () => {
+    const never = vi.fn<() => void>();
+    const left = new LiveFeed(never);
+    left.close();
+    left.open({ subscriptions: () => ({}) });
+    expect(sockets).toHaveLength(0);
+
+    const { feed, socket } = opened({ onData: never, onFlush: never, flushEvery: 5000, onDetails: never });
+    const rows = [row(1, 0)];
+    feed.offlineTimeOutFunction(undefined, rows, digestOf(rows));
+    feed.later(90_000, never);
+    socket.receive(SocketMessage.newData, data(1, 1));
+    feed.close();
+    feed.later(1, never);
+    feed.offlineTimeOutFunction(undefined, rows, digestOf(rows));
+    socket.receive(SocketMessage.newData, data(1, 2));
+    socket.receive(SocketMessage.detailsUpdated, {});
+    expect([socket.isClosed, vi.getTimerCount()]).toEqual([true, 0]);
+    vi.runAllTimers();
+    expect(never).not.toHaveBeenCalled();
+  });
+
+  it("leaves a borrowed socket open and takes its handlers along", () => {
+    const host = new FakeSocket();
+    host.connect();
+    const onDetails = vi.fn<() => void>();
+    const feed = new LiveFeed();
+    feed.open({ socket: host.asPlatformSocket, subscriptions: () => ({ raw: [7] }), onDetails });
+    expect(host.sent).toHaveLength(1);
+    host.receive(SocketMessage.detailsUpdated, {});
+    feed.close();
+    host.receive(SocketMessage.detailsUpdated, {});
+    host.connect();
+    expect(onDetails).toHaveBeenCalledTimes(1);
+    expect([host.isClosed, host.sent.length]).toEqual([false, 1]);
+  });
+});

@@ -1,0 +1,166 @@
+import { beforeAll, describe, expect, it } from "vitest";
+import type { LatestDataRecord, Thing, ThingDataRow } from "../records";
+import type { SeriesByThing } from "../series";
+import { setUserZone } from "../time";
+import { getActivityData } from "./activity";
+import { findByThing, renewList } from "./lookup";
+import type { LatestRow } from "./run-state";
+import { payloadAggrDataFunc, payloadRawDataFunc } from "./series";
+import { addLiveEvents, realTimeDrawerFunc, replaceDailyRows, updateEntityDetails } from "./updates";
+
+// Half an hour off, so that neither UTC's days nor its hours would do.
+beforeAll(() => setUserZone("Asia/Kolkata"));
+const at = (text: string) => Date.parse(`${text}+05:30`) / 1000;
+
+const things: Thing[] = [
+  { id: 1, name: "Generator", category: 18, parameters: [{ key: "vbat" }] },
+  { id: 2, name: "Tank", category: 71, parameters: [{ key: "fuel" }] },
+];
+const message = (thing_id: number, data: LatestDataRecord["data"], time = 9): LatestDataRecord => ({
+  thing_id,
+  time,
+  type: "raw",
+  data,
+});
+
+describe("values of a thing", () => {
+  const sent = { vbat: 13, fuel: 40, fuel_raw: 38, other: 1 };
+  const old = { vbat: 12, temp: 80 };
+  it.each([
+    [1, "replace", undefined, sent],
+    [1, "merge", "never", { vbat: 13, temp: 80 }],
+    [1, "merge", "generators", { vbat: 13, temp: 80, fuel: 38 }],
+    [2, "merge", "generators", { vbat: 12, temp: 80, fuel: 40 }],
+    [2, "merge", "always", { vbat: 12, temp: 80, fuel: 38 }],
+  ] as const)("thing %s takes them by %s, fuel %s", (id, mode, fuel, data) => {
+    const rows: LatestRow[] = [1, 2].map((thing_id) => ({ thing_id, time: 1, data: { ...old } }));
+    realTimeDrawerFunc(rows, [message(id, sent), message(99, sent)], things, { mode, fuel });
+    expect(findByThing(rows, id)).toMatchObject({ time: 9, data });
+    expect(findByThing(rows, 3 - id)).toMatchObject({ time: 1, data: old });
+  });
+
+  it("never gives another thing's entry, also when a list was cut in place", () => {
+    const list = [...things, { id: 3, name: "Third", category: 18 }];
+    expect(findByThing(list, "3")?.name).toBe("Third");
+    const renewed = renewList(list);
+    list.splice(0, 1);
+    expect(findByThing(list, 2)?.name).toBe("Tank");
+    expect(findByThing(list, 1)).toBeUndefined();
+    expect(findByThing(renewed, 1)?.name).toBe("Generator");
+  });
+});
+
+it("changed details reach only their thing and keep the rest of it", () => {
+  const commands = { dg_start: { status: "allowed" }, dg_stop: { status: "disallowed" } } as const;
+  const totalData = {
+    things: [{ ...things[0]!, commands, thing_details: { make: "A", kva: 20 } }, things[1]!],
+  };
+  const details = { commands: { dg_start: { status: "in_process" } }, thing_details: { kva: 25 } } as const;
+  const changed = updateEntityDetails(totalData, { entity_type: "thing", entity_id: "1", details });
+  expect(changed.things[0]).toMatchObject({
+    name: "Generator",
+    commands: { dg_start: { status: "in_process" }, dg_stop: { status: "disallowed" } },
+    thing_details: { make: "A", kva: 25 },
+  });
+  expect(changed.things[1]).toBe(things[1]);
+  expect(totalData.things[0]!.commands).toBe(commands);
+
+  for (const ignored of [
+    undefined,
+    { entity_type: "thing", entity_id: "abc", details },
+    { entity_type: "service", entity_id: 1, details },
+    { entity_type: "thing", entity_id: 99, details },
+    { entity_type: "thing", entity_id: 1 },
+  ]) {
+    expect(updateEntityDetails(totalData, ignored)).toBe(totalData);
+  }
+});
+
+it("daily values replace the row of their thing's day, within the window shown", () => {
+  const row = (thing_id: number, time: number, sum: number): ThingDataRow => ({
+    thing_id,
+    time,
+    parameter_values: { enrg: { sum } },
+  });
+  const daily = (thing_id: number, time: number, sum: number) => ({
+    thing_id,
+    time,
+    data: { enrg: { sum } },
+  });
+  const rows = [row(1, at("2024-01-12T00:00"), 1), row(2, at("2024-01-12T00:00"), 2)];
+  const [from, upto] = [at("2024-01-12T00:00"), at("2024-01-13T23:59")];
+  const changed = replaceDailyRows(
+    rows,
+    [
+      daily(1, at("2024-01-12T23:50"), 3),
+      daily(1, at("2024-01-13T00:10"), 4),
+      daily(2, at("2024-01-14T00:10"), 5),
+    ],
+    from,
+    upto,
+  );
+  expect(changed).toEqual([row(1, at("2024-01-12T23:50"), 3), rows[1], row(1, at("2024-01-13T00:10"), 4)]);
+  expect(replaceDailyRows(undefined, [daily(1, from, 3)], from, upto)).toBeUndefined();
+});
+
+describe("chart points", () => {
+  const minutes = (...times: number[]) => times.map((time) => [time * 1000, 1] as [number, number]);
+  it("a live reading takes its place in time, once", () => {
+    const end: [number, null] = [900_000, null];
+    const series: SeriesByThing = { 1: { fuel: [...minutes(60, 180), end], mc_st: [], vbat: minutes(60) } };
+    const add = (time: number, data: LatestDataRecord["data"], zeroCounts = false) =>
+      payloadRawDataFunc(series, message(1, data, time), 1, ["fuel", "mc_st"], { fuel: true, zeroCounts });
+    expect(add(240, { fuel: 40, fuel_raw: 38, vbat: 2 })).toEqual({
+      1: { fuel: [...minutes(60, 180), [240_000, 38], end], mc_st: [], vbat: minutes(60) },
+    });
+    expect(add(120, { fuel: "41" })![1]!["fuel"]).toEqual([
+      ...minutes(60),
+      [120_000, 41],
+      ...minutes(180),
+      end,
+    ]);
+    expect(add(180, { fuel: 2 })![1]!["fuel"]).toEqual([...minutes(60), [180_000, 2], end]);
+    expect(add(240, { fuel: "", mc_st: 0 })).toBe(series);
+    expect(add(240, { mc_st: 0 }, true)![1]!["mc_st"]).toEqual([[240_000, 0]]);
+    expect(payloadRawDataFunc(series, message(2, { fuel: 1 }), 1, ["fuel"])).toBe(series);
+  });
+
+  it.each([
+    ["hour", "2024-01-12T14:20", 1],
+    ["hour", "2024-01-12T15:05", 2],
+    ["day", "2024-01-12T23:59", 0],
+    ["day", "2024-01-13T00:05", 3],
+  ] as const)("a value of the %s at %s stands at place %s", (unit, time, place) => {
+    const starts = ["2024-01-12T00:00", "2024-01-12T14:00", "2024-01-12T16:00"].map((text) => at(text));
+    const series: SeriesByThing = { 1: { enrg: minutes(...starts) } };
+    const live = { thing_id: 1, time: at(time), data: { enrg: { sum: 7, avg: 3 } } };
+    const points = payloadAggrDataFunc(series, live, 1, "enrg", "sum", unit)![1]!["enrg"]!;
+    expect(points[place]).toEqual([at(time) * 1000, 7]);
+    expect(points).toHaveLength(place === 2 || place === 3 ? 4 : 3);
+  });
+});
+
+it("the activity of things is newest first and of each thing limited; live events come in front", () => {
+  const event = (entity_id: number | string, generated_at: number, ...tags: string[]) => ({
+    entity_id,
+    entity_type: "thing",
+    generated_at,
+    tags,
+    details: { rule_template_name: `rule ${generated_at}` },
+  });
+  const events = addLiveEvents(
+    [event(1, 1), event(2, 2), event(2, 3, "Fuel")],
+    [event("1", 4), event("1", 5)],
+  );
+  expect(events.map(({ generated_at }) => generated_at)).toEqual([5, 4, 1, 2, 3]);
+  const items = getActivityData(events, [1, 2], things, {
+    formatDate: (time) => `at ${time}`,
+    keep: ({ tags }, thing) => thing?.category !== 71 || tags!.includes("Fuel"),
+    limit: 2,
+  });
+  expect(items.map(({ name, event: text, date }) => [name, text, date])).toEqual([
+    ["Generator", "rule 5", "at 5"],
+    ["Generator", "rule 4", "at 4"],
+    ["Tank", "rule 3", "at 3"],
+  ]);
+});

@@ -1,0 +1,46 @@
+import { getServicesList } from "../endpoints/services";
+import type { Id, Reply } from "../endpoint";
+import { listOf, numberOf } from "../lenient";
+import type { ServiceTicket } from "../records";
+import { formatTime, now } from "../time";
+
+/** The state of a maintenance service, as the services page writes it. */
+export const MaintenanceStatus = { pending: 0, completed: 1, ignored: 2 } as const;
+
+type ServicesReply = Reply<{ data: ServiceTicket[] }>;
+
+export const getMaintenanceServiceAlerts = (client_id: Id) => getServicesList(client_id, "type=maintenance");
+
+const NOTHING_SCHEDULED = "No maintenance scheduled";
+const daysIn = (seconds: number) => Math.floor(seconds / 86_400);
+const closedOn = (how: string, ticket: ServiceTicket) =>
+  `Maintenance ${how} on ${formatTime(ticket.update_time, "DD MMM YYYY, HH:mm")}`;
+
+function dueText(ticket: ServiceTicket): string {
+  const due_at = numberOf(ticket.due_at) || 0;
+  if (!due_at) return NOTHING_SCHEDULED;
+  const status = Number(ticket.status);
+  if (status === MaintenanceStatus.completed) return closedOn("completed", ticket);
+  if (status === MaintenanceStatus.ignored) return closedOn("ignored", ticket);
+
+  const hours = numberOf(ticket.due_hours) || 0;
+  const remaining = due_at - now();
+  const isOverdue = ticket.alert_stage === "Overdue";
+  const points = isOverdue
+    ? [hours < 0 && `${-hours} Run Hrs`, remaining < 0 && `${daysIn(-remaining)} days`]
+    : [hours !== 0 && `${hours} Run Hrs`, remaining !== 0 && `${daysIn(remaining)} days`];
+  const text = points.filter(Boolean).join(" or ");
+  if (!text) return NOTHING_SCHEDULED;
+  return `Maintenance ${isOverdue ? "overdue since" : "due at"} ${text}`;
+}
+
+/** One line about a thing's next service, or nothing when the services could not be read. */
+export function getMaintenanceDueText(
+  reply: ServicesReply | null | undefined,
+  thing_id: Id,
+): string | undefined {
+  const tickets = listOf(reply?.data);
+  if (reply?.status !== "success" || tickets.length === 0) return undefined;
+  const ticket = tickets.find(({ entity_id }) => Number(entity_id) === Number.parseInt(String(thing_id), 10));
+  return ticket ? dueText(ticket) : NOTHING_SCHEDULED;
+}

@@ -1,0 +1,53 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { ServiceTicket } from "../records";
+import { setUserZone } from "../time";
+import { getMaintenanceDueText } from ".";
+
+const now = 1_700_000_000;
+const day = 86_400;
+
+beforeEach(() => {
+  setUserZone("Asia/Kolkata");
+  vi.useFakeTimers({ toFake: ["Date"], now: now * 1000 });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  setUserZone();
+});
+
+const ticketOf = (fields: Partial<ServiceTicket>): ServiceTicket => ({
+  id: 1,
+  entity_id: 5,
+  status: 0,
+  ...fields,
+});
+const textOf = (fields: Partial<ServiceTicket>) =>
+  getMaintenanceDueText({ status: "success", data: [ticketOf(fields)] }, "5");
+
+test.each<[string, Partial<ServiceTicket>]>([
+  [
+    "Maintenance due at 120 Run Hrs or 11 days",
+    { due_at: now + 1_000_000, due_hours: 120, alert_stage: "Due" },
+  ],
+  ["Maintenance due at 11 days", { due_at: now + 1_000_000, due_hours: 0 }],
+  ["Maintenance due at 120 Run Hrs or -2 days", { due_at: now - 100_000, due_hours: 120 }],
+  [
+    "Maintenance overdue since 15 Run Hrs or 3 days",
+    { due_at: now - 3 * day - 3600, due_hours: -15, alert_stage: "Overdue" },
+  ],
+  ["Maintenance overdue since 15 Run Hrs", { due_at: now + day, due_hours: -15, alert_stage: "Overdue" }],
+  ["Maintenance overdue since 1 days", { due_at: now - day, due_hours: 3, alert_stage: "Overdue" }],
+  ["No maintenance scheduled", { due_at: now + day, due_hours: 3, alert_stage: "Overdue" }],
+  ["Maintenance completed on 15 Nov 2023, 03:43", { due_at: now - day, status: 1, update_time: now }],
+  ["Maintenance ignored on 15 Nov 2023, 03:43", { due_at: now - day, status: 2, update_time: now }],
+  ["No maintenance scheduled", { due_at: 0, status: 1, update_time: now }],
+])("%s", (text, fields) => expect(textOf(fields)).toBe(text));
+
+test("a thing without a service, and services that could not be read", () => {
+  expect(getMaintenanceDueText({ status: "success", data: [ticketOf({})] }, 6)).toBe(
+    "No maintenance scheduled",
+  );
+  expect(getMaintenanceDueText({ status: "failure", data: [ticketOf({})] }, 5)).toBeUndefined();
+  expect(getMaintenanceDueText({ status: "success", data: [] }, 5)).toBeUndefined();
+  expect(getMaintenanceDueText(null, 5)).toBeUndefined();
+});

@@ -1,0 +1,18 @@
+import type { PageProps } from "../access";
+
+/** What the views hub adds to the props of the pages that it shows. */
+export interface HubProps {
+  /** Id of the chosen category of things. */
+  thing_type?: number;
+  /** "all" for the platform owner, who sees rental and sellable things alike. */
+  is_rental_selected?: boolean | "all";
+  /** Only the things assigned to this customer. */
+  filter_client_id?: number | string;
+  functional_status?: string;
+  rental_status?: string;
+  /** The page stands under the reports landing of the platform applications. */
+  new_partner_reports?: boolean;
+}
+
+/** The part of a page's props that says where it runs. */
+export type HostProps = HubProps & Pick<PageProps, "dg_in_iot_mode">;

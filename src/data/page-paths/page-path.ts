@@ -1,0 +1,29 @@
+import { ApplicationCode, type PageProps } from "../access";
+import type { HostProps } from "./hub-props";
+
+/** Ends the views hub's own part of a query. */
+const HUB_MARKER = "&end_iot_views=1";
+
+type PathProps = HostProps &
+  Pick<PageProps, "application_id" | "client_id" | "logged_in_user_client_id"> & {
+    location?: Pick<PageProps["location"], "pathname" | "search">;
+  };
+
+function hubPath({ location, new_partner_reports }: PathProps, page: string): string {
+  const prefix = location?.pathname.includes("/kelvra-x") ? "/kelvra-x" : "/iot-platform";
+  const query = location?.search ? location.search.split(HUB_MARKER)[0] + HUB_MARKER : "";
+  return `${prefix}${new_partner_reports ? "/" : "/dg-monitoring/"}${page}${query}`;
+}
+
+/**
+ * The path of a page under the prefix of the application that shows it. Inside the views hub the
+ * hub's query follows the page's own with a second "?": `readQuery` reads both.
+ */
+export function getPagePath(props: PathProps, page = "", generic = false): string {
+  const application_id = Number(props.application_id);
+  if (props.dg_in_iot_mode) return hubPath(props, page);
+  if (application_id === ApplicationCode.platformOwner) return `/kelvra-x/${page}`;
+  if (application_id === ApplicationCode.iotPlatform) return `/iot-platform/${page}`;
+  if (Number(props.logged_in_user_client_id) === Number(props.client_id)) return `/${page}`;
+  return `/dg-monitoring/${generic ? "generic/" : ""}${page}`;
+}

@@ -1,0 +1,4 @@
+export { getThingMakeNames } from "./makes";
+export { sortParamsByOrder, sortThingsByCategoryPriority } from "./order";
+export { getFuelChamberKeys, getThingsOfCategory } from "./select";
+export { getOnlineOfflineStatus, isActiveStatus } from "./status";

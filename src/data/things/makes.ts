@@ -1,0 +1,17 @@
+import type { Id } from "../endpoint";
+import { getThingCategoryDetails } from "../endpoints/things";
+import { listOf } from "../lenient";
+
+/** The names of a category's makes by the value that things carry. */
+export async function getThingMakeNames(
+  client_id: Id,
+  application_id: Id,
+  category_id: Id,
+): Promise<Record<string, string>> {
+  const reply = await getThingCategoryDetails(client_id, application_id, category_id);
+  if (reply?.status !== "success") return {};
+  const sections = listOf(reply.thing_category_details?.sections);
+  const items = listOf(sections.find((section) => section.form_items)?.form_items);
+  const makes = listOf(items.find((item) => item.name === "make")?.data);
+  return Object.fromEntries(makes.map(({ value, name }) => [value, name]));
+}

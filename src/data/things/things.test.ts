@@ -1,0 +1,86 @@
+import { expect, test, vi } from "vitest";
+import { getThingCategoryDetails } from "../endpoints/things";
+import type { Thing } from "../records";
+import {
+  getFuelChamberKeys,
+  getOnlineOfflineStatus,
+  getThingMakeNames,
+  getThingsOfCategory,
+  sortParamsByOrder,
+  sortThingsByCategoryPriority,
+} from ".";
+
+vi.mock("../endpoints/things", () => ({ getThingCategoryDetails: vi.fn() }));
+
+const thingOf = (id: number, category: number): Thing => ({ id, name: `Thing ${id}`, category });
+
+test("stations come before all other things", () => {
+  const things = [thingOf(1, 18), thingOf(2, 85), thingOf(3, 21), thingOf(4, 18)];
+  expect(sortThingsByCategoryPriority({ things })).toBe(things);
+  expect(things.map(({ id }) => id)).toEqual([3, 2, 1, 4]);
+  expect(sortThingsByCategoryPriority(null)).toBeUndefined();
+});
+
+test("parameters take the order of their category", () => {
+  const category = {
+    parameter_details: [
+      { key: "temp", order: 0 },
+      { key: "fuel", order: 2 },
+      { key: "rnhr", order: 1 },
+    ],
+  };
+  const parameters = ["temp", "volt", "fuel", "rnhr"].map((key) => ({ key }));
+  expect(sortParamsByOrder(category, parameters)).toBe(parameters);
+  expect(parameters.map(({ key }) => key)).toEqual(["rnhr", "fuel", "temp", "volt"]);
+  expect(sortParamsByOrder(undefined, parameters).map(({ key }) => key)).toEqual([
+    "rnhr",
+    "fuel",
+    "temp",
+    "volt",
+  ]);
+  expect(sortParamsByOrder(category, null)).toEqual([]);
+});
+
+test("picks the things of a category", () => {
+  const tank = thingOf(7, 71);
+  expect(getThingsOfCategory({ things: [thingOf(1, 18), tank] }, 71)).toEqual({
+    filteredThingWithFuelTankThingIds: [7],
+    totalThings: [tank],
+  });
+  expect(getThingsOfCategory(null, 71).totalThings).toEqual([]);
+});
+
+test.each([
+  ["3", ["fuel_c3", "fuel", "fuel_c1", "fuel_c4"], ["fuel_c1", "fuel_c3"]],
+  [undefined, ["fuel_c1"], []],
+])("fuel chambers of %s", (number_of_chambers, keys, chambers) => {
+  const parameters = keys.map((key) => ({ key }));
+  expect(
+    getFuelChamberKeys({ ...thingOf(1, 74), thing_details: { number_of_chambers }, parameters }),
+  ).toEqual(chambers);
+});
+
+test("a stopped machine is online", () => {
+  expect(["1", "0", "", "2", undefined].map(getOnlineOfflineStatus)).toEqual([
+    "online",
+    "online",
+    "online",
+    "offline",
+    "offline",
+  ]);
+});
+
+test("makes come from the first section with items only", async () => {
+  const make = { name: "make", data: [{ value: 3, name: "Corvane" }] };
+  const withSections = (...sections: object[]) =>
+    vi
+      .mocked(getThingCategoryDetails)
+      .mockResolvedValueOnce({ status: "success", thing_category_details: { sections } });
+
+  withSections({}, { form_items: [{ name: "model" }, make] });
+  expect(await getThingMakeNames(1, 16, 18)).toEqual({ 3: "Corvane" });
+  withSections({ form_items: [{ name: "model" }] }, { form_items: [make] });
+  expect(await getThingMakeNames(1, 16, 18)).toEqual({});
+  vi.mocked(getThingCategoryDetails).mockResolvedValueOnce({ status: 403 });
+  expect(await getThingMakeNames(1, 16, 18)).toEqual({});
+});

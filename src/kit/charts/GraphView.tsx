@@ -1,0 +1,25 @@
+import type { RefObject } from "react";
+import { PartGuard } from "@/kit/feedback/PartGuard";
+import { Chart } from "./Chart";
+import type { GraphSeries } from "./graphData";
+import type { DrawnChart, Options } from "./library";
+import "./GraphView.css";
+
+interface Props {
+  options: Options;
+  series: readonly GraphSeries[] | undefined;
+  chartRef?: RefObject<DrawnChart | null>;
+  emptyText?: string;
+}
+
+/** A chart, or a word in its place when there is nothing to draw. */
+export function GraphView({ options, series, chartRef, emptyText = "No Chart Data to Show" }: Props) {
+  if (!series?.length) return <div className="graph-container-no-data">{emptyText}</div>;
+  return (
+    <div className="graph-container">
+      <PartGuard name="The chart">
+        <Chart options={{ ...options, series: series as Options["series"] }} chartRef={chartRef} />
+      </PartGuard>
+    </div>
+  );
+}

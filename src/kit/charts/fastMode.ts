@@ -1,0 +1,50 @@
+import type { Options, SeriesLineOptions, SeriesOptionsType } from "highcharts";
+
+/** A series with so many points is drawn in the fast mode, unless its `boostThreshold` says otherwise. */
+const LARGE = 5000;
+
+interface Values extends Array<number> {
+  /** There were readings without a value. */
+  hasNulls?: boolean;
+}
+
+/** Of the readings that share a pixel the one furthest from their average, so that no peak or dip is lost. */
+export function standout(values: Values): number | null | undefined {
+  // Without any reading the pixel stays free; readings without a value draw a gap.
+  if (values.length === 0) return values.hasNulls ? null : undefined;
+  let sum = 0;
+  for (const value of values) sum += value;
+  const average = sum / values.length;
+  let found = values[0]!;
+  for (const value of values) {
+    if (Math.abs(value - average) > Math.abs(found - average)) found = value;
+  }
+  return found;
+}
+
+const onePerPixel = { enabled: true, groupPixelWidth: 1 };
+
+/**
+ * The fast mode: a series over time with more points than anybody can see draws one for each
+ * pixel, and all of them again where the user zooms in.
+ */
+export function withFastMode({ chart, plotOptions, xAxis, series = [] }: Options): SeriesOptionsType[] {
+  const all = series as SeriesOptionsType[];
+  if ([xAxis].flat()[0]?.type !== "datetime") return all;
+  return all.map((one) => {
+    const {
+      type = chart?.type ?? "line",
+      boostThreshold,
+      data,
+    } = one as SeriesLineOptions & { type: string };
+    const threshold =
+      boostThreshold ??
+      plotOptions?.[type as "line"]?.boostThreshold ??
+      plotOptions?.series?.boostThreshold ??
+      LARGE;
+    if (!data || threshold === 0 || data.length < threshold) return one;
+    // Ranges have two values for a point; the library knows how to put those together.
+    const approximation = type.endsWith("range") ? undefined : standout;
+    return { dataGrouping: { ...onePerPixel, approximation }, ...one } as SeriesOptionsType;
+  });
+}

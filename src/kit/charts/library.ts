@@ -1,0 +1,39 @@
+import Highcharts from "highcharts/esm/highcharts.js";
+import "highcharts/esm/highcharts-more.js";
+import "highcharts/esm/modules/accessibility.js";
+import "highcharts/esm/modules/datagrouping.js";
+import "highcharts/esm/modules/exporting.js";
+import { offsetAt } from "@/data/time/zone";
+
+export { Highcharts };
+export type { Chart as DrawnChart, Options, Point as ChartPoint } from "highcharts";
+
+interface ZonedTime {
+  timezone?: string;
+  getTimezoneOffset(at: number): number;
+  toParts(at?: number | Date): number[];
+}
+
+/**
+ * Charts read the application's own clock. To know a zone's offset the library's needs what
+ * older web views lack, and it gets zones wrong that are half hours behind UTC.
+ */
+const time = Highcharts.Time.prototype as unknown as ZonedTime;
+const offsetOf = (at: number, zone?: string) => offsetAt(Math.floor(at / 1000), zone) * 1000;
+
+time.getTimezoneOffset = function (at) {
+  return -offsetOf(at, this.timezone);
+};
+time.toParts = function (at = 0) {
+  const clock = new Date(Number(at) + offsetOf(Number(at), this.timezone));
+  return [
+    clock.getUTCFullYear(),
+    clock.getUTCMonth(),
+    clock.getUTCDate(),
+    clock.getUTCHours(),
+    clock.getUTCMinutes(),
+    clock.getUTCSeconds(),
+    clock.getUTCMilliseconds(),
+    clock.getUTCDay(),
+  ];
+};

@@ -1,0 +1,66 @@
+import { onBrandChange, themeValue } from "@/kit/theme/brand";
+import { Highcharts, type Options } from "./library";
+
+/** What a screen reader says; charts rarely have a title of their own. */
+const spoken: Pick<Options, "lang" | "accessibility"> = {
+  lang: {
+    locale: "en-GB",
+    accessibility: {
+      defaultChartTitle: "{#each chart.series}{#unless @first}, {/unless}{name}{/each}",
+      chartContainerLabel: "Chart: {title}",
+    },
+  },
+  accessibility: {
+    landmarkVerbosity: "disabled",
+    point: { valueDecimals: -1 },
+    screenReaderSection: {
+      beforeChartFormat:
+        "<div>{typeDescription}</div><div>{xAxisDescription}</div><div>{yAxisDescription}</div>",
+    },
+  },
+};
+
+const seriesColours = [1, 2, 3, 4, 5, 6, 7, 8] as const;
+
+/** How charts look where a description says nothing. The library mixes its own shades, so it needs values. */
+function chartTheme(): Options {
+  const text = themeValue("--text");
+  const quiet = themeValue("--textQuiet");
+  const line = themeValue("--line");
+  const small = { color: quiet, fontSize: themeValue("--sizeCaption") };
+  const axis = { lineColor: line, tickColor: line, gridLineColor: line, labels: { style: small } };
+  return {
+    // Without the style sheet (in unit tests) the library's own colours serve.
+    ...(text && { colors: seriesColours.map((number) => themeValue(`--series${number}`)) }),
+    // A phone in dark mode would get light text on our white cards.
+    palette: { colorScheme: "light" },
+    chart: {
+      animation: false,
+      backgroundColor: "transparent",
+      style: { fontFamily: themeValue("--fontFamily") },
+    },
+    title: { text: "", style: { color: text, fontSize: themeValue("--sizeLarge") } },
+    xAxis: { ...axis, title: { style: small } },
+    yAxis: { ...axis, title: { text: "", style: small } },
+    legend: { itemStyle: { color: text, fontSize: themeValue("--sizeCaption"), fontWeight: "normal" } },
+    tooltip: {
+      backgroundColor: themeValue("--surface"),
+      borderColor: line,
+      borderWidth: 1,
+      borderRadius: 8,
+      style: { color: text, fontSize: themeValue("--sizeCaption") },
+    },
+    credits: { enabled: false },
+    exporting: { enabled: false, fallbackToExportServer: false },
+    ...spoken,
+  };
+}
+
+let isCurrent = false;
+onBrandChange(() => (isCurrent = false));
+
+/** Called before a chart is drawn: when this file is read, the style sheet may not be there yet. */
+export function applyChartTheme() {
+  if (!isCurrent) Highcharts.setOptions(chartTheme());
+  isCurrent = true;
+}

@@ -1,0 +1,96 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { AntButton } from "./AntButton";
+import { AntCollapse } from "./AntCollapse";
+import { AntDropdown } from "./AntDropdown";
+import { AntMenu } from "./AntMenu";
+import { AntMenuItem } from "./AntMenuItem";
+import { AntOption } from "./AntOption";
+import { AntPanel } from "./AntPanel";
+import { AntSelect } from "./AntSelect";
+import { AntSteps } from "./AntSteps";
+import { AntStepsItem } from "./AntStepsItem";
+import { AntSubMenu } from "./AntSubMenu";
+import { AntTabPane } from "./AntTabPane";
+import { AntTabs } from "./AntTabs";
+import { AntTimeline } from "./AntTimeline";
+import { AntTimelineItem } from "./AntTimelineItem";
+
+const nothing = false;
+
+test.each([
+  [
+    "tabs",
+    <AntTabs key="tabs">
+      <AntTabPane tab="Faults" key="faults">
+        3 faults
+      </AntTabPane>
+      {nothing}
+    </AntTabs>,
+    ["Faults", "3 faults"],
+  ],
+  [
+    "panels",
+    <AntCollapse key="panels" defaultActiveKey="engine">
+      <AntPanel header="Engine" key="engine">
+        4.2 bar
+      </AntPanel>
+    </AntCollapse>,
+    ["Engine", "4.2 bar"],
+  ],
+  [
+    "timeline",
+    <AntTimeline key="timeline">
+      {["Started", "Stopped"].map((text) => (
+        <AntTimelineItem key={text}>{text}</AntTimelineItem>
+      ))}
+    </AntTimeline>,
+    ["Started", "Stopped"],
+  ],
+  [
+    "steps",
+    <AntSteps key="steps">
+      <AntStepsItem title="Ordered" description="Today" />
+    </AntSteps>,
+    ["Ordered", "Today"],
+  ],
+  [
+    "menu",
+    <AntMenu key="menu" mode="inline" defaultOpenKeys={["more"]}>
+      <>
+        <AntMenuItem key="edit">Edit</AntMenuItem>
+        <AntSubMenu key="more" title="More">
+          <AntMenuItem key="history">History</AntMenuItem>
+        </AntSubMenu>
+      </>
+    </AntMenu>,
+    ["Edit", "More", "History"],
+  ],
+  [
+    "select",
+    <AntSelect key="select" open>
+      <AntOption value={1}>Genset</AntOption>
+    </AntSelect>,
+    ["Genset"],
+  ],
+])("%s show the items written as their children", async (_name, control, texts) => {
+  render(control);
+  for (const text of texts) expect((await screen.findAllByText(text)).length).toBeGreaterThan(0);
+});
+
+test("a drop-down tells which entry of its menu was pressed", async () => {
+  const onClick = vi.fn((_info: { key: string }) => {});
+  const menu = (
+    <AntMenu onClick={onClick}>
+      <AntMenuItem key="delete">Delete</AntMenuItem>
+    </AntMenu>
+  );
+  render(
+    <AntDropdown overlay={menu} trigger={["click"]}>
+      <AntButton>Actions</AntButton>
+    </AntDropdown>,
+  );
+  fireEvent.click(screen.getByText("Actions"));
+  fireEvent.click(await screen.findByText("Delete"));
+  expect(onClick.mock.calls[0]?.[0].key).toBe("delete");
+});

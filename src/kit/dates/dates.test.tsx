@@ -1,0 +1,32 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { setUserZone } from "@/data/time/zone";
+import { InstantPicker } from "./InstantPicker";
+import { planLimit } from "./planLimit";
+
+const at = (text: string) => Date.parse(text) / 1000;
+
+beforeEach(() => setUserZone("Asia/Kolkata"));
+afterEach(() => {
+  setUserZone();
+  vi.useRealTimers();
+});
+
+test("a plan of three months opens at the first of the month, in the user's zone", () => {
+  vi.useFakeTimers({ now: new Date("2026-12-20T10:00:00+05:30") });
+  const left = planLimit(3)!;
+  expect(left(at("2026-08-31T23:59:00+05:30"))).toBe(true);
+  expect(left(at("2026-09-01T00:00:00+05:30"))).toBe(false);
+  expect(left(at("2026-12-20T23:59:00+05:30"))).toBe(false);
+  expect(left(at("2026-12-21T00:00:00+05:30"))).toBe(true);
+  expect(planLimit(0)).toBeUndefined();
+});
+
+test("a picker shows and gives times of the user's zone, whatever the phone's is", () => {
+  const onChange = vi.fn((_at?: number) => {});
+  render(<InstantPicker open showTime value={at("2026-03-29T00:30:00+05:30")} onChange={onChange} />);
+  expect(screen.getByRole<HTMLInputElement>("textbox").value).toBe("2026-03-29 00:30:00");
+  fireEvent.click(screen.getByTitle("2026-03-30"));
+  fireEvent.click(screen.getByText("OK"));
+  expect(onChange).toHaveBeenLastCalledWith(at("2026-03-30T00:30:00+05:30"));
+});

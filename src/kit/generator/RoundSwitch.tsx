@@ -1,0 +1,47 @@
+import type { ReactNode } from "react";
+import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { classes } from "@/kit/controls/classes";
+import type { CommandLook } from "./CommandControl";
+
+export interface RoundSwitchProps extends CommandLook {
+  isOn: boolean;
+  isOffline: boolean;
+  /** How the machine stands, or why the switch can't be used. */
+  label: string;
+  /** Shows the label as a tooltip, too. */
+  hasTooltip?: boolean;
+}
+
+interface Props extends RoundSwitchProps {
+  className: string;
+  children: ReactNode;
+}
+
+/** What the round switches have in common. A disabled one can still be reached, to learn why it is. */
+export const RoundSwitch = ({
+  isOn,
+  isOffline,
+  isBusy,
+  isUsable,
+  isAsking,
+  onSwitchChange,
+  label,
+  hasTooltip,
+  className,
+  children,
+}: Props) => (
+  <AntTooltip placement="topLeft" title={hasTooltip && !isAsking ? label : ""}>
+    <button
+      type="button"
+      role="switch"
+      aria-checked={isOn}
+      aria-disabled={!isUsable}
+      aria-busy={isBusy}
+      aria-label={label}
+      className={classes("round-switch", className, isOn && "on", isOffline && "not-connected")}
+      onClick={onSwitchChange}
+    >
+      {children}
+    </button>
+  </AntTooltip>
+);

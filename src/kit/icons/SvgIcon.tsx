@@ -1,0 +1,14 @@
+import Icon, { type IconComponentProps } from "@ant-design/icons/es/components/Icon";
+import { kitControl } from "@/kit/controls/kitControl";
+import { DotsVertical } from "./DotsVertical";
+
+interface Props {
+  svgComponent?: IconComponentProps["component"];
+  /** Pixels. */
+  size?: number;
+}
+
+/** An icon from a drawing of one's own. */
+export const SvgIcon = kitControl(({ svgComponent = DotsVertical, size = 10 }: Props) => (
+  <Icon className="svg-icon" component={svgComponent} style={{ fontSize: size }} />
+));

@@ -1,0 +1,145 @@
+import * as L from "leaflet";
+import "leaflet/dist/leaflet.css";
+import { settings } from "@/data/settings";
+import {
+  boundsOf,
+  centerOf,
+  DEEPEST_ZOOM,
+  getBoundsZoomLevel,
+  type Placed,
+  type Position,
+  positionOf,
+} from "./geometry";
+import { type MapPin, type MarkerEvents, MarkerLayer } from "./MarkerLayer";
+import { PIN_SIZE } from "./pictures";
+
+export interface MapPath {
+  points: readonly Placed[];
+  colour: string;
+  width: number;
+  opacity?: number;
+}
+
+/** A page's own view; what is missing, or a zoom of 0, is chosen by the map. */
+export interface AskedView {
+  zoom?: number;
+  center?: Placed;
+}
+
+interface View {
+  zoom: number;
+  center: Position;
+}
+
+/** Map services draw no deeper; beyond, their last pictures are enlarged. */
+const DEEPEST_TILES = 19;
+
+/** A line that crosses the date line goes on behind it, instead of once around the world. */
+function lineOf(points: readonly Placed[]): Position[] {
+  let last: number | undefined;
+  return points.flatMap((point) => {
+    const position = positionOf(point);
+    if (!position) return [];
+    last = position.lng + 360 * Math.round(((last ?? position.lng) - position.lng) / 360);
+    return { lat: position.lat, lng: last };
+  });
+}
+
+/** A map in the page: all that the map library is asked for. */
+export class DrawnMap {
+  readonly markers: MarkerLayer;
+  private readonly map: L.Map;
+  private readonly sizes = new ResizeObserver(() => this.onResize());
+  private line?: L.Polyline;
+  /** All pins that the map began with. */
+  private overview: View;
+  private view: View;
+  private asked: AskedView = {};
+
+  constructor(
+    place: HTMLElement,
+    private readonly firstPins: readonly MapPin[],
+    events: MarkerEvents & { onMapClick(position: Position): void },
+  ) {
+    this.map = L.map(place, { maxZoom: DEEPEST_ZOOM, zoomControl: false, worldCopyJump: true });
+    this.map.attributionControl.setPrefix(false);
+    this.overview = this.view = this.findOverview();
+    this.map.setView(this.view.center, this.view.zoom);
+    L.control.zoom({ position: "bottomright" }).addTo(this.map);
+    L.tileLayer(settings.MAP_TILES_URL, {
+      attribution: settings.MAP_ATTRIBUTION,
+      maxZoom: DEEPEST_ZOOM,
+      maxNativeZoom: DEEPEST_TILES,
+    }).addTo(this.map);
+    this.map.on("click", ({ latlng }) => events.onMapClick(latlng.wrap()));
+    this.markers = new MarkerLayer(this.map, events);
+    this.sizes.observe(place);
+  }
+
+  remove() {
+    this.sizes.disconnect();
+    this.map.remove();
+  }
+
+  private findOverview(): View {
+    const { x, y } = this.map.getSize();
+    const [pinWidth, pinHeight] = PIN_SIZE;
+    const bounds = boundsOf(this.firstPins);
+    return {
+      // Pins at the edges are to be seen whole.
+      zoom: getBoundsZoomLevel(bounds, { width: Math.max(x - pinWidth, 0), height: Math.max(y - 2 * pinHeight, 0) }),
+      center: bounds ? centerOf(bounds) : { lat: 0, lng: 0 },
+    };
+  }
+
+  private onResize() {
+    const hadSize = this.map.getSize().x > 0;
+    this.map.invalidateSize();
+    if (hadSize) return;
+    // Behind a closed tab a map has no size that its pins could fit into.
+    this.overview = this.findOverview();
+    this.show(this.asked);
+  }
+
+  show(asked: AskedView) {
+    this.asked = asked;
+    const old = this.view;
+    const zoom = asked.zoom || this.overview.zoom;
+    const center = (asked.center && positionOf(asked.center)) ?? this.overview.center;
+    this.view = { zoom, center };
+    const isElsewhere = center.lat !== old.center.lat || center.lng !== old.center.lng;
+    if (!isElsewhere && zoom === old.zoom) return;
+    // What the page leaves as it was stays as the user has moved it since.
+    this.map.setView(
+      isElsewhere ? center : this.map.getCenter(),
+      zoom === old.zoom ? this.map.getZoom() : zoom,
+      { animate: false },
+    );
+  }
+
+  panBy(x: number, y: number) {
+    this.map.panBy([x, y], { animate: false });
+  }
+
+  showPath(path?: MapPath) {
+    this.line?.remove();
+    this.line = path && L.polyline(lineOf(path.points), {
+      color: path.colour,
+      weight: path.width,
+      opacity: path.opacity ?? 1,
+      interactive: false,
+    }).addTo(this.map);
+  }
+
+  /** Where a place is in the map's picture, in pixels from its upper left corner. */
+  pixelsOf(position: Position): [left: number, top: number] {
+    const { x, y } = this.map.latLngToContainerPoint(position);
+    return [x, y];
+  }
+
+  /** Tells of every movement; returns the way out. */
+  onMove(listener: () => void) {
+    this.map.on("move zoomend", listener);
+    return () => void this.map.off("move zoomend", listener);
+  }
+}

@@ -1,0 +1,26 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { reverseGeocodeAddress } from "./places";
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+});
+
+const place = {
+  address_components: [
+    { long_name: "12", types: ["street_number"] },
+    { long_name: "Station Road", types: ["route"] },
+    { long_name: "Pune", types: ["locality", "political"] },
+    { long_name: "India", types: ["country", "political"] },
+    { long_name: "411001", types: ["postal_code"] },
+  ],
+};
+
+test.each([
+  ["the street and the town", async () => Response.json({ results: [place, {}] }), "Station Road, Pune"],
+  ["nothing at sea", async () => Response.json({ results: [] }), ""],
+  ["nothing from a service that refuses", async () => Response.json({}, { status: 403 }), ""],
+  ["nothing without a connection", async () => Promise.reject(new TypeError("Failed to fetch")), ""],
+])("the short address is %s", async (_, answer, address) => {
+  vi.stubGlobal("fetch", vi.fn(answer));
+  expect(await reverseGeocodeAddress({ lat: 18.52, lng: 73.86 })).toBe(address);
+});

@@ -1,0 +1,37 @@
+import { settings } from "@/data/settings";
+import type { Position } from "./geometry";
+
+/** One answer of the place service, the most exact one first. */
+export interface Place extends Position {
+  /** The whole address in one line. */
+  formatted_address: string;
+  /** What was found: "street_address", "route", "locality" ... */
+  types: string[];
+  /** The address in its parts, from the house to the country. */
+  address_components: { long_name: string; types: string[] }[];
+}
+
+async function ask(path: string): Promise<Place[]> {
+  // Another service than the platform: it gets neither the session's cookie nor a token.
+  const reply = await fetch(settings.MAP_PLACES_URL + path, { credentials: "omit" });
+  if (!reply.ok) throw new Error(`The place service answered ${reply.status}.`);
+  const { results } = (await reply.json()) as { results?: Place[] };
+  return results ?? [];
+}
+
+/** What stands at a position. Rejects when the service can't be asked. */
+export const geocodePosition = ({ lat, lng }: Position) => ask(`reverse?lat=${lat}&lng=${lng}`);
+
+/** Places by the beginning of their name. Rejects when the service can't be asked. */
+export const findPlaces = (text: string) => ask(`search?text=${encodeURIComponent(text)}`);
+
+const leftOut = ["plus_code", "street_number", "country", "postal_code"];
+
+/** The short address of a position; empty when there is none or the service fails. */
+export async function reverseGeocodeAddress(position: Position): Promise<string> {
+  const [place] = await geocodePosition(position).catch(() => []);
+  return (place?.address_components ?? [])
+    .filter(({ types }) => !types.some((type) => leftOut.includes(type)))
+    .map(({ long_name }) => long_name)
+    .join(", ");
+}

@@ -1,0 +1,56 @@
+import { chromium, type Browser, type Page } from "playwright-core";
+import { afterAll, beforeAll } from "vitest";
+import { DEMO_PASSWORD } from "@demo/accounts";
+import { startPlatform, type RunningPlatform } from "@demo/server";
+// @ts-expect-error a plain script, shared with the install step
+import { needBrowser } from "../scripts/browser.mjs";
+
+export const phone = { width: 390, height: 844 };
+export const desktop = { width: 1440, height: 900 };
+
+let browser: Browser;
+export let platform: RunningPlatform;
+
+/** A real browser and a demo platform of its own for the tests of one file. */
+export function useBrowser() {
+  beforeAll(async () => {
+    platform = await startPlatform();
+    browser = await chromium.launch({ executablePath: needBrowser() as string });
+  });
+  afterAll(async () => {
+    await browser?.close();
+    await platform?.close();
+  });
+}
+
+interface PageOptions {
+  viewport?: { width: number; height: number };
+  /** The phone's zone; the user's own is a preference. */
+  timezoneId?: string;
+}
+
+/** Opens the application where nobody is signed in; an uncaught error fails the test. */
+export async function openApplication(path = "/", options: PageOptions = {}): Promise<Page> {
+  const context = await browser.newContext({ viewport: phone, ...options });
+  const page = await context.newPage();
+  page.on("pageerror", (error) => {
+    throw error;
+  });
+  await page.goto(`${platform.address}#${path}`);
+  return page;
+}
+
+/** Signs in by e-mail and password, as one of the demo platform's accounts. */
+export async function signIn(page: Page, account: string, password = DEMO_PASSWORD) {
+  await page.getByLabel("Email or Mobile").fill(`${account}@demo.kelvra.example`);
+  await page.getByRole("button", { name: "Next" }).click();
+  await page.getByLabel("Password", { exact: true }).fill(password);
+  await page.getByRole("button", { name: "Login", exact: true }).click();
+}
+
+export async function openAs(account: string, path = "/", options: PageOptions = {}): Promise<Page> {
+  const page = await openApplication(path, options);
+  await signIn(page, account);
+  await page.getByLabel("Email or Mobile").waitFor({ state: "detached" });
+  return page;
+}

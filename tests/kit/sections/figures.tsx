@@ -1,0 +1,108 @@
+import { useState } from "react";
+import { ButtonGenerator } from "@/kit/figures/ButtonGenerator";
+import { CardView } from "@/kit/figures/CardView";
+import { ColorPicker } from "@/kit/figures/ColorPicker";
+import { DashboardKpis } from "@/kit/figures/DashboardKpis";
+import { FuelLevel } from "@/kit/figures/FuelLevel";
+import { FuelTankGauge } from "@/kit/figures/FuelTankGauge";
+import { Kpis } from "@/kit/figures/Kpis";
+import type { KpiItem } from "@/kit/figures/KpiRow";
+import { MapsOpener } from "@/kit/figures/MapsOpener";
+import { ParameterWithValue } from "@/kit/figures/ParameterWithValue";
+import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
+import { SvgIcon } from "@/kit/icons/SvgIcon";
+import { Piece, Pieces } from "../Piece";
+
+const states: KpiItem[] = [
+  { key: "all_things", name: "All DGs", value: 46 },
+  { key: "running", name: "Running", value: 12 },
+  { key: "switch_off", name: "Stopped", value: 30 },
+  { key: "offline", name: "Not Connected", value: 4 },
+];
+
+function Filter() {
+  const [active, setActive] = useState<KpiItem["key"]>("running");
+  return (
+    <DashboardKpis
+      data={states}
+      activeKpi={active}
+      kpiOnClick={setActive}
+      rowGutter={{ xxl: 100, xl: 50, lg: 60, md: 40, sm: 15, xs: 10 }}
+      colResponsive={{ xxl: 5, xl: 5, lg: 6, md: 6, sm: 6, xs: 6 }}
+    />
+  );
+}
+
+export default function Figures() {
+  return (
+    <Pieces>
+      <div className="kit-piece-wide">
+        <Filter />
+      </div>
+      <div className="kit-piece-wide">
+        <Kpis data={[...states, { key: "co", name: "CO<sub>2</sub>", value: "12 kg" }]} />
+      </div>
+      <Piece name="FuelTankGauge: 40, 2, 150, 0 per cent, and without a capacity">
+        <div style={{ display: "flex", flexWrap: "wrap", gap: 16 }}>
+          <FuelTankGauge tankCapacity={200} tankLevel={40} />
+          <FuelTankGauge tankCapacity="12000" tankLevel={2} />
+          <FuelTankGauge tankCapacity={990} tankLevel={150} />
+          <FuelTankGauge tankCapacity={200} tankLevel={0} />
+          <FuelTankGauge tankLevel={40} tankCapacity="" />
+          <FuelLevel />
+        </div>
+      </Piece>
+      <Piece name="ParameterWithValue">
+        <ParameterWithValue
+          headText="Generator"
+          paramWithValue={{
+            parameterData: [
+              { name: "Lifetime Runhour", value: "1204:30 Hrs" },
+              { name: "Load", value: "42 kW" },
+            ],
+            config: { display_style: "flex", position: "inverted" },
+          }}
+        />
+        <ParameterWithValue paramWithValue={{ parameterData: [{ name: "Last Fuel Filled", value: "80 L" }] }} />
+        <ParameterWithValue />
+      </Piece>
+      <Piece name="MapsOpener, ThingTypeImage, SvgIcon, ColorPicker">
+        <div style={{ display: "flex", flexWrap: "wrap", alignItems: "center", gap: 16 }}>
+          <MapsOpener lat={12.9} lng={0} />
+          <MapsOpener lat={12.9} lng={77.5} onlyIcon />
+          <ThingTypeImage title="Generator" show_status status="online" background="var(--surfaceQuiet)" />
+          <ThingTypeImage show_status />
+          <SvgIcon />
+          <SvgIcon size={24} />
+          <ColorPicker presetColors={["#ff8500", "#2497aa"]} />
+        </div>
+      </Piece>
+      <Piece name="ButtonGenerator">
+        <ButtonGenerator
+          generator={{
+            head_text: ["Interval"],
+            select_button: { label: ["Make"], select_option: [{ options: [{ value: 1, name: "One" }] }] },
+            buttons: [
+              { text: "Day", value: 1, ring_active: true },
+              { text: "Week", value: 2 },
+            ],
+          }}
+          select_value={[1]}
+        />
+        <ButtonGenerator />
+      </Piece>
+      <Piece name="CardView" wide>
+        <CardView
+          gutter={16}
+          dataPacket={["Engine", "Mains", "Tank"].map((name, index) => ({
+            name,
+            span: 24,
+            lg: 8,
+            body_data: index < 2 ? { data_packet: [{ head: "Now", data: [{ name: "Frequency", value: "50 Hz" }] }] } : undefined,
+          }))}
+        />
+        <CardView />
+      </Piece>
+    </Pieces>
+  );
+}

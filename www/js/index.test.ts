@@ -1,0 +1,114 @@
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { updatePushToken } from "@/data/endpoints/session";
+import type { BridgeWindow, PushService } from "@/phone/bridge";
+import "./index";
+
+vi.mock("@/data/endpoints/session");
+
+const push = {
+  hasPermission: vi.fn<PushService["hasPermission"]>((done) => done(false)),
+  grantPermission: vi.fn<PushService["grantPermission"]>((done) => done(false)),
+  getToken: vi.fn<PushService["getToken"]>((done) => done("push-1")),
+  onTokenRefresh: vi.fn<PushService["onTokenRefresh"]>(),
+  onMessageReceived: vi.fn<PushService["onMessageReceived"]>(),
+  isAutoInitEnabled: vi.fn<PushService["isAutoInitEnabled"]>((done) => done(true)),
+  onApnsTokenReceived: vi.fn<PushService["onApnsTokenReceived"]>(),
+  logError: vi.fn<PushService["logError"]>(),
+};
+const openWindow = vi.fn();
+const hideSplash = vi.fn();
+const posted = vi.spyOn(window, "postMessage");
+const logged = vi.spyOn(console, "log").mockImplementation(() => {});
+
+const shownBefore = window.open;
+afterAll(() => {
+  window.open = shownBefore;
+});
+
+// The shell starts once per page; the tests look at what that one start has set up.
+let splashAfter3Seconds = false;
+beforeAll(async () => {
+  vi.useFakeTimers();
+  Object.assign(window as BridgeWindow, {
+    FirebasePlugin: push,
+    cordova: {
+      platformId: "ios",
+      InAppBrowser: { open: openWindow },
+      getAppVersion: { getPackageName: async () => "live.quenby", getVersionNumber: async () => "1.4.2" },
+    },
+  });
+  Object.assign(navigator, { splashscreen: { hide: hideSplash } });
+  document.dispatchEvent(new Event("deviceready"));
+  await vi.advanceTimersByTimeAsync(2999);
+  splashAfter3Seconds = hideSplash.mock.calls.length === 0;
+  await vi.advanceTimersByTimeAsync(1);
+  vi.useRealTimers();
+});
+
+test("the start tells the application about the phone", () => {
+  expect(splashAfter3Seconds && hideSplash.mock.calls.length).toBe(1);
+  expect({ ...localStorage }).toEqual({ "App-Version": "1.4.2", mobileDeviceOS: "2", applicationId: "16" });
+  expect(posted).toHaveBeenCalledWith({ type: "package", name: "live.quenby" }, "*");
+});
+
+test("the user is asked once for the permission to notify", () => {
+  expect(push.grantPermission).toHaveBeenCalledOnce();
+  expect(push.getToken).not.toHaveBeenCalled();
+  expect(document.body.className).toBe("ios autoinit-enabled");
+});
+
+test("a new push token reaches the platform only for a signed-in user, and never a log", async () => {
+  const [refresh] = push.onTokenRefresh.mock.calls[0]!;
+  refresh("push-2");
+  expect(localStorage.getItem("mobileDeviceId")).toBe("push-2");
+  expect(updatePushToken).not.toHaveBeenCalled();
+
+  vi.mocked(updatePushToken).mockResolvedValue({ Status: "Success" });
+  localStorage.setItem("User-Id", "505");
+  localStorage.setItem("Auth-Token", "auth-1");
+  localStorage.setItem("mobileDeviceOS", "2");
+  refresh("push-3");
+  await vi.waitFor(() => expect(logged).toHaveBeenCalled());
+  expect(updatePushToken).toHaveBeenCalledExactlyOnceWith("505", "auth-1", {
+    MobileDeviceId: "push-3",
+    MobileDeviceOS: 2,
+  });
+  push.onApnsTokenReceived.mock.calls[0]![0]("0123456789abcdef");
+  expect(logged.mock.calls.flat().join()).not.toMatch(/push-3|auth-1|0123456789/);
+});
+
+test("crash reports name the place without the app's address", () => {
+  const root = new URL(".", window.location.href).href;
+  const place = { message: "Boom", filename: `${root}assets/index.js`, lineno: 3, colno: 14 };
+  window.dispatchEvent(new ErrorEvent("error", place));
+  expect(push.logError).toHaveBeenLastCalledWith("Boom: url=assets/index.js; line=3; col=14");
+
+  const error = new Error("Boom");
+  error.stack = `Error: Boom\n    at draw (${root}assets/index.js:3:14)\n    at ${root}assets/index.js:9:1\nstart@${root}assets/index.js:1:2`;
+  window.dispatchEvent(new ErrorEvent("error", { ...place, error }));
+  const fileName = `${root}assets/index.js`;
+  expect(push.logError.mock.lastCall![1]).toEqual([
+    { functionName: "draw", fileName, lineNumber: 3, columnNumber: 14 },
+    { functionName: undefined, fileName, lineNumber: 9, columnNumber: 1 },
+    { functionName: "start", fileName, lineNumber: 1, columnNumber: 2 },
+  ]);
+});
+
+test("only the application's own messages open a window, and only with web pages", () => {
+  const frame = document.body.appendChild(document.createElement("iframe")).contentWindow;
+  const ask = (url: string, source: Window | null) =>
+    window.dispatchEvent(
+      new MessageEvent("message", { data: { type: "newwindow", url, target: "_blank" }, source }),
+    );
+  localStorage.setItem("mobileDeviceOS", "2");
+  ask("https://example.com/", frame);
+  ask("javascript:alert(1)", window);
+  expect(openWindow).not.toHaveBeenCalled();
+  ask("https://example.com/", window);
+  localStorage.setItem("mobileDeviceOS", "1");
+  ask("https://example.com/", null);
+  expect(openWindow.mock.calls.map(([url, , options]) => [url, /location=\w+/.exec(options)![0]])).toEqual([
+    ["https://example.com/", "location=no"],
+    ["https://example.com/", "location=yes"],
+  ]);
+});
