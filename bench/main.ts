@@ -1,5 +1,5 @@
 import { readdirSync } from "node:fs";
-import { ratioOf, type Figure } from "./measure";
+import { measure, type Figure } from "./measure";
 
 const files = readdirSync(new URL(".", import.meta.url), { recursive: true, encoding: "utf8" })
   .filter((file) => file.endsWith(".bench.ts"))
@@ -9,12 +9,12 @@ let missed = false;
 for (const file of files) {
   const { default: figures } = (await import(`./${file}`)) as { default: Figure[] };
   for (const figure of figures) {
-    const ratio = await ratioOf(figure);
+    const { ratio, time } = await measure(figure);
     const isSlow = ratio > figure.atMost;
     missed ||= isSlow;
     const bound = `(at most ${Number(figure.atMost.toPrecision(3))})`;
     console.log(
-      `${isSlow ? "MISSED" : "ok    "} ${ratio.toFixed(3).padStart(8)} ${bound.padEnd(15)} ${figure.name}`,
+      `${isSlow ? "MISSED" : "ok    "} ${ratio.toFixed(3).padStart(8)} ${bound.padEnd(15)} ${figure.name}: ${Number(time.toPrecision(2))} ms`,
     );
   }
 }

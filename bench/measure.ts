@@ -33,12 +33,13 @@ async function roundsOf(work: () => unknown): Promise<number> {
   }
 }
 
-export async function ratioOf({ work, against }: Figure): Promise<number> {
+/** The ratio, and how many milliseconds the work itself takes on this machine. */
+export async function measure({ work, against }: Figure): Promise<{ ratio: number; time: number }> {
   const rounds = { work: await roundsOf(work), against: await roundsOf(against) };
-  const ratios: number[] = [];
+  const pairs: { ratio: number; time: number }[] = [];
   for (let pair = 0; pair < PAIRS; pair++) {
     const time = await timeOf(work, rounds.work);
-    ratios.push(time / (await timeOf(against, rounds.against)));
+    pairs.push({ ratio: time / (await timeOf(against, rounds.against)), time });
   }
-  return ratios.sort((a, b) => a - b)[Math.floor(PAIRS / 2)];
+  return pairs.sort((a, b) => a.ratio - b.ratio)[Math.floor(PAIRS / 2)]!;
 }

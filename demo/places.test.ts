@@ -1,6 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { servePlaces } from "./places";
 import { serveTile } from "./tiles";
+
+// The first question reads the list of all towns.
+vi.setConfig({ testTimeout: 20_000 });
 
 const ask = (path: string) => servePlaces(new URL(path, "http://localhost"));
 

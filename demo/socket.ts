@@ -1,5 +1,7 @@
 import type { Server as HttpServer } from "node:http";
 import { Server, type Socket } from "socket.io";
+import type { AccessKey } from "@/data/access";
+import type { ThingCommand } from "@/data/records";
 import {
   channelOfPeriod,
   SocketMessage,
@@ -11,8 +13,6 @@ import {
   type EntityDetailsSubscription,
   type SocketSignIn,
 } from "@/data/socket/events";
-import type { AccessKey } from "@/data/access";
-import type { ThingCommand } from "@/data/records";
 import { accessRecordOf, customerFor } from "./access";
 import { DEMO_PASSWORD, type Account } from "./accounts";
 import { accountOfToken } from "./sessions";

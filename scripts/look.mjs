@@ -28,6 +28,7 @@ for (const [width, height] of [
   [1440, 900],
 ]) {
   const page = await browser.newPage({ viewport: { width, height } });
+  await page.context().addCookies([{ name: "KelvraEssentialCookies", value: "accept", url: address }]);
   page.on("pageerror", (error) => console.error(`${width}px page error: ${error.message}`));
   page.on("console", (message) => {
     if (message.type() === "error") console.error(`${width}px console: ${message.text()}`);
@@ -37,12 +38,21 @@ for (const [width, height] of [
     await page.locator("#mobile_email").fill(`${account}@demo.kelvra.example`);
     await page.locator("#next_btn").click();
     await page.locator("input[type=password]").fill("kelvra-demo");
-    await page.locator("#login_btn").getByRole("button", { name: "Login" }).or(page.locator("#login_btn")).last().click();
+    await page
+      .locator("#login_btn")
+      .getByRole("button", { name: "Login" })
+      .or(page.locator("#login_btn"))
+      .last()
+      .click();
     await page.locator("#mobile_email").waitFor({ state: "detached", timeout: 15_000 });
   }
   await page.waitForTimeout(Number(values.wait));
   for (const label of values.press) {
-    await page.getByText(label, { exact: true }).or(page.getByRole("button", { name: label })).first().click();
+    await page
+      .getByText(label, { exact: true })
+      .or(page.getByRole("button", { name: label }))
+      .first()
+      .click();
     await page.waitForTimeout(600);
   }
   const name = `${account}${(path || "/").replace(/[^\w]+/g, "-").replace(/-$/, "")}-${width}.png`;

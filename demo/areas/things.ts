@@ -1,3 +1,4 @@
+import { omit } from "es-toolkit";
 import { buildThingCategories, isPellmoraVendor } from "@/data/categories";
 import * as paths from "@/data/paths/things";
 import { ThingCategoryId, type ParameterDetail, type Thing, type ThingsListResponse } from "@/data/records";
@@ -87,7 +88,7 @@ serve(paths.addThings, ({ params, body, user }) => {
 });
 
 serve(paths.updateThingDetails, ({ params, body, user }) =>
-  change(user, params, body as Partial<Thing>, "Thing updated successfully!"),
+  change(user, params, omit(body as Partial<Thing>, ["id", "customer_id"]), "Thing updated successfully!"),
 );
 serve(paths.activateThing, ({ params, user }) =>
   change(user, params, { active_status: "active" }, "Thing activated successfully!"),

@@ -1,3 +1,4 @@
+import { CustomerType } from "@/data/access";
 import type { Thing, ThingParameter } from "@/data/records";
 import { customerOf } from "../customers";
 import { placeAt } from "../places";
@@ -86,6 +87,23 @@ function positionOf(asset: Asset, time: number) {
     : { latitude: asset.latitude, longitude: asset.longitude };
 }
 
+const functionalStates = ["functional", "functional", "breakdown", "functional", "maintenance"];
+
+/** Who rents things out has sold some of them as well, unless renting is all the partner does. */
+function rentalOf({ index, customer }: Asset): Partial<Thing> {
+  const { customer_type = [] } = customerOf(customer.vendor_id) ?? {};
+  const isRental = customer_type.includes(CustomerType.rentalPartner);
+  if (!isRental || (customer_type.length > 1 && index % 3 > 0)) return { is_rental: 0 };
+  const functional_status = functionalStates[index % functionalStates.length]!;
+  const isReady = functional_status === "functional";
+  return {
+    is_rental: 1,
+    functional_status,
+    rental_status: isReady ? (index % 2 ? "available" : "on_rent") : "unavailable",
+    current_assigned_customer: customer.id,
+  };
+}
+
 /** What the sign-in and the application's root need of a thing. */
 export function lightThing(asset: Asset): Thing {
   const { id, name, category, customer, site_id } = asset;
@@ -106,7 +124,7 @@ export function lightThing(asset: Asset): Thing {
     vendor_name: customerOf(customer.vendor_id)?.name,
     application_id: customer.application_id,
     is_iot_enabled: 1,
-    is_rental: 0,
+    ...rentalOf(asset),
     thing_category_icon: `/media/categories/${category}.svg`,
     site_id,
     ...(site_id ? { compliance_status: id % 5 === 0 ? 0 : 1 } : {}),

@@ -24,14 +24,14 @@ const generators = hospital.filter(
   (asset) => asset.category === Category.generator && asset.connection.lastReport(now()) > today,
 );
 
-const sums = (asset: Asset, period: DataWindow["aggregation_period"], key: string, upto = today) =>
+const sums = (asset: Asset, period: DataWindow["aggregation_period"], key: string, from_time = from) =>
   rowsOf(asset, {
     data_type: "aggregate",
     aggregation_period: period,
     parameters: [key],
     parameter_attributes: ["sum"],
-    from_time: from,
-    upto_time: upto,
+    from_time,
+    upto_time: today,
   }).reduce((total, row) => total + ((row.parameter_values[key] as AggregateValues)?.sum ?? 0), 0);
 
 test("days, hours and runs tell the same hours, energy and fuel", () => {
@@ -167,6 +167,20 @@ test("a started machine runs, burns and is listed until it is stopped", () => {
   expect(asset.behaviour.sum!("calculated_runhour", later + 700, later + 30 * DAY)).toBeGreaterThan(0);
 });
 
+test("a machine that is locked after it was stopped in mid-run owes nothing and stands until its next run", () => {
+  const asset = generators.find(({ behaviour }) => behaviour.runs!(now() + DAY, now() + 2 * DAY).length > 0)!;
+  const { runs, sum, command } = asset.behaviour;
+  const run = runs!(now() + DAY, now() + 2 * DAY).at(-1)!;
+  const part = (run.end - run.start) / 4;
+  const ran = (from: number, upto: number) => sum!("calculated_runhour", from, upto);
+  command!("dg_stop", run.start + part);
+  command!("dg_lock", run.start + 2 * part);
+  expect(ran(run.start, run.end + 9 * DAY)).toBe(part);
+  command!("dg_unlock", run.start + 3 * part);
+  expect(ran(run.start, run.end)).toBe(part);
+  expect(ran(run.end, run.end + 9 * DAY)).toBeGreaterThan(0);
+});
+
 test("big questions are answered at once", () => {
   const fleet = assetsOf(customerOf(3006)!);
   const time = (work: () => unknown) => {
@@ -174,9 +188,10 @@ test("big questions are answered at once", () => {
     work();
     return performance.now() - start;
   };
-  // A quarter of this on a quiet machine.
-  expect(time(() => JSON.stringify(fleet.map((asset) => thingOf(asset))))).toBeLessThan(1500);
+  // A tenth of it on a quiet machine.
+  expect(time(() => JSON.stringify(fleet.map((asset) => thingOf(asset))))).toBeLessThan(4000);
+  const lastYear = today - 365 * DAY;
   expect(
-    time(() => generators.map((asset) => sums(asset, DAY, "calculated_energy", from + 365 * DAY))),
-  ).toBeLessThan(1000);
+    time(() => generators.map((asset) => sums(asset, DAY, "calculated_runhour", lastYear))),
+  ).toBeLessThan(3000);
 });

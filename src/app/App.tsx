@@ -1,6 +1,13 @@
 import { Component } from "react";
 import type { MenuData, PageProps, TextLookup, UserPreferences } from "@/data/access";
-import { supportedViewsPage, TemplateId, viewDataAccess } from "@/data/access";
+import {
+  hasRemoteAccess,
+  hasRemoteLockAccess,
+  hasViewAccess,
+  supportedViewsPage,
+  TemplateId,
+  viewDataAccess,
+} from "@/data/access";
 import { UNABLE_TO_LOAD } from "@/data/requests";
 import { settings } from "@/data/settings";
 import { getStorageItem } from "@/data/storage";
@@ -8,13 +15,7 @@ import { setUserZone } from "@/data/time";
 import { onPackageName } from "@/phone";
 import { applyAppearance, applyLanguage } from "./access/appearance";
 import { isEndCustomer } from "./access/customer-facts";
-import {
-  hasRemoteAccess,
-  hasRemoteLockAccess,
-  hasViewAccess,
-  isStorePackage,
-  needsComplianceBanner,
-} from "./access/derive";
+import { isStorePackage, needsComplianceBanner } from "./access/derive";
 import { loadAccess, type AccessRefusal } from "./access/load";
 import { noAccess, type AccessState } from "./access/state";
 import { identifyUser } from "./analytics";

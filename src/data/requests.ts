@@ -109,6 +109,8 @@ const fileStorageService: Service = {
   sendsBody: false,
   leavesOnExpiry: false,
 };
+/** For records whose whole address a page is given. It may be any host, so no token goes along. */
+const addressedService: Service = { base: "", sendsBody: true, leavesOnExpiry: false, byCookieOnly: true };
 
 function headersOf(service: Service, head: RequestRecord["head"]): RequestOptions["headers"] {
   if (head && Object.keys(head).length > 0) return { ...head, "Content-Type": "application/json" };
@@ -190,3 +192,4 @@ export const requestPreferencesApi = requestOf(preferencesService);
 export const requestChangeLogApi = requestOf(changeLogService);
 export const requestDiagnosticsApi = requestOf(diagnosticsService);
 export const requestFileStorageApi = requestOf(fileStorageService);
+export const requestAddress = requestOf(addressedService);

@@ -9,15 +9,16 @@ import "./page.css";
  * A file in sections/ is a section: its default export is drawn under the file's name.
  * ?only=controls,text draws these sections alone.
  */
-const sections = import.meta.glob<{ default: ComponentType }>("./sections/*.tsx", { eager: true });
+const sections = import.meta.glob<{ default: ComponentType }>("./sections/*.tsx");
 const only = new URLSearchParams(window.location.search).get("only")?.split(",");
 
-const page = Object.entries(sections)
-  .map(([file, module]) => ({
-    name: file.slice("./sections/".length, -".tsx".length),
-    Section: module.default,
-  }))
-  .filter(({ name }) => !only || only.includes(name));
+// A section that is not drawn is not loaded either: a fault in one never stops the work on another.
+const page = await Promise.all(
+  Object.entries(sections)
+    .map(([file, load]) => ({ name: file.slice("./sections/".length, -".tsx".length), load }))
+    .filter(({ name }) => !only || only.includes(name))
+    .map(async ({ name, load }) => ({ name, Section: (await load()).default })),
+);
 
 const Page = () => (
   <main className="kit-page">

@@ -1,12 +1,32 @@
 // Every piece of the kit on one page: PORT=5190 npx vite -c tests/kit/vite.config.ts
 import { fileURLToPath } from "node:url";
-import { defineConfig, mergeConfig } from "vite";
+import { defineConfig, mergeConfig, type Plugin } from "vite";
 import application from "../../vite.config";
+
+/** Maps show the demo platform's tiles and places, without a platform beside the page. */
+const mapServices: Plugin = {
+  name: "map-services",
+  configureServer(server) {
+    const load = (file: string) =>
+      server.ssrLoadModule(fileURLToPath(new URL(`../../demo/${file}`, import.meta.url)));
+    server.middlewares.use(async (request, response, next) => {
+      const address = new URL(request.url ?? "", "http://localhost");
+      if (address.pathname.startsWith("/tiles/")) {
+        const { serveTile } = (await load("tiles.ts")) as typeof import("../../demo/tiles");
+        response.setHeader("Content-Type", "image/svg+xml").end(serveTile(address.pathname));
+      } else if (address.pathname.startsWith("/places/")) {
+        const { servePlaces } = (await load("places.ts")) as typeof import("../../demo/places");
+        response.end(JSON.stringify(servePlaces(address)));
+      } else next();
+    });
+  },
+};
 
 export default mergeConfig(
   application,
   defineConfig({
     root: fileURLToPath(new URL(".", import.meta.url)),
+    plugins: [mapServices],
     publicDir: fileURLToPath(new URL("../../www/public", import.meta.url)),
     cacheDir: `/tmp/kit-page-${process.env["PORT"] ?? 5190}`,
     server: { port: Number(process.env["PORT"] ?? 5190), strictPort: true },

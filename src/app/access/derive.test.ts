@@ -1,8 +1,8 @@
 import { describe, expect, test } from "vitest";
+import { hasViewAccess } from "@/data/access";
 import type { Thing } from "@/data/records";
 import {
   getAppKind,
-  hasViewAccess,
   isGenericApplication,
   mapThingsList,
   needsComplianceBanner,

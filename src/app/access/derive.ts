@@ -2,9 +2,7 @@ import {
   ApplicationCode,
   CustomerSpecificIds,
   STORE_PACKAGE,
-  type AccessKey,
   type AppKind,
-  type PlanDetails,
   type UserAccess,
 } from "@/data/access";
 import { ThingCategoryId as Category, type Thing, type ThingsListResponse } from "@/data/records";
@@ -93,17 +91,6 @@ export function needsComplianceBanner({ application_id, vendor_id, isGenericApp,
     )
   );
 }
-
-export function hasViewAccess(granted: AccessKey[] | "*" | undefined, keys: AccessKey[] = []): boolean {
-  if (keys.length === 0 || !granted) return false;
-  return granted === "*" || keys.some((key) => granted.includes(key));
-}
-
-export const hasRemoteAccess = (plan?: PlanDetails, features: AccessKey[] = []) =>
-  Boolean(plan?.remote_control) || features.includes("RemoteControl:RemoteControl");
-
-export const hasRemoteLockAccess = (plan?: PlanDetails, features: AccessKey[] = []) =>
-  Boolean(plan?.remote_lock) || features.includes("RemoteLock:RemoteLock");
 
 /** The shell tells the application's package by a window message; others must not pretend to. */
 export function packageOfMessage(message: MessageEvent): string | undefined {

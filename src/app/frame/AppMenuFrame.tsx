@@ -21,14 +21,12 @@ interface State {
   current?: CurrentEntry;
 }
 
-const wideWindow = () => window.matchMedia("(min-width: 1025px)");
-
 const menusOf = ({ access }: Props) => access.head_side_object_data!.header_component;
 
 /** Header and menus around every page of a signed-in user. */
 export class AppMenuFrame extends Component<Props, State> {
-  override state: State = { isWide: wideWindow().matches, collapsed: true, isMenuOpen: false };
-  private readonly wide = wideWindow();
+  private readonly wide = window.matchMedia("(min-width: 1025px)");
+  override state: State = { isWide: this.wide.matches, collapsed: true, isMenuOpen: false };
   private resizeTimer?: ReturnType<typeof setTimeout>;
 
   /** A page outside of all menus leaves the mark where the user came from. */

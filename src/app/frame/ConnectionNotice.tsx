@@ -18,7 +18,7 @@ export function ConnectionNotice() {
     <output>
       {isShown && (
         <span className="frame-notice">
-          <DisconnectOutlined /> No connection. What you see may be out of date.
+          <DisconnectOutlined /> No connection. Values may be out of date.
         </span>
       )}
     </output>

@@ -4,10 +4,14 @@ import { getStorageItem } from "@/data/storage";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import type { LayoutProps } from "../AppLayout";
 import { CookieBanner } from "../header/CookieBanner";
-import { UserNotificationDrawerLoader } from "../notifications/UserNotificationDrawerLoader";
+import {
+  loadNotificationDrawer,
+  UserNotificationDrawerLoader,
+} from "../notifications/UserNotificationDrawerLoader";
 import { AppMenuFrame } from "./AppMenuFrame";
 import { ConnectionNotice } from "./ConnectionNotice";
 import { CurrentPage } from "./CurrentPage";
+import { whenLoaded } from "./when-loaded";
 
 interface Props extends LayoutProps {
   setLogoutState(): void;
@@ -23,7 +27,7 @@ export default class SignedInFrame extends Component<Props, State> {
   override state: State = { user_notification_drawer_status: false, pageRun: 0 };
 
   private readonly handleUserNotificationClick = () =>
-    this.setState({ user_notification_drawer_status: true });
+    whenLoaded(loadNotificationDrawer, () => this.setState({ user_notification_drawer_status: true }));
 
   private readonly handleUserNotificationDrawerClose = () =>
     this.setState({ user_notification_drawer_status: false });
@@ -35,7 +39,7 @@ export default class SignedInFrame extends Component<Props, State> {
   };
 
   override render() {
-    const { access, routes } = this.props;
+    const { access, routes, isRentalStore } = this.props;
     const client_id = getStorageItem("Client-Id") ?? access.client_id;
     return (
       <ThemeProvider>
@@ -58,7 +62,7 @@ export default class SignedInFrame extends Component<Props, State> {
         )}
         <div className="frame-notices">
           <ConnectionNotice />
-          <CookieBanner />
+          {!isRentalStore && <CookieBanner />}
         </div>
       </ThemeProvider>
     );

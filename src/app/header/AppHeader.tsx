@@ -5,6 +5,7 @@ import { ApplicationCode, type HeaderOptions, type UserPreferences } from "@/dat
 import type { Id } from "@/data/endpoint";
 import type { LayoutProps } from "../AppLayout";
 import { heightVariable } from "../frame/height-variable";
+import { whenLoaded } from "../frame/when-loaded";
 import { AppSwitcher } from "./AppSwitcher";
 import { ComplianceBanner } from "./ComplianceBanner";
 import { NotificationBell } from "./NotificationBell";
@@ -12,8 +13,12 @@ import { signOut } from "./sign-out";
 import { UserMenu, type UserMenuEntry } from "./UserMenu";
 import "./header.css";
 
-const PreferencesModal = lazy(() => import("./PreferencesModal"));
-const UserProfileModal = lazy(() => import("./UserProfileModal"));
+const dialogs = {
+  preferences: () => import("./PreferencesModal"),
+  profile: () => import("./UserProfileModal"),
+};
+const PreferencesModal = lazy(dialogs.preferences);
+const UserProfileModal = lazy(dialogs.profile);
 
 export interface HeaderHandlers {
   /** The customer that the user signed in at. */
@@ -23,14 +28,14 @@ export interface HeaderHandlers {
   handleUserNotificationClick(): void;
 }
 
-interface Props extends LayoutProps, HeaderHandlers {
+interface Props extends Pick<LayoutProps, "access" | "pageProps" | "setUserName">, HeaderHandlers {
   header: HeaderOptions;
   isMenuOpen: boolean;
   onMenuButton(): void;
 }
 
 interface State {
-  dialog?: "preferences" | "profile";
+  dialog?: keyof typeof dialogs;
 }
 
 const height = heightVariable("--frameTop");
@@ -44,7 +49,7 @@ export class AppHeader extends Component<Props, State> {
   private readonly closeDialog = () => this.setState({ dialog: undefined });
 
   private readonly handleUserMenu = async (entry: UserMenuEntry) => {
-    if (entry !== "logout") return this.setState({ dialog: entry });
+    if (entry !== "logout") return whenLoaded(dialogs[entry], () => this.setState({ dialog: entry }));
     if (await signOut()) this.props.setLogoutState();
   };
 
@@ -95,7 +100,6 @@ export class AppHeader extends Component<Props, State> {
           {header.vendor_logo && <img className="app-header-logo vendor" src={header.vendor_logo} alt="" />}
           <AppSwitcher client_id={client_id} application_id={application_id} user_id={access.user_id} />
           <NotificationBell
-            key={String(client_id)}
             counts={!uncounted.includes(application_id)}
             client_id={client_id}
             application_id={application_id}

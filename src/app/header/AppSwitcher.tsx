@@ -4,11 +4,11 @@ import type { Id } from "@/data/endpoint";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { RequestSlots } from "@/data/request-slots";
 import { AntModal } from "@/kit/controls/AntModal";
+import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { openNotification } from "@/kit/feedback/openNotification";
 import { answerOf } from "../sign-in/requests";
 import { ApplicationIcon } from "./ApplicationIcon";
 import { otherApplications, type ApplicationTile } from "./applications";
-import { OutsideLink } from "./OutsideLink";
 
 interface Props {
   client_id: Id;

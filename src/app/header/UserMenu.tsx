@@ -6,7 +6,7 @@ import UserOutlined from "@ant-design/icons/UserOutlined";
 import type { TextLookup } from "@/data/access";
 import { settings } from "@/data/settings";
 import { AntDropdown } from "@/kit/controls/AntDropdown";
-import { OutsideLink } from "./OutsideLink";
+import { OutsideLink } from "@/kit/controls/OutsideLink";
 
 export type UserMenuEntry = "preferences" | "profile" | "logout";
 

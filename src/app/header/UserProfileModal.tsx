@@ -95,7 +95,6 @@ export default class UserProfileModal extends Component<Props, State> {
         className="user-profile-modal"
         title="User Profile"
         width={480}
-        centered
         footer={null}
         maskClosable={false}
         onCancel={this.props.closeProfileModal}

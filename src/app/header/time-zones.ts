@@ -6,8 +6,12 @@ const renamed: Record<string, string> = {
   "Asia/Saigon": "Asia/Ho_Chi_Minh",
 };
 
+type Listing = { supportedValuesOf?(key: "timeZone"): string[] };
+
 /** Older web views list no zones: they offer the chosen one and the phone's own. */
 export function timeZones(chosen: string): string[] {
-  const known = Intl.supportedValuesOf?.("timeZone") ?? [Intl.DateTimeFormat().resolvedOptions().timeZone];
+  const known = (Intl as Listing).supportedValuesOf?.("timeZone") ?? [
+    Intl.DateTimeFormat().resolvedOptions().timeZone,
+  ];
   return [...new Set([...known.map((zone) => renamed[zone] ?? zone), chosen])].sort();
 }

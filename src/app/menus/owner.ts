@@ -1,6 +1,5 @@
 import { compact } from "es-toolkit";
-import type { AccessKey, MenuEntry, SubmenuEntry } from "@/data/access";
-import { hasViewAccess } from "../access/derive";
+import { hasViewAccess, type AccessKey, type MenuEntry, type SubmenuEntry } from "@/data/access";
 import type { AccessState } from "../access/state";
 import { t } from "../texts/t";
 

@@ -1,12 +1,12 @@
 import { compact } from "es-toolkit";
 import {
+  hasViewAccess,
   supportedViewsPage,
   viewDataAccess,
   CustomerType,
   type MenuEntry,
   type SubmenuEntry,
 } from "@/data/access";
-import { hasViewAccess } from "../access/derive";
 import type { AccessState } from "../access/state";
 import { getDashboardPath } from "./dashboards";
 import { holds } from "./menu";

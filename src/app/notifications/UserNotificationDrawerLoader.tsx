@@ -4,7 +4,8 @@ import type { Id } from "@/data/endpoint";
 import type { AccessState } from "../access/state";
 import type { PageRoute } from "../routes";
 
-const UserNotificationDrawer = lazy(() => import("./UserNotificationDrawer"));
+export const loadNotificationDrawer = () => import("./UserNotificationDrawer");
+const UserNotificationDrawer = lazy(loadNotificationDrawer);
 
 interface Props {
   client_id: Id;

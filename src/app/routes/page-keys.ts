@@ -39,6 +39,7 @@ export type PageKey =
   // reports
   | "ReportTemplates"
   | "NewReportTemplates"
+  | "PartnerReportTemplates"
   | "CustomReport"
   | "SummaryReports"
   | "DailyReports"

@@ -11,4 +11,6 @@ export type PageLoader = () => Promise<JSXElementConstructor<PageProps>>;
  *
  *   TripView: () => import("@/fleet/trips/TripView").then((module) => module.TripView),
  */
-export const pages: Partial<Record<PageKey, PageLoader>> = {};
+export const pages: Partial<Record<PageKey, PageLoader>> = {
+  GeneratorDashboard: () => import("@/monitoring").then((module) => module.GeneratorDashboard),
+};

@@ -1,5 +1,6 @@
 import { matchPath } from "react-router";
 import type { PageProps, RouteProps } from "@/data/access";
+import { isViewBuilt } from "./hub-views";
 import type { PageKey } from "./page-keys";
 import { pages, type PageLoader } from "./pages";
 
@@ -51,6 +52,9 @@ export function matchRoute(
   return undefined;
 }
 
-/** Does a page of the set serve this address? */
-export const isServed = (routes: PageRoute[], url: string) =>
-  matchRoute(routes, url.replace(/[?#].*$/, "")) !== undefined;
+/** Does a page of the set serve this address? The views hub does only when it has a page for the view. */
+export function isServed(routes: PageRoute[], url: string): boolean {
+  const found = matchRoute(routes, url.replace(/[?#].*$/, ""));
+  if (found?.route.key === "DgInIotPages") return isViewBuilt(found.match.params["page_name"]);
+  return found !== undefined;
+}

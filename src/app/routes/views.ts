@@ -36,6 +36,15 @@ export const viewsOfTemplate: Record<number, PagesOfViews> = {
   },
 };
 
+/** The views of things of any kind, beside each other in one list. */
+export const viewsOfAnyThing: PagesOfViews = {
+  "map-view": "GenericMapView",
+  "panel-view": "GenericPanelView",
+  "detailed-view": "GenericDetailedView",
+  "real-time": "GenericRealTime",
+  "asset-dashboard": "GenericAssetDashboard",
+};
+
 /** The views of everything else. */
 export const viewsOfConfiguration: Partial<Record<MenuConfiguration, PagesOfViews>> = {
   compressor: {

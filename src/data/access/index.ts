@@ -3,4 +3,5 @@ export * from "./default-plan";
 export * from "./page-props";
 export * from "./plan";
 export * from "./records";
+export * from "./rights";
 export * from "./views";

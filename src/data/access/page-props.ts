@@ -108,6 +108,8 @@ export interface PageProps extends RouteProps {
   host_app_name?: string;
   /** The page runs inside the views hub of a partner. */
   dg_in_iot_mode?: boolean;
+  /** The page stands below the title of the phone's one page for all dashboards. */
+  clubbed?: boolean;
   setMenuUrl?(path: string): void;
   is_iot_enabled?: boolean;
   viewDataAccess?(): boolean;

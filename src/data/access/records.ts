@@ -4,8 +4,24 @@ import type { TimeFormat } from "../records";
 /** A module's name, a colon and an action, such as "AccessData:Dashboard". */
 export type AccessKey = `${string}:${string}`;
 
+/** A column that the user has shown or hidden in a table. */
+export interface ColumnPreference {
+  title?: string;
+  dataIndex: string | number;
+  /** Place among the visible columns, from 1. */
+  order?: number;
+  checked: boolean;
+}
+
+/** By page, then by table. */
 export interface PagePreferences {
-  [page: string]: unknown;
+  [page: string]:
+    | {
+        [table: string]: ColumnPreference[] | number | string | undefined;
+        /** Columns that stay at the left edge, in all tables of the page. */
+        fixed_column_count?: number | string;
+      }
+    | undefined;
 }
 
 export interface UserPreferences {

@@ -10,6 +10,10 @@ export interface HubProps {
   filter_client_id?: number | string;
   functional_status?: string;
   rental_status?: string;
+  /** The partner looks at the things of all its customers together. */
+  fetch_vendor_list?: boolean;
+  /** The partner who looks. */
+  iotViewsVendorId?: number;
   /** The page stands under the reports landing of the platform applications. */
   new_partner_reports?: boolean;
 }

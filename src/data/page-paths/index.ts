@@ -1,4 +1,4 @@
 export { filterDgInIotThings, filterDgInIotThingsByProps } from "./hub-filter";
 export type { HubProps } from "./hub-props";
-export { getPagePath } from "./page-path";
+export { getPagePath, HUB_MARKER } from "./page-path";
 export { readQuery } from "./query";

@@ -1,8 +1,8 @@
 import { ApplicationCode, type PageProps } from "../access";
 import type { HostProps } from "./hub-props";
 
-/** Ends the views hub's own part of a query. */
-const HUB_MARKER = "&end_iot_views=1";
+/** Ends the views hub's own part of a query; what follows is the page's. */
+export const HUB_MARKER = "&end_iot_views=1";
 
 type PathProps = HostProps &
   Pick<PageProps, "application_id" | "client_id" | "logged_in_user_client_id"> & {

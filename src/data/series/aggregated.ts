@@ -1,12 +1,29 @@
 import { numberOf, listOf } from "../lenient";
 import type { ParameterAttribute, ThingDataRow } from "../records";
+import { addTime, offsetAt } from "../time";
 import { groupByThing, valueOf, type SeriesByThing } from "./points";
+
+const DAY = 86_400;
+
+/** Days follow the user's calendar: on two of them a year the clocks change, and none may get lost. */
+const clockOf = (interval: number) =>
+  interval % DAY === 0 ? (at: number) => at + offsetAt(at) : (at: number) => at;
+
+function bucketStarts(from: number, upto: number, interval: number): number[] {
+  const clock = clockOf(interval);
+  const count = interval > 0 ? Math.max(0, Math.ceil((clock(upto) - clock(from)) / interval)) : 0;
+  return Array.from({ length: count }, (_, index) =>
+    interval % DAY === 0 ? addTime(from, (index * interval) / DAY, "day") : from + index * interval,
+  );
+}
 
 /** The first row of each bucket. */
 function placeRows(rows: readonly ThingDataRow[], from: number, interval: number, count: number) {
+  const clock = clockOf(interval);
+  const start = clock(from);
   const places: (ThingDataRow | undefined)[] = Array.from({ length: count });
   for (const row of rows) {
-    const index = Math.floor((numberOf(row.time) - from) / interval);
+    const index = Math.floor((clock(numberOf(row.time)) - start) / interval);
     if (index >= 0 && index < count) places[index] ??= row;
   }
   return places;
@@ -36,15 +53,15 @@ export function buildAggregatedGraphSeries(
   const series: SeriesByThing = {};
   if (thing_ids === "all") return series;
   const attribute = typeof aggregation === "string" ? aggregation : aggregation[0];
-  const count = interval > 0 ? Math.max(0, Math.ceil((upto - from) / interval)) : 0;
+  const starts = bucketStarts(from, upto, interval);
   const rowsOfThings = groupByThing(listOf(rows));
 
   for (const thing_id of thing_ids) {
-    const places = placeRows(rowsOfThings.get(thing_id) ?? [], from, interval, count);
+    const places = placeRows(rowsOfThings.get(thing_id) ?? [], from, interval, starts.length);
     series[thing_id] = Object.fromEntries(
       keys.map((key) => [
         key,
-        places.map((row, index) => [(from + index * interval) * 1000, attributeOf(row, key, attribute)]),
+        places.map((row, index) => [starts[index]! * 1000, attributeOf(row, key, attribute)]),
       ]),
     );
   }

@@ -1,6 +1,7 @@
 import { describe, expect, test } from "vitest";
 import type { ThingDataRow } from "../records";
 import { buildAggregatedGraphSeries, buildRawGraphSeries, getVisualizableParameters } from ".";
+import { setUserZone } from "../time";
 import { buildAggregatedGraphSeries as buildOnlyWithRows } from "./only-with-rows";
 
 const rowsOf = (values: [time: number, value: unknown][]) =>
@@ -89,4 +90,15 @@ test("lists what may be drawn of the chosen things, once", () => {
   const none = { parametersArray: [], parametersKeyArray: [] };
   expect(getVisualizableParameters(things, [1], "sum")).toEqual(none);
   expect(getVisualizableParameters(null, null, "raw")).toEqual(none);
+});
+
+test("a day on which the clocks change keeps its own bucket", () => {
+  setUserZone("Europe/London");
+  const days = ["2026-03-28T00:00Z", "2026-03-29T00:00Z", "2026-03-29T23:00Z"].map(
+    (day) => Date.parse(day) / 1000,
+  );
+  const rows = rowsOf(days.map((day, index) => [day, { sum: index + 1 }]));
+  const series = buildAggregatedGraphSeries(rows, [5], ["fuel"], days[0]!, days[2]! + 3600, 86_400, "sum");
+  expect(series[5]!.fuel).toEqual(days.map((day, index) => [day * 1000, index + 1]));
+  setUserZone("UTC");
 });

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { getThingCategoryDetails } from "../endpoints/things";
-import type { Thing } from "../records";
+import type { FormSection, Thing } from "../records";
 import {
   getFuelChamberKeys,
   getOnlineOfflineStatus,
@@ -72,7 +72,7 @@ test("a stopped machine is online", () => {
 
 test("makes come from the first section with items only", async () => {
   const make = { name: "make", data: [{ value: 3, name: "Corvane" }] };
-  const withSections = (...sections: object[]) =>
+  const withSections = (...sections: FormSection[]) =>
     vi
       .mocked(getThingCategoryDetails)
       .mockResolvedValueOnce({ status: "success", thing_category_details: { sections } });

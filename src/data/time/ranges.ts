@@ -17,13 +17,13 @@ export const today = (): TimeRange => [startOf("day"), endOf("day")];
 /** The current week or month until tonight. */
 export const current = (unit: "week" | "month"): TimeRange => [startOf(unit), endOf("day")];
 
-/** The whole day, week or month before the current one. */
-export function previous(unit: "day" | "week" | "month"): TimeRange {
+/** The whole day, week, month or year before the current one. */
+export function previous(unit: "day" | "week" | "month" | "year"): TimeRange {
   const at = addTime(now(), -1, unit);
   return [startOf(unit, at), endOf(unit, at)];
 }
 
-const lastThreeMonths = (): TimeRange => [startOf("day", addTime(now(), -3, "month")), endOf("day")];
+export const lastThreeMonths = (): TimeRange => [startOf("day", addTime(now(), -3, "month")), endOf("day")];
 
 export interface RangePickerSettings {
   placeholder: [string, string];

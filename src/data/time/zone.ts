@@ -33,7 +33,7 @@ function formatterOf(zone: string): Intl.DateTimeFormat {
   }
 }
 
-/** No zone has changed its clock twice within so short a time. */
+/** No zone has changed its clock twice within a week in the last fifty years. */
 const SPAN = 7 * 86_400;
 
 interface Span {

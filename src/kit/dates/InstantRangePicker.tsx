@@ -1,47 +1,64 @@
 import type { ComponentProps } from "react";
 import type { Dayjs } from "dayjs";
+import { endOf, now, type RangePresets, startOf, type TimeRange } from "@/data/time";
 import { wallClock } from "@/data/time/zone";
-import { ClockPicker, type Instant, toClock, toInstant } from "./clockPicker";
+import { ClockPicker, type Instant, toClock, toInstant, touchProps } from "./clockPicker";
 
 type ClockProps = ComponentProps<typeof ClockPicker.RangePicker>;
-export type InstantRange = [from: number, upto: number];
+type Clocks = [from: Dayjs, upto: Dayjs];
+
+const units = { date: "day", week: "week", month: "month", year: "year" } as const;
 
 export interface InstantRangePickerProps extends Omit<
   ClockProps,
-  "value" | "defaultValue" | "onChange" | "onOk" | "disabledDate" | "presets"
+  "value" | "defaultValue" | "onChange" | "onOk" | "disabledDate" | "presets" | "picker"
 > {
   /** Unix seconds. */
   value?: [Instant, Instant] | null;
+  /** What is picked, "date" when missing. Without `showTime` a range holds its first and last period whole. */
+  picker?: keyof typeof units;
   /** Nothing when the range is cleared. */
-  onChange?: (range: InstantRange | undefined) => void;
-  onOk?: (range: InstantRange) => void;
+  onChange?: (range: TimeRange | undefined) => void;
+  onOk?: (range: TimeRange) => void;
   disabledDate?: (at: number) => boolean;
   /** Ranges to choose by name. */
-  presets?: Record<string, InstantRange>;
+  presets?: RangePresets;
 }
 
-const presetsOf = (presets: Record<string, InstantRange>) =>
-  Object.entries(presets).map(([label, [from, upto]]) => ({
+const presetsOf = (presets: RangePresets) =>
+  Object.keys(presets()).map((label) => ({
     label,
-    value: [wallClock(from), wallClock(upto)] as [Dayjs, Dayjs],
+    value: () => presets()[label]!.map((at) => wallClock(at)) as Clocks,
   }));
+
+/** From midnight until the present time of day, unless the user picks other times. */
+const timeColumns = (showTime: ClockProps["showTime"]): ClockProps["showTime"] =>
+  showTime && {
+    defaultOpenValue: [wallClock(startOf("day")), wallClock(now())],
+    ...(typeof showTime === "object" && showTime),
+  };
 
 /** A date range, with `showTime` also of times, in the user's zone. */
 export function InstantRangePicker(props: InstantRangePickerProps) {
-  const { value, onChange, onOk, disabledDate, presets, ...rest } = props;
+  const { value, picker = "date", showTime, onChange, onOk, disabledDate, presets, ...rest } = props;
+  const rangeOf = (clocks: (Dayjs | null)[] | null): TimeRange | undefined => {
+    const [from, upto] = [toInstant(clocks?.[0]), toInstant(clocks?.[1])];
+    if (from === undefined || upto === undefined) return undefined;
+    return showTime ? [from, upto] : [startOf(units[picker], from), endOf(units[picker], upto)];
+  };
   return (
     <ClockPicker.RangePicker
+      {...touchProps}
       {...rest}
+      picker={picker}
+      showTime={timeColumns(showTime)}
       value={value && [toClock(value[0]), toClock(value[1])]}
       presets={presets && presetsOf(presets)}
       disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock)!))}
-      onChange={(clocks) => {
-        const [from, upto] = [toInstant(clocks?.[0]), toInstant(clocks?.[1])];
-        onChange?.(from === undefined || upto === undefined ? undefined : [from, upto]);
-      }}
+      onChange={(clocks) => onChange?.(rangeOf(clocks))}
       onOk={(clocks) => {
-        const [from, upto] = [toInstant(clocks?.[0]), toInstant(clocks?.[1])];
-        if (from !== undefined && upto !== undefined) onOk?.([from, upto]);
+        const range = rangeOf(clocks);
+        if (range) onOk?.(range);
       }}
     />
   );

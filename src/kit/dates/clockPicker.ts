@@ -2,6 +2,7 @@ import { DatePicker } from "antd";
 import base from "@rc-component/picker/generate/dayjs";
 import dayjs, { type Dayjs } from "dayjs";
 import { instantOf, wallClock } from "@/data/time/zone";
+import "./pickers.css";
 
 /**
  * The control kit's pickers on the clock of the user's zone, written as UTC: the phone's own
@@ -18,6 +19,9 @@ export const ClockPicker = DatePicker.generatePicker<Dayjs>({
       formats.map((format) => dayjs.utc(text, format, true)).find((date) => date.isValid()) ?? null,
   },
 });
+
+/** On a phone, the keyboard would come up and cover the calendar. */
+export const touchProps = { inputReadOnly: window.matchMedia("(pointer: coarse)").matches };
 
 export type Instant = number | null | undefined;
 

@@ -4,6 +4,8 @@ import { FailedNotice } from "./FailedNotice";
 interface Props {
   /** What the user misses when it fails: "The chart", "The map". */
   name: string;
+  /** What "Try again" does; without it the part is drawn once more. */
+  onRetry?: () => void;
   children: ReactNode;
 }
 
@@ -28,6 +30,11 @@ export class PartGuard extends Component<Props, State> {
 
   override render() {
     if (!this.state.failed) return this.props.children;
-    return <FailedNotice message={`${this.props.name} could not be shown.`} onRetry={this.tryAgain} />;
+    return (
+      <FailedNotice
+        message={`${this.props.name} could not be shown.`}
+        onRetry={this.props.onRetry ?? this.tryAgain}
+      />
+    );
   }
 }

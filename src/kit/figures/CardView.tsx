@@ -51,16 +51,18 @@ const CardViewBody = ({ config, data_packet }: CardBody) => (
 /** A grid of cards with names and values. It is drawn again when it gets another list of cards. */
 export const CardView = memo(
   ({ dataPacket, gutter = 35, cardContainerWidth = 100 }: Props) => (
-    <AntRow className="data-view-container" gutter={[gutter, gutter]} style={{ width: `${cardContainerWidth}%` }}>
-      {listOf(dataPacket).map(({ name, body_data, ...columns }) => (
-        <AntCol key={name} {...columns}>
-          <AntCard className="card card-box-shadow-new">
-            <h3>{name}</h3>
-            <div className="grid-container">{body_data && <CardViewBody {...body_data} />}</div>
-          </AntCard>
-        </AntCol>
-      ))}
-    </AntRow>
+    <div style={{ width: `${cardContainerWidth}%` }}>
+      <AntRow className="data-view-container" gutter={[gutter, gutter]}>
+        {listOf(dataPacket).map(({ name, body_data, ...columns }) => (
+          <AntCol key={name} {...columns}>
+            <AntCard className="card card-box-shadow-new">
+              <h3>{name}</h3>
+              <div className="grid-container">{body_data && <CardViewBody {...body_data} />}</div>
+            </AntCard>
+          </AntCol>
+        ))}
+      </AntRow>
+    </div>
   ),
   (drawn, next) => drawn.dataPacket === next.dataPacket,
 );

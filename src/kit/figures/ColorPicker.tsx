@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, type ReactNode } from "react";
 import { ColorPicker as Picker } from "antd";
 import "./ColorPicker.css";
 
@@ -36,6 +36,15 @@ export class ColorPicker extends Component<Props, State> {
 
   setOpen = (isOpen: boolean) => this.setState({ isOpen });
 
+  panel = (panel: ReactNode) => (
+    <>
+      <p className="color-picker-heading">
+        Set color for : <b>{this.props.qr_code ?? "ABC125"}</b>
+      </p>
+      {panel}
+    </>
+  );
+
   override render() {
     const { color, isOpen } = this.state;
     const { qr_code = "ABC125" } = this.props;
@@ -47,14 +56,7 @@ export class ColorPicker extends Component<Props, State> {
           disabledAlpha
           open={isOpen}
           presets={this.presets.length ? [{ label: "Presets", colors: this.presets }] : undefined}
-          panelRender={(panel) => (
-            <>
-              <p className="color-picker-heading">
-                Set color for : <b>{qr_code}</b>
-              </p>
-              {panel}
-            </>
-          )}
+          panelRender={this.panel}
           onOpenChange={this.setOpen}
           onChange={(picked) => this.onChange(picked.toHexString())}
         >

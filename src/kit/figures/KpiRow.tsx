@@ -69,22 +69,24 @@ export const KpiRow = ({
   justify,
   columnClass,
 }: Props) => (
-  <AntRow id="card_component" justify={justify} gutter={rowGutter}>
-    {listOf(data).map((item) => {
-      const isActive = item.key === activeKpi;
-      return (
-        <AntCol key={item.key} className={columnClass} {...colResponsive}>
-          <AntCard
-            className={classes("card-view", kpiClassName, isActive && activeKpiClassName)}
-            {...(typeof kpiOnClick === "function" && {
-              ...pressedBy(() => kpiOnClick(item.key)),
-              "aria-pressed": isActive,
-            })}
-          >
-            <ParameterWithValue paramWithValue={{ parameterData: [item], config: parameterValueConfig }} />
-          </AntCard>
-        </AntCol>
-      );
-    })}
-  </AntRow>
+  <div className="kpi-row">
+    <AntRow id="card_component" justify={justify} gutter={rowGutter}>
+      {listOf(data).map((item) => {
+        const isActive = item.key === activeKpi;
+        return (
+          <AntCol key={item.key} className={columnClass} {...colResponsive}>
+            <AntCard
+              className={classes("card-view", kpiClassName, isActive && activeKpiClassName)}
+              {...(typeof kpiOnClick === "function" && {
+                ...pressedBy(() => kpiOnClick(item.key)),
+                "aria-pressed": isActive,
+              })}
+            >
+              <ParameterWithValue paramWithValue={{ parameterData: [item], config: parameterValueConfig }} />
+            </AntCard>
+          </AntCol>
+        );
+      })}
+    </AntRow>
+  </div>
 );

@@ -20,7 +20,9 @@ export const TankDrawing = ({ height, capacity, fill, label }: Props) => (
   <div className="tank-drawing">
     <div className="tank-capacity">{capacity > 0 && `${capacity}L`}</div>
     <div className="tank" style={{ height }}>
-      <div className="tank-shell">{capacity > 0 && <div className="tank-fill" style={{ height: fill }} />}</div>
+      <div className="tank-shell">
+        {capacity > 0 && <div className="tank-fill" style={{ height: fill }} />}
+      </div>
       {label && (
         <>
           <div className="tank-mark" style={{ bottom: Math.min(fill, height) }} />

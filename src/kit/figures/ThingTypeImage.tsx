@@ -17,11 +17,7 @@ export function ThingTypeImage({ src, background = "white", show_status, status,
     <div className="rc_img_comp_wrapper" style={{ background }}>
       <img src={src || "images/icons/thing-category/default.svg"} alt={title || "thing_type"} />
       {Boolean(show_status) && (
-        <div
-          className={classes("status-circle", status === "online" && "green")}
-          role="img"
-          aria-label={status || "offline"}
-        />
+        <div className={classes("status-circle", status === "online" && "green")} title={status} />
       )}
     </div>
   );

@@ -8,6 +8,8 @@ export type Pdf = jsPDF;
 /** The format's own fonts have the letters of Western Europe, but no "₂", "Ω" or "Ж". */
 const builtInLetters = /^[\n\r\t\u0020-\u007e\u00a0-\u00ff€‚ƒ„…†‡ˆ‰Š‹ŒŽ‘’“”•–—˜™š›œžŸ]*$/;
 
+const ALL_LETTERS = "letters";
+
 async function bytesOf(address: string): Promise<string> {
   const bytes = new Uint8Array(await (await fetch(address)).arrayBuffer());
   let text = "";
@@ -23,13 +25,17 @@ export async function newPdf(options: jsPDFOptions, text: string): Promise<Pdf> 
   const pdf = new jsPDF({ compress: true, ...options });
   if (builtInLetters.test(text)) return pdf;
   const [normal, bold] = await Promise.all([bytesOf(font), bytesOf(boldFont)]);
-  pdf.addFileToVFS("normal.ttf", normal);
-  pdf.addFileToVFS("bold.ttf", bold);
-  pdf.addFont("normal.ttf", "letters", "normal");
-  pdf.addFont("normal.ttf", "letters", "italic");
-  pdf.addFont("bold.ttf", "letters", "bold");
-  pdf.addFont("bold.ttf", "letters", "bolditalic");
-  return pdf.setFont("letters");
+  pdf.addFileToVFS("normal.ttf", normal).addFileToVFS("bold.ttf", bold);
+  pdf.addFont("normal.ttf", ALL_LETTERS, "normal");
+  pdf.addFont("bold.ttf", ALL_LETTERS, "bold");
+  return pdf.setFont(ALL_LETTERS);
+}
+
+export function setFontStyle(pdf: Pdf, style: "normal" | "bold" | "italic" | "bolditalic") {
+  const { fontName } = pdf.getFont();
+  // Each style of the big font costs a phone a second, and slanted letters are not worth it.
+  const upright = style.startsWith("bold") ? "bold" : "normal";
+  pdf.setFont(fontName, fontName === ALL_LETTERS ? upright : style);
 }
 
 /** Lays out a table over as many pages as it needs and tells where on the last one it ends. */

@@ -8,9 +8,7 @@ export interface CommandLook {
   /** A command is on its way or being carried out. */
   isBusy: boolean;
   isUsable: boolean;
-  /** The password dialog is open. */
-  isAsking: boolean;
-  /** Opens it. */
+  /** Opens the password dialog. */
   onSwitchChange: () => void;
 }
 
@@ -48,10 +46,12 @@ interface State {
  */
 export class CommandControl extends Component<Props, State> {
   override state: State = { isOpen: false };
-  private password = "";
+  /** Held only while the dialog waits for an answer: what was answered can't be confirmed twice. */
+  private password?: string;
 
   private readonly statusOf = (command?: ThingCommand) =>
-    command && (command === this.state.sent ? "in_process" : this.props.thingCommandStatus?.[command]?.status);
+    command &&
+    (command === this.state.sent ? "in_process" : this.props.thingCommandStatus?.[command]?.status);
 
   private readonly isAllowed = (command?: ThingCommand) =>
     this.props.isEnabled && this.statusOf(command) === "allowed";
@@ -59,6 +59,7 @@ export class CommandControl extends Component<Props, State> {
   onSwitchChange = () => {
     const { command, modalTitle, subTitle } = this.props;
     if (!command || !this.isAllowed(command)) return;
+    this.password = "";
     this.setState(({ question }) => ({
       isOpen: true,
       question: {
@@ -71,16 +72,14 @@ export class CommandControl extends Component<Props, State> {
   };
 
   updatePassword = (password: string) => {
-    this.password = password;
+    if (this.password !== undefined) this.password = password;
   };
 
   handleOk = () => {
-    const { question, isOpen } = this.state;
     const { password } = this;
+    const command = this.state.question?.command;
     this.handleCancel();
-    // A second press reaches the dialog while it fades out.
-    if (!question || !isOpen) return;
-    const { command } = question;
+    if (!command || password === undefined) return;
     if (!this.isAllowed(command)) {
       openNotification("error", "This command is no longer available. Nothing was sent.");
       return;
@@ -92,7 +91,7 @@ export class CommandControl extends Component<Props, State> {
   };
 
   handleCancel = () => {
-    this.password = "";
+    this.password = undefined;
     this.setState({ isOpen: false });
   };
 
@@ -105,7 +104,6 @@ export class CommandControl extends Component<Props, State> {
         {children({
           isBusy: this.statusOf(command) === "in_process",
           isUsable: this.isAllowed(command),
-          isAsking: isOpen,
           onSwitchChange: this.onSwitchChange,
         })}
         {question && (

@@ -14,14 +14,13 @@ export const LockButton = ({
   isOffline,
   isBusy,
   isUsable,
-  isAsking,
   onSwitchChange,
   label,
   hasTooltip,
   enableBottomText,
 }: Props) => (
   <span className="lock-button">
-    <AntTooltip placement="topLeft" title={hasTooltip && !isAsking ? label : ""}>
+    <AntTooltip placement="topLeft" title={hasTooltip ? label : ""}>
       {/* A disabled button hears no pointer; the place around it does. */}
       <span>
         <AntButton

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { classes } from "@/kit/controls/classes";
 import type { CommandLook } from "./CommandControl";
@@ -18,30 +18,42 @@ interface Props extends RoundSwitchProps {
 }
 
 /** What the round switches have in common. A disabled one can still be reached, to learn why it is. */
-export const RoundSwitch = ({
+export function RoundSwitch({
   isOn,
   isOffline,
   isBusy,
   isUsable,
-  isAsking,
   onSwitchChange,
   label,
   hasTooltip,
   className,
   children,
-}: Props) => (
-  <AntTooltip placement="topLeft" title={hasTooltip && !isAsking ? label : ""}>
-    <button
-      type="button"
-      role="switch"
-      aria-checked={isOn}
-      aria-disabled={!isUsable}
-      aria-busy={isBusy}
-      aria-label={label}
-      className={classes("round-switch", className, isOn && "on", isOffline && "not-connected")}
-      onClick={onSwitchChange}
+}: Props) {
+  const [isExplained, setExplained] = useState(false);
+  return (
+    <AntTooltip
+      placement="topLeft"
+      title={hasTooltip ? label : ""}
+      trigger="hover"
+      open={isExplained}
+      onOpenChange={setExplained}
     >
-      {children}
-    </button>
-  </AntTooltip>
-);
+      <button
+        type="button"
+        role="switch"
+        aria-checked={isOn}
+        aria-disabled={!isUsable}
+        aria-busy={isBusy}
+        aria-label={label}
+        className={classes("round-switch", className, isOn && "on", isOffline && "not-connected")}
+        onClick={() => {
+          // A finger opens the tooltip, too: it would lie over the dialog.
+          if (isUsable) setExplained(false);
+          onSwitchChange();
+        }}
+      >
+        {children}
+      </button>
+    </AntTooltip>
+  );
+}

@@ -10,8 +10,9 @@ import {
   type Position,
   positionOf,
 } from "./geometry";
-import { type MapPin, type MarkerEvents, MarkerLayer } from "./MarkerLayer";
+import { type MarkerEvents, MarkerLayer } from "./MarkerLayer";
 import { PIN_SIZE } from "./pictures";
+import type { MapPin } from "./PinGroups";
 
 export interface MapPath {
   points: readonly Placed[];
@@ -87,13 +88,17 @@ export class DrawnMap {
     const bounds = boundsOf(this.firstPins);
     return {
       // Pins at the edges are to be seen whole.
-      zoom: getBoundsZoomLevel(bounds, { width: Math.max(x - pinWidth, 0), height: Math.max(y - 2 * pinHeight, 0) }),
+      zoom: getBoundsZoomLevel(bounds, {
+        width: Math.max(x - pinWidth, 0),
+        height: Math.max(y - 2 * pinHeight, 0),
+      }),
       center: bounds ? centerOf(bounds) : { lat: 0, lng: 0 },
     };
   }
 
   private onResize() {
-    const hadSize = this.map.getSize().x > 0;
+    const { x, y } = this.map.getSize();
+    const hadSize = x > 0 && y > 0;
     this.map.invalidateSize();
     if (hadSize) return;
     // Behind a closed tab a map has no size that its pins could fit into.
@@ -123,12 +128,14 @@ export class DrawnMap {
 
   showPath(path?: MapPath) {
     this.line?.remove();
-    this.line = path && L.polyline(lineOf(path.points), {
-      color: path.colour,
-      weight: path.width,
-      opacity: path.opacity ?? 1,
-      interactive: false,
-    }).addTo(this.map);
+    this.line =
+      path &&
+      L.polyline(lineOf(path.points), {
+        color: path.colour,
+        weight: path.width,
+        opacity: path.opacity ?? 1,
+        interactive: false,
+      }).addTo(this.map);
   }
 
   /** Where a place is in the map's picture, in pixels from its upper left corner. */

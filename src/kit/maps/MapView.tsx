@@ -2,7 +2,7 @@ import { Component, createRef, type ReactNode } from "react";
 import { type AskedView, DrawnMap, type MapPath } from "./DrawnMap";
 import type { Position } from "./geometry";
 import { MapCard } from "./MapCard";
-import type { MapPin } from "./MarkerLayer";
+import type { MapPin } from "./PinGroups";
 import "./MapView.css";
 
 /** What a page may do with a drawn map. */
@@ -33,7 +33,7 @@ const none: readonly MapPin[] = [];
 /** The map that all others are made of: pins, one path and one card. It fills its place. */
 export class MapView extends Component<MapViewProps, State> {
   override state: State = {};
-  private readonly place = createRef<HTMLDivElement>();
+  private readonly place = createRef<HTMLElement>();
   private map?: DrawnMap;
 
   override componentDidMount() {
@@ -79,7 +79,7 @@ export class MapView extends Component<MapViewProps, State> {
     const { map } = this.state;
     return (
       <div className="klvr-map">
-        <div id="map_id" className="map-container-class" role="region" aria-label="Map" ref={this.place} />
+        <section id="map_id" className="map-container-class" aria-label="Map" ref={this.place} />
         {card && map && (
           <MapCard map={map} at={card.at}>
             {card.content}

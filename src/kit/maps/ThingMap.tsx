@@ -4,7 +4,7 @@ import type { MapPath } from "./DrawnMap";
 import { type Placed, type Position, positionOf } from "./geometry";
 import { type LegendEntry, MapLegend } from "./MapLegend";
 import { type LoadedMap, MapView } from "./MapView";
-import type { MapPin } from "./MarkerLayer";
+import type { MapPin } from "./PinGroups";
 import { type CardFigure, ThingCard } from "./ThingCard";
 import "./ThingMap.css";
 
@@ -46,27 +46,31 @@ interface State {
 /** Things on a map with their legend, and with a card for the one under the pointer. */
 export class ThingMap<Pointer extends ThingPointer> extends Component<Props<Pointer>, State> {
   override state: State = {};
-  /** Counts what the pointer came to and left: an address may arrive when it has gone on. */
-  private visit = 0;
+  /** What the pointer rests on: an address may arrive when it has gone on. */
+  private visited?: { id: ThingPointer["id"] };
 
   override componentWillUnmount() {
-    this.visit++;
+    this.visited = undefined;
   }
 
   private onEnter = async (pin: MapPin) => {
     const position = positionOf(pin);
     if (!position || !this.props.hasCard?.(pin as Pointer)) return;
-    const visit = ++this.visit;
+    const visited = (this.visited = { id: pin.id });
     try {
       const address = await this.props.reverseGeocode?.(position);
-      if (visit === this.visit) this.setState({ hovered: pin.id, address });
+      if (visited === this.visited) this.setState({ hovered: pin.id, address });
     } catch {
       // Without an address there is no card.
     }
   };
 
-  private onLeave = () => {
-    this.visit++;
+  private onLeave = ({ id }: MapPin) => {
+    if (id === this.visited?.id) this.close();
+  };
+
+  private close = () => {
+    this.visited = undefined;
     this.setState({ hovered: undefined });
   };
 
@@ -82,7 +86,7 @@ export class ThingMap<Pointer extends ThingPointer> extends Component<Props<Poin
     return {
       at,
       content: (
-        <ThingCard pointer={pointer} at={at} address={address} figures={figures} onClose={this.onLeave} />
+        <ThingCard pointer={pointer} at={at} address={address} figures={figures} onClose={this.close} />
       ),
     };
   }

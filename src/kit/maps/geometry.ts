@@ -38,8 +38,7 @@ export function positionOf(point: Placed): Position | undefined {
   return isPlace ? { lat, lng } : undefined;
 }
 
-const positionsOf = (points: readonly Placed[]) =>
-  points.flatMap((point) => positionOf(point) ?? []);
+const positionsOf = (points: readonly Placed[]) => points.flatMap((point) => positionOf(point) ?? []);
 
 /** The smallest box that holds all points, across the date line where that is shorter. */
 export function boundsOf(points: readonly Placed[]): Bounds | undefined {

@@ -29,7 +29,8 @@ export type PinMark = keyof typeof marks;
 /** Outlines of 34 × 42 with their tip at the bottom; some vendors have one of their own. */
 const outlines = {
   drop: "M17 40.5C17 40.5 32 26 32 16A15 15 0 0 0 2 16C2 26 17 40.5 17 40.5Z",
-  badge: "M8 1.5H26A6 6 0 0 1 32 7.5V25A6 6 0 0 1 26 31H22L17 40.5 12 31H8A6 6 0 0 1 2 25V7.5A6 6 0 0 1 8 1.5Z",
+  badge:
+    "M8 1.5H26A6 6 0 0 1 32 7.5V25A6 6 0 0 1 26 31H22L17 40.5 12 31H8A6 6 0 0 1 2 25V7.5A6 6 0 0 1 8 1.5Z",
   shield: "M17 1 32 7V20C32 29 25 34 17 40.5 9 34 2 29 2 20V7Z",
 };
 
@@ -39,14 +40,13 @@ export type PinOutline = keyof typeof outlines;
 export const PIN_SIZE: [width: number, height: number] = [34, 42];
 export const PIN_TIP: [left: number, top: number] = [17, 41];
 
-function isLight(colour: string): boolean {
-  const [red, green, blue] = [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16)) as [
-    number,
-    number,
-    number,
-  ];
-  return red * 0.299 + green * 0.587 + blue * 0.114 > 165;
-}
+const brightness = [0.299, 0.587, 0.114];
+
+const isLight = (colour: string) =>
+  brightness.reduce(
+    (sum, weight, index) => sum + weight * Number.parseInt(colour.slice(1 + 2 * index, 3 + 2 * index), 16),
+    0,
+  ) > 165;
 
 const ink = "#1b2733";
 

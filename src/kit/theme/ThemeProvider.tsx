@@ -61,6 +61,7 @@ function controlTheme(): ThemeConfig {
       Menu: {
         activeBarBorderWidth: 0,
         darkItemBg: text,
+        darkPopupBg: text,
         darkSubMenuItemBg: text,
         itemSelectedBg: themeValue("--hoverColor"),
       },
@@ -76,7 +77,8 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   useBrandColour();
   return (
     <ConfigProvider theme={controlTheme()} card={{ variant: "borderless" }}>
-      <App component={false}>
+      {/* Several results at once make one pile: on a phone they would cover half the page. */}
+      <App component={false} notification={{ stack: { threshold: 1 } }}>
         <ServicesBridge />
         {children}
       </App>

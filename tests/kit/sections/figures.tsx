@@ -63,7 +63,9 @@ export default function Figures() {
             config: { display_style: "flex", position: "inverted" },
           }}
         />
-        <ParameterWithValue paramWithValue={{ parameterData: [{ name: "Last Fuel Filled", value: "80 L" }] }} />
+        <ParameterWithValue
+          paramWithValue={{ parameterData: [{ name: "Last Fuel Filled", value: "80 L" }] }}
+        />
         <ParameterWithValue />
       </Piece>
       <Piece name="MapsOpener, ThingTypeImage, SvgIcon, ColorPicker">
@@ -98,7 +100,10 @@ export default function Figures() {
             name,
             span: 24,
             lg: 8,
-            body_data: index < 2 ? { data_packet: [{ head: "Now", data: [{ name: "Frequency", value: "50 Hz" }] }] } : undefined,
+            body_data:
+              index < 2
+                ? { data_packet: [{ head: "Now", data: [{ name: "Frequency", value: "50 Hz" }] }] }
+                : undefined,
           }))}
         />
         <CardView />

@@ -6,6 +6,7 @@ import { ControlPanelIcon } from "@/kit/generator/ControlPanelIcon";
 import { DgControlSwitch } from "@/kit/generator/DgControlSwitch";
 import { ListView } from "@/kit/generator/ListView";
 import { PanelComponent } from "@/kit/generator/PanelComponent";
+import type { PanelData } from "@/kit/generator/panelData";
 import type { CommandStatuses } from "@/kit/generator/remoteControl";
 import { Piece, Pieces } from "../Piece";
 
@@ -74,7 +75,7 @@ function Obeying() {
 
 const row = { display: "flex", flexWrap: "wrap", gap: 16, marginBottom: 12 } as const;
 
-const panel = {
+const panel: PanelData = {
   thingValue: { thing_name: "Genset 125 kVA", date: "12 Mar 2026, 10:42" },
   dgStatus: "1",
   commandStatus: allowed,
@@ -84,7 +85,7 @@ const panel = {
   lastFuelFilledTime: "10 Mar 2026, 08:15",
   lifetimeRunhourDataValue: [{ name: "Lifetime Runhour", value: "1204:30 Hrs" }],
   lastTripDetails: { heading: "Last Run", date: 1_773_300_000 },
-} as const;
+};
 
 export default function Generator() {
   return (
@@ -97,7 +98,11 @@ export default function Generator() {
           <ControlButton {...machine} dgStatus="1" />
           <ControlButton {...machine} dgStatus="0" />
           <ControlButton {...machine} dgStatus="2" />
-          <ControlButton {...machine} dgStatus="0" thingCommandStatus={{ dg_start: { status: "in_process" } }} />
+          <ControlButton
+            {...machine}
+            dgStatus="0"
+            thingCommandStatus={{ dg_start: { status: "in_process" } }}
+          />
         </div>
         <div style={row}>
           <ControlButton {...machine} dgStatus="1" getViewAccess={false} />

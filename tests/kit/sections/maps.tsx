@@ -27,7 +27,7 @@ const towns = [
 /** Some things around every town; those at work go round in it. */
 const pointersAt = (turn: number, count: number): LivePointer[] =>
   Array.from({ length: count }, (_, index) => {
-    const state = states[index % states.length]!;
+    const state = states[Math.floor(index / towns.length) % states.length]!;
     const [lat, lng] = towns[index % towns.length]!;
     const reach = 0.02 * Math.sqrt(index);
     const angle = index * 2.4 + (state === "moving" ? turn / 8 : 0);

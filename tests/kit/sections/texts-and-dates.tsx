@@ -1,7 +1,8 @@
 import { useState } from "react";
+import { now, type TimeRange } from "@/data/time";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntButton } from "@/kit/controls/AntButton";
-import { type InstantRange, InstantRangePicker } from "@/kit/dates/InstantRangePicker";
+import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
 import { planLimit } from "@/kit/dates/planLimit";
@@ -22,8 +23,7 @@ const NameForm = withFormStore(({ form }: { form: FormStore }) => (
 
 export default function TextsAndDates() {
   const [at, setAt] = useState<number>();
-  const [range, setRange] = useState<InstantRange>();
-  const [now] = useState(() => Math.floor(Date.now() / 1000));
+  const [range, setRange] = useState<TimeRange>();
   return (
     <Pieces>
       <Piece name="FormattedText">
@@ -39,7 +39,7 @@ export default function TextsAndDates() {
           value={range}
           onChange={setRange}
           showTime
-          presets={{ "Last 24 hours": [now - 86_400, now] }}
+          presets={() => ({ "Last 24 hours": [now() - 86_400, now()] })}
         />
         <p>{range?.join(" - ")}</p>
       </Piece>

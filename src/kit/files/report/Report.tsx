@@ -23,7 +23,8 @@ interface Graph {
 /** Writes one file as soon as it is mounted; another file needs another mount. Nothing of it is seen. */
 export class Report extends Component<Props> {
   private readonly report = this.props.report_data ?? sampleReport;
-  private readonly graphs = sectionsOf(this.report)
+  /** Only a PDF has pictures. */
+  private readonly graphs = (this.report.report_format === "pdf" ? sectionsOf(this.report) : [])
     .filter((section) => section.type === "graph")
     .map((section): Graph => ({ section, chart: createRef() }));
   private isStarted = false;

@@ -1,5 +1,5 @@
 import { formatTime, now, offsetAt } from "@/data/time";
-import { addTable, newPdf, type Pdf } from "../pdf";
+import { addTable, newPdf, type Pdf, setFontStyle } from "../pdf";
 import {
   type Colour,
   type GraphSection,
@@ -21,7 +21,7 @@ const black = { r: 0, g: 0, b: 0 };
 const channels = ({ r, g, b }: Colour) => [r, g, b] as const;
 
 function setStyle(pdf: Pdf, { font_size = 14, font_type = "normal", font_color = black }: TextStyle = {}) {
-  pdf.setFont(pdf.getFont().fontName, font_type);
+  setFontStyle(pdf, font_type);
   pdf.setFontSize(font_size).setTextColor(...channels(font_color));
 }
 

@@ -1,0 +1,45 @@
+import { expect, test } from "vitest";
+import type { MenuEntry } from "@/data/access";
+import type { PageRoute } from "../routes";
+import { findCurrentEntry } from "./current-entry";
+
+const entry = (key: string, url: string, submenu_items?: MenuEntry["submenu_items"]): MenuEntry => ({
+  key,
+  url,
+  icon_type: key,
+  page_name: key,
+  submenu_items,
+});
+
+const menu = [
+  entry("dashboard", "/dashboard"),
+  entry("panel", "/panel-view?view=panel"),
+  entry("things", "/things"),
+  entry("users", "/user-management/users/view"),
+  entry("billing", "", [
+    { key: "subscriptions", name: "Subscriptions", url: "/subscriptions/" },
+    { key: "invoices", name: "Invoices", url: "/invoices" },
+  ]),
+];
+
+const route = (key: string, ...paths: string[]) =>
+  paths.map((path) => ({ key, path, exact: true }) as unknown as PageRoute);
+
+const routes = [
+  ...route("Dashboard", "/dashboard", "/dg-monitoring"),
+  ...route("Users", "/user-management/users/view", "/user-management/roles/view"),
+  ...route("ThingsReport", "/things-report"),
+];
+
+test.each([
+  ["its own address", "/things", { key: "things" }],
+  ["an address below its own", "/things/12/edit", { key: "things" }],
+  ["its own address behind an application's path", "/dg-monitoring/panel-view", { key: "panel" }],
+  ["a line of a group", "/subscriptions", { key: "billing", lineKey: "subscriptions" }],
+  ["the landing page's other address", "/dg-monitoring", { key: "dashboard" }],
+  ["another address of the same page", "/user-management/roles/view", { key: "users" }],
+  ["an address that only begins alike", "/things-report", undefined],
+  ["no page at all", "/nowhere", undefined],
+])("the current entry: %s", (_name, pathname, current) => {
+  expect(findCurrentEntry(menu, pathname, routes)).toEqual(current);
+});

@@ -1,0 +1,69 @@
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { beforeEach, expect, test, vi } from "vitest";
+import * as session from "@/data/endpoints/session";
+import UserProfileModal from "./UserProfileModal";
+
+vi.mock("@/data/endpoints/session");
+const messages = vi.hoisted(() => vi.fn<(type: string, message?: string) => void>());
+vi.mock("@/kit/feedback/openNotification", () => ({ openNotification: messages }));
+
+const profile = {
+  Status: "Success",
+  FirstName: "Gina",
+  LastName: "Marsh",
+  EmailId: "gina@old.example",
+  ContactNo: "919000000005",
+  email_verified: 1,
+  mobile_verified: 1,
+};
+
+// The mark of a busy button leaves with an animation, which never ends here.
+const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole("button", { name }));
+const type = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+
+beforeEach(async () => {
+  vi.resetAllMocks();
+  vi.mocked(session.getUserProfile).mockResolvedValue(profile);
+  vi.mocked(session.updateUserProfile).mockResolvedValue({ Status: "Success" });
+  vi.mocked(session.sendVerificationOtp).mockResolvedValue({ status: "success" });
+  render(<UserProfileModal client_id={3001} onNameSaved={() => {}} closeProfileModal={() => {}} />);
+  await screen.findByText("gina@old.example");
+});
+
+test("a new address is saved by its code, never along with the name", async () => {
+  await press("Edit Email");
+  type("Email", "gina@new.example");
+  await press("Edit Name");
+  type("Name", "Gina Moor");
+  await press("Save");
+  await waitFor(() =>
+    expect(session.updateUserProfile).toHaveBeenCalledWith({
+      FirstName: "Gina Moor",
+      LastName: "",
+      EmailId: "gina@old.example",
+      ContactNo: "+919000000005",
+    }),
+  );
+
+  await press("Verify Now");
+  await screen.findByText(/sent to gina@new.example/);
+  type("OTP", "012345");
+  vi.mocked(session.verifyContactOtp).mockResolvedValueOnce({ status: "failure", message: "Wrong" });
+  await press(/Verify$/);
+  await waitFor(() => expect(messages).toHaveBeenLastCalledWith("error", "Wrong"));
+  expect(screen.getByLabelText("OTP")).toHaveProperty("value", "012345");
+
+  vi.mocked(session.verifyContactOtp).mockResolvedValueOnce({ status: "success" });
+  vi.mocked(session.getUserProfile).mockResolvedValue({ ...profile, EmailId: "gina@new.example" });
+  await press(/Verify$/);
+  await screen.findByText("gina@new.example");
+  expect(session.verifyContactOtp).toHaveBeenLastCalledWith({ email_id: "gina@new.example", otp: 12_345 });
+});
+
+test("no code is sent to the address that the platform has already", async () => {
+  await press("Edit Email");
+  await press("Verify Now");
+  expect(messages).toHaveBeenCalledWith("error", "Email id should be different from current!");
+  expect(session.sendVerificationOtp).not.toHaveBeenCalled();
+});

@@ -1,0 +1,185 @@
+import { Component } from "react";
+import type { PageProps, UserAccess } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getVendorThingsList } from "@/data/endpoints/things";
+import { getCustomerAccess } from "@/data/on-behalf";
+import { RequestSlots } from "@/data/request-slots";
+import { UNABLE_TO_LOAD } from "@/data/requests";
+import { setUserZone } from "@/data/time";
+import { classes } from "@/kit/controls/classes";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { Loader } from "../Loader";
+import { isViewBuilt } from "../routes";
+import { hubQuery, saysChoice, tailOf } from "./address";
+import { getFilteredData, type Catalogue } from "./catalogue";
+import { customerAskedFor, readChoice, validateFilters, type HubChoice, type HubSetting } from "./choice";
+import { createDGProps } from "./page-of-choice";
+import { PageNotSupported } from "./PageNotSupported";
+import { ThingTypePageSelector } from "./ThingTypePageSelector";
+import { getPages, hasNoFilters } from "./titles";
+import { ViewsFilterHeader } from "./ViewsFilterHeader";
+import { isPlatformOwner } from "./viewer";
+import "./hub.css";
+
+/** What the partner may do on the page, and for which choice of a customer that was asked. */
+interface ChosenAccess {
+  key: string;
+  record?: UserAccess;
+  failure?: string;
+}
+
+/** What is chosen, and the name under which the rights for it are kept. */
+interface Shown {
+  choice: HubChoice;
+  setting: HubSetting;
+  key: string;
+}
+
+interface State {
+  catalogue?: Catalogue;
+  failure?: string;
+  choice?: HubChoice;
+  access?: ChosenAccess;
+}
+
+const getPageNameFromRoute = ({ clubbed, match }: PageProps) =>
+  clubbed ? "dashboard" : (match.params["page_name"] ?? "map-view");
+
+/**
+ * Shows partners the monitoring pages of their customers. The address says what is chosen; a page
+ * appears only with the rights that belong to that choice.
+ */
+export class DgInIotPages extends Component<PageProps, State> {
+  override state: State = {};
+  private readonly requests = new RequestSlots();
+  private readonly titleBefore = document.title;
+
+  static getDerivedStateFromProps(props: PageProps, { catalogue, choice }: State): Partial<State> | null {
+    const page_name = getPageNameFromRoute(props);
+    if (!catalogue || hasNoFilters(page_name)) return null;
+    return { choice: readChoice(page_name, props.location.search, { props, catalogue }, choice) };
+  }
+
+  override componentDidMount() {
+    document.title = "Views";
+    void this.getViewsData();
+  }
+
+  override componentDidUpdate() {
+    this.followChoice();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+    setUserZone(this.props.user_preferences.timezone);
+    document.title = this.titleBefore;
+  }
+
+  getViewsData = async () => {
+    const isCurrent = this.requests.claim("catalogue");
+    const { client_id, application_id } = this.props;
+    this.setState({ failure: undefined });
+    try {
+      const [customers, things] = await Promise.all([
+        getClientCustomersList(client_id, "?lite=true"),
+        getVendorThingsList(
+          { vendor_id: client_id, application_id },
+          "?lite=true&without_device=false&status=active",
+        ),
+      ]);
+      if (!isCurrent()) return;
+      if (customers.status !== "success") {
+        return this.setState({ failure: customers.message || UNABLE_TO_LOAD });
+      }
+      this.setState({ catalogue: getFilteredData(things, customers.customers, isPlatformOwner(this.props)) });
+    } catch {
+      if (isCurrent()) this.setState({ failure: UNABLE_TO_LOAD });
+    }
+  };
+
+  /** Keeps the address and the rights in step with what is chosen. */
+  private followChoice() {
+    const { history, location } = this.props;
+    const shown = this.getShown();
+    if (!shown) return;
+    const { choice, setting, key } = shown;
+    const { search, pathname } = location;
+    if (!saysChoice(search, choice, this.props)) {
+      history.replace(pathname + hubQuery(choice, this.props) + tailOf(search));
+    } else if (this.state.access?.key !== key && !validateFilters(choice, setting)) {
+      void this.getOptions(shown);
+    }
+  }
+
+  /** Asks what the partner may do at the chosen customer. */
+  private async getOptions({ choice, setting, key }: Shown) {
+    const isCurrent = this.requests.claim("access");
+    this.setState({ access: { key } });
+    const reply = await getCustomerAccess(customerAskedFor(choice, setting)).catch(() => undefined);
+    if (!isCurrent()) return;
+    if (reply?.status !== "success") {
+      return this.setState({ access: { key, failure: reply?.message || UNABLE_TO_LOAD } });
+    }
+    const { timezone } = (choice.client_id === undefined ? this.props : reply).user_preferences ?? {};
+    setUserZone(timezone);
+    this.setState({ access: { key, record: reply } });
+  }
+
+  private getShown(): Shown | undefined {
+    const { catalogue, choice } = this.state;
+    if (!catalogue || !choice || hasNoFilters(getPageNameFromRoute(this.props))) return undefined;
+    const setting = { props: this.props, catalogue };
+    return { choice, setting, key: `${choice.client_id} ${customerAskedFor(choice, setting).id}` };
+  }
+
+  private readonly openPage = (key: string) =>
+    this.props.history.push(`/${this.props.app_name}/dg-monitoring/${key}`);
+
+  private readonly handleChoice = (choice: HubChoice) =>
+    this.props.history.push(this.props.location.pathname + hubQuery(choice, this.props));
+
+  private readonly askAgain = () => this.setState({ access: undefined });
+
+  private getPage(page_name: string) {
+    const { failure, access } = this.state;
+    if (hasNoFilters(page_name)) {
+      return <ThingTypePageSelector page={{ ...this.props, dg_in_iot_mode: true }} page_name={page_name} />;
+    }
+    if (failure) return <FailedNotice message={failure} onRetry={this.getViewsData} />;
+    const shown = this.getShown();
+    if (!shown) return <Loader />;
+
+    const { choice, setting, key } = shown;
+    const message = validateFilters(choice, setting);
+    if (message) return <PageNotSupported message={message} />;
+    if (access?.key !== key) return <Loader />;
+    if (access.failure) return <FailedNotice message={access.failure} onRetry={this.askAgain} />;
+    if (!access.record) return <Loader />;
+    return (
+      <ThingTypePageSelector
+        // Pages read the filters when they begin.
+        key={page_name + hubQuery(choice, this.props)}
+        page={createDGProps(choice, setting, access.record)}
+        page_name={page_name}
+      />
+    );
+  }
+
+  override render() {
+    const page_name = getPageNameFromRoute(this.props);
+    const pages = getPages(page_name, this.props).filter(({ key }) => key === page_name || isViewBuilt(key));
+    return (
+      <div id="dg_in_iot_pages" className={classes("dg-in-iot", this.props.clubbed && "dg-in-iot-clubbed")}>
+        <ViewsFilterHeader
+          pages={pages}
+          page_name={page_name}
+          openPage={this.openPage}
+          clubbed={this.props.clubbed}
+          filters={this.getShown()}
+          onChoose={this.handleChoice}
+        />
+        {this.getPage(page_name)}
+      </div>
+    );
+  }
+}

@@ -1,0 +1,20 @@
+import type { PageProps } from "@/data/access";
+import type { HubProps } from "@/data/page-paths";
+import { LoadedPage } from "../LoadedPage";
+import { matchHubPath, pageOfView, pages } from "../routes";
+import { PageNotSupported } from "./PageNotSupported";
+
+interface Props {
+  page: PageProps & HubProps;
+  page_name: string;
+}
+
+/** The page for a view of the chosen kind of things, or the report or trips that the address names. */
+export function ThingTypePageSelector({ page, page_name }: Props) {
+  const { host_app_name = page.app_name, location, thing_type, template_id } = page;
+  const found = matchHubPath(`/${host_app_name}/dg-monitoring`, location.pathname);
+  if (found) return <LoadedPage load={found.route.load} page={{ ...page, match: found.match }} />;
+  const key = pageOfView(page_name, Number(thing_type), template_id);
+  const load = key && pages[key];
+  return load ? <LoadedPage load={load} page={page} /> : <PageNotSupported />;
+}

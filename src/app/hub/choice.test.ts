@@ -1,0 +1,146 @@
+import { describe, expect, test } from "vitest";
+import type { PageProps } from "@/data/access";
+import type { Customer, Thing, ThingCategory } from "@/data/records";
+import { hubQuery, saysChoice, tailOf } from "./address";
+import { getFilteredData } from "./catalogue";
+import { changeChoice, customersOf, readChoice, validateFilters, type HubChoice } from "./choice";
+
+const customers: Customer[] = [
+  { id: 5, name: "Mills", applications: [16] },
+  { id: 6, name: "Air", applications: [6] },
+  { id: 7, name: "Towers", applications: [16] },
+  { id: 8, name: "Cold stores only", applications: [18] },
+  { id: 9, name: "Hire", applications: [17], customer_type: [4] },
+];
+const things = (
+  [
+    [18, 5],
+    [18, 7],
+    [18, 9],
+    [67, 7],
+    [42, 6],
+    [18, 8],
+  ] as const
+).map(([category, customer_id], id): Thing => ({ id, name: "", category, customer_id, is_iot_enabled: 1 }));
+const things_categories: ThingCategory[] = [67, 18, 42, 71, 999].map((id) => ({ id, name: `${id}` }));
+
+const settingOf = (application_id: number, customer_type: number[]) => ({
+  props: { client_id: application_id === 12 ? 1 : 1100, application_id, customer_type } as PageProps,
+  catalogue: getFilteredData({ things, things_categories }, customers, application_id === 12),
+});
+const owner = settingOf(12, [2]);
+const partner = settingOf(17, [2]);
+const renter = settingOf(17, [4, 2]);
+const onlyRenter = settingOf(17, [4]);
+
+test("there is to choose what has things that send data", () => {
+  expect(partner.catalogue.things_categories.map(({ value }) => value)).toEqual([67, 18, 42]);
+  const choosable = (setting: typeof owner, page_name: string) =>
+    customersOf({ page_name, thing_type: 18, is_rental: "false" }, setting).map(({ value }) => value);
+  expect(choosable(partner, "map-view")).toEqual([5, 7]);
+  expect(choosable(partner, "reports")).toEqual([5, 6, 7]);
+  // The platform's owner also looks at what partners rent out.
+  expect(choosable(owner, "map-view")).toEqual([5, 7, 9]);
+});
+
+describe("what an address shows", () => {
+  test.each([
+    ["nothing given, on the map", partner, "map-view", "", "?thing_type=67&client_id=undefined"],
+    ["nothing given, elsewhere", partner, "real-time", "", "?thing_type=18&client_id=5"],
+    ["the owner always has a customer", owner, "map-view", "", "?thing_type=67&client_id=7"],
+    [
+      "who only rents out needs none",
+      onlyRenter,
+      "real-time",
+      "",
+      "?thing_type=18&is_rental=true&client_id=undefined",
+    ],
+    [
+      "all filters of a rental partner",
+      renter,
+      "map-view",
+      "?thing_type=18&is_rental=true&client_id=7&functional_status=breakdown&rental_status=undefined",
+      "?thing_type=18&is_rental=true&client_id=7&functional_status=breakdown&rental_status=undefined",
+    ],
+    [
+      "the partner itself is no customer",
+      partner,
+      "real-time",
+      "?client_id=1100",
+      "?thing_type=18&client_id=5",
+    ],
+    [
+      "behind the page's own query",
+      partner,
+      "detailed-view",
+      "?thing_id=3?thing_type=18&client_id=7",
+      "?thing_type=18&client_id=7",
+    ],
+  ])("%s", (_name, setting, page_name, search, query) => {
+    const choice = readChoice(page_name, search, setting);
+    expect(validateFilters(choice, setting)).toBe("");
+    const written = hubQuery(choice, setting.props);
+    expect(written).toBe(`${query}&end_iot_views=1`);
+    // A copied address shows the same, and is not written again.
+    expect(readChoice(page_name, written, setting)).toEqual(choice);
+    expect(saysChoice(written, choice, setting.props)).toBe(true);
+  });
+});
+
+describe("an address that can't be shown says why", () => {
+  const none = { ...partner, catalogue: getFilteredData({ things_categories }, customers, false) };
+  const nobody = { ...partner, catalogue: getFilteredData({ things }, [], false) };
+  test.each([
+    [partner, "somewhere", "", "Invalid Page !"],
+    [partner, "map-view", "?thing_type=71", "Thing type is invalid !"],
+    [partner, "map-view", "?thing_type=pumps", "Thing type is invalid !"],
+    [none, "map-view", "", "No things found !"],
+    [nobody, "map-view", "", "Please add a customer first !"],
+    [renter, "map-view", "?is_rental=maybe", "Rental filter is invalid !"],
+    [renter, "map-view", "?is_rental=true&functional_status=fine", "Functional status is invalid !"],
+    [renter, "map-view", "?is_rental=true&rental_status=toString", "Rental status is invalid !"],
+    [partner, "real-time", "?thing_type=18&client_id=6", "Customer Id is invalid !"],
+    [partner, "dashboard", "?thing_type=67", "Dashboard is not supported for selected thing type !"],
+  ])("%#: %s %s", (setting, page_name, search, message) => {
+    expect(validateFilters(readChoice(page_name, search, setting), setting)).toBe(message);
+  });
+});
+
+describe("another page without a query of its own", () => {
+  const vehicles: HubChoice = { page_name: "panel-view", thing_type: 67, is_rental: "false", client_id: 7 };
+  test.each([
+    ["keeps things and customer", "trip-view", vehicles, 7],
+    ["begins a map with all customers", "map-view", vehicles, undefined],
+    ["keeps the customer of the same map", "map-view", { ...vehicles, page_name: "map-view" }, 7],
+    ["chooses a customer after a map of all", "panel-view", { ...vehicles, client_id: undefined }, 7],
+    [
+      "drops a customer without such things",
+      "panel-view",
+      { ...vehicles, page_name: "reports", client_id: 5 },
+      7,
+    ],
+  ])("%s", (_name, page_name, before, client_id) => {
+    expect(readChoice(page_name, "", partner, before)).toMatchObject({ thing_type: 67, client_id });
+  });
+});
+
+test("a changed filter takes along what depends on it", () => {
+  const choice = readChoice(
+    "map-view",
+    "?thing_type=18&is_rental=true&client_id=5&rental_status=on_rent",
+    renter,
+  );
+  expect(changeChoice(choice, "is_rental", "false", renter).rental_status).toBeUndefined();
+  expect(changeChoice(choice, "thing_type", 67, renter)).toMatchObject({ client_id: undefined });
+  expect(changeChoice({ ...choice, page_name: "panel-view" }, "thing_type", 67, renter).client_id).toBe(7);
+  expect(changeChoice(choice, "client_id", "", renter).client_id).toBeUndefined();
+});
+
+test.each([
+  ["?thing_type=18&client_id=5&end_iot_views=1&thing_id=9", "&thing_id=9"],
+  ["?thing_id=9&from=map?thing_type=18&client_id=5&end_iot_views=1", "&thing_id=9&from=map"],
+  ["?thing_id=9", "&thing_id=9"],
+  ["", ""],
+])("the page's own part of %s", (search, tail) => {
+  expect(tailOf(search)).toBe(tail);
+});

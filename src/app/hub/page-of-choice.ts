@@ -1,0 +1,28 @@
+import type { PageProps, UserAccess } from "@/data/access";
+import { propsOnBehalf } from "@/data/on-behalf";
+import type { HubProps } from "@/data/page-paths";
+import { customerAskedFor, type HubChoice, type HubSetting } from "./choice";
+import { isPlatformOwner } from "./viewer";
+
+/** The props of the page that shows a choice, with the rights that the platform gives for it. */
+export function createDGProps(
+  choice: HubChoice,
+  setting: HubSetting,
+  access: UserAccess,
+): PageProps & HubProps {
+  const { props } = setting;
+  const { thing_type, is_rental, functional_status, rental_status, client_id } = choice;
+  const filters: HubProps = {
+    thing_type: Number(thing_type),
+    is_rental_selected: isPlatformOwner(props) ? "all" : is_rental === "true",
+    fetch_vendor_list: client_id === undefined,
+    functional_status,
+    rental_status,
+  };
+  if (client_id !== undefined) {
+    return { ...propsOnBehalf(props, customerAskedFor(choice, setting), access), ...filters };
+  }
+  // The things of all customers stand under the partner's own name.
+  const { client_name } = props;
+  return { ...propsOnBehalf(props, { id: props.client_id }, access), ...filters, client_name };
+}

@@ -1,0 +1,64 @@
+import { compact } from "es-toolkit";
+import { ApplicationCode, CustomerType, type AccessKey, type PageProps } from "@/data/access";
+
+export interface MoreCard {
+  label: string;
+  /** Name of one of the kit's icons. */
+  icon: string;
+  url: string;
+}
+
+const prefixes: Record<number, string | undefined> = {
+  [ApplicationCode.platformOwner]: "/kelvra-x",
+  [ApplicationCode.iotPlatform]: "/iot-platform",
+};
+
+type PlatformProps = Pick<PageProps, "application_id" | "customer_type" | "enabled_features">;
+
+/** Management pages of the platform's owner and its partners. */
+export function platformCards({
+  application_id,
+  customer_type,
+  enabled_features,
+}: PlatformProps): MoreCard[] {
+  const isOwner = Number(application_id) === ApplicationCode.platformOwner;
+  const rents = customer_type?.includes(CustomerType.rentalPartner);
+  const has = (...keys: AccessKey[]) => keys.some((key) => enabled_features.includes(key));
+  const prefix = prefixes[Number(application_id)] ?? "";
+  const card = (label: string, icon: string, path: string): MoreCard => ({ label, icon, url: prefix + path });
+
+  return compact([
+    rents && card("Customers", "bank", "/customer-management"),
+    (isOwner || has("DeviceManagement:View", "DeviceManagement:DeviceManagement")) &&
+      card("Devices", "tablet", "/devices/assigned"),
+    (isOwner ||
+      has("ThingManagement:ThingAdd", "ThingManagement:ThingList", "ThingManagement:ThingManagement")) &&
+      card("Things", "apartment", "/things"),
+    rents &&
+      has("InventoryManagement:InventoryManagement") &&
+      card("Inventory", "inbox", "/rental-inventory"),
+    rents &&
+      has("ThingsRental:ThingsRental") &&
+      has("AlertManagement:AlertManagement") &&
+      card("Alerts", "alert", "/alerts-management"),
+    card("Users", "team", "/user-management/users/view"),
+    (isOwner || has("ServiceManagement:ServiceManagement")) && card("Services", "file-done", "/work-orders"),
+  ]);
+}
+
+/** This customer's work orders are kept elsewhere. */
+const withoutWorkOrders = 1561;
+
+/** Management pages of customers with things of any kind. */
+export const customerCards = ({ client_id }: Pick<PageProps, "client_id">): MoreCard[] =>
+  compact([
+    { label: "Things", icon: "apartment", url: "/dg-monitoring/things" },
+    { label: "Alerts", icon: "alert", url: "/dg-monitoring/alerts" },
+    { label: "Users", icon: "team", url: "/dg-monitoring/user-management/users/view" },
+    Number(client_id) !== withoutWorkOrders && {
+      label: "Work Orders",
+      icon: "file-done",
+      url: "/dg-monitoring/work-orders",
+    },
+    { label: "Notifications", icon: "file-done", url: "/dg-monitoring/user-notifications" },
+  ]);

@@ -1,0 +1,94 @@
+import { createRef } from "react";
+import { render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { defaultGraphData } from "@/kit/defaults/graphData";
+import type { GraphData } from "./graphData";
+import { GraphHighcharts } from "./GraphHighcharts";
+
+const hour = 3_600_000;
+const fuel = {
+  name: "Fuel Level",
+  data: [
+    [0, 10],
+    [hour, 12],
+  ],
+};
+
+function draw(graphData?: GraphData) {
+  const ref = createRef<GraphHighcharts>();
+  const view = render(<GraphHighcharts ref={ref} graphData={graphData} />);
+  return {
+    chart: () => ref.current!.chartRef.current!,
+    change: (next?: GraphData) => view.rerender(<GraphHighcharts ref={ref} graphData={next} />),
+  };
+}
+
+test.each([
+  ["Asia/Kolkata", Date.UTC(2026, 0, 1), "05:30"],
+  ["America/St_Johns", Date.UTC(2026, 0, 1, 12), "08:30"],
+  ["Europe/London", Date.UTC(2026, 2, 29, 0, 30), "00:30"],
+  ["Europe/London", Date.UTC(2026, 2, 29, 1, 30), "02:30"],
+  ["", 0, "00:00"],
+])("times are those of the clock in %j", (timezone, at, text) => {
+  const { chart } = draw({ config: { timezone }, series_data: [fuel] });
+  expect(chart().time.dateFormat("%H:%M", at)).toBe(text);
+});
+
+test("ticks stand on the hours of a zone with half hours", () => {
+  const data = Array.from({ length: 24 }, (_, index) => [index * hour, index]);
+  const config = { timezone: "Asia/Kolkata", xAxis: { type: "datetime", tickInterval: 6 * hour } };
+  const { chart } = draw({ config, series_data: [{ data }] });
+  expect(chart().xAxis[0]!.tickPositions!.map((at) => chart().time.dateFormat("%H:%M", at))).toContain(
+    "12:00",
+  );
+});
+
+test("after it is drawn only another list of series changes a chart", () => {
+  const series_data = [{ ...fuel, color: "#ff0000", tooltip: { valueSuffix: " L" } }];
+  const { chart, change } = draw({ config: { title: { text: "Fuel" } }, series_data });
+  const drawn = chart();
+  const update = vi.spyOn(drawn, "update");
+
+  change({ config: { title: { text: "Other" } }, series_data });
+  expect(update).not.toHaveBeenCalled();
+
+  change({ config: { title: { text: "Other" } }, series_data: [{ name: "Load", data: [[0, 5]] }] });
+  expect(chart()).toBe(drawn);
+  expect(Object.keys(update.mock.calls[0]![0])).toEqual(["series"]);
+  expect(drawn.series.map(({ options }) => options)).toMatchObject([
+    { name: "Load", color: undefined, tooltip: undefined },
+  ]);
+  expect(drawn.options.title!.text).toBe("Fuel");
+});
+
+test("a chart without series says so, and is drawn when they arrive", () => {
+  const { chart, change } = draw();
+  expect(screen.getByText("No Chart Data to Show")).toBeTruthy();
+  change({ series_data: [fuel] });
+  expect(chart().series).toHaveLength(1);
+  expect(chart().credits).toBeUndefined();
+  change({ series_data: [] });
+  expect(screen.getByText("No Chart Data to Show")).toBeTruthy();
+  expect(chart()).toBeNull();
+});
+
+test("a chart that can't be drawn leaves the page alone", () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  vi.stubGlobal("reportError", vi.fn());
+  render(
+    <>
+      <GraphHighcharts graphData={{ series_data: [{ type: "unheard of", data: [1] }] }} />
+      <p>The rest of the page</p>
+    </>,
+  );
+  expect(screen.getByRole("alert")).toBeTruthy();
+  expect(screen.getByText("The rest of the page")).toBeTruthy();
+});
+
+test("names with markup can't run scripts", () => {
+  const name = 'CO<sub>2</sub><img src=x onerror="alert(1)"><script>alert(2)</script>';
+  const config = { legend: { enabled: true, useHTML: true }, title: { text: name, useHTML: true } };
+  const { chart } = draw({ ...defaultGraphData.graph_data, config, series_data: [{ ...fuel, name }] });
+  expect(chart().container.querySelector("sub")).toBeTruthy();
+  expect(chart().container.querySelector("script, [onerror]")).toBeNull();
+});

@@ -1,0 +1,51 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { setUserZone } from "@/data/time";
+import { HourlyHeatmap } from "./HourlyHeatmap";
+import { colourOf, hourBoxes } from "./hours";
+
+setUserZone("Asia/Kolkata");
+afterEach(() => setUserZone("Asia/Kolkata"));
+
+const noon = Date.parse("2026-03-01T12:00:00+05:30") / 1000;
+
+test.each([
+  ["#50D99E", [100, 100.5, "100.00"]],
+  ["#FC941D", [90.01, "97.50"]],
+  ["#EE492F", [90, 60]],
+  ["#781D0F", [59.99, -1, "NA"]],
+])("%s stands for %j", (colour, values) => {
+  for (const value of values) expect(colourOf(value)).toBe(colour);
+});
+
+test("the first entry of an hour decides; an hour without one has no colour", () => {
+  const data = [
+    { time: noon + 60, value: 100, tooltip_text: "first" },
+    { time: noon + 30, value: 10, tooltip_text: "second" },
+  ];
+  const boxes = hourBoxes(noon, data, "No Data");
+  expect(boxes[12]).toEqual({ hour: noon, text: "12:00 first", colour: "#50D99E", isAfternoon: true });
+  expect(boxes[13]).toMatchObject({ text: "13:00 No Data", colour: undefined });
+});
+
+test.each([
+  ["2026-03-29", 23],
+  ["2026-10-25", 25],
+])("%s has %i hours in London", (date, hours) => {
+  setUserZone("Europe/London");
+  expect(hourBoxes(Date.parse(`${date}T12:00:00Z`) / 1000, [], "")).toHaveLength(hours);
+});
+
+test("an hour stays chosen until another day is shown", () => {
+  const onHourClick = vi.fn();
+  const props = { data: [{ time: noon, value: 70 }], colors: [], defaultTooltipText: "No Data", onHourClick };
+  const { rerender } = render(<HourlyHeatmap {...props} day={noon} />);
+  const pressed = () => screen.queryAllByRole("button", { pressed: true }).map((box) => box.ariaLabel);
+
+  fireEvent.click(screen.getByRole("button", { name: "13:00 No Data" }));
+  expect(onHourClick).toHaveBeenCalledWith(noon + 3600);
+  rerender(<HourlyHeatmap {...props} day={noon} footerText="Availability" />);
+  expect(pressed()).toHaveLength(1);
+  rerender(<HourlyHeatmap {...props} day={noon + 86_400} />);
+  expect(pressed()).toHaveLength(0);
+});

@@ -1,0 +1,4 @@
+import { Segmented } from "antd";
+
+/** Buttons of which one is chosen: they switch what a page shows. */
+export const AntSegmented = Segmented;

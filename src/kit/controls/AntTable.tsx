@@ -1,0 +1,77 @@
+import type { ComponentType, Key, ReactNode } from "react";
+import { Table, type TablePaginationConfig, type TableProps } from "antd";
+import { FormattedText } from "@/kit/text/FormattedText";
+import { kitControl, type KitProps } from "./kitControl";
+
+type Columns<Row> = NonNullable<TableProps<Row>["columns"]>;
+type Scroll = TableProps["scroll"];
+
+/** From here on, a table without a pager scrolls by itself and draws only the rows in sight. */
+const MANY_ROWS = 200;
+const LEAST_COLUMN_WIDTH = 110;
+
+const rowKeys = new WeakMap<object, string>();
+let unnamed = 0;
+
+/** The row's own key. Rows of reports often have none: they get one that stays through sorting. */
+export function rowKeyOf(row: { key?: Key }): Key {
+  if (row.key !== undefined && row.key !== null) return row.key;
+  const known = rowKeys.get(row) ?? `row-${++unnamed}`;
+  rowKeys.set(row, known);
+  return known;
+}
+
+/** Titles hold names of parameters, such as "PM<sub>2.5</sub>". */
+function withFormattedTitles<Row>(columns: Columns<Row>): Columns<Row> {
+  let changed = false;
+  const formatted = columns.map((column) => {
+    const children = "children" in column && withFormattedTitles(column.children);
+    const isMarkup = typeof column.title === "string" && /[<&]/.test(column.title);
+    if (!isMarkup && (!children || children === column.children)) return column;
+    changed = true;
+    return {
+      ...column,
+      ...(isMarkup && { title: <FormattedText text={column.title as string} /> }),
+      ...(children && { children }),
+    };
+  });
+  return changed ? formatted : columns;
+}
+
+function heightOf(length: string | number | undefined): number {
+  if (typeof length === "number") return length;
+  const ruler = document.createElement("div");
+  ruler.style.cssText = `position: absolute; height: ${length}`;
+  document.body.append(ruler);
+  const { offsetHeight } = ruler;
+  ruler.remove();
+  return offsetHeight || Math.round(window.innerHeight * 0.7);
+}
+
+const scrollOf = (scroll: Scroll, columns: unknown[] = []) => ({
+  ...scroll,
+  x: typeof scroll?.x === "number" ? scroll.x : columns.length * LEAST_COLUMN_WIDTH,
+  y: heightOf(scroll?.y),
+});
+
+function withPlacement({ position, ...pager }: TablePaginationConfig): TablePaginationConfig {
+  return position ? { placement: position as TablePaginationConfig["placement"], ...pager } : pager;
+}
+
+function tableProps({ columns, pagination, ...table }: TableProps<object>): TableProps<object> {
+  const isLong =
+    pagination === false && !table.components && (table.dataSource?.length ?? 0) > MANY_ROWS;
+  return {
+    rowKey: rowKeyOf,
+    showSorterTooltip: false,
+    ...table,
+    ...(isLong && { virtual: true, scroll: scrollOf(table.scroll, columns) }),
+    columns: columns && withFormattedTitles(columns),
+    pagination: pagination && withPlacement(pagination),
+  };
+}
+
+/** Typed by its rows: `<AntTable<Row> columns={...} dataSource={rows} />`. */
+export const AntTable = kitControl(Table as ComponentType<TableProps<object>>, tableProps) as <Row extends object>(
+  props: TableProps<Row> & KitProps,
+) => ReactNode;

@@ -1,0 +1,173 @@
+import { Component, type ReactNode } from "react";
+import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
+import { Select } from "antd";
+import { lastDays, type RangePickerSettings, type RangePresets, type TimeRange } from "@/data/time";
+import { AntButton } from "@/kit/controls/AntButton";
+import { checkComponentUpdate } from "@/kit/controls/checkComponentUpdate";
+import { classes } from "@/kit/controls/classes";
+import type { KitProps } from "@/kit/controls/kitControl";
+import { InstantRangePicker, type InstantRangePickerProps } from "./InstantRangePicker";
+import { pickerSettings } from "./pickerSettings";
+import { CUSTOM, firstChoice, type RangeChoice } from "./rangeChoice";
+import "./SelectWithRangepicker.css";
+
+/** Both ends are absent when the choice was cleared. */
+export type ChosenRange = TimeRange | [from: undefined, upto: undefined];
+
+export interface SelectWithRangepickerProps extends KitProps {
+  /** The range to start with, in Unix seconds. */
+  fromTime?: number | null;
+  uptoTime?: number | null;
+  ranges?: RangePresets;
+  config?: Partial<RangePickerSettings>;
+  defaultSelectedValue?: string;
+  noDefaultValue?: boolean;
+  onRangeChange?(range: ChosenRange, isCustom: boolean): void;
+  /** An icon before each preset's name. */
+  prefix?: boolean;
+  prefixIcon?: ReactNode;
+  filterIcon?: ReactNode;
+  filterClassName?: string;
+  suffixIcon?: ReactNode;
+  /** "dotted" or "rounded". */
+  style_type?: string;
+  allowClear?: boolean;
+  showSearch?: boolean;
+  is_all_disabled?: boolean;
+  picker?: InstantRangePickerProps["picker"];
+  dropdownClassName?: string;
+  /** The page opens the calendar by `open`, and closes it with the calendar's "Ok". */
+  footer_flag?: boolean;
+  open?: boolean;
+  onOkButtonClick?: () => void;
+  onOpenChange?: (open: boolean) => void;
+}
+
+interface State extends RangeChoice {
+  /** The preset that a cleared calendar leads back to. */
+  preset?: string;
+  open: boolean;
+  /** The control that replaces the other one takes over its focus. */
+  used: boolean;
+}
+
+/** A select of named ranges; its "Custom" turns it into a calendar. */
+export class SelectWithRangepicker extends Component<SelectWithRangepickerProps, State> {
+  private readonly optimized = this.props.optimizeWithShouldComponentUpdate;
+  override state: State = { ...firstChoice(this.props), open: false, used: false };
+
+  override shouldComponentUpdate(nextProps: SelectWithRangepickerProps, nextState: State) {
+    return checkComponentUpdate(this.optimized, this.props, this.state, nextProps, nextState);
+  }
+
+  private readonly presets = (): Record<string, TimeRange | undefined> => this.props.ranges?.() ?? {};
+
+  private showPreset(name: string | undefined) {
+    this.setState({ choice: name, preset: undefined, used: true });
+    const range = name === undefined ? undefined : this.presets()[name];
+    this.props.onRangeChange?.(range ?? [undefined, undefined], false);
+  }
+
+  private readonly onChoice = (choice: string | undefined) => {
+    if (choice !== CUSTOM) {
+      this.showPreset(choice);
+      return;
+    }
+    this.setState(({ choice: preset }) => ({
+      choice: CUSTOM,
+      preset,
+      range: (preset === undefined ? undefined : this.presets()[preset]) ?? lastDays(7),
+      open: true,
+      used: true,
+    }));
+  };
+
+  private readonly onPick = (range: TimeRange | undefined) => {
+    if (range) {
+      this.setState({ range });
+      this.props.onRangeChange?.(range, true);
+    } else {
+      const before = this.state.preset ?? Object.keys(this.presets())[0];
+      this.showPreset(this.props.noDefaultValue ? undefined : before);
+    }
+  };
+
+  private readonly onOpenChange = (open: boolean) => {
+    const { footer_flag, onOpenChange } = this.props;
+    this.setState({ open });
+    if (open === Boolean(footer_flag)) onOpenChange?.(open);
+  };
+
+  private readonly drawOk = () => (
+    <AntButton type="primary" className="footer-ok-btn" onClick={this.props.onOkButtonClick}>
+      Ok
+    </AntButton>
+  );
+
+  private drawSelect() {
+    const { prefix, prefixIcon = <CalendarOutlined />, filterIcon, suffixIcon, style_type } = this.props;
+    const { allowClear, showSearch, is_all_disabled, filterClassName } = this.props;
+    const names = Object.keys(this.presets()).map((name) => ({
+      value: name,
+      label: prefix ? (
+        <>
+          {prefixIcon}&nbsp;{name}
+        </>
+      ) : (
+        name
+      ),
+    }));
+    return (
+      <Select
+        className={classes(filterClassName, style_type === "dotted" && "dotted-style")}
+        aria-label="Date range"
+        placeholder="Select Range"
+        // The icon stands before the chosen name already.
+        optionLabelProp="title"
+        options={[...names, { value: CUSTOM, label: "Custom" }].map((option) => ({
+          ...option,
+          title: option.value === CUSTOM ? "Custom" : option.value,
+        }))}
+        value={this.state.choice ?? null}
+        prefix={filterIcon ?? prefixIcon}
+        suffix={suffixIcon}
+        // "Custom" comes last, and has to be seen below ten presets.
+        listHeight={440}
+        allowClear={allowClear}
+        showSearch={showSearch && { optionFilterProp: "title" }}
+        disabled={is_all_disabled}
+        autoFocus={this.state.used}
+        onChange={(choice: string | null | undefined) => this.onChoice(choice ?? undefined)}
+      />
+    );
+  }
+
+  private drawCalendar() {
+    const { config = {}, footer_flag, open, picker, style_type, dropdownClassName } = this.props;
+    return (
+      <InstantRangePicker
+        {...pickerSettings(config)}
+        className={classes(style_type === "rounded" && "rounded-style")}
+        classNames={{ popup: { root: dropdownClassName } }}
+        picker={picker}
+        value={this.state.range}
+        prefix={this.props.filterIcon ?? <CalendarOutlined />}
+        allowClear={{ label: "Back to the named ranges", tabIndex: 0 }}
+        disabled={this.props.is_all_disabled}
+        autoFocus={this.state.used}
+        open={footer_flag ? open : this.state.open}
+        renderExtraFooter={footer_flag ? this.drawOk : undefined}
+        onOpenChange={this.onOpenChange}
+        onChange={this.onPick}
+      />
+    );
+  }
+
+  override render() {
+    return (
+      <div className="rangepicker-container">
+        {this.state.choice === CUSTOM ? this.drawCalendar() : this.drawSelect()}
+      </div>
+    );
+  }
+}

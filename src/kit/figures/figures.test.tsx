@@ -1,0 +1,76 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { phone } from "@/phone";
+import { DashboardKpis } from "./DashboardKpis";
+import { FuelLevel } from "./FuelLevel";
+import { FuelTankGauge } from "./FuelTankGauge";
+import { Kpis } from "./Kpis";
+import { MapsOpener } from "./MapsOpener";
+import { ParameterWithValue } from "./ParameterWithValue";
+
+test.each([
+  [FuelTankGauge, { tankCapacity: 200, tankLevel: 40 }, "200L80.00L(40.00 %)", "52px"],
+  [FuelTankGauge, { tankCapacity: "200", tankLevel: 150 }, "200L200.00L(100.00 %)", "130px"],
+  [FuelTankGauge, { tankCapacity: 200, tankLevel: 0 }, "200L", "0px"],
+  [FuelTankGauge, { tankCapacity: "", tankLevel: 40 }, "", undefined],
+  [FuelLevel, {}, "70L35.00L", "50px"],
+  [FuelLevel, { tankLevel: 120 }, "70L84.00L", "120px"],
+])("tank %#", (Tank, quantities, texts, fill) => {
+  const { container } = render(<Tank {...quantities} />);
+  expect(container.textContent).toBe(texts);
+  expect(container.querySelector<HTMLElement>(".tank-fill")?.style.height).toBe(fill);
+});
+
+test("the chosen tile is marked, and tiles are pressed by finger and by keyboard", () => {
+  const kpiOnClick = vi.fn();
+  const data = [
+    { key: "running", name: "Running", value: 3 },
+    { key: "offline", name: "Not Connected", value: 0 },
+  ];
+  const { container } = render(<DashboardKpis data={data} activeKpi="running" kpiOnClick={kpiOnClick} />);
+  expect(container.querySelector(".card-view.active")?.textContent).toBe("3Running");
+  const [running, offline] = screen.getAllByRole("button");
+  fireEvent.click(offline!);
+  fireEvent.keyDown(running!, { key: "Enter" });
+  expect(kpiOnClick.mock.calls).toEqual([["offline"], ["running"]]);
+});
+
+test("tiles without a handler can't be pressed, and a missing list is an empty row", () => {
+  const { container } = render(<Kpis />);
+  expect(container.querySelector("#card_component")?.children).toHaveLength(0);
+  render(<Kpis data={[{ key: 1, name: "Trips", value: 4 }]} />);
+  expect(screen.queryByRole("button")).toBeNull();
+});
+
+test.each([
+  ["inverted", "Load42 kW"],
+  ["normal", "42 kWLoad"],
+])("caption and value, %s", (position, text) => {
+  const parameterData = [{ name: "Load", value: "42 kW" }];
+  const { container } = render(
+    <ParameterWithValue paramWithValue={{ parameterData, config: { position } }} />,
+  );
+  expect(container.textContent).toBe(text);
+});
+
+test("a position opens outside, and the card around it doesn't notice", () => {
+  const openOutside = vi.spyOn(phone, "openOutside").mockImplementation(() => {});
+  const openCard = vi.fn();
+  const card = (lat?: number, lng?: number) => (
+    // oxlint-disable-next-line jsx-a11y/no-static-element-interactions, jsx-a11y/click-events-have-key-events -- stands for a page's card
+    <div onClick={openCard}>
+      <MapsOpener lat={lat} lng={lng} />
+    </div>
+  );
+  const { rerender, container } = render(card(0, 0));
+  expect(container.textContent).toBe("");
+  rerender(card(12.9, 0));
+  fireEvent.click(screen.getByText("Open in maps"));
+  window.innerWidth = 576;
+  fireEvent.click(screen.getByText("Open in maps"));
+  expect(openOutside.mock.calls).toEqual([
+    ["/maps/search/?api=1&query=12.9,0"],
+    ["/maps?saddr=&daddr=12.9,0"],
+  ]);
+  expect(openCard).not.toHaveBeenCalled();
+});

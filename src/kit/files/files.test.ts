@@ -1,0 +1,48 @@
+import { expect, test } from "vitest";
+import { csvFile } from "./csv";
+import { readSpreadsheet } from "./readSpreadsheet";
+import { sheetName, spreadsheetFile } from "./spreadsheet";
+
+const textOf = async (file: Blob) =>
+  new TextDecoder("utf-8", { ignoreBOM: true }).decode(await file.arrayBuffer());
+
+test("a CSV file keeps its letters, its columns, and runs nothing", async () => {
+  const rows = [
+    ["CO₂ report"],
+    [],
+    ["=1+1", "-12.5", -3, 'say "hi", all'],
+    ["@sum", "+91 98765", "\t=1", null],
+  ];
+  expect(await textOf(csvFile(rows))).toBe(
+    [
+      "\ufeffCO₂ report,,,",
+      ",,,",
+      `"'=1+1",-12.5,-3,"say ""hi"", all"`,
+      `"'@sum","'+91 98765","'\t=1",`,
+    ].join("\r\n"),
+  );
+});
+
+test("a workbook is read as it was written, formulas as texts", async () => {
+  const rows = [
+    ["Name", "Fuel", null, "Note"],
+    ["Genset 125", 12.5, "no title", "=1+1"],
+    ["", null, "", ""],
+    ["Genset 62", 0, null, null],
+  ];
+  expect(await readSpreadsheet(await spreadsheetFile(rows, "Things"))).toEqual([
+    { Name: "Genset 125", Fuel: 12.5, Note: "=1+1" },
+    { Name: "Genset 62", Fuel: 0, Note: null },
+  ]);
+});
+
+test("what is no workbook is refused", async () => {
+  await expect(readSpreadsheet(new Blob(["Name,Fuel"]))).rejects.toThrow();
+});
+
+test.each([
+  ["Calibration Report", "Calibration Report"],
+  ["Runs 1/2: [all] 'now'", "Runs 1 2   all  'now"],
+  ["A title of a report that is longer than a tab", "A title of a report that is lon"],
+  ["???", "Sheet1"],
+])("the sheet of %j is named %j", (title, name) => expect(sheetName(title)).toBe(name));

@@ -1,0 +1,69 @@
+import { useMemo } from "react";
+import FilterOutlined from "@ant-design/icons/FilterOutlined";
+import SearchOutlined from "@ant-design/icons/SearchOutlined";
+import { Select } from "antd";
+import { sortBy } from "es-toolkit";
+import { listOf } from "@/data/lenient";
+import { classes } from "@/kit/controls/classes";
+import { FormattedText } from "@/kit/text/FormattedText";
+import { plainText } from "@/kit/text/markup";
+import { chosenOf, countText, type FilterItem, type FilterValue, isSet } from "./items";
+
+interface Props {
+  item: FilterItem;
+  disabled?: boolean;
+  onChange: (value: FilterValue) => void;
+}
+
+function optionsOf({ optionData, sorted, selectedLabel }: FilterItem) {
+  const options = listOf(optionData).map(({ value, title = String(value), disabled }) => ({
+    value,
+    title: plainText(title),
+    label: <FormattedText text={title} />,
+    disabled,
+    selectedLabel,
+  }));
+  return sorted ? sortBy(options, ["title"]) : options;
+}
+
+const nameOf = ({ label, placeholder }: FilterItem) => (typeof label === "string" && label) || placeholder;
+
+/** The select of a filter: of one value, or of several that it only counts. */
+export function ItemSelect({ item, disabled, onChange }: Props) {
+  const { optionData, sorted, selectedLabel, selectValue, multiSelect, showSearch = true } = item;
+  const options = useMemo(
+    () => optionsOf({ optionData, sorted, selectedLabel }),
+    [optionData, sorted, selectedLabel],
+  );
+  // Addresses carry ids as texts.
+  const known = (value: FilterValue) =>
+    options.find((option) => String(option.value) === String(value))?.value ?? value;
+  const shown = multiSelect ? chosenOf(selectValue).map(known) : known(selectValue);
+  return (
+    <Select<FilterValue>
+      className={classes(
+        "filter-drop",
+        item.className,
+        isSet(selectValue) && "selected",
+        multiSelect && `multiple-select-drop ${item.filterType ?? ""}`,
+      )}
+      aria-label={nameOf(item)}
+      mode={multiSelect ? "multiple" : undefined}
+      maxTagCount={multiSelect ? 0 : undefined}
+      maxTagPlaceholder={countText(item)}
+      options={options}
+      optionLabelProp={item.optionLabelProp}
+      // Names are longer than the selects of a phone are wide.
+      popupMatchSelectWidth={280}
+      prefix={item.is_search_type ? <SearchOutlined /> : <FilterOutlined className="filter-icon" />}
+      suffix={item.is_search_type ? null : undefined}
+      showSearch={showSearch && { optionFilterProp: "title" }}
+      allowClear={item.allowClear}
+      loading={item.loading}
+      disabled={item.disabled || disabled}
+      placeholder={item.placeholder}
+      value={isSet(selectValue) ? (shown as FilterValue) : null}
+      onChange={onChange}
+    />
+  );
+}

@@ -1,0 +1,69 @@
+import type { ReactNode } from "react";
+import type { RangePickerSettings, TimeRange } from "@/data/time";
+import { listOf, numberOf } from "@/data/lenient";
+import type { InstantRangePickerProps } from "@/kit/dates/InstantRangePicker";
+
+export type FilterValue = string | number | null | undefined | (string | number)[];
+
+export interface FilterOption {
+  value: string | number;
+  title?: string;
+  disabled?: boolean;
+}
+
+/** One control of a filter bar. The page holds its value. */
+export interface FilterItem {
+  optionData?: FilterOption[];
+  /** A list for `multiSelect`; of date items the two ends in Unix seconds, joined by "-". */
+  selectValue?: FilterValue;
+  /** "date": a range select; "range_picker": a range of months; everything else: a select. */
+  type?: string;
+  label?: ReactNode;
+  placeholder?: string;
+  multiSelect?: boolean;
+  /** A single option is worth a select, too. */
+  showSingleOption?: boolean;
+  showSearch?: boolean;
+  allowClear?: boolean;
+  sorted?: boolean;
+  /** What the options are, such as "device-type": names the number of chosen ones. */
+  filterType?: string;
+  className?: string;
+  viewClassName?: string;
+  /** "selectedLabel": the closed select shows this fixed label. */
+  optionLabelProp?: string;
+  selectedLabel?: ReactNode;
+  disabled?: boolean;
+  loading?: boolean;
+  /** "Clear All Filters" doesn't count it. */
+  allClearDisabled?: boolean;
+  is_search_type?: boolean;
+  hideField?: boolean;
+  noDefaultValue?: boolean;
+  datePickerConfig?: Partial<RangePickerSettings>;
+  picker?: InstantRangePickerProps["picker"];
+}
+
+export const isSet = (value: FilterValue): boolean =>
+  Array.isArray(value) ? value.length > 0 : value !== null && value !== "" && !Number.isNaN(value ?? Number.NaN);
+
+export const chosenOf = (value: FilterValue): (string | number)[] => (Array.isArray(value) ? value : []);
+
+/** A bar leaves out selects that leave nothing to choose. */
+export function isWorthShowing({ optionData, showSingleOption }: FilterItem): boolean {
+  const options = listOf(optionData).length;
+  return options > 1 || (options === 1 && Boolean(showSingleOption));
+}
+
+/** What a select of several values shows in place of them: "2 Device Type Selected". */
+export function countText({ optionData, selectValue, filterType = "" }: FilterItem): string {
+  const count = listOf(optionData).length === 1 ? 1 : chosenOf(selectValue).length;
+  const words = filterType.split("-").map((word) => word.charAt(0).toUpperCase() + word.slice(1));
+  return `${count} ${words.join(" ")} Selected`;
+}
+
+/** The two ends of a date item's value; nothing for what is no range. */
+export function readRange(value: FilterValue): TimeRange | undefined {
+  const ends = String(value ?? "").split("-").map(numberOf);
+  return ends.length === 2 && ends.every(Number.isFinite) ? (ends as TimeRange) : undefined;
+}

@@ -1,0 +1,58 @@
+import type { ComponentProps } from "react";
+import { readIsoTime, type TimeRange } from "@/data/time";
+import { InstantPicker } from "@/kit/dates/InstantPicker";
+import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
+import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
+import { dateTimeRangePickerPresetsHandler } from "./rangePresets";
+
+/** Unix seconds, a date, or the text of one as the platform stores it. */
+type Held = number | string | Date | null | undefined;
+
+interface Bound<Value> {
+  value?: Value;
+  onChange?: (value: unknown) => void;
+  /** The field holds Unix seconds; otherwise a date, which is submitted as an ISO 8601 text. */
+  inSeconds?: boolean;
+}
+
+function instantOf(held: Held): number | undefined {
+  if (held instanceof Date) return held.getTime() / 1000;
+  const at = typeof held === "string" && !/^\d+$/.test(held) ? readIsoTime(held) : Number(held ?? Number.NaN);
+  return Number.isNaN(at) ? undefined : at;
+}
+
+const heldAs = (inSeconds?: boolean) => (at: number) => (inSeconds ? at : new Date(at * 1000));
+
+type Single<Picker extends typeof InstantPicker | typeof InstantTimePicker> = Bound<Held> &
+  Omit<ComponentProps<Picker>, "value" | "onChange">;
+
+export const DateField = ({ value, onChange, inSeconds, ...picker }: Single<typeof InstantPicker>) => (
+  <InstantPicker
+    {...picker}
+    value={instantOf(value)}
+    onChange={(at) => onChange?.(at && heldAs(inSeconds)(at))}
+  />
+);
+
+export const TimeField = ({ value, onChange, ...picker }: Single<typeof InstantTimePicker>) => (
+  <InstantTimePicker {...picker} value={instantOf(value)} onChange={(at) => onChange?.(at && heldAs()(at))} />
+);
+
+interface RangeProps
+  extends
+    Bound<[Held, Held] | null>,
+    Omit<ComponentProps<typeof InstantRangePicker>, "value" | "onChange" | "presets" | "ranges"> {
+  /** Names of ranges to offer. */
+  presets?: string[];
+  /** Further ranges by their labels. */
+  ranges?: Record<string, TimeRange>;
+}
+
+export const DateRangeField = ({ value, onChange, inSeconds, presets, ranges, ...picker }: RangeProps) => (
+  <InstantRangePicker
+    {...picker}
+    value={value && [instantOf(value[0]), instantOf(value[1])]}
+    onChange={(range) => onChange?.(range?.map(heldAs(inSeconds)))}
+    presets={presets || ranges ? () => dateTimeRangePickerPresetsHandler(presets, ranges) : undefined}
+  />
+);

@@ -1,0 +1,43 @@
+import { type ReactNode, useEffect } from "react";
+import { FormField } from "./FormField";
+import type { FormStore } from "./withFormStore";
+
+/** What every field of the older report forms is given. The page holds the value. */
+export interface ReportFieldProps<Value> {
+  id?: string;
+  label?: string;
+  /** A noun for the messages, such as "Interval". */
+  type?: string;
+  validation_type?: "string" | "number" | "array";
+  value?: Value;
+  disabled?: boolean;
+}
+
+interface Props extends Omit<ReportFieldProps<unknown>, "disabled"> {
+  form: FormStore;
+  required?: boolean;
+  children: ReactNode;
+}
+
+/** Checks what the user changes, and follows what the page changes. */
+export function ReportField({
+  form,
+  id = "field",
+  value,
+  required,
+  validation_type,
+  type = "",
+  ...field
+}: Props) {
+  useEffect(() => form.setFieldValue(id, value), [form, id, value]);
+  return (
+    <FormField
+      id={id}
+      label={field.label}
+      initialValue={value}
+      rules={[{ required, type: validation_type, message: `Please select ${type}!` }]}
+    >
+      {field.children}
+    </FormField>
+  );
+}

@@ -1,0 +1,74 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { triggerThingCommand } from "@/data/socket";
+import { ControlButton, type ControlButtonProps } from "./ControlButton";
+
+const allowed = { dg_start: { status: "allowed" }, dg_stop: { status: "allowed" } } as const;
+const pressSwitch = () => fireEvent.click(screen.getByRole("switch"));
+const confirm = () => fireEvent.click(screen.getByText("Apply Changes"));
+
+function setUp() {
+  const triggerCommand = vi.fn<typeof triggerThingCommand>();
+  const control = (props?: Partial<ControlButtonProps>) => (
+    <ControlButton
+      thing_id={7}
+      client_id={3}
+      application_id={16}
+      onCommand="dg_start"
+      offCommand="dg_stop"
+      dgStatus="0"
+      thingCommandStatus={allowed}
+      isControlEnabled
+      getViewAccess
+      triggerCommand={triggerCommand}
+      {...props}
+    />
+  );
+  const { rerender } = render(control());
+  return { triggerCommand, change: (props: Partial<ControlButtonProps>) => rerender(control(props)) };
+}
+
+test("the command that the dialog names is sent once, and its answer is shown", async () => {
+  const { triggerCommand, change } = setUp();
+  pressSwitch();
+  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+  // Somebody starts the machine by hand while the dialog is open.
+  change({ dgStatus: "1" });
+  screen.getByText("Please enter your password to start the DG.");
+  confirm();
+  confirm();
+  expect(triggerCommand).toHaveBeenCalledTimes(1);
+  expect(triggerCommand.mock.calls[0]!.slice(1, 6)).toEqual(["dg_start", "secret", 7, 3, 16]);
+
+  // The machine runs: it can be stopped, whatever became of the answer to the start.
+  expect(screen.getByRole("switch").getAttribute("aria-disabled")).toBe("false");
+  change({ dgStatus: "0" });
+  expect(screen.getByRole("switch").getAttribute("aria-busy")).toBe("true");
+  triggerCommand.mock.calls[0]![6]({ status: "failure", message: "Wrong password" });
+  await screen.findByText("Wrong password");
+  expect(screen.getByRole("switch").getAttribute("aria-busy")).toBe("false");
+});
+
+test("a command that is no longer allowed is not sent", async () => {
+  const { triggerCommand, change } = setUp();
+  pressSwitch();
+  change({ thingCommandStatus: { dg_start: { status: "disallowed" } } });
+  confirm();
+  await screen.findByText(/no longer available/);
+  expect(triggerCommand).not.toHaveBeenCalled();
+});
+
+test("a password that was typed and not used is forgotten, and a dialog never moves to another machine", () => {
+  const { triggerCommand, change } = setUp();
+  pressSwitch();
+  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+  fireEvent.click(screen.getByText("Close"));
+  pressSwitch();
+  confirm();
+  expect(triggerCommand.mock.calls[0]![2]).toBe("");
+  triggerCommand.mock.calls[0]![6]({ status: "success" });
+
+  pressSwitch();
+  change({ thing_id: 8 });
+  expect(screen.queryByRole("dialog")).toBeNull();
+});

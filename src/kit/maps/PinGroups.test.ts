@@ -1,0 +1,41 @@
+import { expect, test } from "vitest";
+import { type MapPin, PinGroups } from "./PinGroups";
+
+function grouped(pins: MapPin[], isGrouped = true) {
+  const groups = new PinGroups();
+  groups.set(pins, isGrouped);
+  return groups;
+}
+
+const world = { west: -180, south: -85, east: 180, north: 85 };
+const pin = (id: number, lat: unknown, lng: unknown) => ({ id, lat, lng });
+const site = [pin(1, 18.52, 73.86), pin(2, 18.52, 73.86), pin(3, 28.61, 77.21), pin(4, null, "")];
+
+test("pins on a heap are one group, which knows where they are", () => {
+  const groups = grouped(site);
+  const [group, alone] = groups.spotsIn(world, 5).sort((one, other) => one.lat - other.lat);
+  expect(group).toMatchObject({ key: "group 1", group: { count: 2 }, lat: expect.closeTo(18.52) });
+  expect(groups.positionsOf(group!.group!.id)).toHaveLength(2);
+  expect(alone).toMatchObject({ key: "3", pin: site[2], lat: 28.61 });
+  expect(grouped(site, false).spotsIn(world, 5)).toHaveLength(3);
+});
+
+test("at the deepest zoom, things at one place stand apart", () => {
+  const [one, other] = grouped(site).spotsIn({ west: 73, south: 18, east: 74, north: 19 }, 21);
+  expect([one?.key, other?.key]).toEqual(["1", "2"]);
+  expect(Math.abs(one!.lat - other!.lat)).toBeGreaterThan(0);
+  expect(one!.lat).toBeCloseTo(18.52, 4);
+});
+
+test("behind the date line a thing stands where the map shows it", () => {
+  const groups = grouped([pin(1, -17, -170)]);
+  expect(groups.spotsIn({ west: 160, south: -40, east: 200, north: 10 }, 4)).toMatchObject([{ lng: 190 }]);
+});
+
+test("things without an id, or with one that is taken, keep their own markers", () => {
+  const pins = [{ lat: 1, lng: 1 }, { lat: 2, lng: 30 }, pin(7, 3, 60), pin(7, 4, 90)];
+  const keys = grouped(pins)
+    .spotsIn(world, 8)
+    .map(({ key }) => key);
+  expect(new Set(keys).size).toBe(4);
+});

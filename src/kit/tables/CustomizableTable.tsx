@@ -1,0 +1,140 @@
+import { Component } from "react";
+import SettingOutlined from "@ant-design/icons/SettingOutlined";
+import type { TableColumnType, TableProps } from "antd";
+import type { PageProps } from "@/data/access";
+import { updateUserPreferences } from "@/data/endpoints/session";
+import { AntTable } from "@/kit/controls/AntTable";
+import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { ColumnChooser } from "./ColumnChooser";
+import {
+  type ColumnChoice,
+  defaultChoice,
+  filterAndSortColumns,
+  isOwnPage,
+  type PreferenceKeys,
+  savedChoice,
+  withChoice,
+} from "./columnPreferences";
+import "./CustomizableTable.css";
+
+export interface CustomizableColumn<Row> extends TableColumnType<Row> {
+  dataIndex?: string;
+  /** Title in reports. Columns without it are always shown, after all others. */
+  pdf_title?: string;
+}
+
+type SharedProps = Pick<
+  PageProps,
+  | "currentUserPreferences"
+  | "updateCurrentUserPreference"
+  | "logged_in_user_client_id"
+  | "client_id"
+  | "application_id"
+  | "user_id"
+>;
+
+interface Props<Row extends object> extends Partial<SharedProps> {
+  /** For the table itself. */
+  tableProps?: Omit<TableProps<Row>, "columns"> & { columns?: CustomizableColumn<Row>[] };
+  preferenceKeys?: PreferenceKeys;
+  /** Saved choices still hold; no dialog, no pinned columns. */
+  disableCustomization?: boolean;
+}
+
+interface State {
+  choice: ColumnChoice;
+  isOpen: boolean;
+  isSaving: boolean;
+}
+
+/** A phone has room for one pinned column beside those that scroll. */
+const pinnedOf = ({ fixedCount }: ColumnChoice) => (window.innerWidth < 576 ? 1 : fixedCount);
+
+/** A table whose columns each user can choose, order and pin; the platform keeps the choice. */
+export class CustomizableTable<Row extends object> extends Component<Props<Row>, State> {
+  override state: State = { choice: this.savedChoice(), isOpen: false, isSaving: false };
+
+  private columns() {
+    return this.props.tableProps?.columns ?? [];
+  }
+
+  private keys(): PreferenceKeys {
+    return this.props.preferenceKeys ?? ["", ""];
+  }
+
+  private savedChoice() {
+    return savedChoice(this.props.currentUserPreferences, this.columns(), this.keys());
+  }
+
+  private shownColumns() {
+    const columns = filterAndSortColumns(this.props, this.columns(), this.keys());
+    if (this.props.disableCustomization) return columns;
+    const choice = this.state.isOpen ? this.state.choice : this.savedChoice();
+    const pinned = pinnedOf(choice);
+    return columns.map((column, index) =>
+      index < pinned ? { ...column, fixed: "start" as const, align: "left" as const } : column,
+    );
+  }
+
+  openDialog = () => this.setState({ isOpen: true, choice: this.savedChoice() });
+  closeDialog = () => this.setState({ isOpen: false });
+
+  handleChoice = (changes: Partial<ColumnChoice>) =>
+    this.setState(({ choice }) => ({ choice: { ...choice, ...changes } }));
+
+  resetChoice = () => this.setState({ choice: defaultChoice(this.columns()) });
+
+  saveTablePreferences = async () => {
+    const { user_id, client_id, application_id, currentUserPreferences } = this.props;
+    const { choice } = this.state;
+    if (!choice.visible.length) return AntMessage("error", "Please select at least one column!");
+    const page_preferences = withChoice(currentUserPreferences?.page_preferences, this.keys(), choice);
+    this.setState({ isSaving: true });
+    const reply = await updateUserPreferences(user_id!, client_id!, application_id!, { page_preferences }).catch(
+      () => undefined,
+    );
+    this.setState({ isSaving: false });
+    if (reply?.status !== "success") {
+      return AntMessage("error", reply?.message || "Couldn't set columns preference!");
+    }
+    AntMessage("success", "Column preferences saved successfully!");
+    // The root keeps what it gets in place of the whole record.
+    this.props.updateCurrentUserPreference?.({ ...this.props.currentUserPreferences, page_preferences });
+    this.closeDialog();
+  };
+
+  override render() {
+    const { tableProps, disableCustomization } = this.props;
+    const { choice, isOpen, isSaving } = this.state;
+    const canChoose = !disableCustomization && isOwnPage(this.props);
+    return (
+      <div className="klvr-customize-table-wrapper">
+        {canChoose && (
+          <button
+            type="button"
+            className="klvr-button-link open-cstm-table"
+            onClick={isOpen ? this.closeDialog : this.openDialog}
+          >
+            <SettingOutlined /> Customize table
+          </button>
+        )}
+        <AntTable<Row> scroll={{ x: "max-content" }} {...tableProps} columns={this.shownColumns()} />
+        <CommonModal
+          isVisible={isOpen}
+          modalTitle="Customize table"
+          noIcon
+          okTitle="Apply"
+          cancelTitle="Cancel"
+          closeLoading={isSaving}
+          custom_body_className="cus-table-modal-class"
+          onOk={this.saveTablePreferences}
+          onCancel={this.closeDialog}
+          customBody={
+            <ColumnChooser choice={choice} onChange={this.handleChoice} onReset={this.resetChoice} />
+          }
+        />
+      </div>
+    );
+  }
+}

@@ -1,0 +1,33 @@
+import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
+import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
+import ExperimentOutlined from "@ant-design/icons/ExperimentOutlined";
+import FieldTimeOutlined from "@ant-design/icons/FieldTimeOutlined";
+import FireOutlined from "@ant-design/icons/FireOutlined";
+import LineChartOutlined from "@ant-design/icons/LineChartOutlined";
+import PercentageOutlined from "@ant-design/icons/PercentageOutlined";
+import PoweroffOutlined from "@ant-design/icons/PoweroffOutlined";
+import RiseOutlined from "@ant-design/icons/RiseOutlined";
+import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
+
+/** The picture that stands for a figure wherever it is shown. */
+const icons: Record<string, typeof FireOutlined | undefined> = {
+  vbat: PoweroffOutlined,
+  temp: FireOutlined,
+  press: DashboardOutlined,
+  volt: ThunderboltOutlined,
+  curr: RiseOutlined,
+  watt: LineChartOutlined,
+  rnhr: FieldTimeOutlined,
+  calculated_runhour: FieldTimeOutlined,
+  fuel_consumption: ExperimentOutlined,
+  fuel_consumption_per_rnhr: ExperimentOutlined,
+  enrg: ThunderboltOutlined,
+  enrg_per_fuel_consumption: ThunderboltOutlined,
+  load_percentage: PercentageOutlined,
+  rpm: DashboardOutlined,
+};
+
+export function FigureIcon({ name }: { name: string }) {
+  const Icon = icons[name] ?? ClockCircleOutlined;
+  return <Icon aria-hidden className="figure-icon" />;
+}

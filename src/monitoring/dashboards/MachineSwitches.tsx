@@ -1,0 +1,84 @@
+import type { CommandStatus, RunStatus, ThingCommand } from "@/data/records";
+import { triggerThingCommand, type PlatformSocket } from "@/data/socket";
+import { ControlButton } from "@/kit/generator/ControlButton";
+import { DgControlSwitch } from "@/kit/generator/DgControlSwitch";
+
+/** A machine as its switches need to know it, in a list as on a card. */
+export interface SwitchedMachine {
+  thing_id: number;
+  client_id: number;
+  application_id: number;
+  socket?: PlatformSocket;
+  dgStatus: string;
+  thingCommandStatus?: Partial<Record<ThingCommand, CommandStatus>>;
+}
+
+interface RunSwitchProps extends SwitchedMachine {
+  isControlEnabled: boolean;
+  /** The user may start and stop machines. */
+  getRemoteAccess?: boolean;
+  vendor_id?: number;
+}
+
+/** This partner's machines have the plain switch. */
+const PLAIN_SWITCH_VENDOR = 1140;
+export const hasPlainSwitch = (vendor_id?: number) => Number(vendor_id) === PLAIN_SWITCH_VENDOR;
+
+/** Starts and stops a machine. */
+export function RunSwitch({ getRemoteAccess, vendor_id, dgStatus, ...machine }: RunSwitchProps) {
+  const status = dgStatus as RunStatus;
+  if (hasPlainSwitch(vendor_id)) return <DgControlSwitch {...machine} dgStatus={status} />;
+  const isRunning = dgStatus === "1";
+  return (
+    <ControlButton
+      {...machine}
+      dgStatus={status}
+      onCommand="dg_start"
+      offCommand="dg_stop"
+      triggerCommand={triggerThingCommand}
+      getViewAccess={getRemoteAccess}
+      assetType="DG"
+      enableTooltip
+      modalTitle={isRunning ? "DG Switch Off" : "DG Switch On"}
+      subTitle={`Please enter your password to ${isRunning ? "switch off" : "switch on"} the DG.`}
+    />
+  );
+}
+
+interface LockSwitchProps extends SwitchedMachine {
+  dg_lock_status: string;
+  operation_mode?: string;
+  isLockControlEnabled: boolean;
+  /** The user may lock and unlock machines. */
+  getRemoteLockAccess?: boolean;
+}
+
+/** Locks a machine, so that nobody starts it at its own panel either. */
+export function LockSwitch({
+  dg_lock_status,
+  isLockControlEnabled,
+  getRemoteLockAccess,
+  dgStatus,
+  ...machine
+}: LockSwitchProps) {
+  return (
+    <ControlButton
+      {...machine}
+      dgStatus={dgStatus as RunStatus}
+      dgLockStatus={dg_lock_status}
+      onCommand="dg_lock"
+      offCommand="dg_unlock"
+      featureLockUnlock
+      isOnlyLock
+      // Only what holds for rental machines asks for the operation mode; an order that goes on never closes the lock.
+      isRentalDG
+      rent_status="ongoing"
+      isControlEnabled={isLockControlEnabled}
+      getViewAccess={getRemoteLockAccess}
+      triggerCommand={triggerThingCommand}
+      assetType="DG"
+      modalTitle="Password Authentication"
+      subTitle={`Please enter your password to ${dg_lock_status === "1" ? "unlock" : "lock"} the DG.`}
+    />
+  );
+}

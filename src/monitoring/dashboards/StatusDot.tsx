@@ -1,0 +1,19 @@
+import "./status-dot.css";
+
+interface Props {
+  status?: string;
+  /** Tanks only are connected or not. */
+  isTank?: boolean;
+}
+
+const looks: Record<string, [name: string, className: string] | undefined> = {
+  "1": ["Running", "running"],
+  "2": ["Not Connected", "not-connected"],
+};
+
+/** The run state as a mark of its own shape, for eyes that don't tell the colours apart. */
+export function StatusDot({ status, isTank }: Props) {
+  const [name, className] = looks[status ?? ""] ?? ["Stopped", "stopped"];
+  const label = isTank && className === "running" ? "Connected" : name;
+  return <span className={`status-dot ${className}`} role="img" aria-label={label} title={label} />;
+}

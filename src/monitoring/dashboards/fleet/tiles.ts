@@ -1,0 +1,13 @@
+/** The four tiles by which the machines of a dashboard are counted and chosen. */
+export const tileTemplate = {
+  data: [
+    { key: "all_things", name: "All DGs", value: 0 },
+    { key: "running", name: "Running", value: 0 },
+    { key: "switch_off", name: "Stopped", value: 0 },
+    { key: "offline", name: "Not Connected", value: 0 },
+  ],
+  config: {
+    rowGutter: { xxl: 24, xl: 16, lg: 16, md: 12, sm: 8, xs: 8 },
+    colResponsive: { xxl: 6, xl: 6, lg: 6, md: 6, sm: 6, xs: 6 },
+  },
+};

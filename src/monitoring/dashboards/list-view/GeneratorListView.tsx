@@ -1,0 +1,82 @@
+import { Component } from "react";
+import { setStorageItem } from "@/data/storage";
+import type { PlatformSocket } from "@/data/socket";
+import type { TimeFormat } from "@/data/records";
+import { SearchInput } from "@/kit/controls/SearchInput";
+import { LongList } from "@/kit/lists/LongList";
+import { GeneratorRow } from "./GeneratorRow";
+import { rowsShown, type GeneratorListRow } from "./list-rows";
+import "./list-view.css";
+
+export interface GeneratorListProps {
+  data: readonly GeneratorListRow[];
+  user_preferences?: { time_format?: TimeFormat };
+  socket?: PlatformSocket;
+  client_id: number;
+  application_id: number;
+  user_id?: number;
+  vendor_id?: number;
+  /** The user may start and stop, lock and unlock. */
+  getRemoteAccess?: boolean;
+  getRemoteLockAccess?: boolean;
+  listOnClick?(
+    key: number,
+    is_moving: boolean,
+    moving_start_time: number | undefined,
+    isDgOffline: boolean,
+  ): void;
+  goToRealTime?(key: number): void;
+}
+
+interface State {
+  search: string;
+  listId?: number;
+}
+
+const ROW_HEIGHT = 84;
+
+/** The machines with their state and their switches, to be searched by name. */
+export class GeneratorListView extends Component<GeneratorListProps, State> {
+  override state: State = { search: "" };
+
+  onSearch = (search: string) => this.setState({ search });
+
+  /** The detailed views open the machine that was last chosen here. */
+  setCookiePreferences = (value: number, prefix: string) => {
+    const { user_id, application_id, client_id } = this.props;
+    setStorageItem(`${prefix}${user_id}_${application_id}_${client_id}`, String(value));
+  };
+
+  listOnClick = (row: GeneratorListRow) => {
+    const { listOnClick } = this.props;
+    this.setState({ listId: row.key });
+    if (!listOnClick) return;
+    this.setCookiePreferences(row.key, "active_thing");
+    listOnClick(row.key, row.is_moving, row.moving_start_time, row.isDgOffline);
+  };
+
+  override render() {
+    const { data, listOnClick: _listOnClick, ...row } = this.props;
+    const { search, listId } = this.state;
+    const rows = rowsShown(data, search);
+    return (
+      <div className="generator-list-view">
+        <SearchInput placeholder="Search DG" value={search} onSearch={this.onSearch} />
+        {rows.length === 0 ? (
+          <p className="generator-list-empty">No results!</p>
+        ) : (
+          <LongList label="Machines" rows={rows} rowHeight={ROW_HEIGHT} keyOf={(shown) => shown.key}>
+            {(shown) => (
+              <GeneratorRow
+                {...row}
+                row={shown}
+                isChosen={shown.key === listId}
+                onChoose={this.listOnClick}
+              />
+            )}
+          </LongList>
+        )}
+      </div>
+    );
+  }
+}

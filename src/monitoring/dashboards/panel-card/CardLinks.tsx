@@ -1,0 +1,67 @@
+import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
+import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
+import FundOutlined from "@ant-design/icons/FundOutlined";
+import { compact } from "es-toolkit";
+import type { PlanDetails, PlanReports } from "@/data/access";
+import { AntDropdown } from "@/kit/controls/AntDropdown";
+
+interface Props {
+  goTo(page: string): void;
+  plan_description?: PlanDetails;
+  isCompressor: boolean;
+}
+
+const reports: { page: string; name: string; plan: keyof PlanReports; ofCompressors: boolean }[] = [
+  { page: "template-reports", name: "Daily Report", plan: "daily_report", ofCompressors: true },
+  {
+    page: "critical-trends-reports",
+    name: "Critical Trends Report",
+    plan: "critical_trends_report",
+    ofCompressors: false,
+  },
+  { page: "dg-run-reports", name: "DG Run Reports", plan: "dg_run_report", ofCompressors: true },
+  { page: "fault-reports", name: "Fault Report", plan: "fault_report", ofCompressors: true },
+];
+
+function reportsOf({ plan_description: plan, isCompressor }: Props) {
+  if (isCompressor) return reports.filter((report) => report.ofCompressors);
+  if (!plan) return reports;
+  const { reports: planned } = plan;
+  return planned ? reports.filter((report) => planned[report.plan]) : [];
+}
+
+/** Ways from the card to the other pages of the machine. */
+export function CardLinks(props: Props) {
+  const { goTo, plan_description: plan, isCompressor } = props;
+  const offered = reportsOf(props);
+  const pages = compact([
+    !isCompressor &&
+      (!plan || plan.realtime) && { page: "real-time", name: "Real Time", Icon: DashboardOutlined },
+    (!plan || plan.detailed_view) && { page: "detailed-view", name: "Detailed View", Icon: FundOutlined },
+  ]);
+  if (pages.length + offered.length === 0) return null;
+  return (
+    <nav className="panel-card-links" aria-label="Pages of this machine">
+      Go to:
+      {pages.map(({ page, name, Icon }) => (
+        <button key={page} type="button" title={name} aria-label={name} onClick={() => goTo(page)}>
+          <Icon />
+        </button>
+      ))}
+      {offered.length > 0 && (
+        <AntDropdown
+          trigger={["click"]}
+          placement="bottomLeft"
+          menu={{
+            items: offered.map(({ page, name }) => ({ key: page, label: name })),
+            onClick: ({ key }: { key: string }) => goTo(`reports/${key}`),
+          }}
+        >
+          <button type="button" title="Reports" aria-label="Reports">
+            <FileTextOutlined />
+          </button>
+        </AntDropdown>
+      )}
+    </nav>
+  );
+}

@@ -1,0 +1,166 @@
+import type { ReactNode } from "react";
+import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import ToolOutlined from "@ant-design/icons/ToolOutlined";
+import WarningOutlined from "@ant-design/icons/WarningOutlined";
+import type { PlanDetails } from "@/data/access";
+import type { FuelFlags } from "@/data/generator-figures";
+import { ThingCategoryId } from "@/data/records";
+import type { PlatformSocket } from "@/data/socket";
+import { classes } from "@/kit/controls/classes";
+import { FuelTankGauge } from "@/kit/figures/FuelTankGauge";
+import { MapsOpener } from "@/kit/figures/MapsOpener";
+import { FormattedText } from "@/kit/text/FormattedText";
+import { hasPlainSwitch, RunSwitch } from "../MachineSwitches";
+import { StatusDot } from "../StatusDot";
+import type { PanelCardData } from "./card-data";
+import { CardFigures } from "./CardFigures";
+import { CardLinks } from "./CardLinks";
+import { LastRun } from "./LastRun";
+import { MovingDetails, type MovingProps } from "./MovingDetails";
+import "./panel-card.css";
+
+export interface PanelCardProps extends Partial<FuelFlags>, Partial<MovingProps> {
+  data: PanelCardData;
+  socket?: PlatformSocket;
+  client_id: number;
+  application_id: number;
+  vendor_id?: number;
+  plan_description?: PlanDetails;
+  /** The user may start and stop machines. */
+  getRemoteAccess?: boolean;
+  closeEnabled?: boolean;
+  onCloseClick?(): void;
+  /** Opens another page for this machine; without it the card offers no ways on. */
+  goTo?(page: string): void;
+  className?: string;
+  tankHeight?: number;
+  /** The page shows no fuel figures at all. */
+  is_fuel_remove?: boolean;
+  /** What only some things have, below the rest. */
+  children?: ReactNode;
+}
+
+function Switch({ data, ...props }: PanelCardProps) {
+  if (data.fuelTankThing) return null;
+  const isWord = data.category === ThingCategoryId.compressor || data.isThingMechanicalDG;
+  const hasSwitch = !isWord && (props.getRemoteAccess || !hasPlainSwitch(props.vendor_id));
+  return (
+    <div className="panel-card-state">
+      {hasSwitch && (
+        <RunSwitch
+          thing_id={data.panelId}
+          client_id={data.client_id ?? props.client_id}
+          application_id={props.application_id}
+          socket={props.socket}
+          vendor_id={props.vendor_id}
+          dgStatus={data.dgStatus}
+          thingCommandStatus={data.commandStatus}
+          isControlEnabled={data.isControlEnabled}
+          getRemoteAccess={props.getRemoteAccess}
+        />
+      )}
+      <span>{data.runningStatus}</span>
+    </div>
+  );
+}
+
+function Header(props: PanelCardProps) {
+  const { data, closeEnabled, onCloseClick } = props;
+  return (
+    <header className="panel-card-header">
+      <div className="panel-card-name">
+        <h3 title={data.thingValue.thing_name}>
+          <StatusDot status={data.fuel_tank_status ?? data.dgStatus} isTank={data.fuelTankThing} />
+          {data.thingValue.thing_name}{" "}
+          <small>{data.category !== ThingCategoryId.compressor && data.kva}</small>
+        </h3>
+        <p>
+          <ClockCircleOutlined /> {data.thingValue.date} <MapsOpener lat={data.lat} lng={data.lng} />
+        </p>
+      </div>
+      <Switch {...props} />
+      {closeEnabled && (
+        <button type="button" className="panel-card-close" aria-label="Close" onClick={onCloseClick}>
+          <CloseOutlined />
+        </button>
+      )}
+    </header>
+  );
+}
+
+function Tank({ data, tankHeight = 130 }: PanelCardProps) {
+  return (
+    <div className="panel-card-tank">
+      <FuelTankGauge
+        tankHeight={tankHeight}
+        tankCapacity={data.tankData.tank_capacity}
+        tankLevel={data.tankData.tank_level}
+        panelId={data.panelId}
+      />
+      <dl>
+        {data.estimatedRunhourLastFuelFilledValue.map(({ key, name, value }) => (
+          <div key={key}>
+            <dt>{name}</dt>
+            <dd>{data.lastTripDetails?.tripLoad && key === "estimated" ? "…" : value}</dd>
+          </div>
+        ))}
+        {data.lastFuelFilledTime !== "NA" && <small>{`(Filled on ${data.lastFuelFilledTime} )`}</small>}
+      </dl>
+    </div>
+  );
+}
+
+function Upkeep({ data, isFuelMechanical }: PanelCardProps) {
+  const { name, time, duration } = data.last_fault_data;
+  return (
+    <ul className="panel-card-upkeep">
+      {data.maintenance_on && (
+        <li>
+          <ToolOutlined /> {data.maintenance_on}
+        </li>
+      )}
+      {!data.fuelTankThing && !isFuelMechanical && (
+        <li>
+          <WarningOutlined /> Last fault{" "}
+          {name ? <FormattedText text={`${name} at ${time} ${duration}`} /> : "- NA"}
+        </li>
+      )}
+    </ul>
+  );
+}
+
+/** Everything about one machine at a glance, with its switch. */
+export function GeneratorPanelCard(props: PanelCardProps) {
+  const { data, isPanelOnlyFuel, isPanelMechanical, isWithoutFuel } = props;
+  const isCompressor = data.category === ThingCategoryId.compressor;
+  const hasTank = !isCompressor && (isPanelOnlyFuel || (!isPanelMechanical && !isWithoutFuel));
+  const isTravelling = data.is_moving && data.dgStatus !== "2";
+  return (
+    <section
+      className={classes("klvr-card panel-card", data.dgStatus === "1" && "on-dg", props.className)}
+      aria-label={data.thingValue.thing_name}
+    >
+      <Header {...props} />
+      {isTravelling ? (
+        <MovingDetails {...props} />
+      ) : (
+        <>
+          {hasTank && <Tank {...props} />}
+          {data.lifetimeRunhour && (
+            <p className="panel-card-lifetime">
+              Lifetime Runhour <strong>{data.lifetimeRunhour}</strong>
+            </p>
+          )}
+          {!isPanelOnlyFuel && !isPanelMechanical && <CardFigures figures={data.parameterValues} />}
+          <Upkeep {...props} />
+          {data.lastTripDetails && <LastRun {...props} trip={data.lastTripDetails} />}
+          {props.children}
+        </>
+      )}
+      {props.goTo && !data.fuelTankThing && (
+        <CardLinks goTo={props.goTo} plan_description={props.plan_description} isCompressor={isCompressor} />
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,1 @@
+export { GeneratorDashboard } from "./dashboards/generator/GeneratorDashboard";
