@@ -23,7 +23,7 @@ import { AppLayout } from "./AppLayout";
 import { clientSlugOf } from "./base-name";
 import { buildMenus } from "./menus";
 import { MessageBox } from "./MessageBox";
-import { buildRoutes } from "./routes";
+import { buildRoutes, isServed, type PageRoute } from "./routes";
 import type { RouterProps } from "./withRouter";
 
 interface Props extends RouterProps {
@@ -123,7 +123,7 @@ export class App extends Component<Props, State> {
     this.setState({ currentUserPreferences });
 
   /** What every page receives, whatever its route set. */
-  getPageProps(): Omit<PageProps, "location" | "history" | "match"> {
+  getPageProps(routes: PageRoute[]): Omit<PageProps, "location" | "history" | "match"> {
     const { state } = this;
     return {
       t: this.props.t,
@@ -166,6 +166,7 @@ export class App extends Component<Props, State> {
       collapse: true,
       collapsed: true,
       setMenuUrl: this.setMenuUrl,
+      isServed: (url) => isServed(routes, url),
       setStoreLogout: this.setStoreLogout,
     };
   }
@@ -175,10 +176,11 @@ export class App extends Component<Props, State> {
       this.state;
     const refusal = (unauthorised_access && unauthorised_access_msg) || error_API_msg;
     if (refusal) return <MessageBox message={refusal} onRetry={this.getUserAccess} />;
+    const routes = buildRoutes(this.state, { isRentalStore });
     return (
       <AppLayout
         access={this.state}
-        routes={buildRoutes(this.state, { isRentalStore })}
+        routes={routes}
         isRentalStore={isRentalStore}
         store_logout={store_logout}
         setStoreLogin={this.setStoreLogin}
@@ -187,7 +189,7 @@ export class App extends Component<Props, State> {
         clearAccess={this.clearAccess}
         setUserName={this.setUserName}
         changePreferences={this.changePreferences}
-        pageProps={this.getPageProps()}
+        pageProps={this.getPageProps(routes)}
         location={this.props.location}
         history={this.props.history}
       />

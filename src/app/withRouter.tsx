@@ -1,5 +1,5 @@
 import type { ComponentType } from "react";
-import { useLocation, useNavigate } from "react-router";
+import { parsePath, useLocation, useNavigate } from "react-router";
 import type { RouteProps } from "@/data/access";
 
 export type RouterProps = Pick<RouteProps, "location" | "history">;
@@ -10,6 +10,10 @@ export function withRouter<P extends RouterProps>(Screen: ComponentType<P>) {
     const location = useLocation();
     const navigate = useNavigate();
     const history: RouteProps["history"] = {
+      get location() {
+        const { search = "" } = parsePath(globalThis.location.hash.slice(1));
+        return { search };
+      },
       push: (path) => void navigate(path),
       replace: (path) => void navigate(path, { replace: true }),
       goBack: () => void navigate(-1),

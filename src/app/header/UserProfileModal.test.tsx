@@ -18,7 +18,8 @@ const profile = {
 };
 
 // The mark of a busy button leaves with an animation, which never ends here.
-const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole("button", { name }));
+const press = async (name: string | RegExp) =>
+  fireEvent.click(await screen.findByRole("button", { name, hidden: true }));
 const type = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 

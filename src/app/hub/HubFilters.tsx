@@ -14,7 +14,7 @@ export function HubFilters({ choice, setting, onChange }: Props) {
     <FilterSelectWithSearch
       filterData={items}
       applyFilterSelect={(value, position) =>
-        onChange(changeChoice(choice, items[position]!.filter, value as string | number, setting))
+        onChange(changeChoice(choice, items[position]!.filter, value as string | number | null, setting))
       }
     />
   );

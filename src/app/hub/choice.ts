@@ -125,10 +125,10 @@ export function readChoice(
 export function changeChoice(
   choice: HubChoice,
   filter: HubFilter,
-  value: string | number | undefined,
+  value: string | number | null | undefined,
   setting: HubSetting,
 ): HubChoice {
-  const changed = { ...choice, [filter]: value === "" ? undefined : value };
+  const changed = { ...choice, [filter]: value || undefined };
   if (changed.is_rental === "false") {
     changed.functional_status = undefined;
     changed.rental_status = undefined;

@@ -12,5 +12,9 @@ export type PageLoader = () => Promise<JSXElementConstructor<PageProps>>;
  *   TripView: () => import("@/fleet/trips/TripView").then((module) => module.TripView),
  */
 export const pages: Partial<Record<PageKey, PageLoader>> = {
+  DgInIotPages: () => import("../hub/DgInIotPages").then((module) => module.DgInIotPages),
+  DashboardClubbed: () => import("../clubbed/DashboardClubbed").then((module) => module.DashboardClubbed),
+  MorePage: () => import("../more/MorePage").then((module) => module.MorePage),
+  DgMorePage: () => import("../more/DgMorePage").then((module) => module.DgMorePage),
   GeneratorDashboard: () => import("@/monitoring").then((module) => module.GeneratorDashboard),
 };

@@ -6,6 +6,8 @@ import type { AccessKey, PlanDetails, UserPreferences } from "./records";
 export interface RouteProps {
   location: { pathname: string; search: string; hash: string };
   history: {
+    /** The address as it stands now: right behind a push, `location` above is still the old one. */
+    readonly location: { search: string };
     push(path: string): void;
     replace(path: string): void;
     goBack(): void;

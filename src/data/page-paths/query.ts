@@ -1,4 +1,5 @@
-function decode(text: string): string {
+/** A text as an address holds it, read back. */
+export function decodeText(text: string): string {
   try {
     return decodeURIComponent(text);
   } catch {
@@ -15,7 +16,7 @@ export function readQuery(search: string): Partial<Record<string, string>> {
   const values = new Map<string, string>();
   for (const part of search.split(/[?&]/)) {
     const [key, ...value] = part.split("=");
-    if (key && !values.has(key)) values.set(key, decode(value.join("=")));
+    if (key && !values.has(key)) values.set(key, decodeText(value.join("=")));
   }
   return Object.fromEntries(values);
 }

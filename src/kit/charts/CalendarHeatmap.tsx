@@ -3,6 +3,7 @@ import LeftOutlined from "@ant-design/icons/LeftOutlined";
 import RightOutlined from "@ant-design/icons/RightOutlined";
 import { Button } from "antd";
 import { addTime, endOf, startOf } from "@/data/time";
+import { checkComponentUpdate } from "@/kit/controls/checkComponentUpdate";
 import { classes } from "@/kit/controls/classes";
 import type { KitProps } from "@/kit/controls/kitControl";
 import { FormattedText } from "@/kit/text/FormattedText";
@@ -72,6 +73,11 @@ const Legend = ({ colors }: { colors: readonly CalendarBand[] }) =>
 /** One value for each day, a few months at a time. */
 export class CalendarHeatmap extends Component<Props, State> {
   override state: State = { start: this.props.startDate ?? startOf("month") };
+  private readonly optimized = this.props.optimizeWithShouldComponentUpdate;
+
+  override shouldComponentUpdate(nextProps: Props, nextState: State) {
+    return checkComponentUpdate(this.optimized, this.props, this.state, nextProps, nextState);
+  }
 
   page = (months: number, from: number) => this.setState({ start: addTime(from, months, "month") });
 

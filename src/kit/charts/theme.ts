@@ -2,7 +2,7 @@ import { onBrandChange, themeValue } from "@/kit/theme/brand";
 import { Highcharts, type Options } from "./library";
 
 /** What a screen reader says; charts rarely have a title of their own. */
-const spoken: Pick<Options, "lang" | "accessibility"> = {
+const spoken = {
   lang: {
     locale: "en-GB",
     accessibility: {
@@ -11,7 +11,7 @@ const spoken: Pick<Options, "lang" | "accessibility"> = {
     },
   },
   accessibility: {
-    landmarkVerbosity: "disabled",
+    landmarkVerbosity: "disabled" as const,
     point: { valueDecimals: -1 },
     screenReaderSection: {
       beforeChartFormat:
@@ -52,7 +52,11 @@ function chartTheme(): Options {
     },
     credits: { enabled: false },
     exporting: { enabled: false, fallbackToExportServer: false },
-    ...spoken,
+    lang: spoken.lang,
+    accessibility: {
+      ...spoken.accessibility,
+      keyboardNavigation: { focusBorder: { style: { color: themeValue("--brandStrong") } } },
+    },
   };
 }
 

@@ -19,6 +19,7 @@ export interface SearchInputProps extends KitProps {
   style?: CSSProperties;
   width?: number | string;
   allowClear?: boolean;
+  disabled?: boolean;
 }
 
 /** A search box; every change of its text is reported. */
@@ -32,7 +33,8 @@ export class SearchInput extends Component<SearchInputProps> {
   }
 
   override render() {
-    const { value, onSearch, variant, type, className, style, width, allowClear = true } = this.props;
+    const { value, onSearch, variant, type, className, style, width, allowClear = true, disabled } =
+      this.props;
     const plain = variant === "normal";
     const frame = plain
       ? "simple-search-container"
@@ -46,6 +48,7 @@ export class SearchInput extends Component<SearchInputProps> {
           aria-label={this.placeholder}
           size={this.size}
           allowClear={allowClear}
+          disabled={disabled}
           // An empty place keeps the box the same control, so that typing never loses the cursor.
           prefix={plain || !value ? <SearchOutlined /> : <span />}
           onChange={(event) => onSearch?.(event.target.value)}

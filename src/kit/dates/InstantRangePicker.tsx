@@ -50,6 +50,8 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
     <ClockPicker.RangePicker
       {...touchProps}
       {...rest}
+      // Nothing to be filled in: the control kit asks for this where a range is empty.
+      allowEmpty={rest.disabled ? [true, true] : rest.allowEmpty}
       picker={picker}
       showTime={timeColumns(showTime)}
       value={value && [toClock(value[0]), toClock(value[1])]}

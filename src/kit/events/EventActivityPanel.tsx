@@ -3,7 +3,7 @@ import LikeOutlined from "@ant-design/icons/LikeOutlined";
 import { listOf } from "@/data/lenient";
 import type { ActivityItem } from "@/data/live";
 import type { EventType } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { formatTime, now } from "@/data/time";
 import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { EventPanel } from "./EventPanel";
@@ -27,8 +27,6 @@ const ACTIVITY = 2;
 /** Events of this type are listed for a page that selects it, but never offered. */
 const NOT_OFFERED = 3;
 
-const dateToday = () => formatTime(Date.now() / 1000, "DD MMM YYYY");
-
 const nothing = (type?: number) => (
   <div className="event-empty">
     <EmptyPicture>{type === ACTIVITY ? <CoffeeOutlined /> : <LikeOutlined />}</EmptyPicture>
@@ -43,7 +41,7 @@ const nothing = (type?: number) => (
 /** The recent events of dashboards and detailed views, and how many of them are of today. */
 export function EventActivityPanel(props: Props) {
   const { selectedTab, eventChange, singleThingActivity, viewMore, threshold = Infinity, history } = props;
-  const today = dateToday();
+  const today = formatTime(now(), "DD MMM YYYY");
   const isNew = ({ date }: ActivityItem) => date.split(",")[0] === today;
   const tagged = listOf(props.data).filter(({ tags }) => tags?.length);
   const ofToday = tagged.filter(isNew);

@@ -37,7 +37,7 @@ test("a workbook is read as it was written, formulas as texts", async () => {
 });
 
 test("what is no workbook is refused", async () => {
-  await expect(readSpreadsheet(new Blob(["Name,Fuel"]))).rejects.toThrow();
+  await expect(readSpreadsheet(new Blob(["Name,Fuel"]))).rejects.toBeInstanceOf(Error);
 });
 
 test.each([

@@ -14,7 +14,9 @@ interface Props {
 /** A chosen value that can be taken away again. */
 export const Chip = ({ text, colour, disabled, onClose }: Props) => (
   <span className="klvr-chip" style={colour ? ({ "--chipColour": colour } as CSSProperties) : undefined}>
-    <FormattedText text={text} />
+    <span>
+      <FormattedText text={text} />
+    </span>
     <button type="button" aria-label={`Remove ${plainText(text)}`} disabled={disabled} onClick={onClose}>
       <CloseOutlined />
     </button>

@@ -17,7 +17,6 @@ import {
   runTooltip,
 } from "./remoteControl";
 import { type CommandTarget, sendCommand } from "./sendCommand";
-import "./control.css";
 
 export interface ControlButtonProps extends ControlState, CommandTarget {
   /** Sends a command: `triggerThingCommand`. */

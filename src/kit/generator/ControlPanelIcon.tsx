@@ -2,7 +2,6 @@ import type { RunStatus, ThingCommand } from "@/data/records";
 import { CommandControl } from "./CommandControl";
 import type { CommandStatuses } from "./remoteControl";
 import { toggleCommand, type ToggleLabels, ToggleSwitch } from "./ToggleSwitch";
-import "./control.css";
 
 export interface ControlPanelIconProps extends ToggleLabels {
   dgStatus?: RunStatus;

@@ -5,7 +5,6 @@ import { CommandControl } from "./CommandControl";
 import type { CommandStatuses } from "./remoteControl";
 import { type CommandTarget, sendCommand } from "./sendCommand";
 import { toggleCommand, type ToggleLabels, ToggleSwitch } from "./ToggleSwitch";
-import "./control.css";
 
 export interface DgControlSwitchProps extends CommandTarget, ToggleLabels {
   dgStatus?: RunStatus;

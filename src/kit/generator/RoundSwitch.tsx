@@ -34,7 +34,6 @@ export function RoundSwitch({
     <AntTooltip
       placement="topLeft"
       title={hasTooltip ? label : ""}
-      trigger="hover"
       open={isExplained}
       onOpenChange={setExplained}
     >

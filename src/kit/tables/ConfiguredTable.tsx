@@ -68,7 +68,7 @@ export function ConfiguredTable<Row extends object>({
       loading={Boolean(loading)}
       bordered={bordered}
       showHeader={showHeader}
-      scroll={scroll}
+      scroll={{ x: "max-content", ...scroll }}
       locale={locale}
       sticky={sticky}
       size={size === "default" ? undefined : size}

@@ -23,12 +23,11 @@ function inOrder(rows: TableRow[], columns: TableListColumn[], order?: Order) {
 export function TableListLarge(props: TableListProps) {
   const { columns = [], dataSource = [], isGrouped, verticalScrollLength, size } = props;
   const [order, setOrder] = useState<Order>();
-  const { settings, page, pageSize, pager } = usePaging(props, sizes);
-
   const rows = useMemo(() => {
     if (order) sortRows(dataSource, columns, order);
     return isGrouped ? flattenRows(dataSource, columns) : dataSource;
   }, [dataSource, columns, isGrouped, order]);
+  const { settings, page, pageSize, pager } = usePaging({ ...props, dataSource: rows }, sizes);
 
   const onChange: Change = (pagination, filters, sorter, extra) => {
     const isResized = pagination.pageSize !== undefined && pagination.pageSize !== pageSize;

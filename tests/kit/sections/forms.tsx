@@ -1,8 +1,16 @@
 import { createRef, useState } from "react";
 import type { FormDescription } from "@/data/records/forms";
 import { AntButton } from "@/kit/controls/AntButton";
+import type { TimeRange } from "@/data/time";
+import { Audit } from "@/kit/forms/audit/Audit";
+import { PercentageCircle } from "@/kit/forms/audit/PercentageCircle";
 import { FormController } from "@/kit/forms/FormController";
 import type { FormRenderer } from "@/kit/forms/FormRenderer";
+import { FormCheckboxGroup } from "@/kit/forms/legacy/FormCheckboxGroup";
+import { FormDateRangePicker } from "@/kit/forms/legacy/FormDateRangePicker";
+import { FormParameterCheckboxGrid } from "@/kit/forms/legacy/FormParameterCheckboxGrid";
+import { FormRadioGroup } from "@/kit/forms/legacy/FormRadioGroup";
+import { FormSearchSelect } from "@/kit/forms/legacy/FormSearchSelect";
 import { Piece, Pieces } from "../Piece";
 
 const item = (name: string, label: string, compo: string, props = {}) => ({
@@ -163,9 +171,145 @@ function Machine() {
   );
 }
 
+const things = {
+  options: [
+    { id: 1, name: "Genset 125 kVA" },
+    { id: 2, name: "Tank 4" },
+  ],
+};
+const viewTypes = {
+  options: [
+    { value: "grid", name: "Grid" },
+    { value: "graph", name: "Graph" },
+  ],
+};
+const parameters = [
+  { key: "fuel", name: "Fuel level" },
+  { key: "pm25", name: "PM<sub>2.5</sub>" },
+  { key: "rpm", name: "Engine speed" },
+  { key: "hours", name: "Run hours" },
+];
+
+function ReportFields() {
+  const [chosen, setChosen] = useState<(string | number)[]>([]);
+  const [keys, setKeys] = useState<string[]>([]);
+  const [view, setView] = useState(["grid"]);
+  const [range, setRange] = useState<TimeRange>();
+  const [texts, setTexts] = useState<string[]>([]);
+  return (
+    <>
+      <FormSearchSelect
+        id="things"
+        label="Select Device/Machine"
+        type="Device/Machine"
+        config={{ mode: "multiple" }}
+        data={things}
+        value={chosen}
+        onChange={(things) => setChosen([things].flat())}
+      />
+      <FormRadioGroup
+        id="data_type"
+        label="Data Type"
+        type="Data Type"
+        validation_type="string"
+        data={{
+          options: [
+            { value: "raw", name: "Raw" },
+            { value: "average", name: "Average" },
+          ],
+        }}
+        value="average"
+        onChange={({ target }) => setView(target.value === "raw" ? ["grid"] : ["grid", "graph"])}
+      />
+      <FormCheckboxGroup
+        id="view"
+        label="Data View Type"
+        type="Data View Type"
+        validation_type="array"
+        data={viewTypes}
+        value={view}
+        onChange={setView}
+      />
+      <FormDateRangePicker
+        id="time"
+        label="Time Interval"
+        type="Time Interval"
+        validation_type="array"
+        required
+        plan_description={{ maximum_pre_defined_report_time_aggr_allowed: 3 }}
+        config={{ ranges: true }}
+        value={range}
+        onChange={(range, texts) => {
+          setRange(range);
+          setTexts(texts);
+        }}
+      />
+      <p>{texts.join(" to ")}</p>
+      <FormParameterCheckboxGrid
+        label="Parameters"
+        type="Parameters"
+        data={{ options: chosen.length ? parameters : [] }}
+        value={keys}
+        select_all_check={keys.length === parameters.length}
+        selectAllParam={(ticked) => setKeys(ticked ? parameters.map(({ key }) => key) : [])}
+        onChange={setKeys}
+      />
+    </>
+  );
+}
+
+const auditForm = (...fields: object[]): FormDescription => ({
+  Form: { compo: "Form", props: { layout: "vertical" }, child: Object.assign({}, ...fields) },
+});
+const saveButton = { save: { compo: "Button", props: { htmlType: "submit" }, child: "Save" } };
+const sections = [
+  {
+    key: "inspection_info",
+    name: "Inspection info",
+    forms: [
+      {
+        type: "form" as const,
+        config: auditForm(
+          { who: item("inspector", "Inspector", "Input"), fuel: item("fuel", "Fuel", "Input") },
+          saveButton,
+        ),
+      },
+      {
+        type: "form" as const,
+        show_when: '"{{inspection_info.fuel}}" == "gas"',
+        config: auditForm({ valve: item("valve", "Gas valve", "Input") }, saveButton),
+      },
+    ],
+  },
+  {
+    key: "emissions",
+    name: "Emissions of CO<sub>2</sub>",
+    forms: [
+      { type: "form" as const, config: auditForm({ level: item("level", "Level", "Input") }, saveButton) },
+    ],
+  },
+];
+
 export default function Forms() {
   return (
     <Pieces>
+      <Piece name="FormSearchSelect, FormRadioGroup, FormCheckboxGroup, FormDateRangePicker, FormParameterCheckboxGrid">
+        <ReportFields />
+      </Piece>
+      <Piece name="PercentageCircle">
+        <PercentageCircle progress={66} />
+      </Piece>
+      <Piece name="Audit, edited" wide>
+        <Audit edit config={sections} />
+      </Piece>
+      <Piece name="Audit, reviewed" wide>
+        <Audit
+          config={[{ key: "inspection_summary", name: "Summary" }]}
+          review_form_config={{
+            review_form_config: auditForm({ note: item("note", "Remarks", "Input.TextArea") }),
+          }}
+        />
+      </Piece>
       <Piece name="FormController" wide>
         <Machine />
       </Piece>

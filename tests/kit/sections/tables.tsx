@@ -46,7 +46,12 @@ const columns: TableListColumn<Generator>[] = [
     sorter: (one, other) => one.status.localeCompare(other.status),
     render: (status) => <AntTag color={status === "Running" ? "success" : "error"}>{String(status)}</AntTag>,
   },
-  { title: "Run hours (h)", dataIndex: "hours", align: "right", sorter: (one, other) => one.hours - other.hours },
+  {
+    title: "Run hours (h)",
+    dataIndex: "hours",
+    align: "right",
+    sorter: (one, other) => one.hours - other.hours,
+  },
   { title: "Fuel", dataIndex: "fuel", align: "right" },
   { title: "CO<sub>2</sub> saved by", dataIndex: "customer" },
   { title: "Address", dataIndex: "address" },

@@ -33,7 +33,7 @@ interface Props {
 }
 
 interface State {
-  active_key?: string;
+  active_key: string;
   audit_data: AuditDetails;
   completion_percentage: Record<string, number>;
 }

@@ -2,6 +2,7 @@ import { AntCol } from "@/kit/controls/AntCol";
 import { AntRow } from "@/kit/controls/AntRow";
 import { classes } from "@/kit/controls/classes";
 import { FormattedText } from "@/kit/text/FormattedText";
+import { plainText } from "@/kit/text/markup";
 import { PercentageCircle } from "./PercentageCircle";
 import "./audit.css";
 
@@ -19,6 +20,7 @@ export const AuditSideBar = ({ config = [], activeKey, onSectionClick }: Props) 
         key={key}
         type="button"
         className={classes("audit-section", key === activeKey && "active-section")}
+        aria-label={`${plainText(text)}, ${progress ?? 0}%`}
         aria-current={key === activeKey}
         onClick={() => onSectionClick?.(key, index)}
       >

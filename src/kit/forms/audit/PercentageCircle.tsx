@@ -27,13 +27,7 @@ export const PercentageCircle = ({
   showPercentage = true,
   showPercentageSymbol = true,
 }: Props) => (
-  <svg
-    className="percentage-circle"
-    viewBox="0 0 400 400"
-    role="progressbar"
-    aria-label="Filled in"
-    aria-valuenow={progress}
-  >
+  <svg className="percentage-circle" viewBox="0 0 400 400" role="img" aria-label={`${progress}%`}>
     <circle {...ring} stroke={bgColor} strokeWidth={lineWidth} />
     <circle
       {...ring}

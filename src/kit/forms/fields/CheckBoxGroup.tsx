@@ -1,6 +1,6 @@
-import { type ComponentProps, useEffect, useRef } from "react";
-import { Checkbox, Col, type ColProps, Form, type FormItemProps, Row, type RowProps } from "antd";
-import { FormattedText } from "@/kit/text/FormattedText";
+import { useEffect, useRef } from "react";
+import { type ColProps, Form, type FormItemProps, type RowProps } from "antd";
+import { CheckBoxes, type CheckBoxesProps } from "../CheckBoxes";
 
 type Value = string | number;
 
@@ -9,65 +9,53 @@ interface Look {
   /** Shows a box for all of them. */
   selectAll?: boolean;
   selectAllLabel?: string;
-  checkBoxGroupProps?: ComponentProps<typeof Checkbox.Group<Value>>;
+  checkBoxGroupProps?: Partial<CheckBoxesProps<Value>>;
   rowProps?: RowProps;
   colProps?: ColProps;
+}
+
+interface BoxesProps extends Look {
+  value?: Value[];
+  onChange?: (ticked: Value[]) => void;
+}
+
+function Boxes({ options = [], selectAll, value = [], onChange, ...look }: BoxesProps) {
+  const all = options.map((option) => option.value);
+  const hasAll = (values: Value[]) => values.every((one) => value.includes(one));
+  const isFull = hasAll(all);
+  const offered = useRef(all);
+  // Who has ticked everything has also ticked what is offered later.
+  useEffect(() => {
+    const wasFull = hasAll(offered.current);
+    offered.current = all;
+    if (wasFull && !isFull) onChange?.(all);
+  });
+  return (
+    <CheckBoxes
+      {...look.checkBoxGroupProps}
+      // Two boxes stand side by side whatever the description says.
+      {...(options.length !== 2 && { rowProps: look.rowProps, colProps: look.colProps })}
+      options={options}
+      value={value}
+      onChange={onChange}
+      all={
+        selectAll
+          ? {
+              checked: isFull,
+              indeterminate: value.length > 0 && !isFull,
+              onChange: ({ target }) => onChange?.(target.checked ? all : []),
+              children: look.selectAllLabel ?? "Select All",
+            }
+          : undefined
+      }
+    />
+  );
 }
 
 interface Props extends Look {
   defaultSelectedAll?: boolean;
   /** With the field's name. */
   formItemProps?: FormItemProps;
-}
-
-interface BoxesProps extends Look {
-  id?: string;
-  value?: Value[];
-  onChange?: (chosen: Value[]) => void;
-}
-
-function Boxes({
-  options = [],
-  selectAll,
-  selectAllLabel = "Select All",
-  value = [],
-  onChange,
-  ...look
-}: BoxesProps) {
-  const all = options.map((option) => option.value);
-  const isFull = value.length === all.length;
-  const offered = useRef(all.length);
-  // Who has chosen everything has also chosen what is offered later.
-  useEffect(() => {
-    const wasFull = value.length > 0 && value.length === offered.current;
-    offered.current = all.length;
-    if (wasFull && !isFull) onChange?.(all);
-  });
-  const isPair = options.length === 2;
-  return (
-    <div className="select-all-group">
-      {selectAll && (
-        <Checkbox
-          checked={isFull}
-          indeterminate={value.length > 0 && !isFull}
-          onChange={({ target }) => onChange?.(target.checked ? all : [])}
-        >
-          {selectAllLabel}
-        </Checkbox>
-      )}
-      <Checkbox.Group {...look.checkBoxGroupProps} value={value} onChange={onChange}>
-        <Row {...(!isPair && look.rowProps)}>
-          {options.map((option) => (
-            <Col key={option.value} {...(!isPair && look.colProps)}>
-              <Checkbox value={option.value}>
-                <FormattedText text={option.label} />
-              </Checkbox>
-            </Col>
-          ))}
-        </Row>
-      </Checkbox.Group>
-    </div>
-  );
 }
 
 /** Check boxes that can be ticked all at once. */

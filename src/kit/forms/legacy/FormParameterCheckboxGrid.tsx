@@ -1,9 +1,5 @@
 import { Form } from "antd";
-import { AntCheckbox } from "@/kit/controls/AntCheckbox";
-import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
-import { AntCol } from "@/kit/controls/AntCol";
-import { AntRow } from "@/kit/controls/AntRow";
-import { FormattedText } from "@/kit/text/FormattedText";
+import { CheckBoxes } from "../CheckBoxes";
 import type { ReportFieldProps } from "./ReportField";
 import "./FormParameterCheckboxGrid.css";
 
@@ -25,15 +21,11 @@ const NoParameters = () => (
 export function FormParameterCheckboxGrid({
   label,
   type = "",
-  value,
   data,
-  select_all_check = false,
-  selectAllParam,
-  onChange,
-  disabled,
+  value = data?.defaultValue,
+  ...grid
 }: Props) {
-  const { options = [], defaultValue } = data ?? {};
-  if (!options.length) return <NoParameters />;
+  if (!data?.options?.length) return <NoParameters />;
   const isEmpty = value?.length === 0;
   return (
     <Form.Item
@@ -42,29 +34,19 @@ export function FormParameterCheckboxGrid({
       validateStatus={isEmpty ? "error" : undefined}
       help={isEmpty ? `Please select ${type} !` : undefined}
     >
-      <AntCheckbox
-        text="Select All"
-        checked={select_all_check}
-        disabled={disabled}
-        onChange={({ target }) => selectAllParam?.(target.checked)}
-      />
-      <AntCheckboxGroup
+      <CheckBoxes
         className="checkbox-group-full-width"
+        options={data.options.map(({ key, name }) => ({ value: key, label: name }))}
         value={value}
-        defaultValue={defaultValue}
-        disabled={disabled}
-        onChange={(keys) => onChange?.(keys as string[])}
-      >
-        <AntRow>
-          {options.map(({ key, name }) => (
-            <AntCol key={key} className="margin-bottom-4px" xs={12} sm={8}>
-              <AntCheckbox value={key} text="">
-                <FormattedText text={name} />
-              </AntCheckbox>
-            </AntCol>
-          ))}
-        </AntRow>
-      </AntCheckboxGroup>
+        onChange={grid.onChange}
+        disabled={grid.disabled}
+        all={{
+          checked: Boolean(grid.select_all_check),
+          onChange: ({ target }) => grid.selectAllParam?.(target.checked),
+          children: "Select All",
+        }}
+        colProps={{ className: "margin-bottom-4px", xs: 12, sm: 8 }}
+      />
     </Form.Item>
   );
 }

@@ -245,6 +245,11 @@ export class FleetDashboard extends Component<Props, State> {
   private readonly goTo = (thing_id: number, page: string) =>
     this.props.page.history.push(getPagePath(this.props.page, `${page}?thing_id=${thing_id}`));
 
+  private readonly canGoTo = (page: string) => {
+    const { isServed } = this.props.page;
+    return !isServed || isServed(getPagePath(this.props.page, page));
+  };
+
   private readonly statusOf = (row: LatestRow) => {
     const thing = findByThing(this.state.totalData?.things, row.thing_id);
     if (!thing || !this.props.options.isOnlyConnected(thing)) return row.OnOffStatus ?? "";
@@ -327,6 +332,7 @@ export class FleetDashboard extends Component<Props, State> {
           socket={this.live.socket}
           onClose={this.onCloseClick}
           goTo={(target) => this.goTo(thing.id, target)}
+          canGoTo={this.canGoTo}
           onPath={this.handlePath}
         />
       );
@@ -343,7 +349,7 @@ export class FleetDashboard extends Component<Props, State> {
         getRemoteAccess={page.getRemoteAccess()}
         getRemoteLockAccess={page.getRemoteLockAccess?.()}
         listOnClick={this.listOnClick}
-        goToRealTime={(thing_id) => this.goTo(thing_id, "real-time")}
+        goToRealTime={this.canGoTo("real-time") ? (thing_id) => this.goTo(thing_id, "real-time") : undefined}
       />
     );
   }

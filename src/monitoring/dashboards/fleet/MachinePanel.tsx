@@ -34,6 +34,7 @@ interface Props {
   socket?: PlatformSocket;
   onClose?(): void;
   goTo(page: string): void;
+  canGoTo(page: string): boolean;
   /** The way of a machine on the move, for the map. */
   onPath(path: TimedPoint[]): void;
 }
@@ -128,6 +129,7 @@ export class MachinePanel extends Component<Props, State> {
         closeEnabled={Boolean(this.props.onClose)}
         onCloseClick={this.props.onClose}
         goTo={this.props.goTo}
+        canGoTo={this.props.canGoTo}
         is_fuel_remove={options.is_fuel_remove}
         calculateSpeed={() => speedText(path)}
         calculateDistance={() => distanceText(path)}

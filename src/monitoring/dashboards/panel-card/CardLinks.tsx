@@ -7,6 +7,8 @@ import { AntDropdown } from "@/kit/controls/AntDropdown";
 
 interface Props {
   goTo(page: string): void;
+  /** Pages that the user doesn't have are no way on. */
+  canGoTo?(page: string): boolean;
   plan_description?: PlanDetails;
   isCompressor: boolean;
 }
@@ -32,13 +34,13 @@ function reportsOf({ plan_description: plan, isCompressor }: Props) {
 
 /** Ways from the card to the other pages of the machine. */
 export function CardLinks(props: Props) {
-  const { goTo, plan_description: plan, isCompressor } = props;
-  const offered = reportsOf(props);
+  const { goTo, canGoTo = () => true, plan_description: plan, isCompressor } = props;
+  const offered = reportsOf(props).filter(({ page }) => canGoTo(`reports/${page}`));
   const pages = compact([
     !isCompressor &&
       (!plan || plan.realtime) && { page: "real-time", name: "Real Time", Icon: DashboardOutlined },
     (!plan || plan.detailed_view) && { page: "detailed-view", name: "Detailed View", Icon: FundOutlined },
-  ]);
+  ]).filter(({ page }) => canGoTo(page));
   if (pages.length + offered.length === 0) return null;
   return (
     <nav className="panel-card-links" aria-label="Pages of this machine">

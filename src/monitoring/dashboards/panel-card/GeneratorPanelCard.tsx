@@ -33,6 +33,7 @@ export interface PanelCardProps extends Partial<FuelFlags>, Partial<MovingProps>
   onCloseClick?(): void;
   /** Opens another page for this machine; without it the card offers no ways on. */
   goTo?(page: string): void;
+  canGoTo?(page: string): boolean;
   className?: string;
   tankHeight?: number;
   /** The page shows no fuel figures at all. */
@@ -159,7 +160,12 @@ export function GeneratorPanelCard(props: PanelCardProps) {
         </>
       )}
       {props.goTo && !data.fuelTankThing && (
-        <CardLinks goTo={props.goTo} plan_description={props.plan_description} isCompressor={isCompressor} />
+        <CardLinks
+          goTo={props.goTo}
+          canGoTo={props.canGoTo}
+          plan_description={props.plan_description}
+          isCompressor={isCompressor}
+        />
       )}
     </section>
   );

@@ -1,0 +1,59 @@
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { AntPopover } from "@/kit/controls/AntPopover";
+import "./AddPopover.css";
+
+interface Props {
+  visible?: boolean;
+  /** Opens and closes the list; the page keeps whether it is open. */
+  toggleAdd?: () => void;
+  quickText?: string;
+  quickClick?: () => void;
+  normalText?: string;
+  normalClick?: () => void;
+  /** A second quick way, only with a text of its own. */
+  quick2Text?: string;
+  quick2Click?: () => void;
+}
+
+/** The round button of a list on a phone, with the ways to add something to it. */
+export function AddPopover({ visible, toggleAdd, ...ways }: Props) {
+  const rowOf = (className: string, text: string, onClick?: () => void) => (
+    <button
+      type="button"
+      className={className}
+      onClick={() => {
+        toggleAdd?.();
+        onClick?.();
+      }}
+    >
+      {text}
+    </button>
+  );
+  return (
+    <AntPopover
+      visible={visible}
+      trigger="click"
+      onOpenChange={toggleAdd}
+      placement="topRight"
+      arrow={false}
+      overlayClassName="kelvra-add-popover"
+      content={
+        <>
+          {ways.quick2Text && rowOf("quick-add-row", ways.quick2Text, ways.quick2Click)}
+          {rowOf("quick-add-row", ways.quickText || "Quick Add", ways.quickClick)}
+          {rowOf("normal-add-row", ways.normalText || "Detailed Addition", ways.normalClick)}
+        </>
+      }
+    >
+      <button
+        type="button"
+        className="open-pop-list-btn"
+        aria-label={visible ? "Close" : "Add"}
+        aria-expanded={Boolean(visible)}
+      >
+        {visible ? <CloseOutlined /> : <PlusOutlined />}
+      </button>
+    </AntPopover>
+  );
+}

@@ -1,0 +1,30 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { AddPopover } from "./AddPopover";
+import { CustomUiButton } from "./CustomUiButton";
+
+test("a way to add something closes the list before it acts", () => {
+  const called: string[] = [];
+  const page = { toggleAdd: () => called.push("close"), quick2Click: () => called.push("scan") };
+  const { rerender } = render(<AddPopover visible {...page} />);
+  expect(screen.queryByText("Scan")).toBeNull();
+  rerender(<AddPopover visible {...page} quick2Text="Scan" />);
+  fireEvent.click(screen.getByText("Scan"));
+  expect(called).toEqual(["close", "scan"]);
+  fireEvent.click(screen.getByLabelText("Close"));
+  expect(called).toEqual(["close", "scan", "close"]);
+});
+
+test.each([
+  ["one action", {}, "act"],
+  ["several actions", { isMultiple: true }, "open"],
+  ["none that is allowed", { is_disabled: true }, "nothing"],
+  ["several that are not allowed", { isMultiple: true, is_disabled: true }, "nothing"],
+])("a press on %s", async (_, props, outcome) => {
+  const act = vi.fn(() => {});
+  render(<CustomUiButton {...props} button_text="New" overlay={<p>Menu</p>} onCustomUiButtonClick={act} />);
+  fireEvent.click(screen.getByLabelText("New"));
+  expect(act).toHaveBeenCalledTimes(outcome === "act" ? 1 : 0);
+  if (outcome === "open") await screen.findByText("Menu");
+  else expect(screen.queryByText("Menu")).toBeNull();
+});

@@ -1,0 +1,70 @@
+import type { ComponentProps } from "react";
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { formatTime, now } from "@/data/time";
+import { EventActivityPanel } from "./EventActivityPanel";
+
+const types = [
+  { id: 1, name: "violations" },
+  { id: 2, name: "activity" },
+  { id: 3, name: "maintenance" },
+];
+const item = (event: string, type: number, daysAgo = 0, tags = ["Activity"]) => {
+  const unixDate = now() - daysAgo * 86_400;
+  return { name: "Genset 4", event, type, tags, unixDate, date: formatTime(unixDate, "DD MMM YYYY, HH:mm") };
+};
+const show = (props: ComponentProps<typeof EventActivityPanel>) =>
+  render(<EventActivityPanel type={types} selectedTab={2} {...props} />);
+const rows = () => screen.queryAllByRole("listitem").map(({ textContent }) => textContent);
+
+test("tagged events of the shown type are listed, and those of today counted", () => {
+  const eventChange = vi.fn((_type: number) => {});
+  const data = [
+    item("Started", 2),
+    item("Untagged", 2, 0, []),
+    item("", 2),
+    item("Stopped", 2, 2),
+    item("Low Fuel", 1),
+    item("Serviced", 3),
+  ];
+  show({ data, eventChange });
+  expect(screen.getAllByRole("button").map(({ textContent }) => textContent)).toEqual([
+    "violations1",
+    "activity2",
+  ]);
+  expect(rows()).toEqual([
+    expect.stringMatching(/^Started - Genset 4.*New$/),
+    expect.stringMatching(/^Stopped - Genset 4.*\d$/),
+  ]);
+  fireEvent.click(screen.getByText("violations"));
+  expect(eventChange.mock.calls).toEqual([[1]]);
+});
+
+test("one thing's events come without its name, under a select", () => {
+  show({ data: [item("Started", 2, 2)], singleThingActivity: true });
+  expect(rows()).toEqual([expect.stringMatching(/^Started\d/)]);
+  expect(screen.getByRole("combobox")).toBeTruthy();
+});
+
+test.each([
+  ["more than the threshold", 21, true, true],
+  ["as many as the threshold", 20, true, false],
+  ["nowhere to go on to", 21, false, false],
+])("%s: View More %#", (_, count, viewMore, isOffered) => {
+  const push = vi.fn((_path: string) => {});
+  const data = Array.from({ length: count }, () => item("Started", 2));
+  show({ data, viewMore, threshold: 20, history: { push } });
+  expect(rows()).toHaveLength(count);
+  const link = screen.queryByText("View More");
+  expect(Boolean(link)).toBe(isOffered);
+  if (link) fireEvent.click(link);
+  expect(push.mock.calls).toEqual(isOffered ? [["/dg-monitoring/notifications"]] : []);
+});
+
+test.each([
+  [2, "There is no activity! So let me have a nap here."],
+  [1, "Your machine is on the right track. No violations! No worries!"],
+])("without events of type %i the panel says so", (selectedTab, text) => {
+  show({ selectedTab, data: undefined });
+  expect(screen.getByText(text)).toBeTruthy();
+});

@@ -1,0 +1,52 @@
+import { Select } from "antd";
+import { listOf } from "@/data/lenient";
+import { FormattedText } from "@/kit/text/FormattedText";
+import { plainText } from "@/kit/text/markup";
+import { Chip } from "./Chip";
+import { readList } from "./comparison";
+import type { ComparedValue } from "./ComparisonField";
+import type { GenericFilterItem } from "./panel";
+
+interface Props {
+  item: GenericFilterItem;
+  compared: ComparedValue;
+}
+
+type OptionValue = string | number;
+
+/** Choices to compare with; several show as tags in their own colours. */
+export function AdvancedSelect({ item, compared }: Props) {
+  const { tagWiseData = {}, placeholder } = item;
+  const isList = item.select_mode === "multiple";
+  const report = (chosen: OptionValue | OptionValue[] | null | undefined) => {
+    if (Array.isArray(chosen)) compared.onChange(chosen.length ? JSON.stringify(chosen) : "");
+    else compared.onChange(String(chosen ?? ""));
+  };
+  return (
+    <Select<OptionValue | OptionValue[] | null>
+      aria-label={placeholder}
+      mode={isList ? "multiple" : undefined}
+      options={listOf(item.optionData).map(({ value, title = String(value) }) => ({
+        value,
+        title: plainText(title),
+        label: <FormattedText text={title} />,
+      }))}
+      showSearch={{ optionFilterProp: "title" }}
+      allowClear={!isList}
+      placeholder={compared.disabled ? "" : placeholder}
+      disabled={compared.disabled}
+      value={isList ? readList(compared.value) : compared.value || null}
+      tagRender={({ value, label, onClose }) => (
+        // A press on a tag is not meant for the list behind it.
+        <span role="presentation" onMouseDown={(event) => event.stopPropagation()}>
+          <Chip
+            text={tagWiseData[String(value)]?.tag_name ?? (typeof label === "string" ? label : String(value))}
+            colour={tagWiseData[String(value)]?.tag_color}
+            onClose={onClose}
+          />
+        </span>
+      )}
+      onChange={report}
+    />
+  );
+}

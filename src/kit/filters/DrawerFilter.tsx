@@ -1,0 +1,27 @@
+import { useState } from "react";
+import { BottomDrawer } from "@/kit/controls/BottomDrawer";
+import { FilterSelectWithSearch, type FilterSelectWithSearchProps } from "./FilterSelectWithSearch";
+import { MobileFilterBox } from "./MobileFilterBox";
+
+interface Props extends Pick<FilterSelectWithSearchProps, "filterData" | "applyFilterSelect"> {
+  only_icon?: boolean;
+}
+
+/** The phone's form of a filter bar: a box that opens it in a drawer. Choices count at once. */
+export function DrawerFilter({ filterData, applyFilterSelect, only_icon }: Props) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <div className="kelvra-drawer-filter">
+      <MobileFilterBox only_icon={only_icon} onClick={() => setOpen(!isOpen)} />
+      <BottomDrawer
+        title="Filters"
+        className="kelvra-filter-drawer-class"
+        visible={isOpen}
+        height={515}
+        onClose={() => setOpen(false)}
+      >
+        <FilterSelectWithSearch filterData={filterData} applyFilterSelect={applyFilterSelect} />
+      </BottomDrawer>
+    </div>
+  );
+}

@@ -1,0 +1,113 @@
+import { Component } from "react";
+import { listOf } from "@/data/lenient";
+import { AntDrawer, type AntDrawerProps } from "@/kit/controls/AntDrawer";
+import { classes } from "@/kit/controls/classes";
+import { SearchInput } from "@/kit/controls/SearchInput";
+import { LongList } from "@/kit/lists/LongList";
+import "./AntDrawerWithSearch.css";
+
+interface ThingEntry {
+  id: number;
+  name: string;
+  /** "1" switched on, "2" offline, anything else switched off. */
+  onOffStatus?: string;
+}
+
+interface Props extends AntDrawerProps {
+  totalDrawerArray?: readonly ThingEntry[];
+  /** The chosen thing. */
+  thingId?: number | string;
+  /** Replaces the words for the states. */
+  statusText?: { onText?: string; offlineText?: string; offText?: string };
+  drawerVisible?: boolean;
+  closeDrawer?: () => void;
+  thingsDrawerClick?: (id: number) => void;
+}
+
+interface State {
+  search: string;
+}
+
+const sample: ThingEntry[] = [
+  { id: 6434, name: "abc", onOffStatus: "2" },
+  { id: 5372, name: "adef", onOffStatus: "1" },
+  { id: 3481, name: "ccbed", onOffStatus: "0" },
+];
+
+const ROW_HEIGHT = 56;
+
+/** Lets the user go to another thing; it covers only the part of the page that it stands in. */
+export class AntDrawerWithSearch extends Component<Props, State> {
+  override state: State = { search: "" };
+
+  private statusOf({ onOffStatus }: ThingEntry): [look: string, text: string] {
+    const { onText, offlineText, offText } = this.props.statusText ?? {};
+    if (onOffStatus === "1") return ["online", onText ?? "Switched On"];
+    if (onOffStatus === "2") return ["offline", offlineText ?? "Offline"];
+    return ["switch-off", offText ?? "Switched Off"];
+  }
+
+  private row = (thing: ThingEntry) => {
+    const { thingId, thingsDrawerClick } = this.props;
+    const [look, text] = this.statusOf(thing);
+    const isChosen = thing.id === Number.parseInt(String(thingId), 10);
+    return (
+      <button
+        type="button"
+        className={classes("thing-entry", isChosen && "selected-thing")}
+        aria-current={isChosen}
+        onClick={() => thingsDrawerClick?.(thing.id)}
+      >
+        <span className="thing-name">{thing.name}</span>
+        <span className={classes("thing-status", look)}>{text}</span>
+      </button>
+    );
+  };
+
+  override render() {
+    const {
+      totalDrawerArray = sample,
+      thingId: _id,
+      statusText: _texts,
+      drawerVisible,
+      closeDrawer,
+      thingsDrawerClick: _click,
+      className,
+      ...drawer
+    } = this.props;
+    const { search } = this.state;
+    const wanted = search.toLowerCase();
+    const found = listOf(totalDrawerArray).filter(({ name }) => name.toLowerCase().includes(wanted));
+    return (
+      <div
+        id="drawer_with_search_container"
+        className={classes("drawer-container", !drawerVisible && "hide")}
+      >
+        <AntDrawer
+          visible={drawerVisible}
+          onClose={closeDrawer}
+          placement="left"
+          width={280}
+          closable={false}
+          destroyOnClose
+          getContainer={false}
+          className={classes("custom-drawer", className)}
+          {...drawer}
+        >
+          <SearchInput
+            placeholder="Search Thing"
+            value={search}
+            onSearch={(text) => this.setState({ search: text })}
+          />
+          {found.length > 0 ? (
+            <LongList label="Things" rows={found} rowHeight={ROW_HEIGHT} keyOf={({ id }) => id}>
+              {this.row}
+            </LongList>
+          ) : (
+            <p className="no-value-matched">NO VALUE MATCHED !</p>
+          )}
+        </AntDrawer>
+      </div>
+    );
+  }
+}
