@@ -1,25 +1,7 @@
-import { fileURLToPath } from "node:url";
-import { chromium } from "playwright-core";
-import { build, type Rollup } from "vite";
-import { needBrowser } from "../scripts/browser.mjs";
+import { openPage } from "./browser";
 import type { Figure } from "./measure";
 
-const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
-
-const { output } = (await build({
-  configFile: here("../vite.config.ts"),
-  logLevel: "warn",
-  build: {
-    write: false,
-    manifest: false,
-    rolldownOptions: { input: here("kit/page.tsx"), output: { codeSplitting: false } },
-  },
-})) as Rollup.RollupOutput;
-
-// Ends with the process.
-const browser = await chromium.launch({ executablePath: needBrowser() });
-const page = await browser.newPage();
-await page.addScriptTag({ type: "module", content: output[0].code });
+const page = await openPage("kit/page.tsx");
 
 export default [
   {

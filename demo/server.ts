@@ -6,6 +6,7 @@ import { fileURLToPath } from "node:url";
 import "./areas";
 import { accountOfToken } from "./sessions";
 import { servePicture } from "./pictures";
+import { serveFuelPartner } from "./fuel-partner";
 import { servePlaces } from "./places";
 import { findServed, isServicePath } from "./serve";
 import { openSockets } from "./socket";
@@ -103,6 +104,10 @@ async function serveRequest(request: IncomingMessage, response: ServerResponse) 
   }
   if (address.pathname.startsWith("/media/")) {
     return answer(response, 200, contentTypes[".svg"]!, servePicture(address.pathname));
+  }
+  if (address.pathname === "/partner/fuel-order") {
+    const page = serveFuelPartner(Number(address.searchParams.get("thing")));
+    return answer(response, 200, contentTypes[".html"]!, page);
   }
   const hostPage = serveHostPage(address.pathname);
   if (hostPage) return answer(response, 200, contentTypes[".html"]!, hostPage);

@@ -4,6 +4,7 @@ import { nearestTown } from "../places";
 import type { Asset, Made, Place } from "./asset";
 import { DAY, MINUTE } from "./calendar";
 import { makeCamera } from "./cameras";
+import { startedAt } from "./clock";
 import { makeCompressor } from "./compressors";
 import { Connection } from "./connection";
 import { makeDispenser } from "./dispensers";
@@ -83,6 +84,12 @@ const connect = ({ timezone }: DemoCustomer, { id, index, owned }: Numbered) =>
 /** When the first of all things began to report. */
 const OPENED = Date.UTC(2022, 0, 1) / 1000;
 
+/** In days since 1970. One compressor is nearly new: its first services are still to come. */
+const openedOn = ({ id, category, index }: Numbered) =>
+  category === Category.compressor && index === 2
+    ? Math.floor(startedAt / DAY) - 150
+    : OPENED / DAY + Math.floor(between(0, 900, id, 5));
+
 function build(customer: DemoCustomer): Asset[] {
   const things = numberThings(customer);
   const named = new Map<string, number>();
@@ -93,7 +100,7 @@ function build(customer: DemoCustomer): Asset[] {
     const name = `${town} ${noun}`;
     const number = (named.get(name) ?? 0) + 1;
     named.set(name, number);
-    const commissioned = OPENED + Math.floor(between(0, 900, id, 5)) * DAY;
+    const commissioned = openedOn(thing) * DAY;
     const place: Place = { id, index, category, customer, latitude, longitude, commissioned };
     return {
       ...place,

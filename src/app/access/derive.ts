@@ -12,7 +12,7 @@ const genericCategories: number[] = [
   Category.cemsStation,
   Category.aaqmsStation,
   Category.eqmsStation,
-  43,
+  Category.waterStation,
   Category.ipCamera,
   Category.displayBoard,
   Category.vehicle,

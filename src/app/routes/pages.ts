@@ -16,5 +16,24 @@ export const pages: Partial<Record<PageKey, PageLoader>> = {
   DashboardClubbed: () => import("../clubbed/DashboardClubbed").then((module) => module.DashboardClubbed),
   MorePage: () => import("../more/MorePage").then((module) => module.MorePage),
   DgMorePage: () => import("../more/DgMorePage").then((module) => module.DgMorePage),
-  GeneratorDashboard: () => import("@/monitoring").then((module) => module.GeneratorDashboard),
+  GeneratorDashboard: () =>
+    import("@/monitoring/dashboards/generator/GeneratorDashboard").then(
+      (module) => module.GeneratorDashboard,
+    ),
+  CompressorDashboard: () =>
+    import("@/monitoring/dashboards/compressor/CompressorDashboard").then(
+      (module) => module.CompressorDashboard,
+    ),
+  FuelTankDashboard: () =>
+    import("@/monitoring/dashboards/fuel-tank/FuelTankDashboard").then((module) => module.FuelTankDashboard),
+  DashboardTemplate24: () =>
+    import("@/monitoring/dashboards/template-24/DashboardTemplate24").then(
+      (module) => module.DashboardTemplate24,
+    ),
+  GenericAssetDashboard: () =>
+    import("@/monitoring/dashboards/asset-dashboard/GenericAssetDashboard").then(
+      (module) => module.GenericAssetDashboard,
+    ),
+  GenericDetailedView: () =>
+    import("@/monitoring/detailed-view/GenericDetailedView").then((module) => module.GenericDetailedView),
 };

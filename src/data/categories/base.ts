@@ -1,5 +1,6 @@
 import { ThingCategoryId as Category, type RealTimeParameter, type ThingCategory } from "../records";
 import { mapIcons } from "./map-icons";
+import { trendParameters } from "./trends";
 
 const connectivity = ["Online", "Offline"];
 const machine = ["Online", "Offline", "Running", "Stopped"];
@@ -33,14 +34,12 @@ const energyPages = (power: string, voltage: string, current: string, energy: st
   map,
   real_time: [flip(energy), meter(power, 100, { type: "large" }), meter(voltage, 300), meter(current, 200)],
   panel: { real_time_parameters: keysOf(energy, power, voltage, current, "mt_pf") },
-  detailed_view: {},
 });
 
 const stationPages = {
   map,
   real_time: false as const,
   panel: { real_time_parameters: [] },
-  detailed_view: {},
 };
 
 type Described = Omit<ThingCategory, "agg_intervals" | "parent_id">;
@@ -71,7 +70,6 @@ const categories: Described[] = [
           summary("fuel_consumption", "month", "value"),
         ],
       },
-      detailed_view: {},
       assetDashboard: { pgBtn: [] },
     },
   },
@@ -87,7 +85,6 @@ const categories: Described[] = [
         real_time_parameters: keysOf("fuel", "fuel_litre"),
         summary_value: [summary("fuel_consumption", "today", "value")],
       },
-      detailed_view: {},
     },
   },
   {
@@ -109,7 +106,6 @@ const categories: Described[] = [
         real_time_parameters: keysOf("ain_press", "press", "oil_temp", "temp", "rpm", "vbat"),
         summary_value: [summary("calculated_runhour", "today", "time")],
       },
-      detailed_view: {},
     },
   },
   {
@@ -124,7 +120,6 @@ const categories: Described[] = [
         real_time_parameters: keysOf("speed", "fuel", "vbat"),
         summary_value: [summary("distance_travelled", "today", "value")],
       },
-      detailed_view: {},
     },
   },
   {
@@ -139,7 +134,6 @@ const categories: Described[] = [
         real_time_parameters: keysOf("speed", "vbat_percentage", "vbat"),
         summary_value: [summary("distance_travelled", "today", "value")],
       },
-      detailed_view: {},
     },
   },
   {
@@ -151,7 +145,6 @@ const categories: Described[] = [
       map: { ...map, status_options: vehicle },
       real_time: [meter("speed", 120, { type: "large" }), flip("ext_fuel_tank_volume")],
       panel: { real_time_parameters: keysOf("speed", "fuel", "ext_fuel_tank_volume") },
-      detailed_view: {},
     },
   },
   {
@@ -193,7 +186,6 @@ const categories: Described[] = [
       map,
       real_time: [meter("temp", 50), meter("humid", 100)],
       panel: { real_time_parameters: keysOf("temp", "humid") },
-      detailed_view: {},
     },
   },
   {
@@ -206,7 +198,6 @@ const categories: Described[] = [
       map,
       real_time: [meter("flow", 50, { type: "large" }), flip("t_flow")],
       panel: { real_time_parameters: keysOf("flow", "t_flow", "pressure") },
-      detailed_view: {},
       assetDashboard: {
         pgBtn: [
           { key: "insights", name: "Insights" },
@@ -224,7 +215,6 @@ const categories: Described[] = [
       map,
       real_time: [meter("temperature", 40), meter("humidity", 100), meter("co2", 5000)],
       panel: { real_time_parameters: keysOf("temperature", "humidity", "co2", "ph3") },
-      detailed_view: {},
     },
   },
   ...[
@@ -248,6 +238,15 @@ const categories: Described[] = [
     },
   },
   {
+    id: Category.waterStation,
+    name: "Water Station",
+    status_options: connectivity,
+    pages: {
+      ...stationPages,
+      panel: { real_time_parameters: keysOf("water_level", "flow_rate_1", "motor_current_1") },
+    },
+  },
+  {
     id: Category.ipCamera,
     name: "IP Camera",
     status_options: connectivity,
@@ -258,7 +257,7 @@ const categories: Described[] = [
     id: Category.displayBoard,
     name: "Display Board",
     status_options: connectivity,
-    pages: { ...stationPages, detailed_view: false },
+    pages: stationPages,
   },
   {
     id: Category.fuelDispenser,
@@ -290,6 +289,10 @@ const categories: Described[] = [
  */
 export const baseThingCategories: readonly ThingCategory[] = categories.map((category) => ({
   ...category,
+  pages: {
+    ...category.pages,
+    detailed_view: { parameter_trend: { parameters: trendParameters[category.id] } },
+  },
   parent_id: 0,
   agg_intervals,
 }));

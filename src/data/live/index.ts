@@ -1,5 +1,6 @@
 export * from "./activity";
 export type { AggregateRecord, LiveBucket } from "./batch";
+export * from "./dependent-things";
 export * from "./feed";
 export { findByThing, renewList, thingIdOf } from "./lookup";
 export * from "./requests";

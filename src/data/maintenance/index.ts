@@ -4,6 +4,8 @@ import { listOf, numberOf } from "../lenient";
 import type { ServiceTicket } from "../records";
 import { formatTime, now } from "../time";
 
+export { getNextServiceDue, getServiceDueText } from "./schedule";
+
 /** The state of a maintenance service, as the services page writes it. */
 export const MaintenanceStatus = { pending: 0, completed: 1, ignored: 2 } as const;
 

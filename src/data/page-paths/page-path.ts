@@ -11,7 +11,9 @@ type PathProps = HostProps &
 
 function hubPath({ location, new_partner_reports }: PathProps, page: string): string {
   const prefix = location?.pathname.includes("/kelvra-x") ? "/kelvra-x" : "/iot-platform";
-  const query = location?.search ? location.search.split(HUB_MARKER)[0] + HUB_MARKER : "";
+  // Pages put their own query before the hub's; only the hub's goes along.
+  const upToMarker = location?.search.split(HUB_MARKER)[0] ?? "";
+  const query = upToMarker && upToMarker.slice(upToMarker.lastIndexOf("?")) + HUB_MARKER;
   return `${prefix}${new_partner_reports ? "/" : "/dg-monitoring/"}${page}${query}`;
 }
 

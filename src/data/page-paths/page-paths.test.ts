@@ -24,6 +24,13 @@ test.each([
     `/kelvra-x/dg-monitoring/detailed-view/?thing_id=7${carried}`,
   ],
   [
+    "from a page that had a query of its own",
+    { ...hub, location: { ...hub.location, search: `?thing_id=9${carried}` } },
+    "detailed-view?thing_id=7",
+    false,
+    `/kelvra-x/dg-monitoring/detailed-view?thing_id=7${carried}`,
+  ],
+  [
     "from a path without a query",
     { ...hub, location: { pathname: "/iot-platform/x", search: "" } },
     "reports",

@@ -4,6 +4,8 @@ import type { ThingParameter } from "../records";
 const displayUnits = new Map([
   ["m3", "m³"],
   ["m3/hr", "m³/hr"],
+  // The same to the eye: some things send the micro sign, some the Greek letter.
+  ["\u00b5g/m3", "\u00b5g/m³"],
   ["μg/m3", "μg/m³"],
   ["mg/m3", "mg/m³"],
   ["mg/nm3", "mg/nm³"],

@@ -33,7 +33,13 @@ export interface CategoryPages {
   panel?:
     | false
     | { real_time_parameters?: { key: string }[]; summary_value?: unknown; [setting: string]: unknown };
-  detailed_view?: false | { parameter_trend?: unknown; [setting: string]: unknown };
+  detailed_view?:
+    | false
+    | {
+        /** Keys of the parameters that have graphs; without a list, all have. */
+        parameter_trend?: { parameters?: string[] };
+        [setting: string]: unknown;
+      };
   assetDashboard?: false | { pgBtn?: unknown; [setting: string]: unknown };
   site_dashboard?: unknown;
 }

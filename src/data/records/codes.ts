@@ -5,6 +5,7 @@ export const ThingCategoryId = {
   aaqmsStation: 22,
   eqmsStation: 23,
   environmentStation: 42,
+  waterStation: 43,
   ipCamera: 44,
   coldStorage: 45,
   vehicle: 67,

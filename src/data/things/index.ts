@@ -1,3 +1,4 @@
+export { getThingIcon } from "./icon";
 export { getThingMakeNames } from "./makes";
 export { sortParamsByOrder, sortThingsByCategoryPriority } from "./order";
 export { getFuelChamberKeys, getThingsOfCategory } from "./select";

@@ -8,7 +8,7 @@ type Scroll = TableProps["scroll"];
 
 /** From here on, a table without a pager scrolls by itself and draws only the rows in sight. */
 const MANY_ROWS = 200;
-const LEAST_COLUMN_WIDTH = 110;
+const LEAST_COLUMN_WIDTH = 140;
 
 const rowKeys = new WeakMap<object, string>();
 let unnamed = 0;
@@ -58,20 +58,26 @@ function withPlacement({ position, ...pager }: TablePaginationConfig): TablePagi
   return position ? { placement: position as TablePaginationConfig["placement"], ...pager } : pager;
 }
 
+export const isBusy = (loading: TableProps["loading"]) =>
+  typeof loading === "object" ? loading.spinning !== false : Boolean(loading);
+
 function tableProps({ columns, pagination, ...table }: TableProps<object>): TableProps<object> {
-  const isLong =
-    pagination === false && !table.components && (table.dataSource?.length ?? 0) > MANY_ROWS;
+  const isLong = pagination === false && !table.components && (table.dataSource?.length ?? 0) > MANY_ROWS;
   return {
     rowKey: rowKeyOf,
     showSorterTooltip: false,
     ...table,
     ...(isLong && { virtual: true, scroll: scrollOf(table.scroll, columns) }),
+    // While it loads, an empty table doesn't say that there is no data.
+    dataSource: isBusy(table.loading) && !table.dataSource?.length ? undefined : table.dataSource,
     columns: columns && withFormattedTitles(columns),
     pagination: pagination && withPlacement(pagination),
   };
 }
 
 /** Typed by its rows: `<AntTable<Row> columns={...} dataSource={rows} />`. */
-export const AntTable = kitControl(Table as ComponentType<TableProps<object>>, tableProps) as <Row extends object>(
+export const AntTable = kitControl(Table as ComponentType<TableProps<object>>, tableProps) as <
+  Row extends object,
+>(
   props: TableProps<Row> & KitProps,
 ) => ReactNode;

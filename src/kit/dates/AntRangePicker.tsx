@@ -1,5 +1,12 @@
 import { isEmptyObject } from "es-toolkit";
-import { addTime, now, type RangePickerSettings, type RangePresets, startOf, type TimeRange } from "@/data/time";
+import {
+  addTime,
+  now,
+  type RangePickerSettings,
+  type RangePresets,
+  startOf,
+  type TimeRange,
+} from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { kitControl } from "@/kit/controls/kitControl";
 import { InstantPicker, type InstantPickerProps } from "./InstantPicker";

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { ClockPicker, type Instant, toClock, toInstant } from "./clockPicker";
+import { ClockPicker, type Instant, toClock, toInstant, touchProps } from "./clockPicker";
 
 type ClockProps = ComponentProps<typeof ClockPicker>;
 
@@ -17,6 +17,7 @@ export interface InstantPickerProps extends Omit<
 /** A date picker, with `showTime` also of the time, in the user's zone. */
 export const InstantPicker = ({ value, onChange, onOk, disabledDate, ...rest }: InstantPickerProps) => (
   <ClockPicker
+    {...touchProps}
     {...rest}
     value={toClock(value)}
     disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock)!))}

@@ -7,6 +7,7 @@ import { ClockPicker, type Instant, toClock, toInstant, touchProps } from "./clo
 type ClockProps = ComponentProps<typeof ClockPicker.RangePicker>;
 type Clocks = [from: Dayjs, upto: Dayjs];
 
+const formats: Partial<Record<string, string>> = { date: "DD-MMM-YYYY", month: "MMM-YYYY" };
 const units = { date: "day", week: "week", month: "month", year: "year" } as const;
 
 export interface InstantRangePickerProps extends Omit<
@@ -50,6 +51,7 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
     <ClockPicker.RangePicker
       {...touchProps}
       {...rest}
+      format={rest.format ?? (showTime ? "DD-MMM-YYYY, HH:mm" : formats[picker])}
       // Nothing to be filled in: the control kit asks for this where a range is empty.
       allowEmpty={rest.disabled ? [true, true] : rest.allowEmpty}
       picker={picker}

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { ClockPicker, type Instant, toClock, toInstant } from "./clockPicker";
+import { ClockPicker, type Instant, toClock, toInstant, touchProps } from "./clockPicker";
 
 type ClockProps = ComponentProps<typeof ClockPicker.TimePicker>;
 
@@ -16,6 +16,7 @@ export interface InstantTimePickerProps extends Omit<
 /** A time of day in the user's zone. */
 export const InstantTimePicker = ({ value, onChange, ...rest }: InstantTimePickerProps) => (
   <ClockPicker.TimePicker
+    {...touchProps}
     {...rest}
     value={toClock(value)}
     onChange={(clock) => onChange?.(toInstant(clock))}

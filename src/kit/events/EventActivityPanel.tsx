@@ -1,12 +1,10 @@
-import CoffeeOutlined from "@ant-design/icons/CoffeeOutlined";
-import LikeOutlined from "@ant-design/icons/LikeOutlined";
 import { listOf } from "@/data/lenient";
 import type { ActivityItem } from "@/data/live";
 import type { EventType } from "@/data/records";
 import { formatTime, now } from "@/data/time";
-import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { EventPanel } from "./EventPanel";
+import { NoEvents } from "./NoEvents";
 
 interface Props {
   /** Newest first. */
@@ -23,20 +21,8 @@ interface Props {
   history?: { push(path: string): void };
 }
 
-const ACTIVITY = 2;
 /** Events of this type are listed for a page that selects it, but never offered. */
 const NOT_OFFERED = 3;
-
-const nothing = (type?: number) => (
-  <div className="event-empty">
-    <EmptyPicture>{type === ACTIVITY ? <CoffeeOutlined /> : <LikeOutlined />}</EmptyPicture>
-    <p>
-      {type === ACTIVITY
-        ? "There is no activity! So let me have a nap here."
-        : "Your machine is on the right track. No violations! No worries!"}
-    </p>
-  </div>
-);
 
 /** The recent events of dashboards and detailed views, and how many of them are of today. */
 export function EventActivityPanel(props: Props) {
@@ -77,7 +63,7 @@ export function EventActivityPanel(props: Props) {
       hasButtons={!singleThingActivity}
       items={shown.filter(({ event }) => event)}
       rowOf={rowOf}
-      empty={nothing(selectedTab)}
+      empty={<NoEvents type={selectedTab} />}
       onViewMore={
         viewMore && shown.length > threshold ? () => history?.push("/dg-monitoring/notifications") : undefined
       }

@@ -17,6 +17,7 @@ type OptionValue = string | number;
 /** Choices to compare with; several show as tags in their own colours. */
 export function AdvancedSelect({ item, compared }: Props) {
   const { tagWiseData = {}, placeholder } = item;
+  const options = listOf(item.optionData);
   const isList = item.select_mode === "multiple";
   const report = (chosen: OptionValue | OptionValue[] | null | undefined) => {
     if (Array.isArray(chosen)) compared.onChange(chosen.length ? JSON.stringify(chosen) : "");
@@ -26,7 +27,7 @@ export function AdvancedSelect({ item, compared }: Props) {
     <Select<OptionValue | OptionValue[] | null>
       aria-label={placeholder}
       mode={isList ? "multiple" : undefined}
-      options={listOf(item.optionData).map(({ value, title = String(value) }) => ({
+      options={options.map(({ value, title = String(value) }) => ({
         value,
         title: plainText(title),
         label: <FormattedText text={title} />,
@@ -36,11 +37,15 @@ export function AdvancedSelect({ item, compared }: Props) {
       placeholder={compared.disabled ? "" : placeholder}
       disabled={compared.disabled}
       value={isList ? readList(compared.value) : compared.value || null}
-      tagRender={({ value, label, onClose }) => (
+      tagRender={({ value, onClose }) => (
         // A press on a tag is not meant for the list behind it.
         <span role="presentation" onMouseDown={(event) => event.stopPropagation()}>
           <Chip
-            text={tagWiseData[String(value)]?.tag_name ?? (typeof label === "string" ? label : String(value))}
+            text={
+              tagWiseData[String(value)]?.tag_name ??
+              options.find((option) => option.value === value)?.title ??
+              String(value)
+            }
             colour={tagWiseData[String(value)]?.tag_color}
             onClose={onClose}
           />

@@ -25,7 +25,10 @@ interface Props {
 /** An operator, the value it compares with, and for "between" a second one. */
 export function ComparisonField({ name, value, operators, showOperator, onChange, drawValue }: Props) {
   const held = parseNumberString(value);
-  const comparison: Comparison = { ...held, beforeValue: held.beforeValue || String(operators[0]?.value ?? "") };
+  const comparison: Comparison = {
+    ...held,
+    beforeValue: held.beforeValue || String(operators[0]?.value ?? ""),
+  };
   const change = (part: Partial<Comparison>) => onChange(comparisonText({ ...comparison, ...part }));
   return (
     <div className="klvr-comparison">

@@ -56,7 +56,9 @@ function drawControl({ item, rangePickerConfig, onChange }: Props) {
     return <DateItem item={item} ranges={ranges} config={datePickerConfig} onChange={onChange} />;
   }
   if (!isComparison(item)) {
-    return item.optionData?.length ? <ItemSelect item={{ ...item, showSearch: true }} onChange={onChange} /> : null;
+    return item.optionData?.length ? (
+      <ItemSelect item={{ ...item, showSearch: true }} onChange={onChange} />
+    ) : null;
   }
   return (
     <ComparisonField

@@ -87,7 +87,10 @@ function canClear({ filterData, searchObject, searchDropdownObject }: FilterSele
 function FilterBar(bar: FilterSelectWithSearchProps) {
   const { filterData, datePickerConfig, searchObject, searchDropdownObject, is_all_disabled: disabled } = bar;
   // Positions count every item, shown or not.
-  const fields = (filterData ?? []).map((item, position) => ({ item, control: drawItem(item, position, bar) }));
+  const fields = (filterData ?? []).map((item, position) => ({
+    item,
+    control: drawItem(item, position, bar),
+  }));
   const shown = fields.filter(({ control }) => control);
   const hasLabels = shown.some(({ item }) => item.label);
   return (

@@ -52,6 +52,9 @@ interface State {
   count: number;
 }
 
+const replaced = (values: FilterValue[], position: number, value: FilterValue) =>
+  values.map((old, place) => (place === position ? (value ?? "") : old));
+
 /** A filter bar whose choice lives in the page's address, with a drawer for further filters. */
 export class GenericFilter extends Component<GenericFilterProps, State> {
   override state = this.getStart();
@@ -83,7 +86,7 @@ export class GenericFilter extends Component<GenericFilterProps, State> {
   }
 
   private readonly optionOnChange = (value: FilterValue, position: number) => {
-    const changed = this.state.selectedValues.with(position, value ?? "");
+    const changed = replaced(this.state.selectedValues, position, value);
     const { selected_values = changed } = this.ask(changed, position);
     // What the change has cleared decides on the options, too.
     const answer = this.ask(selected_values, position);
@@ -96,7 +99,7 @@ export class GenericFilter extends Component<GenericFilterProps, State> {
   };
 
   private readonly optionOnChangeInsidePanel = (value: FilterValue, position: number) => {
-    const changed = this.state.selected_values_inside_panel.with(position, value ?? "");
+    const changed = replaced(this.state.selected_values_inside_panel, position, value);
     const answer = this.ask(changed, position);
     this.setState(({ panel_filter_data }) => ({
       panel_filter_data: getPanelFilterData(panel_filter_data, answer),

@@ -31,7 +31,9 @@ export function ItemChips({ items = [], isShown, disabled, noSpace, onChange }: 
             {chosen.map((value) => (
               <Chip
                 key={value}
-                text={options.find((option) => String(option.value) === String(value))?.title ?? String(value)}
+                text={
+                  options.find((option) => String(option.value) === String(value))?.title ?? String(value)
+                }
                 disabled={disabled || options.length === 1}
                 onClose={() =>
                   onChange?.(

@@ -29,6 +29,7 @@ export const TreeSelectFilter = memo(function TreeSelectFilter({
   return (
     <TreeSelect
       {...tree}
+      multiple
       className="tree-select-div"
       classNames={{ popup: { root: dropdownClassName } }}
       aria-label={typeof tree.placeholder === "string" ? tree.placeholder : "Filter"}

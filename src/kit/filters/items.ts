@@ -45,7 +45,9 @@ export interface FilterItem {
 }
 
 export const isSet = (value: FilterValue): boolean =>
-  Array.isArray(value) ? value.length > 0 : value !== null && value !== "" && !Number.isNaN(value ?? Number.NaN);
+  Array.isArray(value)
+    ? value.length > 0
+    : value !== null && value !== "" && !Number.isNaN(value ?? Number.NaN);
 
 export const chosenOf = (value: FilterValue): (string | number)[] => (Array.isArray(value) ? value : []);
 
@@ -64,6 +66,8 @@ export function countText({ optionData, selectValue, filterType = "" }: FilterIt
 
 /** The two ends of a date item's value; nothing for what is no range. */
 export function readRange(value: FilterValue): TimeRange | undefined {
-  const ends = String(value ?? "").split("-").map(numberOf);
+  const ends = String(value ?? "")
+    .split("-")
+    .map(numberOf);
   return ends.length === 2 && ends.every(Number.isFinite) ? (ends as TimeRange) : undefined;
 }

@@ -32,7 +32,10 @@ export interface FilterTag {
   id?: ValueId;
 }
 
-export function withoutTag(selection: TagSelection, { type, id }: Pick<FilterTag, "type" | "id">): TagSelection {
+export function withoutTag(
+  selection: TagSelection,
+  { type, id }: Pick<FilterTag, "type" | "id">,
+): TagSelection {
   const { [type]: values = [], ...others } = selection;
   const left = id === undefined ? [] : values.filter((value) => value !== id);
   return left.some((value) => value !== ALL) ? { ...selection, [type]: left } : others;

@@ -1,5 +1,6 @@
 import { Component } from "react";
 import type { FormInstance } from "antd";
+import { isEqual } from "es-toolkit";
 import type { FormDescription, FormWidget } from "@/data/records/forms";
 import { completionOf, emptyCompletion } from "./completion";
 import {
@@ -23,11 +24,14 @@ const withoutEmpty = (_key: string, value: unknown) =>
 /** A copy in which dates are ISO 8601 texts, and nothing stands for what was left empty. */
 const plainData = (values: Settings): Settings => JSON.parse(JSON.stringify(values, withoutEmpty));
 
+/** What a drawing depends on. Callbacks are looked up when they are called. */
+const drawnFrom = ["initialValues", "options", "namedHandlers", "namedValues"] as const;
+
 interface State {
   formState: Settings;
 }
 
-/** Draws a description anew at each change of what the page gives or of the form's state. */
+/** Draws a description, anew when the form's state or what the page gives has changed. */
 export class FormRenderer extends Component<Props, State> implements FormContext {
   private description = readDescription(this.props.json ?? defaultConfigs.json);
   override state: State = { formState: { ...this.description.Form.state } };
@@ -40,12 +44,20 @@ export class FormRenderer extends Component<Props, State> implements FormContext
     getFormContext?.(this);
   }
 
+  /** Many pages draw themselves anew at each key that is pressed here. */
+  override shouldComponentUpdate(next: Props, { formState }: State) {
+    return formState !== this.formState || drawnFrom.some((name) => next[name] !== this.props[name]);
+  }
+
   get formState() {
     return this.state.formState;
   }
 
   setFormState = (keys: Settings) =>
-    this.setState(({ formState }) => ({ formState: { ...formState, ...keys } }));
+    this.setState(({ formState }) => {
+      const changed = { ...formState, ...keys };
+      return isEqual(changed, formState) ? null : { formState: changed };
+    });
 
   jsonModifier = (key: string, widget: FormWidget) => {
     this.description = replaceWidgets(this.description, key, widget) as FormDescription;

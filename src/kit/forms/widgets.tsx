@@ -14,6 +14,7 @@ import {
   Switch,
   TreeSelect,
   Upload,
+  type UploadProps,
 } from "antd";
 import type { FormWidget } from "@/data/records/forms";
 import { AntOption } from "@/kit/controls/AntOption";
@@ -32,6 +33,11 @@ import { propsProcessor } from "./propsProcessor";
 
 const Text = ({ children }: { children?: ReactNode }) => children;
 
+/** Without an address to send them to, files only become the field's value. */
+const FileField = (upload: UploadProps) => (
+  <Upload beforeUpload={upload.action ? undefined : () => false} {...upload} />
+);
+
 /** Widgets around others, or around a caption. */
 const around = new Map<string, ElementType>([
   ["Form", DescribedForm],
@@ -45,7 +51,7 @@ const around = new Map<string, ElementType>([
   ["Radio.Group", Radio.Group],
   ["Radio", Radio],
   ["Radio.Button", Radio.Button],
-  ["Upload", Upload],
+  ["Upload", FileField],
   ["Select", SelectField],
   ["Select.Option", AntOption],
   ["Option", AntOption],
@@ -72,11 +78,10 @@ const childless = new Map<string, ElementType>([
 ]);
 
 /** Elements of text and layout. Descriptions come from outside, so any other name becomes a div. */
-const elements = new Set(
-  "a article b br code dd dl dt em fieldset footer h1 h2 h3 h4 h5 h6 header hr i legend li ol p section small span strong sub sup table tbody td th thead tr u ul".split(
-    " ",
-  ),
-);
+const elements = new Set([
+  ..."a b br code em h1 h2 h3 h4 h5 h6 hr i p small span strong sub sup u".split(" "),
+  ..."article dd dl dt fieldset footer header legend li ol section table tbody td th thead tr ul".split(" "),
+]);
 
 /** Which prop takes the choices that the page gives. */
 const choicesProp = new Map([
@@ -104,16 +109,13 @@ export function getWidgetComponents(
   } else if (choices) settings[choices] = namedOptions(fillOptionsKey, context);
   else if (String(displayChild) === "false") children = undefined;
 
-  const widget = childless.get(compo);
   // Dates of the form's own fields travel as Unix seconds, those within lists as texts.
-  if (widget && compo.startsWith("DatePicker"))
-    settings["inSeconds"] = typeof parent?.props?.["name"] === "string";
+  if (compo.startsWith("DatePicker")) settings["inSeconds"] = typeof parent?.props?.["name"] === "string";
+
+  const widget = childless.get(compo);
   if (widget) return createElement(widget, { ...settings, key });
-  return createElement(
-    around.get(compo) ?? (elements.has(compo) ? compo : "div"),
-    { ...settings, key },
-    children,
-  );
+  const container = around.get(compo) ?? (elements.has(compo) ? compo : "div");
+  return createElement(container, { ...settings, key }, children);
 }
 
 /** Draws the widgets of one level, each around those inside it. A single one stands alone. */

@@ -3,6 +3,7 @@ import type { ThingCommand } from "@/data/records";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { openNotification } from "@/kit/feedback/openNotification";
 import { type CommandStatuses, passwordQuestion } from "./remoteControl";
+import "./control.css";
 
 export interface CommandLook {
   /** A command is on its way or being carried out. */

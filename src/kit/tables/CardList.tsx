@@ -2,7 +2,8 @@ import { type ReactNode, useMemo, useRef, useState } from "react";
 import { Empty } from "antd";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { AntSpin } from "@/kit/controls/AntSpin";
-import { rowKeyOf } from "@/kit/controls/AntTable";
+import { isBusy, rowKeyOf } from "@/kit/controls/AntTable";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { TableListProps, TableRow } from "./columns";
 import { ListEnd } from "./ListEnd";
 import { type Order, sortColumnsOf, sortRows } from "./rows";
@@ -38,7 +39,7 @@ export function CardList({ className, paging, simple, children, ...props }: Prop
   const isOnePage = rows.length <= pageSize;
   const first = settings.noPagination || isOnePage ? 0 : (page - 1) * pageSize;
   const shown = rows.slice(first, first + (settings.noPagination ? drawn : pageSize));
-  const sortColumns = sortColumnsOf(columns).slice(level);
+  const sortColumns = rows.length > 1 ? sortColumnsOf(columns.slice(level)) : [];
 
   const turn = (nextPage: number, nextSize: number) => {
     const current = nextSize === pageSize ? nextPage : 1;
@@ -60,19 +61,23 @@ export function CardList({ className, paging, simple, children, ...props }: Prop
   const pagerClass = isSinglePage ? "single-page" : undefined;
   const { position = "topRight", position2 = isSinglePage ? "none" : "bottomRight" } = settings;
   const hasPager = (edge: string) =>
-    !settings.noPagination && rows.length > 0 && [position, position2].some((place) => place.startsWith(edge));
+    !settings.noPagination &&
+    rows.length > 0 &&
+    [position, position2].some((place) => place.startsWith(edge));
 
-  const { loading = false, rowClassName } = passProps;
+  const { loading, rowClassName } = passProps;
   return (
     <div className="klvr-cards" ref={list}>
       {(sortColumns.length > 0 || hasPager("top")) && (
         <div className="table-small-container">
           {hasPager("top") && <AntPagination {...pager} className={pagerClass} onChange={turn} />}
-          {sortColumns.length > 0 && <SortBy columns={sortColumns} isSorted={orders.length > 0} onSort={sort} />}
+          {sortColumns.length > 0 && (
+            <SortBy columns={sortColumns} isSorted={orders.length > 0} onSort={sort} />
+          )}
         </div>
       )}
-      <AntSpin {...(typeof loading === "object" ? loading : { spinning: loading })}>
-        {shown.length > 0 ? (
+      {shown.length > 0 ? (
+        <AntSpin spinning={isBusy(loading)}>
           <ul className={className}>
             {shown.map((row, index) => (
               <li
@@ -83,10 +88,12 @@ export function CardList({ className, paging, simple, children, ...props }: Prop
               </li>
             ))}
           </ul>
-        ) : (
+        </AntSpin>
+      ) : (
+        (isBusy(loading) && <SkeletonRows count={3} rows={2} />) || (
           <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />
-        )}
-      </AntSpin>
+        )
+      )}
       {settings.noPagination && rows.length > drawn && (
         <ListEnd key={drawn} onSight={() => setDrawn(drawn + CARDS_AT_ONCE)} />
       )}

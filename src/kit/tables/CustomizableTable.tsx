@@ -91,9 +91,9 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
     if (!choice.visible.length) return AntMessage("error", "Please select at least one column!");
     const page_preferences = withChoice(currentUserPreferences?.page_preferences, this.keys(), choice);
     this.setState({ isSaving: true });
-    const reply = await updateUserPreferences(user_id!, client_id!, application_id!, { page_preferences }).catch(
-      () => undefined,
-    );
+    const reply = await updateUserPreferences(user_id!, client_id!, application_id!, {
+      page_preferences,
+    }).catch(() => undefined);
     this.setState({ isSaving: false });
     if (reply?.status !== "success") {
       return AntMessage("error", reply?.message || "Couldn't set columns preference!");

@@ -19,7 +19,10 @@ export const TableListCardBody = ({ row, columns, span }: Props) => (
       {columns
         .filter((column) => hasValue(row, column))
         .map((column) => (
-          <div key={column.dataIndex} className={isLong(row[column.dataIndex ?? ""]) ? "whole-line" : undefined}>
+          <div
+            key={column.dataIndex}
+            className={isLong(row[column.dataIndex ?? ""]) ? "whole-line" : undefined}
+          >
             <dt className="data-card-column-header">{columnTitle(column.title)}</dt>
             <dd className="data-card-column-data">{renderTableCell(column, row)}</dd>
           </div>

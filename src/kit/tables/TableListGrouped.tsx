@@ -21,19 +21,15 @@ export function TableListGrouped(props: TableListProps) {
                 showSearch={{ optionFilterProp: "label" }}
                 value={chosen}
                 options={values.map((value) => ({ value, label: groupName(value) }))}
-                onChange={(value: string) => setChoices([...options.slice(0, at).map(({ chosen = "" }) => chosen), value])}
+                onChange={(value: string) =>
+                  setChoices([...options.slice(0, at).map(({ chosen = "" }) => chosen), value])
+                }
               />
             </label>
           ))}
         </div>
       )}
-      <TableListSmall
-        span
-        level={level}
-        columns={columns}
-        dataSource={rows}
-        passProps={props.passProps}
-      />
+      <TableListSmall span level={level} columns={columns} dataSource={rows} passProps={props.passProps} />
     </>
   );
 }

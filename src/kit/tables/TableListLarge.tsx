@@ -40,8 +40,7 @@ export function TableListLarge(props: TableListProps) {
   const isOnePage = settings.noPagination || rows.length <= pageSize;
   const [from, upto] = isOnePage ? [] : [(page - 1) * pageSize, page * pageSize];
   const spans =
-    columns.some(({ span }) => span) &&
-    rowSpans(inOrder(rows, columns, order).slice(from, upto), columns);
+    columns.some(({ span }) => span) && rowSpans(inOrder(rows, columns, order).slice(from, upto), columns);
   const cells: Columns = columns.map((column) => {
     const { title, dataIndex, key = dataIndex, align, sorter, fixed, width } = column;
     const heights = spans && spans.get(column);
@@ -66,7 +65,9 @@ export function TableListLarge(props: TableListProps) {
       bordered={props.bordered}
       size={size === "default" ? undefined : size}
       sticky={props.sticky}
-      scroll={verticalScrollLength ? { y: verticalScrollLength } : props.scroll ? { x: "max-content" } : undefined}
+      scroll={
+        verticalScrollLength ? { y: verticalScrollLength } : props.scroll ? { x: "max-content" } : undefined
+      }
       onChange={onChange}
       pagination={
         !settings.noPagination && {

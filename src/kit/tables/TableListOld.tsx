@@ -92,7 +92,11 @@ export class TableListOld<Row extends object> extends Component<Props<Row>, Stat
       const shown = (render ? render(value, row, index) : value) as ReactNode;
       return (
         <Fragment key={field}>
-          {subBreakPoint > this.state.width ? <br /> : <span className="spacing">{".".repeat(subMargin)}</span>}
+          {subBreakPoint > this.state.width ? (
+            <br />
+          ) : (
+            <span className="spacing">{".".repeat(subMargin)}</span>
+          )}
           {subShowLegend && <b>{columnTitle(column.title as ReactNode)}</b>}
           {subShowLegend && (showLegend ? " : " : ":")}
           {showLegend || render ? shown : <span className="link-text">{shown}</span>}{" "}

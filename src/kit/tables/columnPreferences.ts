@@ -4,9 +4,7 @@ import type { ColumnPreference, PagePreferences, PageProps, UserPreferences } fr
 /** Where a table's choice is saved. */
 export type PreferenceKeys = [page: string, table: string];
 
-type Viewer = Partial<
-  Pick<PageProps, "currentUserPreferences" | "logged_in_user_client_id" | "client_id">
->;
+type Viewer = Partial<Pick<PageProps, "currentUserPreferences" | "logged_in_user_client_id" | "client_id">>;
 
 /** A column takes part by the title that it has in reports. */
 export interface PreferableColumn {
@@ -37,7 +35,9 @@ export function filterAndSortColumns<Column extends PreferableColumn>(
 ): Column[] {
   const saved = savedColumns(props.currentUserPreferences, keys);
   if (!saved.length || !isOwnPage(props)) return columns;
-  const orders = new Map(saved.flatMap(({ dataIndex, checked, order = 0 }) => (checked ? [[dataIndex, order]] : [])));
+  const orders = new Map(
+    saved.flatMap(({ dataIndex, checked, order = 0 }) => (checked ? [[dataIndex, order]] : [])),
+  );
   const titled = columns.filter(({ pdf_title, dataIndex = "" }) => pdf_title && orders.has(dataIndex));
   return [
     ...sortBy(titled, [({ dataIndex = "" }) => orders.get(dataIndex)]),
@@ -62,7 +62,8 @@ export function savedChoice(
 ): ColumnChoice {
   const saved = savedColumns(preferences, keys);
   const choice = defaultChoice(columns);
-  const fixedCount = Number(preferences?.page_preferences?.[keys[0]]?.fixed_column_count) || choice.fixedCount;
+  const fixedCount =
+    Number(preferences?.page_preferences?.[keys[0]]?.fixed_column_count) || choice.fixedCount;
   if (!saved.length) return { ...choice, fixedCount };
   const known = new Set(saved.map(({ dataIndex }) => dataIndex));
   const added = choice.visible.filter(({ dataIndex }) => !known.has(dataIndex));
@@ -86,7 +87,12 @@ export const withChoice = (
   [page]: {
     ...preferences?.[page],
     [table]: [
-      ...visible.map(({ title, dataIndex }, index) => ({ title, dataIndex, order: index + 1, checked: true })),
+      ...visible.map(({ title, dataIndex }, index) => ({
+        title,
+        dataIndex,
+        order: index + 1,
+        checked: true,
+      })),
       ...hidden.map(({ title, dataIndex }) => ({ title, dataIndex, checked: false })),
     ],
     fixed_column_count: String(fixedCount),

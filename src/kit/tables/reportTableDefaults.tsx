@@ -55,7 +55,12 @@ export const reportTableDefaults = {
       scroll: { y: "calc(100vh - 195px)" },
       loading: false,
       hasData: true,
-      locale: { filterTitle: "Select Filter", filterConfirm: "Ok", filterReset: "Reset", emptyText: "No Data" },
+      locale: {
+        filterTitle: "Select Filter",
+        filterConfirm: "Ok",
+        filterReset: "Reset",
+        emptyText: "No Data",
+      },
     },
     head_data: [
       { title: "Date & Time", dataIndex: "date_time", width: "15%", render: markup },

@@ -39,7 +39,8 @@ export function usePaging(given: Given, sizes: number[]): Paging {
     if (!isResized && nextPage === page) return;
     setState({ ...state, page: nextPage, pageSize: nextSize });
     // A layout that takes over after a turn of the phone finds the page in the caller's record.
-    if (given.horizontalScroll === false) Object.assign(settings, { currentPage: nextPage, pageSize: nextSize });
+    if (given.horizontalScroll === false)
+      Object.assign(settings, { currentPage: nextPage, pageSize: nextSize });
     (isResized ? given.onShowSizeChange : given.onPageChange)?.(nextPage, nextSize);
   };
   const pager: PaginationProps = {

@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, type ReactNode } from "react";
 import { listOf } from "@/data/lenient";
 import { AntDrawer, type AntDrawerProps } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
@@ -6,11 +6,13 @@ import { SearchInput } from "@/kit/controls/SearchInput";
 import { LongList } from "@/kit/lists/LongList";
 import "./AntDrawerWithSearch.css";
 
-interface ThingEntry {
+export interface ThingEntry {
   id: number;
   name: string;
   /** "1" switched on, "2" offline, anything else switched off. */
   onOffStatus?: string;
+  /** Says the state in the page's own words; null for things that have none. */
+  state?: { look: "online" | "offline" | "switch-off"; text: string } | null;
 }
 
 interface Props extends AntDrawerProps {
@@ -19,6 +21,8 @@ interface Props extends AntDrawerProps {
   thingId?: number | string;
   /** Replaces the words for the states. */
   statusText?: { onText?: string; offlineText?: string; offText?: string };
+  /** In place of the list when no name matches. */
+  empty?: ReactNode;
   drawerVisible?: boolean;
   closeDrawer?: () => void;
   thingsDrawerClick?: (id: number) => void;
@@ -40,16 +44,17 @@ const ROW_HEIGHT = 56;
 export class AntDrawerWithSearch extends Component<Props, State> {
   override state: State = { search: "" };
 
-  private statusOf({ onOffStatus }: ThingEntry): [look: string, text: string] {
+  private stateOf({ onOffStatus, state }: ThingEntry): ThingEntry["state"] {
     const { onText, offlineText, offText } = this.props.statusText ?? {};
-    if (onOffStatus === "1") return ["online", onText ?? "Switched On"];
-    if (onOffStatus === "2") return ["offline", offlineText ?? "Offline"];
-    return ["switch-off", offText ?? "Switched Off"];
+    if (state !== undefined) return state;
+    if (onOffStatus === "1") return { look: "online", text: onText ?? "Switched On" };
+    if (onOffStatus === "2") return { look: "offline", text: offlineText ?? "Offline" };
+    return { look: "switch-off", text: offText ?? "Switched Off" };
   }
 
   private row = (thing: ThingEntry) => {
     const { thingId, thingsDrawerClick } = this.props;
-    const [look, text] = this.statusOf(thing);
+    const state = this.stateOf(thing);
     const isChosen = thing.id === Number.parseInt(String(thingId), 10);
     return (
       <button
@@ -59,7 +64,7 @@ export class AntDrawerWithSearch extends Component<Props, State> {
         onClick={() => thingsDrawerClick?.(thing.id)}
       >
         <span className="thing-name">{thing.name}</span>
-        <span className={classes("thing-status", look)}>{text}</span>
+        {state && <span className={classes("thing-status", state.look)}>{state.text}</span>}
       </button>
     );
   };
@@ -69,6 +74,7 @@ export class AntDrawerWithSearch extends Component<Props, State> {
       totalDrawerArray = sample,
       thingId: _id,
       statusText: _texts,
+      empty = <p className="no-value-matched">NO VALUE MATCHED !</p>,
       drawerVisible,
       closeDrawer,
       thingsDrawerClick: _click,
@@ -104,7 +110,7 @@ export class AntDrawerWithSearch extends Component<Props, State> {
               {this.row}
             </LongList>
           ) : (
-            <p className="no-value-matched">NO VALUE MATCHED !</p>
+            empty
           )}
         </AntDrawer>
       </div>

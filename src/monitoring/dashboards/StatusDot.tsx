@@ -15,5 +15,9 @@ const looks: Record<string, [name: string, className: string] | undefined> = {
 export function StatusDot({ status, isTank }: Props) {
   const [name, className] = looks[status ?? ""] ?? ["Stopped", "stopped"];
   const label = isTank && className === "running" ? "Connected" : name;
-  return <span className={`status-dot ${className}`} role="img" aria-label={label} title={label} />;
+  return (
+    <svg className={`status-dot ${className}`} role="img">
+      <title>{label}</title>
+    </svg>
+  );
 }

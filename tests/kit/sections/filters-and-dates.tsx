@@ -8,7 +8,16 @@ import {
   FilterSelectWithSearch,
   type FilterValue,
 } from "@/kit/filters/FilterSelectWithSearch";
+import { getUrlFilterValue } from "@/kit/filters/address";
+import { AntTreeSelect } from "@/kit/filters/AntTreeSelect";
+import { DrawerFilter } from "@/kit/filters/DrawerFilter";
+import { Filter } from "@/kit/filters/Filter";
+import { FilterSelect } from "@/kit/filters/FilterSelect";
+import { GenericFilter, type GenericFilterItem } from "@/kit/filters/GenericFilter";
 import { MobileFilterBox } from "@/kit/filters/MobileFilterBox";
+import { SearchDropdown } from "@/kit/filters/SearchDropdown";
+import { SelectWithFilter } from "@/kit/filters/SelectWithFilter";
+import { TreeFilterSearchBar } from "@/kit/filters/TreeFilterSearchBar";
 import { Piece, Pieces } from "../Piece";
 
 const { ranges, datePickerConfig } = reportRangePresets;
@@ -135,6 +144,178 @@ function Bar({ withAll }: { withAll?: boolean }) {
   );
 }
 
+const tree = [
+  {
+    value: "status",
+    title: "Status",
+    children: [
+      { value: "running", title: "Running" },
+      { value: "stopped", title: "Stopped" },
+    ],
+  },
+  { value: "fault", title: "With faults" },
+];
+
+function Trees() {
+  const [chosen, choose] = useState<(string | number)[]>(["status"]);
+  const [search, setSearch] = useState("");
+  return (
+    <>
+      <TreeFilterSearchBar
+        SearchObjectData={{ value: search, placeholder: "Search DG" }}
+        onSearch={setSearch}
+        onFilterChange={choose}
+        data={{
+          treeData: tree,
+          selectedOption: chosen,
+          filterProperty: { treeCheckable: true, placeholder: "Filter" },
+        }}
+      />
+      <Filter
+        filterData={[
+          {
+            tree_data: tree,
+            tree_value: ["running"],
+            tree_checkable: true,
+            multiple: true,
+            placeholder: "Status",
+          },
+          { tree_data: tree, placeholder: "One" },
+        ]}
+      />
+      <AntTreeSelect
+        filterData={{ label: ["Territory"], tree_data: tree, placeholder: "Select Territory" }}
+      />
+      <AntTreeSelect
+        default_type
+        treeData={tree}
+        placeholder="Plain"
+        treeDefaultExpandAll
+        style={{ width: 191 }}
+      />
+      <TreeFilterSearchBar />
+      <AntTreeSelect />
+    </>
+  );
+}
+
+const errors = {
+  "Network Errors (3)": {
+    type: "Network_errors",
+    color: "#1f66b5",
+    select_arr: [
+      { id: "sim", name: "SIM (1)" },
+      { id: "signal", name: "Weak signal (2)" },
+    ],
+  },
+  "Power Errors (1)": {
+    type: "Power_errors",
+    color: "#cf2e2e",
+    select_arr: [{ id: "low", name: "Low battery (1)" }],
+  },
+};
+
+const filters: GenericFilterItem[] = [
+  {
+    url_name: "category",
+    label: "Category",
+    placeholder: "Select Category",
+    no_outside_label: true,
+    optionData: [{ value: "all", title: "All Assets" }, ...categories],
+    selectValue: "all",
+  },
+  {
+    url_name: "status",
+    label: "Status",
+    placeholder: "Select Status",
+    is_inside_filter_drawer: true,
+    allowClear: true,
+    optionData: [
+      { value: 0, title: "Stopped" },
+      { value: 1, title: "Running" },
+    ],
+  },
+  {
+    url_name: "range",
+    label: "Date Range",
+    type: "date",
+    is_inside_filter_drawer: true,
+    ranges,
+    datePickerConfig: config,
+    noDefaultValue: true,
+  },
+  { url_name: "end", label: "End Date", type: "date_select", is_inside_filter_drawer: true },
+  {
+    url_name: "make",
+    label: "Make",
+    type: "advance",
+    input_type: "text",
+    selectBefore: true,
+    placeholder: "Enter Value",
+    is_inside_filter_drawer: true,
+  },
+  {
+    url_name: "kva",
+    label: "KVA",
+    type: "advance",
+    input_type: "number",
+    selectBefore: true,
+    placeholder: "Enter Value",
+    is_inside_filter_drawer: true,
+  },
+  {
+    url_name: "tags",
+    label: "Tags",
+    type: "advance",
+    input_type: "select",
+    select_mode: "multiple",
+    selectBefore: true,
+    before_options: [
+      { value: "contains", title: "contains" },
+      { value: "empty", title: "is empty" },
+    ],
+    placeholder: "Select Value",
+    is_inside_filter_drawer: true,
+    optionData: [
+      { value: 1, title: "Night run" },
+      { value: 2, title: "Overload" },
+    ],
+    tagWiseData: { 2: { tag_name: "Overload", tag_color: "#cf2e2e" } },
+  },
+];
+
+function AddressFilters() {
+  const [address, setAddress] = useState(() => window.location.hash.slice(1));
+  const history = {
+    get location() {
+      return { search: window.location.hash.replace(/^[^?]*/, "") };
+    },
+    push: (path: string) => window.history.pushState(null, "", `#${path}`),
+  };
+  const read = (name: string) => getUrlFilterValue.call({ props: { history } }, name);
+  return (
+    <>
+      <GenericFilter
+        filterData={filters.map((item) => ({
+          ...item,
+          selectValue: read(item.url_name) ?? item.selectValue,
+        }))}
+        default={["all", ""]}
+        url="/map-view"
+        history={history}
+        width={window.innerWidth > 576 ? 525 : undefined}
+        searchObject={{ placeholder: "Search Assets", value: read("search") ?? "" }}
+        panelFilterSelect={(values, name) => ({
+          selected_values:
+            name === "category" ? values.map((value, place) => (place === 1 ? "" : value)) : values,
+        })}
+        onUrlChange={() => setAddress(window.location.hash.slice(1))}
+      />
+      <p data-address="">{address}</p>
+    </>
+  );
+}
+
 export default function FiltersAndDates() {
   const [from, upto] = lastDays(3);
   return (
@@ -150,6 +331,24 @@ export default function FiltersAndDates() {
         />
         <FilterSelectWithSearch />
         <MobileFilterBox /> <MobileFilterBox only_icon />
+      </Piece>
+      <Piece name="GenericFilter" wide>
+        <AddressFilters />
+      </Piece>
+      <Piece name="DrawerFilter, SearchDropdown">
+        <DrawerFilter filterData={bar} />
+        <DrawerFilter only_icon />
+        <SearchDropdown dropdownList={["Pump A", "pump B", "Valve"]} />
+      </Piece>
+      <Piece name="SelectWithFilter">
+        <SelectWithFilter config={errors} />
+        <SelectWithFilter />
+      </Piece>
+      <Piece name="TreeFilterSearchBar, Filter, AntTreeSelect">
+        <Trees />
+      </Piece>
+      <Piece name="FilterSelect">
+        <FilterSelect />
       </Piece>
       <Piece name="SelectWithRangepicker: the first range, a custom one, none, months">
         <Range />

@@ -4,6 +4,6 @@ import { CurrentForm } from "../context";
 import { quietly } from "../names";
 
 export function CancelButton(settings: ButtonProps) {
-  const { onCancel } = useContext(CurrentForm).props;
-  return <Button {...settings} onClick={() => quietly(() => onCancel?.())} />;
+  const context = useContext(CurrentForm);
+  return <Button {...settings} onClick={() => quietly(() => context.props.onCancel?.())} />;
 }

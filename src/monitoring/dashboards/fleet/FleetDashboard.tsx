@@ -8,7 +8,6 @@ import {
   checkOfflineOnlineStatus,
   filterCardFuncTion,
   findByThing,
-  getActivityData,
   getEvents,
   getOnlineOfflineArray,
   getThingDailyAggrData,
@@ -24,38 +23,44 @@ import {
   type LiveBucket,
 } from "@/data/live";
 import { filterDgInIotThingsByProps, getPagePath, readQuery } from "@/data/page-paths";
-import type { Event, EventType, Thing, ThingDataRow, ThingsListResponse } from "@/data/records";
-import { remember } from "@/data/remember";
+import type {
+  DetailsUpdate,
+  Event,
+  EventType,
+  Thing,
+  ThingDataRow,
+  ThingsListResponse,
+} from "@/data/records";
+import { keepSameList, remember } from "@/data/remember";
 import { RequestSlots } from "@/data/request-slots";
 import { UNABLE_TO_LOAD } from "@/data/requests";
 import { getStorageItem } from "@/data/storage";
-import { formatTimeByPreference, type TimeRange } from "@/data/time";
-import { AntOption } from "@/kit/controls/AntOption";
-import { AntSelect } from "@/kit/controls/AntSelect";
-import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
+import type { TimeRange } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loading } from "@/kit/feedback/Loading";
 import { PartGuard } from "@/kit/feedback/PartGuard";
-import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { reverseGeocodeAddress } from "@/kit/maps/places";
-import type { TimedPoint } from "../gps-path/path";
+import { distanceText, durationText, speedText, type TimedPoint } from "../gps-path/path";
 import { GeneratorListView } from "../list-view/GeneratorListView";
 import { listRowsOf } from "../list-view/list-rows";
 import { legendOf, pointersOf } from "../map/pointers";
+import { MachineChooser, RangeChooser } from "./Choosers";
+import { EventArea } from "./EventArea";
 import { PhoneDashboard, WideDashboard, type DashboardParts } from "./layouts";
 import { MachinePanel } from "./MachinePanel";
 import type { DashboardOptions } from "./options";
-import { rangeOf, ranges, type RangeKey } from "./ranges";
+import { rangeOf, type RangeKey } from "./ranges";
 import { tileTemplate } from "./tiles";
-import { TrendCards, TrendSections } from "./TrendCards";
-import { isCompact, trendView } from "./trend-view";
+import { TrendArea } from "./TrendArea";
 import "./fleet-dashboard.css";
 
 interface Props {
   page: PageProps;
   options: DashboardOptions;
+  /** The machines, where a surrounding page has them; the address is that page's, too. */
+  given?: ThingsListResponse;
 }
 
 interface State {
@@ -80,6 +85,13 @@ interface State {
 }
 
 const PHONE = 576;
+const COMPACT = 1536;
+
+/** Sums of the day grow slowly; adding up a fleet and drawing its charts for each of them would not. */
+const TRENDS_EVERY = 5000;
+
+const ALL_THINGS = "all_things";
+const nothing: readonly never[] = [];
 
 /**
  * The dashboard of a fleet: tiles, map, list or open machine, trends and events, all live. What
@@ -88,15 +100,14 @@ const PHONE = 576;
 export class FleetDashboard extends Component<Props, State> {
   private live = new LiveFeed();
   private readonly requests = new RequestSlots();
-  private readonly trendView = remember(trendView);
-  private readonly activity = remember(getActivityData);
   private readonly onlyThing = remember((thing_id: number) => [thing_id]);
+  private readonly sameShown = keepSameList<number>();
 
   override state: State = {
     width: window.innerWidth,
     rows: [],
     offlineArray: [],
-    type: readQuery(this.props.page.location.search)["type"] || "all_things",
+    type: this.typeOfAddress,
     dateSelected: "last_thirty_days",
     range: rangeOf("last_thirty_days"),
     event_types: [],
@@ -110,10 +121,8 @@ export class FleetDashboard extends Component<Props, State> {
   }
 
   override componentDidUpdate(previous: Props) {
-    const { search } = this.props.page.location;
-    if (search === previous.page.location.search) return;
-    const type = readQuery(search)["type"] || "all_things";
-    if (type !== this.state.type) this.setState({ type });
+    if (this.props.given || this.props.page.location.search === previous.page.location.search) return;
+    if (this.typeOfAddress !== this.state.type) this.setState({ type: this.typeOfAddress });
   }
 
   override componentWillUnmount() {
@@ -122,33 +131,41 @@ export class FleetDashboard extends Component<Props, State> {
     this.live.close();
   }
 
+  /** The address names the chosen tile, so that a way back leads to it. */
+  private get typeOfAddress(): string {
+    const { given, page } = this.props;
+    return (!given && readQuery(page.location.search)["type"]) || ALL_THINGS;
+  }
+
   windowResize = () => this.setState({ width: window.innerWidth });
 
-  /** The customer whose things are listed; a partner's own pages name it in the address. */
   private get listIds() {
-    const { client_id, application_id, dg_in_iot_mode } = this.props.page;
-    const stored = dg_in_iot_mode ? undefined : getStorageItem("Client-Id");
-    return { client_id: stored ? Number(stored) : client_id, application_id };
+    const { page, options } = this.props;
+    const { client_id, application_id } = page;
+    const signedIn = options.ofSignedInClient && !page.dg_in_iot_mode && getStorageItem("Client-Id");
+    return { client_id: signedIn ? Number(signedIn) : client_id, application_id };
   }
 
   private open = async () => {
     const live = (this.live = new LiveFeed(this.changeToOffline));
-    const { page } = this.props;
+    const { page, options, given } = this.props;
     this.setState({ failure: undefined });
-    const reply = await getClientThingsList(this.listIds).catch(() => ({ message: UNABLE_TO_LOAD }));
+    const reply =
+      given ?? (await getClientThingsList(this.listIds).catch(() => ({ message: UNABLE_TO_LOAD })));
     if (live.isClosed) return;
     if (!("things" in reply)) return this.setState({ failure: reply.message || UNABLE_TO_LOAD });
 
-    const totalData = filterDgInIotThingsByProps(reply, page);
+    const listed = filterDgInIotThingsByProps(reply, page);
+    const totalData = options.prepare ? { ...listed, things: listed.things?.map(options.prepare) } : listed;
     const digest = processThingsList(totalData);
     const things = totalData.things ?? [];
-    if (this.goToSingleThing(things)) return;
+    if (!given && this.goToSingleThing(things)) return;
     this.setState(
       {
         totalData,
         digest,
         rows: live.offlineTimeOutFunction(undefined, digest.latest_parameter_data, digest),
-        offlineArray: getOnlineOfflineArray(things.filter(this.props.options.isOnlyConnected)),
+        offlineArray: getOnlineOfflineArray(things.filter((thing) => options.isOnlyConnected?.(thing))),
       },
       this.loadRange,
     );
@@ -156,8 +173,9 @@ export class FleetDashboard extends Component<Props, State> {
     live.open({
       subscriptions: () => ({ raw: ids, daily: ids, details: ids, events: this.listIds }),
       onData: this.handleLive,
-      onDetails: (update) =>
-        this.setState((state) => ({ totalData: updateEntityDetails(state.totalData, update) })),
+      onFlush: this.handleDays,
+      flushEvery: TRENDS_EVERY,
+      onDetails: this.handleDetails,
     });
   };
 
@@ -168,7 +186,7 @@ export class FleetDashboard extends Component<Props, State> {
     if (page.dg_in_iot_mode || things.length !== 1 || page.location.pathname.includes("dashboard"))
       return false;
     const path = getPagePath(page, `detailed-view/?thing_id=${only!.id}`);
-    if (options.isOnlyConnected(only!) || !page.isServed?.(path)) return false;
+    if (options.isOnlyConnected?.(only!) || !page.isServed?.(path)) return false;
     page.history.replace(path);
     return true;
   }
@@ -176,18 +194,25 @@ export class FleetDashboard extends Component<Props, State> {
   changeToOffline = (thing_ids: number[]) =>
     this.setState((state) => ({ rows: markNotConnected(state.rows, thing_ids) }));
 
-  private readonly handleLive = ({ raw_data, day_data, event_data }: LiveBucket) => {
+  private readonly handleLive = ({ raw_data, event_data }: LiveBucket) => {
     const { rows, totalData, digest } = this.state;
     if (!digest) return;
     realTimeDrawerFunc(rows, raw_data, totalData?.things, { mode: "replace" });
     const renewed = raw_data.length > 0 ? this.live.offlineTimeOutFunction(raw_data, rows, digest) : rows;
-    this.setState(({ daily, events, offlineArray, range: [from, upto] }) => ({
+    this.setState(({ events, offlineArray }) => ({
       rows: renewed,
       offlineArray: realTimeEventsUpdate(offlineArray, event_data),
-      daily: Array.isArray(daily) ? replaceDailyRows(daily, day_data, from, upto) : daily,
       events: Array.isArray(events) ? addLiveEvents(events, event_data) : events,
     }));
   };
+
+  private readonly handleDays = ({ day_data }: LiveBucket) =>
+    this.setState(({ daily, range: [from, upto] }) => ({
+      daily: Array.isArray(daily) ? replaceDailyRows(daily, day_data, from, upto) : daily,
+    }));
+
+  private readonly handleDetails = (update: DetailsUpdate) =>
+    this.setState(({ totalData }) => ({ totalData: updateEntityDetails(totalData, update) }));
 
   /** Trends and events of the chosen days, each on its own: one may fail without the other. */
   private readonly loadRange = () => {
@@ -195,10 +220,15 @@ export class FleetDashboard extends Component<Props, State> {
     void this.getEvents();
   };
 
+  private askedAlone(what: "daily" | "events"): number | undefined {
+    return this.props.options.asksForOne.includes(what) ? this.state.listId : undefined;
+  }
+
   getThingDailyAggrData = async () => {
     const isCurrent = this.requests.claim("daily");
-    const { range, listId, digest } = this.state;
-    const things = listId === undefined ? (digest?.all_thing_ids ?? []) : [listId];
+    const { range, digest } = this.state;
+    const one = this.askedAlone("daily");
+    const things = one === undefined ? (digest?.all_thing_ids ?? []) : [one];
     const daily = await getThingDailyAggrData(this.listIds, things, range).catch(() => undefined);
     if (isCurrent()) this.setState({ daily: daily ?? "failed" });
   };
@@ -206,36 +236,33 @@ export class FleetDashboard extends Component<Props, State> {
   getEvents = async () => {
     const isCurrent = this.requests.claim("events");
     const { client_id, application_id } = this.props.page;
-    const { range, listId } = this.state;
-    const reply = await getEvents({ client_id, application_id }, range, listId).catch(() => undefined);
+    const ids = { client_id, application_id };
+    const reply = await getEvents(ids, this.state.range, this.askedAlone("events")).catch(() => undefined);
     if (!isCurrent()) return;
     if (reply) this.setState(reply);
     else this.setState({ events: "failed" });
   };
 
   kpiOnClick = (key: string | number) => {
-    const { page } = this.props;
+    const { page, options, given } = this.props;
     this.setState({ type: String(key) });
-    if (!page.dg_in_iot_mode) page.history.push(getPagePath(page, `dashboard/?type=${key}`));
+    if (options.followsTile) this.setState({ listId: undefined, path: [] });
+    if (!given && !page.dg_in_iot_mode) page.history.push(getPagePath(page, `dashboard/?type=${key}`));
   };
 
   handleChange = (dateSelected: RangeKey) =>
     this.setState({ dateSelected, range: rangeOf(dateSelected) }, this.loadRange);
 
   /** Opens the card of a machine, or closes it; trends and events follow. */
-  private show(listId: number | undefined) {
+  private readonly show = (listId?: number) => {
+    this.setState({ listId, path: [] });
+    if (this.props.options.asksForOne.length === 0) return;
+    const dateSelected = "last_thirty_days";
     this.setState(
-      {
-        listId,
-        path: [],
-        dateSelected: "last_thirty_days",
-        range: rangeOf("last_thirty_days"),
-        daily: undefined,
-        events: undefined,
-      },
+      { dateSelected, range: rangeOf(dateSelected), daily: undefined, events: undefined },
       this.loadRange,
     );
-  }
+  };
   listOnClick = (thing_id: number) => this.show(thing_id);
   onCloseClick = () => this.show(undefined);
 
@@ -244,6 +271,7 @@ export class FleetDashboard extends Component<Props, State> {
 
   private readonly goTo = (thing_id: number, page: string) =>
     this.props.page.history.push(getPagePath(this.props.page, `${page}?thing_id=${thing_id}`));
+  private readonly goToRealTime = (thing_id: number) => this.goTo(thing_id, "real-time");
 
   private readonly canGoTo = (page: string) => {
     const { isServed } = this.props.page;
@@ -252,68 +280,64 @@ export class FleetDashboard extends Component<Props, State> {
 
   private readonly statusOf = (row: LatestRow) => {
     const thing = findByThing(this.state.totalData?.things, row.thing_id);
-    if (!thing || !this.props.options.isOnlyConnected(thing)) return row.OnOffStatus ?? "";
+    if (!thing || !this.props.options.isOnlyConnected?.(thing)) return row.OnOffStatus ?? "";
     return checkOfflineOnlineStatus(this.state.offlineArray, "1", row.thing_id, "2");
   };
 
-  private trends(shown: number[]) {
-    const { daily, totalData, digest, listId, range, width } = this.state;
+  /** The machines that trends and events are about. */
+  private focus(shown: readonly number[]): readonly number[] {
+    const { listId, digest } = this.state;
+    if (listId !== undefined) return this.onlyThing(listId);
+    return this.props.options.followsTile ? shown : (digest?.all_thing_ids ?? nothing);
+  }
+
+  private trends(shown: readonly number[]) {
+    const { daily, totalData, listId, range, width } = this.state;
     const { page, options } = this.props;
-    if (!daily) return <SkeletonRows count={4} />;
-    if (daily === "failed") {
-      return <FailedNotice message="The trends could not be loaded." onRetry={this.getThingDailyAggrData} />;
-    }
-    const { upper, lower, isReduced } = this.trendView(
-      daily,
-      totalData?.things ?? [],
-      digest?.all_thing_ids ?? [],
-      shown,
-      listId,
-      range,
-      options.trendsOf(page.plan_description),
-      isCompact(width),
-      hoursUnitOf(page.vendor_id),
-      page.user_preferences.timezone,
-    );
-    const tiles = isReduced ? upper : [...upper, ...lower];
-    if (tiles.length === 0) {
-      return (
-        <p className="fleet-empty">
-          No DG is available in the selected category. Please select other categories to view{" "}
-          <strong>DG trends &amp; Violations</strong> !
-        </p>
-      );
-    }
-    return width < PHONE ? <TrendSections tiles={tiles} /> : <TrendCards tiles={tiles} />;
-  }
-
-  private events() {
-    const { events, event_types, selectedTab, listId, totalData, digest } = this.state;
-    const { page } = this.props;
-    if (!events) return <SkeletonRows count={4} />;
-    if (events === "failed") {
-      return <FailedNotice message="The events could not be loaded." onRetry={this.getEvents} />;
-    }
-    const shown = listId === undefined ? (digest?.all_thing_ids ?? []) : this.onlyThing(listId);
+    const focus = this.focus(shown);
+    const isCardOpen = listId !== undefined;
     return (
-      <EventActivityPanel
-        data={this.activity(events, shown, totalData?.things, this.activityOptions)}
-        type={event_types}
-        selectedTab={selectedTab}
-        eventChange={this.handleTab}
-        threshold={20}
-        history={page.history}
-      />
+      <PartGuard name="The trends">
+        <TrendArea
+          daily={daily}
+          onRetry={this.getThingDailyAggrData}
+          trends={options.trends}
+          plan={page.plan_description}
+          things={totalData?.things ?? nothing}
+          thing_ids={focus}
+          shown={isCardOpen ? focus : shown}
+          isCardOpen={isCardOpen}
+          range={range}
+          isPhone={width < PHONE}
+          isCompact={width <= COMPACT}
+          hoursUnit={hoursUnitOf(page.vendor_id)}
+          timezone={page.user_preferences.timezone}
+        />
+      </PartGuard>
     );
   }
 
-  private readonly activityOptions = {
-    formatDate: (at: number) =>
-      formatTimeByPreference(this.props.page.user_preferences.time_format, at, "DD MMM YYYY, HH:mm"),
-    keep: this.props.options.keepsEvent,
-  };
+  private events(shown: readonly number[]) {
+    const { events, event_types, selectedTab, totalData } = this.state;
+    const { page, options } = this.props;
+    return (
+      <PartGuard name="The events">
+        <EventArea
+          events={events}
+          event_types={event_types}
+          onRetry={this.getEvents}
+          things={totalData?.things ?? nothing}
+          thing_ids={this.focus(shown)}
+          options={options}
+          time_format={page.user_preferences.time_format}
+          selectedTab={selectedTab}
+          onTab={this.handleTab}
+        />
+      </PartGuard>
+    );
+  }
 
-  private list(shown: number[]) {
+  private list(shown: readonly number[]) {
     const { totalData, digest, rows, listId } = this.state;
     const { page, options } = this.props;
     const thing = findByThing(totalData?.things, listId);
@@ -339,7 +363,13 @@ export class FleetDashboard extends Component<Props, State> {
     }
     return (
       <GeneratorListView
-        data={listRowsOf(shown, totalData?.things ?? [], rows, this.statusOf)}
+        data={listRowsOf(
+          shown,
+          totalData?.things ?? nothing,
+          rows,
+          this.statusOf,
+          Boolean(options.hasGpsPath),
+        )}
         user_preferences={page.user_preferences}
         socket={this.live.socket}
         client_id={page.client_id}
@@ -349,88 +379,61 @@ export class FleetDashboard extends Component<Props, State> {
         getRemoteAccess={page.getRemoteAccess()}
         getRemoteLockAccess={page.getRemoteLockAccess?.()}
         listOnClick={this.listOnClick}
-        goToRealTime={this.canGoTo("real-time") ? (thing_id) => this.goTo(thing_id, "real-time") : undefined}
+        goToRealTime={this.canGoTo("real-time") ? this.goToRealTime : undefined}
       />
     );
   }
 
-  private map(shown: number[]) {
+  private map(shown: readonly number[]) {
     const { totalData, digest, rows, listId, path, type } = this.state;
     const { page, options } = this.props;
+    const canMove = Boolean(options.hasGpsPath);
+    const moving_start_time = findByThing(rows, listId)?.data["moving_start_time"];
     return (
       <MapGoogleLive
         data={{ rawData: rows, modifiedResponseRaw: digest }}
-        mapPointers={pointersOf(shown, totalData?.things ?? [], rows, this.statusOf, page.vendor_id)}
-        legends={legendOf(type, options.hasGpsPath(page.plan_description))}
+        mapPointers={pointersOf(shown, totalData?.things ?? nothing, rows, this.statusOf, {
+          vendor_id: page.vendor_id,
+          canMove,
+        })}
+        legends={options.legends ? options.legends[type] : legendOf(type, canMove)}
         mapOnClick={(_name, _rows, _digest, thing_id) => this.listOnClick(Number(thing_id))}
         reverseGeocode={reverseGeocodeAddress}
         panelView={listId !== undefined}
         listId={listId}
         latLngData={path}
-        isGpsPathEnabled={options.hasGpsPath(page.plan_description)}
+        calculateSpeed={() => speedText(path)}
+        calculateDistance={() => distanceText(path)}
+        calculateDuration={() => durationText(moving_start_time, path, hoursUnitOf(page.vendor_id))}
+        isGpsPathEnabled={options.hasGpsPath?.(page.plan_description)}
       />
     );
   }
 
-  private get chooser() {
-    const { digest, listId } = this.state;
-    return (
-      <AntSelect
-        className="thing-select"
-        aria-label="Select DG"
-        placeholder="Select DG"
-        showSearch
-        optionFilterProp="children"
-        allowClear
-        value={listId}
-        onChange={(thing_id?: number) => this.show(thing_id)}
-      >
-        {(digest?.things_list ?? []).map(({ id, name }) => (
-          <AntOption key={id} value={id}>
-            {name}
-          </AntOption>
-        ))}
-      </AntSelect>
-    );
-  }
-
-  private get range() {
-    return (
-      <AntSelect
-        value={this.state.dateSelected}
-        onChange={this.handleChange}
-        aria-label="Days of trends and events"
-      >
-        {ranges.map(({ key, name }) => (
-          <AntOption key={key} value={key}>
-            {name}
-          </AntOption>
-        ))}
-      </AntSelect>
-    );
-  }
-
   override render() {
-    const { totalData, digest, rows, type, failure, width, listId } = this.state;
+    const { totalData, digest, rows, type, failure, width, listId, dateSelected } = this.state;
     const { page, options } = this.props;
     if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
     if (!digest) return <Loading show_logo={page.loading_logo} />;
 
     const lists = latestDataFunc(rows, type, this.statusOf);
+    const shown = this.sameShown(lists.latestRcvd);
     const tiles = filterCardFuncTion(tileTemplate, digest.all_thing_ids.length, lists, {
       all_things: options.allName,
     });
+    const chosen = options.followsTile ? tiles.data.find(({ key }) => key === type) : undefined;
     const parts: DashboardParts = {
       tiles: (
         <DashboardKpis {...tiles.config} data={tiles.data} activeKpi={type} kpiOnClick={this.kpiOnClick} />
       ),
-      map: () => this.map(lists.latestRcvd),
-      list: () => this.list(lists.latestRcvd),
-      trends: () => <PartGuard name="The trends">{this.trends(lists.latestRcvd)}</PartGuard>,
-      events: () => <PartGuard name="The events">{this.events()}</PartGuard>,
-      range: this.range,
-      chooser: this.chooser,
-      headline: findByThing(totalData?.things, listId)?.name ?? options.allName,
+      map: () => this.map(shown),
+      list: () => this.list(shown),
+      trends: () => this.trends(shown),
+      events: () => this.events(shown),
+      range: <RangeChooser value={dateSelected} onChange={this.handleChange} />,
+      chooser: <MachineChooser things={digest.things_list} value={listId} onChange={this.show} />,
+      headline: findByThing(totalData?.things, listId)?.name ?? (chosen?.name || options.allName),
+      phoneTop: options.phoneTop?.(page),
     };
     const isPhone = width < PHONE;
     return (

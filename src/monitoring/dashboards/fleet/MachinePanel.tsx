@@ -55,14 +55,16 @@ export class MachinePanel extends Component<Props, State> {
 
   override componentDidMount() {
     this.isOpen = true;
-    const { page, thing } = this.props;
+    const { page, options, thing } = this.props;
     const ids = { client_id: page.client_id, application_id: page.application_id };
     // Each comes when it comes, and a refused one leaves its line empty.
     void this.take(fetchMissionList(ids, thing.id), (missions = []) => ({ missions }));
     void this.take(getfaultApi(ids, thing.id), (faults) => ({ faults }));
-    void this.take(getMaintenanceServiceAlerts(page.client_id), (services) => ({
-      maintenance: getMaintenanceDueText(services, thing.id),
-    }));
+    if (!options.panel.hasServiceSchedule) {
+      void this.take(getMaintenanceServiceAlerts(page.client_id), (services) => ({
+        maintenance: getMaintenanceDueText(services, thing.id),
+      }));
+    }
     if (this.isTravelling()) void this.loadPath();
   }
 
@@ -77,9 +79,8 @@ export class MachinePanel extends Component<Props, State> {
 
   private isTravelling() {
     const { options, page, row, status } = this.props;
-    return (
-      options.hasGpsPath(page.plan_description) && Boolean(Number(row.data["is_moving"])) && status !== "2"
-    );
+    const isFollowed = options.hasGpsPath?.(page.plan_description) ?? false;
+    return isFollowed && Boolean(Number(row.data["is_moving"])) && status !== "2";
   }
 
   private async loadPath() {

@@ -15,6 +15,7 @@ export interface DashboardParts {
   headline: string;
   /** Chooses a machine, on phones. */
   chooser: ReactNode;
+  phoneTop?: ReactNode;
 }
 
 type Area = "trend" | "notifications";
@@ -78,8 +79,9 @@ export function PhoneDashboard({ parts, isCardOpen, onCloseCard }: PhoneProps) {
   };
   return (
     <>
+      {parts.phoneTop}
       {parts.tiles}
-      <AntSegmented block value={tab} onChange={choose} options={tabs} />
+      <AntSegmented className="fleet-tabs" block value={tab} onChange={choose} options={tabs} />
       {tab === "kpi" && (
         <>
           {parts.range}

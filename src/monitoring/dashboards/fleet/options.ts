@@ -1,6 +1,9 @@
-import type { PlanDetails } from "@/data/access";
+import type { ReactNode } from "react";
+import type { PageProps, PlanDetails } from "@/data/access";
 import type { Event, Thing } from "@/data/records";
+import type { LegendEntry } from "@/kit/maps/MapLegend";
 import type { PanelOptions } from "../panel-record/panel-record";
+import type { TrendKey } from "../trends/tiles";
 
 /** How the dashboards of the different fleets differ. */
 export interface DashboardOptions {
@@ -8,15 +11,28 @@ export interface DashboardOptions {
   id: string;
   /** What the first tile calls all the machines. */
   allName: string;
+  /** The signed-in user's own things are listed, whomever the page is about; partners' pages excepted. */
+  ofSignedInClient?: boolean;
+  /** What the page makes of each listed machine. */
+  prepare?(thing: Thing): Thing;
   /** Things that are connected or not, and no more: their state follows the platform's word. */
-  isOnlyConnected(thing: Thing): boolean;
-  /** Trend tiles, in order. */
-  trendsOf(plan?: PlanDetails): readonly string[];
-  /** The way of a machine that is being moved is asked for and drawn. */
-  hasGpsPath(plan?: PlanDetails): boolean;
-  /** Which events of a thing the activity list shows. */
-  keepsEvent(event: Event, thing?: Thing): boolean;
+  isOnlyConnected?(thing: Thing): boolean;
+  /** Trend tiles, in order; "plan" has those of the customer's plan that the machines can tell. */
+  trends: "plan" | readonly TrendKey[];
+  /** Trends and events are those of the chosen tile's machines, not of all. */
+  followsTile?: boolean;
+  /** What is asked for anew when a card opens; the rest is picked out of what all machines have. */
+  asksForOne: readonly ("daily" | "events")[];
+  /** Whether the way of a machine that is being moved is asked for; without it no machine moves. */
+  hasGpsPath?(plan?: PlanDetails): boolean;
+  /** What the marks of the map mean, by the key of the chosen tile, where a page has its own words. */
+  legends?: Record<string, LegendEntry[] | undefined>;
+  /** Which events of a thing the activity list shows, and what it calls them. */
+  keepsEvent?(event: Event, thing?: Thing): boolean;
+  eventText?(event: Event): string;
   panel: PanelOptions;
   /** The card shows no fuel figures of the last run. */
   is_fuel_remove?: boolean;
+  /** What stands above everything else on a phone. */
+  phoneTop?(page: PageProps): ReactNode;
 }

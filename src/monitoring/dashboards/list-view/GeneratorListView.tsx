@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { remember } from "@/data/remember";
 import { setStorageItem } from "@/data/storage";
 import type { PlatformSocket } from "@/data/socket";
 import type { TimeFormat } from "@/data/records";
@@ -38,6 +39,7 @@ const ROW_HEIGHT = 84;
 /** The machines with their state and their switches, to be searched by name. */
 export class GeneratorListView extends Component<GeneratorListProps, State> {
   override state: State = { search: "" };
+  private readonly rowsShown = remember(rowsShown);
 
   onSearch = (search: string) => this.setState({ search });
 
@@ -58,7 +60,7 @@ export class GeneratorListView extends Component<GeneratorListProps, State> {
   override render() {
     const { data, listOnClick: _listOnClick, ...row } = this.props;
     const { search, listId } = this.state;
-    const rows = rowsShown(data, search);
+    const rows = this.rowsShown(data, search);
     return (
       <div className="generator-list-view">
         <SearchInput placeholder="Search DG" value={search} onSearch={this.onSearch} />

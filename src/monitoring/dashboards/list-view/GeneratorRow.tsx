@@ -1,3 +1,4 @@
+import { memo } from "react";
 import ArrowRightOutlined from "@ant-design/icons/ArrowRightOutlined";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
@@ -57,7 +58,8 @@ const RowStatus = ({ status }: { status: string }) => (
   <span className="generator-row-status">{runningText(status)}</span>
 );
 
-export function GeneratorRow(props: Props) {
+/** Drawn again only when its own machine changes. */
+export const GeneratorRow = memo(function GeneratorRow(props: Props) {
   const { row, isChosen, onChoose, goToRealTime, user_preferences } = props;
   const time = row.time
     ? formatTimeByPreference(user_preferences?.time_format, row.time, "DD MMM YYYY, HH:mm")
@@ -98,4 +100,4 @@ export function GeneratorRow(props: Props) {
       )}
     </div>
   );
-}
+});

@@ -1,5 +1,6 @@
 import { findByThing, type LatestRow } from "@/data/live";
 import { ThingCategoryId, type CommandStatus, type Thing, type ThingCommand } from "@/data/records";
+import { rememberEach } from "@/data/remember";
 import { kvaText } from "../panel-record/panel-record";
 
 /** A machine as the list shows it. */
@@ -27,41 +28,51 @@ export interface GeneratorListRow {
 
 const isEnabled = (setting: unknown) => String(setting) === "enable";
 
-function rowOf(thing: Thing, latest: LatestRow, status: string): GeneratorListRow {
-  const details = thing.thing_details ?? {};
-  return {
-    key: thing.id,
-    name: thing.name,
-    kva: kvaText(thing),
-    time: latest.time,
-    address: thing.address,
-    dgStatus: status,
-    commandStatus: thing.commands,
-    dg_lock_status: String(latest.data["dg_lock_status"] ?? "0"),
-    operation_mode: details.operation_mode,
-    isLockControlEnabled: isEnabled(details.is_lock_unlock_control_enabled),
-    isControlEnabled: isEnabled(details.is_start_stop_control_enabled),
-    isThingMechanicalDG: details.dg_parameter_type === "mechanical",
-    fuelTankThing: thing.category === ThingCategoryId.fuelTank,
-    is_moving: Boolean(Number.parseInt(String(latest.data["is_moving"]), 10)),
-    moving_start_time: Number(latest.data["moving_start_time"]) || undefined,
-    isDgOffline: latest.OnOffStatus === "2",
-  };
-}
+/** The values stand beside their row: it stays the same object when they change. */
+const rowOf = rememberEach(
+  (
+    _row: LatestRow,
+    data: LatestRow["data"],
+    time: number,
+    thing: Thing,
+    status: string,
+    canMove: boolean,
+  ): GeneratorListRow => {
+    const details = thing.thing_details ?? {};
+    return {
+      key: thing.id,
+      name: thing.name,
+      kva: kvaText(thing),
+      time,
+      address: thing.address,
+      dgStatus: status,
+      commandStatus: thing.commands,
+      dg_lock_status: String(data["dg_lock_status"] ?? "0"),
+      operation_mode: details.operation_mode,
+      isLockControlEnabled: isEnabled(details.is_lock_unlock_control_enabled),
+      isControlEnabled: isEnabled(details.is_start_stop_control_enabled),
+      isThingMechanicalDG: details.dg_parameter_type === "mechanical",
+      fuelTankThing: thing.category === ThingCategoryId.fuelTank,
+      is_moving: canMove && Boolean(Number.parseInt(String(data["is_moving"]), 10)),
+      moving_start_time: Number(data["moving_start_time"]) || undefined,
+      isDgOffline: status === "2",
+    };
+  },
+);
 
 /** The machines of the chosen tile. */
-export function listRowsOf(
+export const listRowsOf = (
   thing_ids: readonly number[],
   things: readonly Thing[],
   rows: readonly LatestRow[],
   statusOf: (row: LatestRow) => string,
-): GeneratorListRow[] {
-  return thing_ids.flatMap((id) => {
+  canMove = true,
+): GeneratorListRow[] =>
+  thing_ids.flatMap((id) => {
     const thing = findByThing(things, id);
     const latest = findByThing(rows, id);
-    return thing && latest ? rowOf(thing, latest, statusOf(latest)) : [];
+    return thing && latest ? rowOf(latest, latest.data, latest.time, thing, statusOf(latest), canMove) : [];
   });
-}
 
 const isTravelling = (row: GeneratorListRow) => row.is_moving && !row.isDgOffline;
 const byName = (one: GeneratorListRow, other: GeneratorListRow) =>

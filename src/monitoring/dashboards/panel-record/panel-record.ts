@@ -1,6 +1,7 @@
 import type { PlanDetails } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
 import {
+  energyUnitOf,
   estimatedSecondsOf,
   figureText,
   fuelLevelOf,
@@ -19,6 +20,7 @@ import {
   type PeriodOptions,
 } from "@/data/generator-figures";
 import type { Faults, LatestRow } from "@/data/live";
+import { getServiceDueText } from "@/data/maintenance";
 import { RunStatus, ThingCategoryId, type Mission, type Thing, type TimeFormat } from "@/data/records";
 import { formatTimeByPreference } from "@/data/time";
 import type { CardFigure, CardTrip, PanelCardData } from "../panel-card/card-data";
@@ -37,6 +39,11 @@ export interface PanelOptions {
   /** Stands for the period of a machine that never ran. */
   neverRan?: string;
   neverReceived?: string;
+  /** Live readings of the card, six generator ones by default. */
+  readings?: readonly string[];
+  heading?: string;
+  /** The next service follows the fixed schedule of a machine's first years, not the customer's services. */
+  hasServiceSchedule?: boolean;
 }
 
 const SIX_READINGS = ["vbat", "temp", "press", "volt", "curr", "watt"];
@@ -102,7 +109,11 @@ function lastRunFigures({ thing, digest, missions, plan, vendor_id, options }: P
       name: nameOf("fuel_consumption"),
       value: figureText(run.fuel, unit("fuel_consumption")),
     },
-    enrg: { key: "enrg", name: nameOf("enrg"), value: figureText(run.energy, unit("enrg")) },
+    enrg: {
+      key: "enrg",
+      name: nameOf("enrg"),
+      value: figureText(run.energy, energyUnitOf(digest.param_data)),
+    },
     load_percentage: {
       key: "load_percentage",
       name: nameOf("load_percentage"),
@@ -122,7 +133,7 @@ function lastRunOfCard(input: PanelInput): CardTrip | undefined {
   if (options.lastRun === "plan" && !plan?.dashboard_view_section?.last_dg_run) return undefined;
   const run = lastRunOf(missions ?? [], thing.id);
   return {
-    heading: "Last DG Run Details",
+    heading: options.heading ?? "Last DG Run Details",
     date: run ? runPeriodText(run, { ...options.lastRunPeriod, time_format }) : options.neverRan,
     paramDetails: lastRunFigures(input),
     tripLoad: missions === undefined,
@@ -162,12 +173,14 @@ export function getPanelData(input: PanelInput): PanelCardData {
     lifetimeRunhour: isTank ? "" : hoursText(lifetimeSecondsOf(thing), hoursUnitOf(vendor_id)),
     parameterValues: isTank
       ? []
-      : SIX_READINGS.map((key) => {
+      : (options.readings ?? SIX_READINGS).map((key) => {
           const parameter = digest.param_data.find((entry) => entry.key === key);
           const value = parameter ? readingText(row.data[key], parameter.unit) : NO_VALUE;
           return { key, name: parameter?.name ?? NO_VALUE, value };
         }),
-    maintenance_on: input.maintenance,
+    maintenance_on: options.hasServiceSchedule
+      ? getServiceDueText(lifetimeSecondsOf(thing) / 3600, details.commissioning_date)
+      : input.maintenance,
     last_fault_data: lastFaultOf(thing, input.faults),
     lastTripDetails: isTank ? undefined : lastRunOfCard(input),
     fuelTankThing: isTank,

@@ -27,7 +27,6 @@ export interface TrendOptions {
   isCompact: boolean;
   /** The bar chart of a tank says more than an area. */
   fuelAsColumns?: boolean;
-  bottomTitle?: string;
 }
 
 interface Look {

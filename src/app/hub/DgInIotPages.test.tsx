@@ -1,0 +1,124 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { StrictMode } from "react";
+import { MemoryRouter } from "react-router";
+import { beforeEach, expect, test, vi } from "vitest";
+import type { PageProps, UserAccess } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getCustomerApplicationDetails } from "@/data/endpoints/session";
+import { userZone } from "@/data/time";
+import { withRouter, type RouterProps } from "../withRouter";
+import { DgInIotPages } from "./DgInIotPages";
+
+vi.mock("@/data/endpoints/customers", () => ({ getClientCustomersList: vi.fn() }));
+vi.mock("@/data/endpoints/session", () => ({ getCustomerApplicationDetails: vi.fn() }));
+vi.mock("@/data/endpoints/things", () => ({
+  getVendorThingsList: async () => ({
+    things: [5, 7].map((customer_id) => ({ id: customer_id, category: 18, customer_id, is_iot_enabled: 1 })),
+    things_categories: [{ id: 18, name: "DG Set" }],
+  }),
+}));
+vi.mock("../routes/pages", () => ({
+  pages: {
+    GeneratorDashboard: async () => (props: PageProps) => (
+      <output>
+        {props.client_id} {props.client_name} {String(props.getViewAccess(["Things:Edit"]))}
+      </output>
+    ),
+  },
+}));
+
+const customers = vi.mocked(getClientCustomersList);
+const asked = vi.mocked(getCustomerApplicationDetails);
+let answer: Record<number, (reply: UserAccess) => void>;
+let address: RouterProps;
+
+beforeEach(() => {
+  answer = {};
+  customers.mockResolvedValue({
+    status: "success",
+    customers: [5, 7].map((id) => ({ id, name: `Customer ${id}`, applications: [16] })),
+  });
+  asked.mockImplementation((id) => new Promise((resolve) => (answer[Number(id)] = resolve)));
+});
+
+const partner = {
+  client_id: 1100,
+  application_id: 17,
+  app_name: "iot-platform",
+  customer_type: [2],
+  user_preferences: { timezone: "Asia/Kolkata" },
+  match: { path: "", url: "", params: { page_name: "dashboard" } },
+} as unknown as PageProps;
+
+const Hub = withRouter((router: RouterProps) => {
+  address = router;
+  return <DgInIotPages {...partner} {...router} />;
+});
+
+const open = (search = "") =>
+  act(async () => {
+    render(
+      <StrictMode>
+        <MemoryRouter initialEntries={[`/iot-platform/dg-monitoring/dashboard${search}`]}>
+          <Hub />
+        </MemoryRouter>
+      </StrictMode>,
+    );
+  });
+const choose = (id: number) =>
+  act(async () => address.history.push(`?thing_type=18&client_id=${id}&end_iot_views=1`));
+const reply = (id: number, access_list: UserAccess["access_list"], timezone = "Asia/Dubai") =>
+  act(async () =>
+    answer[id]!({
+      status: "success",
+      client_name: `Customer ${id}`,
+      access_list,
+      user_preferences: { timezone },
+    }),
+  );
+const shown = () => screen.queryByRole("status", { name: "" })?.textContent;
+
+test("a slow answer about an earlier customer never shows under the later one", async () => {
+  await open();
+  expect(address.location.search).toBe("?thing_type=18&client_id=5&end_iot_views=1");
+  await reply(5, "*");
+  expect(shown()).toBe("5 Customer 5 true");
+
+  // While the rights are on their way nothing of the customer before is left.
+  await choose(7);
+  expect(shown()).toBeUndefined();
+  await choose(5);
+  const late = answer[7]!;
+  await reply(5, "*");
+  await act(async () => late({ status: "success", client_name: "Customer 7", access_list: [] }));
+  expect(shown()).toBe("5 Customer 5 true");
+
+  // Back leads to the customer that the address names.
+  await act(async () => address.history.goBack());
+  expect(shown()).toBeUndefined();
+  await reply(7, [], "Europe/London");
+  expect(shown()).toBe("7 Customer 7 false");
+  expect(userZone()).toBe("Europe/London");
+});
+
+test("a refusal stands in place of the page, not under the rights of the customer before", async () => {
+  await open();
+  await reply(5, "*");
+  await choose(7);
+  await act(async () => answer[7]!({ status: 403, message: "Not yours." }));
+  expect(shown()).toBeUndefined();
+  expect(screen.getByRole("alert").textContent).toContain("Not yours.");
+  fireEvent.click(screen.getByRole("button", { name: "Try again" }));
+  await reply(7, "*");
+  expect(shown()).toBe("7 Customer 7 true");
+});
+
+test("without the list of customers there is the reason, and another try", async () => {
+  customers.mockRejectedValue("Unable to load data!");
+  await open("?thing_type=18&client_id=7");
+  expect(screen.getByRole("alert").textContent).toContain("Unable to load data!");
+  customers.mockResolvedValue({ status: "success", customers: [{ id: 7, name: "", applications: [16] }] });
+  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Try again" })));
+  await reply(7, "*");
+  expect(shown()).toBe("7 Customer 7 true");
+});

@@ -1,0 +1,94 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { setUserZone, type TimeRange } from "@/data/time";
+import { FormCheckboxGroup } from "./FormCheckboxGroup";
+import { FormDateRangePicker } from "./FormDateRangePicker";
+import { FormSearchSelect } from "./FormSearchSelect";
+
+afterEach(() => {
+  setUserZone();
+  vi.useRealTimers();
+});
+
+test("a field tells of an error once the user has changed it, and follows the page", async () => {
+  const onChange = vi.fn<(ticked: string[]) => void>();
+  const field = (value: string[]) => (
+    <FormCheckboxGroup
+      id="view"
+      type="Data View Type"
+      validation_type="array"
+      data={{
+        options: [
+          { value: "grid", name: "Grid" },
+          { value: "graph", name: "Graph" },
+        ],
+      }}
+      value={value}
+      onChange={onChange}
+    />
+  );
+  const { rerender } = render(field(["grid"]));
+  expect(screen.queryByText(/Please select/)).toBeNull();
+  fireEvent.click(screen.getByLabelText("Grid"));
+  expect(onChange).toHaveBeenLastCalledWith([]);
+  await screen.findByText("Please select Data View Type!");
+  rerender(field(["graph"]));
+  expect(screen.getByLabelText<HTMLInputElement>("Graph").checked).toBe(true);
+});
+
+test("a search select misses something only when its list is empty, and takes ids before values", () => {
+  const onChange = vi.fn<(chosen: unknown) => void>();
+  const select = (value: number[] | null) => (
+    <FormSearchSelect
+      id="things"
+      type="Device/Machine"
+      data={{
+        options: [
+          { id: 12, value: 5, name: "Genset 1" },
+          { id: 0, value: 7, name: "Tank" },
+        ],
+      }}
+      config={{ mode: "multiple" }}
+      value={value}
+      onChange={onChange}
+    />
+  );
+  const { rerender } = render(select(null));
+  expect(screen.queryByText(/Please select/)).toBeNull();
+  rerender(select([]));
+  screen.getByText("Please select Device/Machine !");
+  fireEvent.mouseDown(screen.getByRole("combobox"));
+  fireEvent.click(screen.getByTitle("Genset 1"));
+  expect(onChange.mock.lastCall![0]).toEqual([12]);
+  fireEvent.click(screen.getByTitle("Tank"));
+  expect(onChange.mock.lastCall![0]).toEqual([7]);
+});
+
+test("a range picker offers the last days within the plan and gives texts beside instants", () => {
+  setUserZone("Asia/Kolkata");
+  vi.useFakeTimers({ now: new Date("2026-12-20T10:00:00+05:30"), toFake: ["Date"] });
+  const onChange = vi.fn<(range: TimeRange | undefined, texts: string[]) => void>();
+  render(
+    <FormDateRangePicker
+      id="time"
+      required
+      config={{ ranges: true }}
+      plan_description={{ maximum_pre_defined_report_time_aggr_allowed: 3 }}
+      onChange={onChange}
+    />,
+  );
+  fireEvent.click(screen.getAllByRole("textbox")[0]!);
+  const presets = [...document.querySelectorAll(".ant-picker-presets li")];
+  expect(presets.map(({ textContent }) => textContent)).toEqual([
+    "Last 7 days",
+    "Last 15 days",
+    "Last 30 days",
+    "Last 3 Month",
+  ]);
+  expect(screen.getByTitle("2026-12-21").className).toContain("disabled");
+  fireEvent.click(presets[0]!);
+  expect(onChange).toHaveBeenLastCalledWith(
+    [Date.parse("2026-12-13T00:00+05:30") / 1000, Date.parse("2026-12-20T23:59:59+05:30") / 1000],
+    ["13-12-2026", "20-12-2026"],
+  );
+});

@@ -1,0 +1,142 @@
+import { Component, lazy, Suspense, type ComponentType } from "react";
+import type { PageProps } from "@/data/access";
+import { getClientThingsList } from "@/data/endpoints/things";
+import { filterDgInIotThingsByProps } from "@/data/page-paths";
+import { ThingCategoryId, type Thing, type ThingsListResponse } from "@/data/records";
+import { RequestSlots } from "@/data/request-slots";
+import { UNABLE_TO_LOAD } from "@/data/requests";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { Loading } from "@/kit/feedback/Loading";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { assetCategoriesOf, type AssetCategory } from "./categories";
+import "./asset-dashboard.css";
+
+export interface AssetDashboardProps extends PageProps {
+  /** The things list with the things of the chosen category alone. */
+  totalData: ThingsListResponse;
+  filteredThingsByCat: Thing[];
+  selectedCat: number;
+  /** Key of the chosen page button. */
+  pageBtn: string;
+}
+
+/** Each category's dashboard comes when it is first chosen. */
+const dashboards: Partial<Record<number, ComponentType<AssetDashboardProps>>> = {
+  [ThingCategoryId.generator]: lazy(() =>
+    import("./GeneratorAssetDashboard").then((module) => ({ default: module.GeneratorAssetDashboard })),
+  ),
+};
+
+interface State {
+  /** Absent while it is asked for. */
+  totalData?: ThingsListResponse;
+  failure?: string;
+  categories: AssetCategory[];
+  selectedCat?: number;
+  pageBtn: string;
+}
+
+/** A customer's assets, one kind at a time: each kind has its own dashboard. */
+export class GenericAssetDashboard extends Component<PageProps, State> {
+  override state: State = { categories: [], pageBtn: "insights" };
+  private readonly requests = new RequestSlots();
+
+  override componentDidMount() {
+    void this.getThingsList();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  getThingsList = async () => {
+    const isCurrent = this.requests.claim("things");
+    const { client_id, application_id, vendor_id, logged_in_user_client_id } = this.props;
+    this.setState({ totalData: undefined, failure: undefined });
+    const reply = await getClientThingsList({ client_id, application_id }).catch(() => undefined);
+    if (!isCurrent()) return;
+    if (!reply?.things) return this.setState({ failure: reply?.message || UNABLE_TO_LOAD });
+
+    const totalData = filterDgInIotThingsByProps(reply, this.props);
+    const isOwnClient = Number(client_id) === Number(logged_in_user_client_id);
+    const categories = assetCategoriesOf(totalData.things ?? [], vendor_id, isOwnClient).filter(
+      ({ id }) => dashboards[id],
+    );
+    this.setState(({ selectedCat }) => ({
+      totalData,
+      categories,
+      selectedCat: (categories.find(({ id }) => id === selectedCat) ?? categories[0])?.id,
+    }));
+  };
+
+  /** The list is asked for anew: its latest values are as old as the dashboard shown before. */
+  applyFilterSelect = (selectedCat: number) => this.setState({ selectedCat }, this.getThingsList);
+
+  pageBtnClick = (pageBtn: string) => this.setState({ pageBtn });
+
+  private renderHeader() {
+    const { categories, selectedCat, pageBtn } = this.state;
+    const buttons = categories.find(({ id }) => id === selectedCat)?.buttons ?? [];
+    if (categories.length < 2 && buttons.length === 0) return null;
+    return (
+      <header className="asset-dashboard-head">
+        {categories.length > 1 && (
+          <AntSelect
+            aria-label="Kind of assets"
+            value={selectedCat}
+            onChange={this.applyFilterSelect}
+            options={categories.map(({ id, name, icon }) => ({
+              value: id,
+              label: (
+                <span className="thing-cat-filter-div">
+                  {icon && <img src={icon} alt="" />}
+                  {name}
+                </span>
+              ),
+            }))}
+          />
+        )}
+        {buttons.map(({ key, name }) => (
+          <AntButton
+            key={key}
+            type={key === pageBtn ? "primary" : "default"}
+            onClick={() => this.pageBtnClick(key)}
+          >
+            {name}
+          </AntButton>
+        ))}
+      </header>
+    );
+  }
+
+  private renderDashboard() {
+    const { totalData, failure, selectedCat, pageBtn } = this.state;
+    if (failure) return <FailedNotice message={failure} onRetry={this.getThingsList} />;
+    if (!totalData) return <Loading show_logo={this.props.loading_logo} />;
+    const Dashboard = selectedCat === undefined ? undefined : dashboards[selectedCat];
+    if (!Dashboard) return <NoDataComponent height="85vh" text="No Asset Dashboard found" />;
+    const things = totalData.things?.filter(({ category }) => Number(category) === selectedCat) ?? [];
+    return (
+      <Suspense fallback={<Loading show_logo={this.props.loading_logo} />}>
+        <Dashboard
+          {...this.props}
+          totalData={{ ...totalData, things }}
+          filteredThingsByCat={things}
+          selectedCat={selectedCat!}
+          pageBtn={pageBtn}
+        />
+      </Suspense>
+    );
+  }
+
+  override render() {
+    return (
+      <div id="asset_dashboard">
+        {this.renderHeader()}
+        {this.renderDashboard()}
+      </div>
+    );
+  }
+}

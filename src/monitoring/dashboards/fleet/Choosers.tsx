@@ -1,0 +1,41 @@
+import { memo } from "react";
+import type { ThingsDigest } from "@/data/digest";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { ranges, type RangeKey } from "./ranges";
+
+interface MachineProps {
+  things: ThingsDigest["things_list"];
+  value?: number;
+  onChange(thing_id?: number): void;
+}
+
+/** Chooses a machine by its name, on phones. */
+export const MachineChooser = memo(({ things, value, onChange }: MachineProps) => (
+  <AntSelect
+    className="thing-select"
+    aria-label="Select DG"
+    placeholder="Select DG"
+    showSearch
+    optionFilterProp="name"
+    fieldNames={{ label: "name" }}
+    allowClear
+    options={things}
+    value={value}
+    onChange={onChange}
+  />
+));
+
+interface RangeProps {
+  value: RangeKey;
+  onChange(range: RangeKey): void;
+}
+
+export const RangeChooser = memo(({ value, onChange }: RangeProps) => (
+  <AntSelect
+    aria-label="Days of trends and events"
+    fieldNames={{ label: "name", value: "key" }}
+    options={ranges}
+    value={value}
+    onChange={onChange}
+  />
+));

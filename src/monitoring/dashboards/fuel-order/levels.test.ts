@@ -1,0 +1,32 @@
+import { expect, test } from "vitest";
+import type { Thing } from "@/data/records";
+import { fuelLevelsOf, levelsFound } from "./levels";
+
+const thing = (id: number, fuel?: unknown, capacity?: unknown): Thing => ({
+  id,
+  name: `DG ${id}`,
+  category: 18,
+  thing_details: { capacity: capacity as string },
+  parameters: fuel === undefined ? [{ key: "rpm" }] : [{ key: "fuel", value: fuel as number }],
+});
+
+test("the emptiest tank comes first, and only a known tank tells its litres", () => {
+  const levels = fuelLevelsOf([
+    thing(1, 40, 200),
+    thing(2, "12.5", "400"),
+    thing(3, "n/a", 100),
+    thing(4, 5, 0),
+    thing(5, undefined, 100),
+    thing(6, 60, "?"),
+  ]);
+  expect(levels.map(({ id, text }) => [id, text])).toEqual([
+    [5, "0.00 L / 100.00 L (0.00 %)"],
+    [4, "NA / 0.00 L (5.00 %)"],
+    [2, "50.00 L / 400.00 L (12.50 %)"],
+    [1, "80.00 L / 200.00 L (40.00 %)"],
+    [6, "NA"],
+    [3, "NA / 100.00 L (NA)"],
+  ]);
+  expect(levelsFound(levels, "dg", true).map(({ id }) => id)).toEqual([5, 4, 2]);
+  expect(levelsFound(levels, "DG 6", false).map(({ id }) => id)).toEqual([6]);
+});

@@ -1,0 +1,40 @@
+import type { PageProps } from "@/data/access";
+import type { Event } from "@/data/records";
+import { stateColours } from "@/kit/maps/pictures";
+import { FleetDashboard } from "../fleet/FleetDashboard";
+import type { DashboardOptions } from "../fleet/options";
+import { plainPage } from "../fleet/plain-page";
+import { generatorOptions } from "../generator/options";
+
+const on = { name: "Switched On", color: stateColours.running };
+const off = { name: "Switched Off", color: stateColours.stopped };
+const offline = { name: "Offline DG's", color: stateColours.notConnected };
+
+/** These tags only sort an event; the one that is left says what happened. */
+const sorting = ["Fuel", "DG Status"];
+const eventText = ({ tags }: Event) => tags?.find((tag) => !sorting.includes(tag)) ?? "";
+
+const options: DashboardOptions = {
+  id: "dashboard_new_fuel",
+  allName: "All DGs",
+  isOnlyConnected: generatorOptions.isOnlyConnected,
+  trends: ["rnhr", "fuel_consumption"],
+  followsTile: true,
+  asksForOne: [],
+  legends: { all_things: [on, off, offline], running: [on], switch_off: [off] },
+  eventText,
+  panel: {
+    level: "smoothed",
+    estimate: "always",
+    countsEveryRun: true,
+    lastRun: ["rnhr", "fuel_consumption"],
+    lastRunPeriod: { onlyEndTime: true },
+  },
+};
+
+const never = () => false;
+
+/** Generators that are watched through the sensor in their tank. */
+export const FuelTankDashboard = (page: PageProps) => (
+  <FleetDashboard page={{ ...plainPage(page), getRemoteLockAccess: never }} options={options} />
+);

@@ -1,0 +1,16 @@
+import { ThingCategoryId } from "@/data/records";
+import type { DashboardOptions } from "../fleet/options";
+
+/** Generators and their fuel tanks, as the customer's plan shows them. */
+export const generatorOptions: DashboardOptions = {
+  id: "dashboard_new",
+  allName: "All DGs",
+  ofSignedInClient: true,
+  isOnlyConnected: (thing) => thing.category === ThingCategoryId.fuelTank,
+  trends: "plan",
+  asksForOne: ["daily", "events"],
+  hasGpsPath: (plan) => Boolean(plan?.dashboard_view_section?.map_gps_path),
+  keepsEvent: (event, thing) =>
+    thing?.category !== ThingCategoryId.fuelTank || Boolean(event.tags?.includes("Fuel")),
+  panel: { level: "sensor", estimate: "plan", lastRun: "plan" },
+};

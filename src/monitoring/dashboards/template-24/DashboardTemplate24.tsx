@@ -1,0 +1,27 @@
+import { omit } from "es-toolkit";
+import type { PageProps } from "@/data/access";
+import { FleetDashboard } from "../fleet/FleetDashboard";
+import type { DashboardOptions } from "../fleet/options";
+import { plainPage } from "../fleet/plain-page";
+import { FuelOrderWidget } from "../fuel-order/FuelOrderWidget";
+
+const options: DashboardOptions = {
+  id: "dashboard_new",
+  allName: "All DGs",
+  // All sets have the same card and the same switches here, whatever their controller is.
+  prepare: (thing) => ({ ...thing, thing_details: omit(thing.thing_details ?? {}, ["dg_parameter_type"]) }),
+  trends: ["rnhr", "enrg"],
+  asksForOne: ["daily"],
+  panel: {
+    level: "smoothed",
+    estimate: "never",
+    lastRun: ["rnhr", "fuel_consumption", "enrg", "load_percentage"],
+  },
+  is_fuel_remove: true,
+  phoneTop: (page) => <FuelOrderWidget {...page} />,
+};
+
+/** Generators alone, with what they run and produce. */
+export const DashboardTemplate24 = (page: PageProps) => (
+  <FleetDashboard page={plainPage(page)} options={options} />
+);

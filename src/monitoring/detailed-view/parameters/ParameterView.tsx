@@ -1,0 +1,85 @@
+import { Suspense, useMemo } from "react";
+import { AntSpin } from "@/kit/controls/AntSpin";
+import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { PartGuard } from "@/kit/feedback/PartGuard";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import type { TrendViewProps } from "../sub-view";
+import { graphPoints, liveValue, silenceOf } from "./figures";
+import { graphHeight, parameterGraph } from "./graphs";
+import { countsQuarterHours } from "./offered";
+import { ParameterList, ParameterName } from "./ParameterList";
+import { QuarterHours } from "./QuarterHours";
+import { TrendRanges } from "./TrendRanges";
+import { TrendSummary } from "./TrendSummary";
+import "./parameter-view.css";
+
+function Graph({ trend, thing, page }: TrendViewProps) {
+  const { selected, points, window, period, state } = trend;
+  const { timezone } = page.user_preferences;
+  // Only another list of points draws the chart anew.
+  const graph = useMemo(
+    () =>
+      selected &&
+      parameterGraph(selected, graphPoints(points, window, period, silenceOf(thing)), {
+        type: "area",
+        title: "Date & Time",
+        height: graphHeight(),
+        hasSeconds: period === 0,
+        timezone,
+      }),
+    [selected, points, window, period, thing, timezone],
+  );
+  if (!graph) return null;
+  if (state === "loading") return <AntSpin className="parameter-graph-loading" />;
+  if (state === "failed") {
+    return <FailedNotice message="The graph could not be loaded." onRetry={trend.retry} />;
+  }
+  return <GraphHighcharts key={trend.chartKey} graphData={graph} />;
+}
+
+function GraphSection(props: TrendViewProps) {
+  const { trend, row } = props;
+  const { selected, hasReadings } = trend;
+  return (
+    <>
+      {selected && hasReadings && (
+        <header className="parameter-graph-head">
+          <h2>
+            <ParameterName parameter={selected} />
+          </h2>
+          <p>
+            <span>Realtime Value</span> <strong>{liveValue(row, selected.key)}</strong> {selected.unit}
+          </p>
+        </header>
+      )}
+      <TrendRanges trend={trend} />
+      <TrendSummary trend={trend} />
+      <Graph {...props} />
+    </>
+  );
+}
+
+/** What a thing measures, and the graph of the chosen parameter. */
+export function ParameterView(props: TrendViewProps) {
+  const { trend, row, thing, page, isInside } = props;
+  if (trend.parameters.length === 0) {
+    return <p className="parameter-view-empty klvr-card">This thing has no parameters to show.</p>;
+  }
+  return (
+    <div className="parameter-view">
+      {!isInside && <ParameterList trend={trend} row={row} />}
+      <section className="parameter-graph klvr-card" aria-label="Graph">
+        <PartGuard name="The graph">
+          <Suspense fallback={<SkeletonRows />}>
+            {countsQuarterHours(thing, page.vendor_id) ? (
+              <QuarterHours {...props} />
+            ) : (
+              <GraphSection {...props} />
+            )}
+          </Suspense>
+        </PartGuard>
+      </section>
+    </div>
+  );
+}

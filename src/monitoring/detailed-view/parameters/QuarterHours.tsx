@@ -1,0 +1,99 @@
+import { Component, createRef, type RefObject } from "react";
+import { remember } from "@/data/remember";
+import type { SeriesPoint } from "@/data/series";
+import type { TimeRange } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graphData";
+import type { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { FifteenMinGraphSection, type TrendViewProps } from "../sub-view";
+import { graphPoints, silenceOf, valueText } from "./figures";
+import { graphHeight, parameterGraph } from "./graphs";
+import type { TrendParameter } from "./trend";
+
+type GraphRef = RefObject<GraphHighcharts | null>;
+
+interface Extremes {
+  min?: number;
+  max?: number;
+  /** Absent when the graph itself was drawn anew. */
+  trigger?: string;
+}
+
+/** Who looks closer at one graph sees the same time in the other. */
+function withLinkedZoom({ config, series_data }: GraphData, other: GraphRef): GraphData | undefined {
+  if (!series_data?.length) return undefined;
+  const setExtremes = ({ min, max, trigger }: Extremes) => {
+    if (trigger) other.current?.chartRef.current?.xAxis[0]?.setExtremes(min, max, true, false);
+  };
+  return { series_data, config: { ...config, xAxis: { ...config?.xAxis, events: { setExtremes } } } };
+}
+
+const readingsGraph = (
+  parameter: TrendParameter,
+  points: readonly SeriesPoint[],
+  window: TimeRange,
+  period: number,
+  silence: number,
+  timezone: string | undefined,
+  averages: GraphRef,
+) =>
+  withLinkedZoom(
+    parameterGraph(parameter, graphPoints(points, window, period, silence), {
+      type: "area",
+      title: "Raw Trend",
+      height: graphHeight(),
+      hasSeconds: period === 0,
+      timezone,
+    }),
+    averages,
+  );
+
+const averagesGraph = (
+  parameter: TrendParameter,
+  points: readonly SeriesPoint[],
+  timezone: string | undefined,
+  readings: GraphRef,
+) =>
+  withLinkedZoom(
+    parameterGraph(parameter, points, {
+      type: "line",
+      title: "15 Min Average Trend",
+      height: 150,
+      hasSeconds: false,
+      timezone,
+    }),
+    readings,
+  );
+
+/** The two graphs of stations that are judged by averages over fifteen minutes. */
+export class QuarterHours extends Component<TrendViewProps> {
+  private readonly readingsRef: GraphRef = createRef();
+  private readonly averagesRef: GraphRef = createRef();
+  private readonly readings = remember(readingsGraph);
+  private readonly averages = remember(averagesGraph);
+
+  override render() {
+    const { trend, thing, page } = this.props;
+    const { selected, points, quarterHours, window, period } = trend;
+    const { timezone } = page.user_preferences;
+    if (!selected) return null;
+    const measured = quarterHours.filter(([, value]) => value !== null);
+    return (
+      <FifteenMinGraphSection
+        {...this.props}
+        readings={this.readings(
+          selected,
+          points,
+          window,
+          period,
+          silenceOf(thing),
+          timezone,
+          this.averagesRef,
+        )}
+        averages={this.averages(selected, quarterHours, timezone, this.readingsRef)}
+        lastAverage={valueText(measured[measured.length - 1]?.[1])}
+        readingsRef={this.readingsRef}
+        averagesRef={this.averagesRef}
+      />
+    );
+  }
+}

@@ -1,0 +1,85 @@
+import type { SeriesPoint } from "@/data/series";
+import type { GraphData } from "@/kit/charts/graphData";
+import { defaultGraphData } from "@/kit/defaults/graphData";
+import { plainText } from "@/kit/text/markup";
+import { themeValue } from "@/kit/theme/brand";
+import type { TrendParameter } from "./trend";
+
+const template = defaultGraphData.graph_data.config;
+
+/** The danger limits as lines across the graph, the upper one first. */
+function limitLines({ upper, lower, unit }: TrendParameter) {
+  const color = themeValue("--stopped");
+  return [upper, lower].flatMap((value) =>
+    value === undefined
+      ? []
+      : {
+          value,
+          color,
+          width: 1,
+          zIndex: 5,
+          label: { text: `${value} ${unit}`, align: "right", style: { color } },
+        },
+  );
+}
+
+/** An axis that holds all values, and the limits with a little room. */
+export function axisRange({ upper, lower }: TrendParameter, points: readonly SeriesPoint[]) {
+  const values = points.flatMap(([, value]) => value ?? []);
+  if (values.length === 0) return {};
+  let [min, max] = [Infinity, -Infinity];
+  for (const value of values) {
+    min = Math.min(min, value);
+    max = Math.max(max, value);
+  }
+  return {
+    min: lower === undefined ? min : Math.min(min, lower - 1),
+    max: upper === undefined ? max : Math.max(max, upper + 1),
+  };
+}
+
+export interface GraphLook {
+  type: "area" | "line";
+  title: string;
+  height: number;
+  timezone?: string;
+  /** Readings are told apart by their seconds. */
+  hasSeconds: boolean;
+}
+
+/** On a wide window there is room to see more of it. */
+export const graphHeight = () => (window.innerWidth > 1024 ? 300 : 200);
+
+/** The graph of one parameter; without any value there is nothing to draw. */
+export function parameterGraph(
+  parameter: TrendParameter,
+  points: readonly SeriesPoint[],
+  { type, title, height, timezone, hasSeconds }: GraphLook,
+): GraphData {
+  const { unit } = parameter;
+  const lines = limitLines(parameter);
+  return {
+    config: {
+      ...template,
+      timezone,
+      chart: { ...template.chart, type, height, backgroundColor: "transparent" },
+      plotOptions: { series: { ...template.plotOptions.series, marker: { radius: 1.5 } } },
+      xAxis: { ...template.xAxis, title: { ...template.xAxis.title, text: title } },
+      yAxis: {
+        ...template.yAxis,
+        title: { ...template.yAxis.title, text: unit },
+        plotLines: lines,
+        ...(lines.length > 0 && axisRange(parameter, points)),
+      },
+      tooltip: {
+        ...template.tooltip,
+        valueDecimals: 2,
+        valueSuffix: ` ${unit}`,
+        xDateFormat: hasSeconds ? "%d-%m-%Y, %H:%M:%S" : "%d-%m-%Y, %H:%M",
+      },
+    },
+    series_data: points.some(([, value]) => value !== null)
+      ? [{ name: plainText(parameter.name), type, data: [...points] }]
+      : [],
+  };
+}

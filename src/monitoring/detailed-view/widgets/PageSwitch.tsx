@@ -1,0 +1,56 @@
+import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntSegmented } from "@/kit/controls/AntSegmented";
+import { classes } from "@/kit/controls/classes";
+import "./page-switch.css";
+
+export interface ViewOption {
+  key: string;
+  name: string;
+}
+
+interface Props {
+  /** A single one leaves nothing to choose and isn't shown. */
+  options: readonly ViewOption[];
+  /** Key of the current view. */
+  value?: string;
+  changeView?(key: string): void;
+  is_close?: boolean;
+  switchClose?(): void;
+  /** The air-quality brand goes back with a button that says so. */
+  isPellmora?: boolean;
+}
+
+/** The views of the same things side by side, and the way back. */
+export function PageSwitch({ options, value, changeView, is_close, switchClose, isPellmora }: Props) {
+  return (
+    <div id="page_switch_internal" className={classes("page-switch", is_close && "close-icon-available")}>
+      {options.length > 1 && (
+        <AntSegmented
+          className="page-switch-views"
+          size="large"
+          aria-label="View"
+          options={options.map(({ key, name }) => ({ value: key, label: name }))}
+          value={value}
+          onChange={changeView}
+        />
+      )}
+      {is_close &&
+        (isPellmora ? (
+          <AntButton
+            type="primary"
+            className="pellmora-close-icon"
+            icon={<ArrowLeftOutlined />}
+            onClick={switchClose}
+          >
+            Back
+          </AntButton>
+        ) : (
+          <button type="button" className="close-icon" aria-label="Close" onClick={switchClose}>
+            <CloseOutlined />
+          </button>
+        ))}
+    </div>
+  );
+}

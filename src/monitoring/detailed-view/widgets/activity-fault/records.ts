@@ -1,0 +1,23 @@
+import type { ActivityItem } from "@/data/live";
+import type { EventType } from "@/data/records";
+
+/** The events of one thing, each list newest first. */
+export interface ActivityRecord {
+  todayActivities: readonly ActivityItem[];
+  /** Those of the days before. */
+  activityViolance: readonly ActivityItem[];
+  eventTypesArray: readonly EventType[];
+}
+
+/** A fault parameter; its status is 1 while the thing has the fault. */
+export interface FaultStatus {
+  name?: string;
+  status?: string | number | null;
+}
+
+export interface FaultRecord {
+  /** Active ones first, or those alone while only they are asked for. */
+  faultParams: readonly FaultStatus[];
+  /** The thing tells of its faults at all. */
+  isConfigured: boolean;
+}
