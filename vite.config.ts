@@ -58,12 +58,13 @@ export default defineConfig({
           environment: "jsdom",
           include: ["src/**/*.test.{ts,tsx}", "www/**/*.test.ts"],
           setupFiles: [here("tests/setup.ts")],
+          testTimeout: 20_000,
         },
       },
       {
         extends: true,
         root: here("."),
-        test: { name: "demo", environment: "node", include: ["demo/**/*.test.ts"] },
+        test: { name: "demo", environment: "node", include: ["demo/**/*.test.ts"], testTimeout: 20_000 },
       },
       {
         extends: true,

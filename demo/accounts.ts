@@ -32,6 +32,7 @@ const rows: [email: string, name: string, client_id: number, role_type: number, 
   ["testdrive", "Theo Ward", 2149, 7, "test drives, delivery role (role 7)"],
   ["workorders", "Will Odell", 3008, 6, "work orders only (role 6)"],
   ["rider", "Rhea Pike", 3011, 1, "rider of the rental store (one-time code)"],
+  ["dunmere", "Dora Quill", 1129, 1, "generators watched over days (client 1129), and a meter"],
 ];
 
 export const accounts: Account[] = rows.map(([login, name, client_id, role_type, shows], i) => ({

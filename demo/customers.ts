@@ -250,6 +250,13 @@ export const customers: DemoCustomer[] = [
     owns: { [Category.electricVehicle]: 6 },
   }),
   endCustomer({
+    id: 1129,
+    name: "Dunmere Estates",
+    vendor_id: 1100,
+    owns: { [Category.generator]: 12, [Category.energyMeter]: 1 },
+    around: places.mumbai,
+  }),
+  endCustomer({
     id: 3012,
     name: "Desert Line Contracting",
     vendor_id: 1101,

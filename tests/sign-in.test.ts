@@ -14,7 +14,9 @@ test("a wrong password is refused in words, the right one leads in, and a reload
 
   await page.goto(page.url().replace(/#.*/, "#/dg-monitoring/panel-view?view=list"));
   await page.reload();
-  await page.waitForFunction(() => !document.querySelector("#mobile_email") && !document.querySelector(".app-loader"));
+  await page.waitForFunction(
+    () => !document.querySelector("#mobile_email") && !document.querySelector(".app-loader"),
+  );
   expect(page.url()).toContain("#/dg-monitoring/panel-view?view=list");
 });
 

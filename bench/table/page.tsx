@@ -1,3 +1,4 @@
+// Runs in the browser that table.bench.ts opens.
 import type { ReactNode } from "react";
 import { Table } from "antd";
 import { flushSync } from "react-dom";
@@ -29,31 +30,33 @@ const columns = [
   { title: "Fuel", dataIndex: "fuel" },
 ];
 
-function show(name: string, table: ReactNode) {
-  const place = document.createElement("div");
-  place.id = name;
-  document.body.append(place);
+function show(id: string, table: ReactNode) {
+  const place = document.body.appendChild(document.createElement("div"));
+  place.id = id;
   flushSync(() => createRoot(place).render(<ThemeProvider>{table}</ThemeProvider>));
 }
 
 show("kit", <TableList columns={columns} dataSource={makeRows()} />);
 show("bare", <Table columns={columns} dataSource={makeRows()} pagination={{ pageSize: 20 }} />);
-show("unpaged", <TableList columns={columns} dataSource={makeRows()} customPagination={{ noPagination: true }} />);
+show(
+  "long",
+  <TableList columns={columns} dataSource={makeRows()} customPagination={{ noPagination: true }} />,
+);
 
-/** Until the browser has drawn what the press has changed. */
-const press = (selector: string) => {
-  flushSync(() => document.querySelector<HTMLElement>(selector)!.click());
+/** Does it and waits until the page has its new layout. */
+function drawn(change: () => void) {
+  flushSync(change);
   return document.body.offsetHeight;
-};
+}
+const press = (selector: string) => drawn(() => document.querySelector<HTMLElement>(selector)!.click());
 
-let turns = 0;
-
-Object.assign(window, {
+Object.assign(globalThis, {
   sort: (table: string) => press(`#${table} .ant-table-column-has-sorters`),
-  turn: (table: string) => press(`#${table} .ant-pagination-item-${(turns++ % 2) + 1}`),
-  scroll() {
-    const body = document.querySelector("#unpaged .ant-table-tbody-virtual-holder")!;
-    body.scrollTop = (body.scrollTop + 3000) % 400_000;
-    return new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
-  },
+  turn: (table: string) => press(`#${table} .ant-pagination-item:not(.ant-pagination-item-active) > a`),
+  scroll: () =>
+    drawn(() => {
+      const rows = document.querySelector("#long .ant-table-tbody-virtual-holder")!;
+      rows.scrollTop = (rows.scrollTop + 2000) % 400_000;
+      rows.dispatchEvent(new Event("scroll"));
+    }),
 });

@@ -6,6 +6,7 @@ import {
   transportReadings,
 } from "./common-readings";
 import { DAY, HOUR, MINUTE } from "./calendar";
+import { controllerReadings } from "./controller-readings";
 import { generatorFaults, type Controller, type Generator } from "./generator";
 import { SERVICE_EVERY } from "./happenings";
 import { round } from "./noise";
@@ -153,7 +154,7 @@ const full = [...engine, ...fuel, ...electrical, ...threePhase, ...control];
 
 export const generatorReadings: Record<Controller, readonly GeneratorReading[]> = {
   full: [...full, ...others],
-  mains: [...full, ...mainsReadings, mainsSeconds, ...others],
+  mains: [...full, ...mainsReadings, mainsSeconds, ...controllerReadings, ...others],
   tower: [...full, ...mainsReadings, mainsHours, ...towerReadings, ...others],
   basic: [...engine, ...fuel, ...electrical, ...control, ...others],
   small: [

@@ -1,14 +1,21 @@
 import { Fragment } from "react";
 import { useHref } from "react-router";
+import type { MenuData } from "@/data/access";
 import type { LayoutProps } from "../AppLayout";
 import { LoadedPage } from "../LoadedPage";
 import { PageNotFound } from "../PageNotFound";
-import { matchRoute } from "../routes";
+import { isServed, matchRoute, type PageRoute } from "../routes";
 import { PageStart } from "./PageStart";
+
+/** The user's first page, or where the menu begins when that page isn't there. */
+function homeOf(routes: PageRoute[], menus?: MenuData): string {
+  const [first] = menus?.header_component.sider.menu_items ?? [];
+  return isServed(routes, "/") || !first ? "/" : first.submenu_items?.[0]?.url || first.url;
+}
 
 /** The page that the address names. */
 export function CurrentPage({ routes, pageProps, location, history, access }: LayoutProps) {
-  const home = useHref("/");
+  const home = useHref(homeOf(routes, access.head_side_object_data));
   const found = matchRoute(routes, location.pathname);
   if (!found) {
     return (

@@ -1,10 +1,16 @@
 import { Component } from "react";
 import { MobileFilterBox } from "@/kit/filters/MobileFilterBox";
 import type { HubChoice, HubSetting } from "./choice";
+import { describeChoice } from "./filter-items";
 import { FilterDrawer } from "./FilterDrawer";
 import { HubFilters } from "./HubFilters";
 import { PageTitleMenu } from "./PageTitleMenu";
 import type { PageTitle } from "./titles";
+
+interface HubChosen {
+  choice: HubChoice;
+  setting: HubSetting;
+}
 
 interface Props {
   pages: PageTitle[];
@@ -13,7 +19,7 @@ interface Props {
   /** The page of all dashboards has a title of its own. */
   clubbed?: boolean;
   /** Absent on pages without filters, and until there is something to choose from. */
-  filters?: { choice: HubChoice; setting: HubSetting };
+  filters?: HubChosen;
   onChoose(choice: HubChoice): void;
 }
 
@@ -47,16 +53,10 @@ export class ViewsFilterHeader extends Component<Props, State> {
     this.props.onChoose(choice);
   };
 
-  private getFilters() {
-    const { clubbed, filters, onChoose } = this.props;
-    if (!filters) return undefined;
-    const { choice, setting } = filters;
-    if (!this.state.isNarrow && !clubbed) {
-      return <HubFilters choice={choice} setting={setting} onChange={onChoose} />;
-    }
+  private getDrawer({ choice, setting }: HubChosen) {
     return (
       <>
-        <MobileFilterBox only_icon={!clubbed} onClick={this.toggleFilter} />
+        <MobileFilterBox only_icon={!this.props.clubbed} onClick={this.toggleFilter} />
         <FilterDrawer
           choice={choice}
           setting={setting}
@@ -69,14 +69,24 @@ export class ViewsFilterHeader extends Component<Props, State> {
   }
 
   override render() {
-    const { pages, page_name, openPage, clubbed } = this.props;
+    const { pages, page_name, openPage, clubbed, filters, onChoose } = this.props;
+    const { isNarrow } = this.state;
+    const hasDrawer = isNarrow || clubbed;
     // On a wide screen the menu offers the other pages.
-    const titles = this.state.isNarrow ? pages : pages.filter(({ key }) => key === page_name);
+    const titles = isNarrow ? pages : pages.filter(({ key }) => key === page_name);
     return (
-      <header className="hub-header">
-        {!clubbed && <PageTitleMenu pages={titles} page_name={page_name} openPage={openPage} />}
-        {this.getFilters()}
-      </header>
+      <>
+        <header className="hub-header">
+          {!clubbed && <PageTitleMenu pages={titles} page_name={page_name} openPage={openPage} />}
+          {filters && hasDrawer && this.getDrawer(filters)}
+          {filters && !hasDrawer && (
+            <HubFilters choice={filters.choice} setting={filters.setting} onChange={onChoose} />
+          )}
+        </header>
+        {filters && hasDrawer && (
+          <p className="hub-chosen">{describeChoice(filters.choice, filters.setting)}</p>
+        )}
+      </>
     );
   }
 }

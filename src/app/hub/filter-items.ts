@@ -56,3 +56,10 @@ export function createFilterOptions(
     .filter((filter) => shown.includes(filter) && !isFixed(filter))
     .map((filter) => ({ ...items[filter], selectValue: choice[filter], filter }));
 }
+
+/** The chosen filters in words, for screens that keep the selects in a drawer. */
+export const describeChoice = (choice: HubChoice, setting: HubSetting): string =>
+  createFilterOptions(choice, setting)
+    .flatMap(({ optionData = [], selectValue }) => optionData.filter(({ value }) => value === selectValue))
+    .map(({ title }) => title)
+    .join(" · ");

@@ -36,4 +36,16 @@ export const pages: Partial<Record<PageKey, PageLoader>> = {
     ),
   GenericDetailedView: () =>
     import("@/monitoring/detailed-view/GenericDetailedView").then((module) => module.GenericDetailedView),
+  GeneratorPanelView: () =>
+    import("@/monitoring/dashboards/panel-views/generator/GeneratorPanelView").then(
+      (module) => module.GeneratorPanelView,
+    ),
+  PanelViewTemplate24: () =>
+    import("@/monitoring/dashboards/panel-views/generator/PanelViewTemplate24").then(
+      (module) => module.PanelViewTemplate24,
+    ),
+  PanelViewTemplate21: () =>
+    import("@/monitoring/dashboards/panel-views/generator/PanelViewTemplate21").then(
+      (module) => module.PanelViewTemplate21,
+    ),
 };

@@ -64,6 +64,8 @@ export const CustomerSpecificIds = {
   testDriveVendors: [2149, 2325, 1820, 2563],
   multiSiteClient: 1381,
   panelViewClient: 2156,
+  /** Watches its generators over days, where others watch today. */
+  dunmereClient: 1129,
   /** Always served by the pages for things of any kind. */
   genericClients: [2156, 1770, 2064, 1381, 1561, 2285, 2301],
 } as const;

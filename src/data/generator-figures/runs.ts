@@ -12,6 +12,10 @@ export function lifetimeSecondsOf(thing: Thing | undefined): number {
   return parameterOf(thing, "calculated_runhour")?.aggregated_value?.lifetime?.sum ?? 0;
 }
 
+/** Some controllers count energy themselves, for the others the platform adds it up. */
+export const energyKeyOf = (thing: Thing | undefined) =>
+  parameterOf(thing, "calculated_energy") ? "calculated_energy" : "enrg";
+
 /** The newest run of a thing that has ended. */
 export function lastRunOf(missions: readonly Mission[], thing_id: number): Mission | undefined {
   const ended = missions.filter(
@@ -60,11 +64,10 @@ export interface RunFigures {
 /** What a run amounted to. Which energy counts, and whether there is a load, depends on the thing. */
 export function runFiguresOf(run: Mission | undefined, thing: Thing | undefined): RunFigures {
   const values = run?.Details?.aggregate_data;
-  const energyKey = parameterOf(thing, "calculated_energy") ? "calculated_energy" : "enrg";
   return {
     seconds: values?.["calculated_runhour"]?.sum ?? 0,
     fuel: values?.["fuel_consumption"]?.sum,
-    energy: values?.[energyKey]?.sum,
+    energy: values?.[energyKeyOf(thing)]?.sum,
     load: parameterOf(thing, "load_percentage") && values?.["load_percentage"]?.avg,
     rpm: values?.["rpm"]?.avg,
   };

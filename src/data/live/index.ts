@@ -6,6 +6,7 @@ export { findByThing, renewList, thingIdOf } from "./lookup";
 export * from "./requests";
 export * from "./run-state";
 export * from "./series";
+export { urgentOf } from "./urgent";
 export {
   addLiveEvents,
   isPresent,

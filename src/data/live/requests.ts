@@ -7,6 +7,7 @@ import {
   type EventType,
   type Fault,
   type Mission,
+  type ParameterAttribute,
   type ThingDataQuery,
   type ThingDataRow,
 } from "../records";
@@ -35,8 +36,8 @@ const MISSION_DAYS = 1825;
 export async function fetchMissionList(
   { client_id, application_id }: ClientApplication,
   thing_id: number,
+  [from, upto]: TimeRange = lastDays(MISSION_DAYS),
 ): Promise<Mission[]> {
-  const [from, upto] = lastDays(MISSION_DAYS);
   const { response } = await getMissionList({
     OrderBy: "desc",
     client_id,
@@ -83,19 +84,20 @@ export async function getTotalFault(
   return { faults: replies.flatMap((reply) => reply?.faults ?? []) };
 }
 
-/** What the trend tiles add up. */
-export const dailyKeys = ["calculated_runhour", "enrg", "calculated_energy", "fuel_consumption"];
-
-export async function getThingDailyAggrData(
+/** Readings of things, or what these came to by the hour or day. */
+export async function getThingRows(
   { client_id, application_id }: ClientApplication,
   things: number[],
   [from_time, upto_time]: TimeRange,
+  aggregation_period: AggregationPeriod,
+  parameters: string[],
+  parameter_attributes: ParameterAttribute[] = [],
 ): Promise<ThingDataRow[] | undefined> {
   const query: ThingDataQuery = {
-    data_type: "aggregate",
-    aggregation_period: AggregationPeriod.day,
-    parameters: dailyKeys,
-    parameter_attributes: ["sum"],
+    data_type: aggregation_period ? "aggregate" : "raw",
+    aggregation_period,
+    parameters,
+    parameter_attributes,
     things,
     from_time,
     upto_time,
@@ -103,3 +105,9 @@ export async function getThingDailyAggrData(
   const reply = await getThingsParameterData(query, client_id, application_id);
   return reply.status === "success" ? reply.data : undefined;
 }
+
+/** What the trend tiles add up. */
+export const dailyKeys = ["calculated_runhour", "enrg", "calculated_energy", "fuel_consumption"];
+
+export const getThingDailyAggrData = (ids: ClientApplication, things: number[], range: TimeRange) =>
+  getThingRows(ids, things, range, AggregationPeriod.day, dailyKeys, ["sum"]);

@@ -80,20 +80,21 @@ export function addLiveEvents<Events extends Event[] | undefined>(
   return [...added.reverse(), ...events] as Events;
 }
 
-/** Daily values that belong to the window shown stand for the row that their thing has for that day. */
-export function replaceDailyRows(
-  responseData: ThingDataRow[] | undefined,
+/** Values of a day, or hour, that belongs to the window shown stand for the row that their thing has for it. */
+export function replaceDailyRows<Rows extends ThingDataRow[] | undefined>(
+  responseData: Rows,
   messages: readonly AggregateRecord[],
   from: number,
   upto: number,
-): ThingDataRow[] | undefined {
+  unit: "day" | "hour" = "day",
+): Rows {
   const shown = messages.filter(({ time }) => time >= from && time <= upto);
   if (!responseData || shown.length === 0) return responseData;
-  const rows = [...responseData];
+  const rows: ThingDataRow[] = [...responseData];
   for (const { thing_id, time, data } of shown) {
-    const [start, end] = [startOf("day", time), endOf("day", time)];
+    const [start, end] = [startOf(unit, time), endOf(unit, time)];
     const at = rows.findIndex((row) => row.thing_id === thing_id && row.time >= start && row.time <= end);
     rows[at < 0 ? rows.length : at] = { thing_id, time, parameter_values: data };
   }
-  return rows;
+  return rows as Rows;
 }

@@ -1,6 +1,8 @@
 import { numberOf, listOf } from "../lenient";
 import type { ThingParameter } from "../records";
 
+export * from "./phases";
+
 const displayUnits = new Map([
   ["m3", "m³"],
   ["m3/hr", "m³/hr"],

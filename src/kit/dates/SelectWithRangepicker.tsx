@@ -107,16 +107,17 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
   private drawSelect() {
     const { prefix, prefixIcon = <CalendarOutlined />, filterIcon, suffixIcon, style_type } = this.props;
     const { allowClear, showSearch, is_all_disabled, filterClassName } = this.props;
-    const names = Object.keys(this.presets()).map((name) => ({
-      value: name,
+    const optionOf = (title: string, value = title) => ({
+      value,
+      title,
       label: prefix ? (
         <>
-          {prefixIcon}&nbsp;{name}
+          {prefixIcon}&nbsp;{title}
         </>
       ) : (
-        name
+        title
       ),
-    }));
+    });
     return (
       <Select
         className={classes(filterClassName, style_type === "dotted" && "dotted-style")}
@@ -124,10 +125,7 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
         placeholder="Select Range"
         // The icon stands before the chosen name already.
         optionLabelProp="title"
-        options={[...names, { value: CUSTOM, label: "Custom" }].map((option) => ({
-          ...option,
-          title: option.value === CUSTOM ? "Custom" : option.value,
-        }))}
+        options={[...Object.keys(this.presets()).map((name) => optionOf(name)), optionOf("Custom", CUSTOM)]}
         value={this.state.choice ?? null}
         prefix={filterIcon ?? prefixIcon}
         suffix={suffixIcon}
@@ -136,6 +134,8 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
         allowClear={allowClear}
         showSearch={showSearch && { optionFilterProp: "title" }}
         disabled={is_all_disabled}
+        // Only in place of the control that the user has just left.
+        // oxlint-disable-next-line jsx-a11y/no-autofocus
         autoFocus={this.state.used}
         onChange={(choice: string | null | undefined) => this.onChoice(choice ?? undefined)}
       />
@@ -154,6 +154,8 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
         prefix={this.props.filterIcon ?? <CalendarOutlined />}
         allowClear={{ label: "Back to the named ranges", tabIndex: 0 }}
         disabled={this.props.is_all_disabled}
+        // Only in place of the control that the user has just left.
+        // oxlint-disable-next-line jsx-a11y/no-autofocus
         autoFocus={this.state.used}
         open={footer_flag ? open : this.state.open}
         renderExtraFooter={footer_flag ? this.drawOk : undefined}

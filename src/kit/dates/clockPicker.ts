@@ -2,6 +2,7 @@ import { DatePicker } from "antd";
 import base from "@rc-component/picker/generate/dayjs";
 import dayjs, { type Dayjs } from "dayjs";
 import { instantOf, wallClock } from "@/data/time/zone";
+import { isTouchScreen } from "@/kit/controls/touch";
 import "./pickers.css";
 
 /**
@@ -21,7 +22,7 @@ export const ClockPicker = DatePicker.generatePicker<Dayjs>({
 });
 
 /** On a phone, the keyboard would come up and cover the calendar. */
-export const touchProps = { inputReadOnly: window.matchMedia("(pointer: coarse)").matches };
+export const touchProps = { inputReadOnly: isTouchScreen };
 
 export type Instant = number | null | undefined;
 

@@ -1,4 +1,4 @@
-import { Select } from "antd";
+import { Select, type SelectProps } from "antd";
 import { listOf } from "@/data/lenient";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
@@ -14,10 +14,22 @@ interface Props {
 
 type OptionValue = string | number;
 
+const tagDrawerOf =
+  ({ optionData, tagWiseData = {} }: GenericFilterItem): NonNullable<SelectProps["tagRender"]> =>
+  ({ value, onClose }) => {
+    const { tag_name, tag_color } = tagWiseData[String(value)] ?? {};
+    const title = listOf(optionData).find((option) => option.value === value)?.title;
+    return (
+      // A press on a tag is not meant for the list behind it.
+      <span role="presentation" onMouseDown={(event) => event.stopPropagation()}>
+        <Chip text={tag_name ?? title ?? String(value)} colour={tag_color} onClose={onClose} />
+      </span>
+    );
+  };
+
 /** Choices to compare with; several show as tags in their own colours. */
 export function AdvancedSelect({ item, compared }: Props) {
-  const { tagWiseData = {}, placeholder } = item;
-  const options = listOf(item.optionData);
+  const { placeholder } = item;
   const isList = item.select_mode === "multiple";
   const report = (chosen: OptionValue | OptionValue[] | null | undefined) => {
     if (Array.isArray(chosen)) compared.onChange(chosen.length ? JSON.stringify(chosen) : "");
@@ -27,7 +39,7 @@ export function AdvancedSelect({ item, compared }: Props) {
     <Select<OptionValue | OptionValue[] | null>
       aria-label={placeholder}
       mode={isList ? "multiple" : undefined}
-      options={options.map(({ value, title = String(value) }) => ({
+      options={listOf(item.optionData).map(({ value, title = String(value) }) => ({
         value,
         title: plainText(title),
         label: <FormattedText text={title} />,
@@ -37,20 +49,7 @@ export function AdvancedSelect({ item, compared }: Props) {
       placeholder={compared.disabled ? "" : placeholder}
       disabled={compared.disabled}
       value={isList ? readList(compared.value) : compared.value || null}
-      tagRender={({ value, onClose }) => (
-        // A press on a tag is not meant for the list behind it.
-        <span role="presentation" onMouseDown={(event) => event.stopPropagation()}>
-          <Chip
-            text={
-              tagWiseData[String(value)]?.tag_name ??
-              options.find((option) => option.value === value)?.title ??
-              String(value)
-            }
-            colour={tagWiseData[String(value)]?.tag_color}
-            onClose={onClose}
-          />
-        </span>
-      )}
+      tagRender={tagDrawerOf(item)}
       onChange={report}
     />
   );

@@ -1,4 +1,5 @@
 import { kitControl } from "@/kit/controls/kitControl";
+import { FilterField } from "./FilterField";
 import { ItemChips } from "./ItemChips";
 import { ItemSelect } from "./ItemSelect";
 import type { FilterItem, FilterValue } from "./items";
@@ -47,14 +48,12 @@ const Selects = ({ filterData = samples, applyFilterSelect }: Props) => (
       {filterData.map((item, position) => (
         // Items are told apart by their place alone, as are their values.
         // oxlint-disable-next-line react/no-array-index-key
-        <div key={position} className="select-container">
-          <div className="select-input-container">
-            <ItemSelect
-              item={{ ...item, showSearch: true }}
-              onChange={(value) => applyFilterSelect?.(value, position)}
-            />
-          </div>
-        </div>
+        <FilterField key={position} item={item}>
+          <ItemSelect
+            item={{ ...item, showSearch: true }}
+            onChange={(value) => applyFilterSelect?.(value, position)}
+          />
+        </FilterField>
       ))}
     </div>
     <ItemChips items={filterData} onChange={applyFilterSelect} />

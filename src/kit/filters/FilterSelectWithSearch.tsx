@@ -7,6 +7,7 @@ import { kitControl } from "@/kit/controls/kitControl";
 import { SearchInput, type SearchInputProps } from "@/kit/controls/SearchInput";
 import { InstantRangePicker, type InstantRangePickerProps } from "@/kit/dates/InstantRangePicker";
 import { DateItem } from "./DateItem";
+import { FilterField } from "./FilterField";
 import { type FilterRadio, FilterRadioRow } from "./FilterRadioRow";
 import { ItemChips } from "./ItemChips";
 import { ItemSelect } from "./ItemSelect";
@@ -44,8 +45,6 @@ export interface FilterSelectWithSearchProps {
   backgroundWhite?: boolean;
   noSpaceForFilterTag?: boolean;
 }
-
-const isDate = ({ type }: FilterItem) => type === "date" || type === "range_picker";
 
 function drawItem(item: FilterItem, position: number, bar: FilterSelectWithSearchProps): ReactNode {
   const report = (value: FilterValue) => bar.applyFilterSelect?.(value, position);
@@ -101,15 +100,11 @@ function FilterBar(bar: FilterSelectWithSearchProps) {
             {fields.map(
               ({ item, control }, position) =>
                 control && (
-                  <div
-                    // Items are told apart by their place alone, as are their values.
-                    // oxlint-disable-next-line react/no-array-index-key
-                    key={position}
-                    className={classes("select-container", isDate(item) && "date-container")}
-                  >
-                    {item.label && <div className="select-label">{item.label}</div>}
-                    <div className="select-input-container">{control}</div>
-                  </div>
+                  // Items are told apart by their place alone, as are their values.
+                  // oxlint-disable-next-line react/no-array-index-key
+                  <FilterField key={position} item={item}>
+                    {control}
+                  </FilterField>
                 ),
             )}
             {datePickerConfig && (

@@ -5,6 +5,7 @@ import { Select } from "antd";
 import { sortBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import { classes } from "@/kit/controls/classes";
+import { isTouchScreen } from "@/kit/controls/touch";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
 import { chosenOf, countText, type FilterItem, type FilterValue, isSet } from "./items";
@@ -25,6 +26,9 @@ function optionsOf({ optionData, sorted, selectedLabel }: FilterItem) {
   }));
   return sorted ? sortBy(options, ["title"]) : options;
 }
+
+/** As many options as a list shows at once: among these, a phone's keyboard would only be in the way. */
+const FEW = 8;
 
 const nameOf = ({ label, placeholder }: FilterItem) => (typeof label === "string" && label) || placeholder;
 
@@ -57,7 +61,7 @@ export function ItemSelect({ item, disabled, onChange }: Props) {
       popupMatchSelectWidth={280}
       prefix={item.is_search_type ? <SearchOutlined /> : <FilterOutlined className="filter-icon" />}
       suffix={item.is_search_type ? null : undefined}
-      showSearch={showSearch && { optionFilterProp: "title" }}
+      showSearch={showSearch && !(isTouchScreen && options.length <= FEW) && { optionFilterProp: "title" }}
       allowClear={item.allowClear}
       loading={item.loading}
       disabled={item.disabled || disabled}

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { reverseGeocodeAddress } from "./places";
+import { addressOf, reverseGeocodeAddress } from "./places";
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -23,4 +23,16 @@ test.each([
 ])("the short address is %s", async (_, answer, address) => {
   vi.stubGlobal("fetch", vi.fn(answer));
   expect(await reverseGeocodeAddress({ lat: 18.52, lng: 73.86 })).toBe(address);
+});
+
+const found = (formatted_address: string, ...types: string[]) => ({ formatted_address, types });
+
+test.each([
+  ["a house before its road", [found("Road", "route"), found("House", "street_address")], "House"],
+  ["a town where nothing is nearer", [found("State", "political"), found("Town", "locality")], "Town"],
+  ["the first answer of any other kind", [found("Bridge", "premise"), found("State")], "Bridge"],
+  ["nothing without an answer", [], undefined],
+])("the whole address is that of %s", async (_, results, address) => {
+  vi.stubGlobal("fetch", async () => Response.json({ results }));
+  expect(await addressOf({ lat: 18.52, lng: 73.86 })).toBe(address);
 });

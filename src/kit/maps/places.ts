@@ -35,3 +35,13 @@ export async function reverseGeocodeAddress(position: Position): Promise<string>
     .map(({ long_name }) => long_name)
     .join(", ");
 }
+
+const exactFirst = ["street_address", "route", "locality"];
+
+/** The whole address of a position, of the most exact kind there is. Rejects when the service can't be asked. */
+export async function addressOf(position: Position): Promise<string | undefined> {
+  const places = await geocodePosition(position);
+  const kind = exactFirst.find((type) => places.some(({ types }) => types.includes(type)));
+  const place = kind ? places.find(({ types }) => types.includes(kind)) : places[0];
+  return place?.formatted_address;
+}

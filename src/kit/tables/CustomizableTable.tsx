@@ -116,7 +116,7 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
             className="klvr-button-link open-cstm-table"
             onClick={isOpen ? this.closeDialog : this.openDialog}
           >
-            <SettingOutlined /> Customize table
+            <SettingOutlined aria-hidden /> Customize table
           </button>
         )}
         <AntTable<Row> scroll={{ x: "max-content" }} {...tableProps} columns={this.shownColumns()} />

@@ -22,7 +22,7 @@ export function SortBy({ columns, isSorted, onSort }: Props) {
         aria-haspopup="dialog"
         onClick={() => setOpen(true)}
       >
-        <SortAscendingOutlined /> Sort by
+        <SortAscendingOutlined aria-hidden /> Sort by
       </button>
       <AntModal
         visible={open}

@@ -24,8 +24,9 @@ interface CellLink {
 function CellLink({ title, action }: CellLink) {
   const address = typeof action === "string" ? action : "";
   if (/^\/(?!\/)/.test(address)) return <Link to={address}>{title}</Link>;
-  if (/^(https?:\/\/|mailto:|tel:)/i.test(address)) return <OutsideLink href={address}>{title}</OutsideLink>;
-  return title;
+  if (/^https?:\/\//i.test(address)) return <OutsideLink href={address}>{title}</OutsideLink>;
+  if (/^(mailto|tel):/i.test(address)) return <a href={address}>{title}</a>;
+  return <span>{title}</span>;
 }
 
 const listOf = <Item,>(value: unknown) => (Array.isArray(value) ? (value as Item[]) : []);

@@ -39,7 +39,11 @@ test("sorting reorders the caller's rows, or those below each of them", () => {
   sortRows(flat, columns, { field: "hours", descending: true });
   expect(flat.map(({ hours }) => hours)).toEqual([3, 2, 1]);
 
-  const days: TableRow[] = [{ thing: "B", children: [...flat] }, { thing: "A", children: [{ hours: 7 }] }, {}];
+  const days: TableRow[] = [
+    { thing: "B", children: [...flat] },
+    { thing: "A", children: [{ hours: 7 }] },
+    {},
+  ];
   sortRows(days, columns, { field: "hours", descending: false });
   expect(days.map(({ thing }) => thing)).toEqual(["B", "A", undefined]);
   expect(days[0].children).toEqual([{ hours: 1 }, { hours: 2 }, { hours: 3 }]);

@@ -51,6 +51,8 @@ interface State {
   failure?: string;
   listed?: Listed;
   rows: LatestRow[];
+  /** What came last, by thing. */
+  messages: LatestDataRecord[];
   /** The categories with the platform's order of their parameters. */
   catalogue: ThingCategory[];
   services?: Awaited<ReturnType<typeof getMaintenanceServiceAlerts>>;
@@ -73,7 +75,7 @@ export class GenericDetailedView extends Component<Props, State> {
     }),
   );
 
-  override state: State = { rows: [], catalogue: [], drawerVisible: false, inside: {} };
+  override state: State = { rows: [], messages: [], catalogue: [], drawerVisible: false, inside: {} };
 
   override componentDidMount() {
     void this.open();
@@ -149,13 +151,8 @@ export class GenericDetailedView extends Component<Props, State> {
     const { listed, rows } = this.state;
     if (!listed || raw_data.length === 0) return;
     realTimeDrawerFunc(rows, raw_data, listed.totalData.things, { mode: "merge", fuel: "generators" });
-    this.setState({
-      rows: this.rated(
-        listed,
-        rows,
-        maxBy(raw_data, ({ time }) => time),
-      ),
-    });
+    const last = maxBy(raw_data, ({ time }) => time);
+    this.setState({ rows: this.rated(listed, rows, last), messages: raw_data });
   };
 
   private get thing() {
@@ -200,7 +197,7 @@ export class GenericDetailedView extends Component<Props, State> {
   }
 
   override render() {
-    const { failure, listed, rows, services, drawerVisible } = this.state;
+    const { failure, listed, rows, messages, services, drawerVisible } = this.state;
     const { bannerToBeShown, loading_logo } = this.props;
     if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
     if (!listed) return <Loading show_logo={loading_logo} />;
@@ -242,6 +239,7 @@ export class GenericDetailedView extends Component<Props, State> {
               thing,
               row,
               time: row.time,
+              message: findByThing(messages, thing.id),
               status: row.on_off_moving_status ?? "2",
               totalData,
               digest,

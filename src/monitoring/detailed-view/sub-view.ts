@@ -3,7 +3,12 @@ import type { PageProps } from "@/data/access";
 import { isPellmoraThing } from "@/data/categories";
 import type { ThingsDigest } from "@/data/digest";
 import type { LatestRow } from "@/data/live";
-import { ThingCategoryId as Category, type Thing, type ThingsListResponse } from "@/data/records";
+import {
+  ThingCategoryId as Category,
+  type LatestDataRecord,
+  type Thing,
+  type ThingsListResponse,
+} from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
 import type { GraphData } from "@/kit/charts/graphData";
 import type { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
@@ -19,6 +24,8 @@ export interface SubViewProps {
   /** The newest values of the thing: it stays the same object, `time` tells that it changed. */
   row: LatestRow;
   time: number;
+  /** What the thing sent last while the page is open: the row also holds values that are older. */
+  message?: LatestDataRecord;
   /** "1" running or online, "0" stopped, "2" not connected. */
   status: string;
   /** Everything listed, sorted. The list belongs to the page: copy it before changing it. */

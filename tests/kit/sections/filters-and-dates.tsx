@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type ComponentProps, useState } from "react";
 import { endOf, lastDays, reportRangePresets, today, type TimeRange, tripRangePresets } from "@/data/time";
 import { AntRangePicker } from "@/kit/dates/AntRangePicker";
 import { ParamDateRangeSelector } from "@/kit/dates/ParamDateRangeSelector";
@@ -18,7 +18,13 @@ import { MobileFilterBox } from "@/kit/filters/MobileFilterBox";
 import { SearchDropdown } from "@/kit/filters/SearchDropdown";
 import { SelectWithFilter } from "@/kit/filters/SelectWithFilter";
 import { TreeFilterSearchBar } from "@/kit/filters/TreeFilterSearchBar";
-import { Piece, Pieces } from "../Piece";
+import { Piece as Card, Pieces } from "../Piece";
+
+const Piece = ({ children, ...card }: ComponentProps<typeof Card>) => (
+  <Card {...card}>
+    <div style={{ display: "grid", gap: 12 }}>{children}</div>
+  </Card>
+);
 
 const { ranges, datePickerConfig } = reportRangePresets;
 const config = { ...datePickerConfig, disabledDate: (at: number) => at >= endOf("day") };
@@ -330,7 +336,10 @@ export default function FiltersAndDates() {
           is_all_disabled
         />
         <FilterSelectWithSearch />
-        <MobileFilterBox /> <MobileFilterBox only_icon />
+        <MobileFilterBox />
+        <div>
+          <MobileFilterBox only_icon />
+        </div>
       </Piece>
       <Piece name="GenericFilter" wide>
         <AddressFilters />

@@ -1,10 +1,12 @@
 import { useEffect, useState } from "react";
 import { AntButton } from "@/kit/controls/AntButton";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
+import type { Position } from "@/kit/maps/geometry";
+import { LocationMap } from "@/kit/maps/LocationMap";
 import { MapGoogle } from "@/kit/maps/MapGoogle";
 import { type LivePointer, MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { type PinState, stateColours, thingPin } from "@/kit/maps/pictures";
-import { reverseGeocodeAddress } from "@/kit/maps/places";
+import { addressOf, reverseGeocodeAddress } from "@/kit/maps/places";
 import { Piece, Pieces } from "../Piece";
 
 const states: PinState[] = ["running", "moving", "stopped", "notConnected"];
@@ -100,6 +102,34 @@ function Trip() {
   );
 }
 
+function Location() {
+  const [place, setPlace] = useState<Position>({ lat: 18.52, lng: 73.86 });
+  const [address, setAddress] = useState("");
+  const pick = async (position: Position) => {
+    setPlace(position);
+    setAddress((await addressOf(position)) ?? "");
+  };
+  return (
+    <>
+      <div style={{ height: 360 }}>
+        <LocationMap
+          place={place}
+          zoom={12}
+          center={place}
+          onPick={pick}
+          onFind={(found) => {
+            setPlace(found);
+            setAddress(found.formatted_address);
+          }}
+        />
+      </div>
+      <p>
+        Address: {address} ({place.lat.toFixed(4)}, {place.lng.toFixed(4)})
+      </p>
+    </>
+  );
+}
+
 export default function Maps() {
   return (
     <Pieces>
@@ -123,6 +153,9 @@ export default function Maps() {
             legends={[{ name: "Good", color: "#00b050" }]}
           />
         </div>
+      </Piece>
+      <Piece name="LocationMap">
+        <Location />
       </Piece>
       <Piece name="MapGoogleLive: no things">
         <div style={{ height: 240 }}>

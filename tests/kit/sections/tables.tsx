@@ -73,6 +73,7 @@ function Responsive() {
         columns={columns}
         dataSource={state === "data" ? generators : []}
         horizontalScroll={false}
+        sticky
         passProps={{ loading: state === "loading" }}
       />
     </>

@@ -1,6 +1,4 @@
 import type { ReactNode } from "react";
-import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
-import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import ToolOutlined from "@ant-design/icons/ToolOutlined";
 import WarningOutlined from "@ant-design/icons/WarningOutlined";
 import type { PlanDetails } from "@/data/access";
@@ -8,14 +6,13 @@ import type { FuelFlags } from "@/data/generator-figures";
 import { ThingCategoryId } from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
 import { classes } from "@/kit/controls/classes";
-import { FuelTankGauge } from "@/kit/figures/FuelTankGauge";
-import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { hasPlainSwitch, RunSwitch } from "../MachineSwitches";
-import { StatusDot } from "../StatusDot";
 import type { PanelCardData } from "./card-data";
 import { CardFigures } from "./CardFigures";
+import { CardHeader } from "./CardHeader";
 import { CardLinks } from "./CardLinks";
+import { CardTank } from "./CardTank";
 import { LastRun } from "./LastRun";
 import { MovingDetails, type MovingProps } from "./MovingDetails";
 import "./panel-card.css";
@@ -66,52 +63,6 @@ function Switch({ data, ...props }: PanelCardProps) {
   );
 }
 
-function Header(props: PanelCardProps) {
-  const { data, closeEnabled, onCloseClick } = props;
-  return (
-    <header className="panel-card-header">
-      <div className="panel-card-name">
-        <h3 title={data.thingValue.thing_name}>
-          <StatusDot status={data.fuel_tank_status ?? data.dgStatus} isTank={data.fuelTankThing} />
-          {data.thingValue.thing_name}{" "}
-          <small>{data.category !== ThingCategoryId.compressor && data.kva}</small>
-        </h3>
-        <p>
-          <ClockCircleOutlined /> {data.thingValue.date} <MapsOpener lat={data.lat} lng={data.lng} />
-        </p>
-      </div>
-      <Switch {...props} />
-      {closeEnabled && (
-        <button type="button" className="panel-card-close" aria-label="Close" onClick={onCloseClick}>
-          <CloseOutlined />
-        </button>
-      )}
-    </header>
-  );
-}
-
-function Tank({ data, tankHeight = 130 }: PanelCardProps) {
-  return (
-    <div className="panel-card-tank">
-      <FuelTankGauge
-        tankHeight={tankHeight}
-        tankCapacity={data.tankData.tank_capacity}
-        tankLevel={data.tankData.tank_level}
-        panelId={data.panelId}
-      />
-      <dl>
-        {data.estimatedRunhourLastFuelFilledValue.map(({ key, name, value }) => (
-          <div key={key}>
-            <dt>{name}</dt>
-            <dd>{data.lastTripDetails?.tripLoad && key === "estimated" ? "…" : value}</dd>
-          </div>
-        ))}
-        {data.lastFuelFilledTime !== "NA" && <small>{`(Filled on ${data.lastFuelFilledTime} )`}</small>}
-      </dl>
-    </div>
-  );
-}
-
 function Upkeep({ data, isFuelMechanical }: PanelCardProps) {
   const { name, time, duration } = data.last_fault_data;
   return (
@@ -142,12 +93,14 @@ export function GeneratorPanelCard(props: PanelCardProps) {
       className={classes("klvr-card panel-card", data.dgStatus === "1" && "on-dg", props.className)}
       aria-label={data.thingValue.thing_name}
     >
-      <Header {...props} />
+      <CardHeader {...props}>
+        <Switch {...props} />
+      </CardHeader>
       {isTravelling ? (
         <MovingDetails {...props} />
       ) : (
         <>
-          {hasTank && <Tank {...props} />}
+          {hasTank && <CardTank data={data} tankHeight={props.tankHeight} />}
           {data.lifetimeRunhour && (
             <p className="panel-card-lifetime">
               Lifetime Runhour <strong>{data.lifetimeRunhour}</strong>

@@ -5,6 +5,8 @@ export interface CardFigure {
   key: string;
   name: string;
   value: string;
+  /** What it was before, where a page compares. */
+  note?: string;
 }
 
 export interface CardTrip {

@@ -1,15 +1,14 @@
-import { omit } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { FleetDashboard } from "../fleet/FleetDashboard";
 import type { DashboardOptions } from "../fleet/options";
 import { plainPage } from "../fleet/plain-page";
 import { FuelOrderWidget } from "../fuel-order/FuelOrderWidget";
+import { prepareMachine } from "./prepare";
 
 const options: DashboardOptions = {
   id: "dashboard_new",
   allName: "All DGs",
-  // All sets have the same card and the same switches here, whatever their controller is.
-  prepare: (thing) => ({ ...thing, thing_details: omit(thing.thing_details ?? {}, ["dg_parameter_type"]) }),
+  prepare: prepareMachine,
   trends: ["rnhr", "enrg"],
   asksForOne: ["daily"],
   panel: {

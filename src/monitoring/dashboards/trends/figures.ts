@@ -1,3 +1,4 @@
+import { energyKeyOf } from "@/data/generator-figures";
 import { findByThing } from "@/data/live";
 import type { AggregateValues, Thing, ThingDataRow } from "@/data/records";
 import { addTime, startOf, type TimeRange } from "@/data/time";
@@ -24,12 +25,6 @@ export interface DailyFigures {
 
 const sumOf = (row: ThingDataRow, key: string) =>
   Number((row.parameter_values[key] as AggregateValues | undefined)?.sum) || 0;
-
-/** Some controllers count energy themselves, for the others the platform adds it up. */
-const energyKeyOf = (thing?: Thing) =>
-  thing?.parameters?.some((parameter) => parameter.key === "calculated_energy")
-    ? "calculated_energy"
-    : "enrg";
 
 function daysOf([from, upto]: TimeRange): number[] {
   const days: number[] = [];

@@ -1,4 +1,154 @@
+import { Component } from "react";
+import { compact } from "es-toolkit";
+import { fuelFlagsOf } from "@/data/generator-figures";
+import { fetchMissionList, LiveFeed, thingIdOf, type LiveBucket } from "@/data/live";
+import type { Mission } from "@/data/records";
+import { remember } from "@/data/remember";
 import type { SubViewProps } from "../sub-view";
+import { faultyParamFunc } from "../widgets/activity-fault/faults";
+import { FaultStatusPanel } from "../widgets/activity-fault/FaultStatusPanel";
+import { ActivitySection } from "./ActivitySection";
+import { CriticalSection } from "./critical/CriticalSection";
+import { GeneratorMobileSections } from "./GeneratorMobileSections";
+import { GeneratorPanel } from "./GeneratorPanel";
+import { GensetStatus } from "./genset-status/GensetStatus";
+import { LastRun } from "./LastRun";
+import { unitsOf } from "./run-figures";
+import { isDunmere, TodaySection } from "./today/TodaySection";
+import { TrendSection } from "./trends/TrendSection";
+import "./generator-view.css";
 
-/** Stands in until the generator view is built. */
-export const GeneratorDetailedView = ({ thing }: SubViewProps) => <p>{thing.name}</p>;
+interface State {
+  width: number;
+  /** What the generator sent in the last minute, and events that have just come. */
+  live?: LiveBucket;
+  news?: LiveBucket;
+  /** Its runs, newest first; absent while they are asked for. */
+  missions?: Mission[] | "failed";
+  view_active_fault: boolean;
+}
+
+const PHONE = 576;
+const A_MINUTE = 60_000;
+
+/** One generator: how it is, what it did today and lately, and what happened to it. */
+export class GeneratorDetailedView extends Component<SubViewProps, State> {
+  private live = new LiveFeed();
+  private readonly units = remember(unitsOf);
+
+  override state: State = { width: window.innerWidth, view_active_fault: false };
+
+  override componentDidMount() {
+    window.addEventListener("resize", this.windowResize);
+    const { page, thing, socket } = this.props;
+    this.live = new LiveFeed();
+    this.live.open({
+      socket,
+      subscriptions: () => ({ raw: [thing.id], hourly: [thing.id], daily: [thing.id], events: page }),
+      onData: this.handleEvents,
+      onFlush: this.handleLive,
+      flushEvery: A_MINUTE,
+    });
+    void this.fetchMissionList();
+  }
+
+  override componentWillUnmount() {
+    window.removeEventListener("resize", this.windowResize);
+    this.live.close();
+  }
+
+  windowResize = () => this.setState({ width: window.innerWidth });
+
+  fetchMissionList = async () => {
+    const { live } = this;
+    const { page, thing } = this.props;
+    this.setState({ missions: undefined });
+    const missions = await fetchMissionList(page, thing.id).catch(() => "failed" as const);
+    if (!live.isClosed) this.setState({ missions });
+  };
+
+  /** The socket brings messages of other things, too. */
+  private readonly isOfThing = ({ thing_id }: { thing_id: number }) => thing_id === this.props.thing.id;
+
+  private readonly handleLive = ({ raw_data, hr_data, day_data }: LiveBucket) => {
+    const live = {
+      raw_data: raw_data.filter(this.isOfThing),
+      hr_data: hr_data.filter(this.isOfThing),
+      day_data: day_data.filter(this.isOfThing),
+      event_data: [],
+    };
+    if (live.raw_data.length + live.hr_data.length + live.day_data.length > 0) this.setState({ live });
+  };
+
+  private readonly handleEvents = (bucket: LiveBucket) => {
+    const event_data = bucket.event_data.filter(
+      ({ entity_id }) => thingIdOf(entity_id) === this.props.thing.id,
+    );
+    if (event_data.length > 0) this.setState({ news: { ...bucket, event_data } });
+  };
+
+  private readonly faultSwitchChange = (view_active_fault: boolean) => this.setState({ view_active_fault });
+
+  private sections() {
+    const { page, thing, row, digest } = this.props;
+    const { width, live, news, missions, view_active_fault } = this.state;
+    const { isPanelOnlyFuel, isPanelMechanical } = fuelFlagsOf(thing);
+    const units = this.units(digest, page.vendor_id);
+    const common = { page, thing, units, live };
+    const faults = faultyParamFunc(thing, row, view_active_fault);
+    const hasElectronics = !isPanelOnlyFuel && !isPanelMechanical;
+    return {
+      panel: !isPanelMechanical && (
+        <GeneratorPanel thing={thing} row={row} digest={digest} units={units} missions={missions} />
+      ),
+      today: <TodaySection {...common} />,
+      trends: hasElectronics && <TrendSection {...common} row={row} />,
+      lastRun: <LastRun thing={thing} units={units} missions={missions} onRetry={this.fetchMissionList} />,
+      critical: <CriticalSection {...common} />,
+      activity: !isDunmere(page.client_id) && (
+        <ActivitySection page={page} thing={thing} news={news} isPhone={width < PHONE} />
+      ),
+      faults: hasElectronics && faults.isConfigured && (
+        <div className="klvr-card generator-section generator-faults">
+          <FaultStatusPanel
+            faults={faults}
+            view_active_fault={view_active_fault}
+            faultSwitchChange={this.faultSwitchChange}
+          />
+        </div>
+      ),
+    };
+  }
+
+  override render() {
+    const { thing, row } = this.props;
+    const { panel, today, trends, lastRun, critical, activity, faults } = this.sections();
+    const isPhone = this.state.width < PHONE;
+    return (
+      <div id="dg_detailed_view_generic" className="generator-view">
+        <GensetStatus thing={thing} row={row} />
+        {panel}
+        {isPhone ? (
+          <GeneratorMobileSections
+            sections={compact([
+              { header: "Today's Section", content: today },
+              { header: "Last Trip Detail", content: lastRun },
+              activity && { header: "Activity & Violation", content: activity },
+              { header: "KPI & Trend", content: critical },
+              faults && { header: "Fault Status", content: faults },
+            ])}
+          />
+        ) : (
+          <>
+            {today}
+            {activity}
+            {trends}
+            {faults}
+            {lastRun}
+            {critical}
+          </>
+        )}
+      </div>
+    );
+  }
+}

@@ -11,7 +11,7 @@ import type { ParameterTrend, TrendParameter } from "./trend";
 import "./parameter-list.css";
 
 interface Props {
-  trend: ParameterTrend;
+  trend: Pick<ParameterTrend, "parameters" | "selected" | "select">;
   row: LatestRow;
   /** Some parameters are no reading and have no value of the moment. */
   hasValue?(key: string): boolean;

@@ -78,7 +78,7 @@ export class ParameterTrends extends Component<Props, State> {
       this.settle();
       if (this.state.graph?.id !== this.chosen.id) void this.load();
     }
-    if (this.props.time !== previous.time) this.addLiveValue();
+    if (this.props.message !== previous.message) this.addLiveValue();
   }
 
   override componentWillUnmount() {
@@ -137,12 +137,14 @@ export class ParameterTrends extends Component<Props, State> {
   }
 
   private addLiveValue() {
-    const { row, time } = this.props;
+    const { message } = this.props;
     const { selected, range, period } = this.trend;
-    const value = numberOf(selected && row.data[selected.key]);
-    if (period !== AggregationPeriod.raw || fixedRanges.includes(range) || Number.isNaN(value)) return;
+    const value = numberOf(selected && message?.data[selected.key]);
+    if (!message || period !== AggregationPeriod.raw || fixedRanges.includes(range) || Number.isNaN(value)) {
+      return;
+    }
     this.setState(({ graph }) => ({
-      graph: graph && { ...graph, points: addPoint(graph.points, [time * 1000, value]) },
+      graph: graph && { ...graph, points: addPoint(graph.points, [message.time * 1000, value]) },
     }));
   }
 

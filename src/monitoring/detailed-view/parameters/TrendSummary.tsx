@@ -27,10 +27,14 @@ const Figure = ({ icon, name, value, time = 0 }: FigureProps) => (
 );
 
 /** What the parameter came to in the time shown. */
-export const TrendSummary = ({ trend: { average, minimum, maximum } }: { trend: ParameterTrend }) => (
-  <dl className="trend-summary">
-    <Figure icon={<LineChartOutlined aria-hidden />} name="Average" value={average} />
-    <Figure icon={<FallOutlined aria-hidden />} name="Minimum" {...minimum} />
-    <Figure icon={<RiseOutlined aria-hidden />} name="Maximum" {...maximum} />
-  </dl>
-);
+export function TrendSummary({ trend: { state, average, minimum, maximum } }: { trend: ParameterTrend }) {
+  // "NA" is an answer, and there is none yet.
+  const waiting = state === "loading" && { value: "…" };
+  return (
+    <dl className="trend-summary">
+      <Figure icon={<LineChartOutlined aria-hidden />} name="Average" value={average} {...waiting} />
+      <Figure icon={<FallOutlined aria-hidden />} name="Minimum" {...minimum} {...waiting} />
+      <Figure icon={<RiseOutlined aria-hidden />} name="Maximum" {...maximum} {...waiting} />
+    </dl>
+  );
+}

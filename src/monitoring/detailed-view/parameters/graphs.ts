@@ -23,21 +23,6 @@ function limitLines({ upper, lower, unit }: TrendParameter) {
   );
 }
 
-/** An axis that holds all values, and the limits with a little room. */
-export function axisRange({ upper, lower }: TrendParameter, points: readonly SeriesPoint[]) {
-  const values = points.flatMap(([, value]) => value ?? []);
-  if (values.length === 0) return {};
-  let [min, max] = [Infinity, -Infinity];
-  for (const value of values) {
-    min = Math.min(min, value);
-    max = Math.max(max, value);
-  }
-  return {
-    min: lower === undefined ? min : Math.min(min, lower - 1),
-    max: upper === undefined ? max : Math.max(max, upper + 1),
-  };
-}
-
 export interface GraphLook {
   type: "area" | "line";
   title: string;
@@ -57,7 +42,6 @@ export function parameterGraph(
   { type, title, height, timezone, hasSeconds }: GraphLook,
 ): GraphData {
   const { unit } = parameter;
-  const lines = limitLines(parameter);
   return {
     config: {
       ...template,
@@ -68,8 +52,10 @@ export function parameterGraph(
       yAxis: {
         ...template.yAxis,
         title: { ...template.yAxis.title, text: unit },
-        plotLines: lines,
-        ...(lines.length > 0 && axisRange(parameter, points)),
+        plotLines: limitLines(parameter),
+        // The limits are in sight, and values beyond them, too.
+        softMin: parameter.lower && parameter.lower - 1,
+        softMax: parameter.upper && parameter.upper + 1,
       },
       tooltip: {
         ...template.tooltip,

@@ -29,7 +29,6 @@ export function PageSwitch({ options, value, changeView, is_close, switchClose, 
       {options.length > 1 && (
         <AntSegmented
           className="page-switch-views"
-          size="large"
           aria-label="View"
           options={options.map(({ key, name }) => ({ value: key, label: name }))}
           value={value}

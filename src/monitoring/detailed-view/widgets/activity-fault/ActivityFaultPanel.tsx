@@ -4,7 +4,6 @@ import { NoEvents } from "@/kit/events/NoEvents";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { faultRowOf, FaultStatusPanel, NoFaults } from "./FaultStatusPanel";
 import type { ActivityRecord, FaultRecord, FaultStatus } from "./records";
-import "./activity-fault.css";
 
 interface Props {
   activities: ActivityRecord;

@@ -8,6 +8,7 @@ import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
 import type { FaultRecord, FaultStatus } from "./records";
+import "./activity-fault.css";
 
 interface Props {
   faults: FaultRecord;

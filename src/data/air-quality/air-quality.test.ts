@@ -1,0 +1,27 @@
+import { expect, test } from "vitest";
+import { getAqiColorZones, getAqiParameters, getAqiStatus } from ".";
+
+test.each([
+  [[undefined, "NA", -1, 0, "50"], "Good"],
+  [[50.5, 51, "100"], "Satisfactory"],
+  [[101, 200], "Moderate"],
+  [[201, 300], "Poor"],
+  [[301, 400], "Very Poor"],
+  [[401, 2000], "Severe"],
+])("%s: %s", (values, status) => {
+  expect(values.map((value) => getAqiStatus(value).status)).toEqual(values.map(() => status));
+});
+
+test("columns have the colours of their values", () => {
+  const zones = getAqiColorZones();
+  expect(zones.map(({ value }) => value)).toEqual([51, 101, 201, 301, 401, Number.MAX_VALUE]);
+  for (const value of [0, 50, 51, 100, 101, 200, 201, 300, 301, 400, 401]) {
+    expect(zones.find((zone) => zone.value > value)!.color).toBe(getAqiStatus(value).color);
+  }
+});
+
+test("pollutants come in the order of the thing", () => {
+  const parameters = ["temp", "pm10", "pm2.5"].map((key) => ({ key }));
+  expect(getAqiParameters({ id: 1, name: "Station", category: 22, parameters })).toEqual(["pm10", "pm2.5"]);
+  expect(getAqiParameters(undefined)).toEqual([]);
+});

@@ -1,0 +1,23 @@
+import { expect, test } from "vitest";
+import type { Thing } from "../records";
+import type { LatestRow } from "./run-state";
+import { urgentOf } from "./urgent";
+
+const things: Thing[] = [
+  { id: 7, name: "DG 7", category: 18, parameters: [{ key: "volt" }, { key: "f_trip", type: "fault" }] },
+];
+const data = { mc_st: 1, volt: 230, f_trip: 0 };
+const rowOf = (OnOffStatus: string): LatestRow => ({ thing_id: 7, time: 100, data, OnOffStatus });
+
+test.each([
+  ["a reading", "1", { mc_st: 1, volt: 231, f_trip: 0 }, false],
+  ["a stop", "1", { mc_st: 0, volt: 0 }, true],
+  ["a fault", "1", { mc_st: 1, f_trip: 1 }, true],
+  ["the first word after a silence", "2", data, true],
+])("%s", (_what, status, values, isUrgent) => {
+  const messages = [
+    { thing_id: 7, time: 110, data: values },
+    { thing_id: 8, time: 110, data: values },
+  ];
+  expect(urgentOf(messages, [rowOf(status)], things)).toEqual(isUrgent ? [messages[0]] : []);
+});

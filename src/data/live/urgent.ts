@@ -1,0 +1,29 @@
+import { RunStatus, type LatestDataRecord, type Thing } from "../records";
+import { rememberEach } from "../remember";
+import { findByThing } from "./lookup";
+import type { LatestRow } from "./run-state";
+
+const stateKeysOf = rememberEach((thing: Thing) => [
+  "mc_st",
+  "dg_lock_status",
+  ...(thing.parameters ?? []).filter(({ type }) => type === "fault").map(({ key }) => key),
+]);
+
+const isSilent = ({ OnOffStatus, on_off_moving_status }: LatestRow) =>
+  (OnOffStatus ?? on_off_moving_status) === RunStatus.notConnected;
+
+/**
+ * For pages that take new values once a minute: the messages that can't wait, because a machine
+ * started, stopped or failed, was locked, or is heard of again.
+ */
+export const urgentOf = (
+  messages: readonly LatestDataRecord[],
+  rows: readonly LatestRow[],
+  things: readonly Thing[] | undefined,
+): LatestDataRecord[] =>
+  messages.filter(({ thing_id, data }) => {
+    const row = findByThing(rows, thing_id);
+    const thing = findByThing(things, thing_id);
+    if (!row || !thing) return false;
+    return isSilent(row) || stateKeysOf(thing).some((key) => key in data && data[key] !== row.data[key]);
+  });

@@ -1,0 +1,76 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { lastDays, previous, setUserZone, today, tripRangePresets } from "@/data/time";
+import { firstChoice } from "./rangeChoice";
+import { SelectWithRangepicker, type SelectWithRangepickerProps } from "./SelectWithRangepicker";
+
+const at = (text: string) => Date.parse(`${text}+05:30`) / 1000;
+const { ranges } = tripRangePresets.trips;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date("2026-12-20T10:00:00+05:30"), toFake: ["Date"] });
+  setUserZone("Asia/Kolkata");
+});
+afterEach(() => {
+  vi.useRealTimers();
+  setUserZone();
+});
+
+const month = { fromTime: at("2026-12-01T07:00:00"), uptoTime: at("2026-12-31T09:00:00"), ranges };
+const odd = { fromTime: at("2026-12-02T07:00:00"), uptoTime: at("2026-12-03T09:00:00"), ranges };
+
+test.each<[string, Parameters<typeof firstChoice>[0], string | undefined]>([
+  ["the preset of the same days", month, "This Month"],
+  ["the page's own name for the range", { ...odd, defaultSelectedValue: "Last 7 days" }, "Last 7 days"],
+  ["no preset of other days", odd, "custom"],
+  ["no preset of other times, where times count", { ...month, config: { showTime: true } }, "custom"],
+  ["the first preset without a range", { ranges }, "This Week"],
+  ["nothing without a range, where nothing may be chosen", { ranges, noDefaultValue: true }, undefined],
+  ["a range without presets", { ...odd, ranges: () => ({}) }, "custom"],
+])("starts with %s", (_, start, choice) => {
+  expect(firstChoice(start).choice).toBe(choice);
+});
+
+const onRangeChange = vi.fn<NonNullable<SelectWithRangepickerProps["onRangeChange"]>>();
+const choose = (name: string) => {
+  fireEvent.mouseDown(screen.getByRole("combobox"));
+  fireEvent.click(screen.getByTitle(name));
+};
+const dates = () => screen.getAllByRole<HTMLInputElement>("textbox").map(({ value }) => value);
+const clear = () => fireEvent.click(screen.getByRole("button", { name: "Back to the named ranges" }));
+
+beforeEach(() => onRangeChange.mockClear());
+
+test("reports a preset at once, and a custom range when it is picked", () => {
+  const presets = () => ({ Today: today(), Yesterday: previous("day") });
+  render(<SelectWithRangepicker ranges={presets} onRangeChange={onRangeChange} />);
+  expect(onRangeChange).not.toHaveBeenCalled();
+  choose("Yesterday");
+  expect(onRangeChange).toHaveBeenLastCalledWith(previous("day"), false);
+
+  choose("Custom");
+  expect(dates()).toEqual(["19-Dec-2026", "19-Dec-2026"]);
+  expect(onRangeChange).toHaveBeenCalledTimes(1);
+  fireEvent.click(screen.getAllByTitle("2026-12-10")[0]!);
+  fireEvent.click(screen.getAllByTitle("2026-12-12")[0]!);
+  const picked = [at("2026-12-10T00:00:00"), at("2026-12-12T23:59:59")];
+  expect(onRangeChange).toHaveBeenLastCalledWith(picked, true);
+
+  clear();
+  expect(onRangeChange).toHaveBeenLastCalledWith(previous("day"), false);
+  expect(screen.getByTitle("Yesterday")).toBeTruthy();
+});
+
+test.each([
+  ["where nothing may be chosen", { ranges, noDefaultValue: true }],
+  ["without presets", { ranges: () => ({}) }],
+])("a cleared calendar leaves nothing chosen %s", (_, props) => {
+  render(<SelectWithRangepicker {...props} onRangeChange={onRangeChange} />);
+  choose("Custom");
+  const [from, upto] = lastDays(7);
+  expect([from, upto]).toEqual([at("2026-12-13T00:00:00"), at("2026-12-20T23:59:59")]);
+  expect(dates()).toEqual(["13-Dec-2026", "20-Dec-2026"]);
+  clear();
+  expect(onRangeChange).toHaveBeenLastCalledWith([undefined, undefined], false);
+  expect(screen.getByText("Select Range")).toBeTruthy();
+});

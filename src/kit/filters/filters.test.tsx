@@ -1,0 +1,150 @@
+import { useState } from "react";
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { type FilterItem, FilterSelectWithSearch, type FilterValue } from "./FilterSelectWithSearch";
+import { GenericFilter, type GenericFilterProps } from "./GenericFilter";
+import { countText, isSet, isWorthShowing, readRange } from "./items";
+import { suggestionsOf } from "./SuggestBox";
+
+const options = [
+  { value: 0, title: "Stopped" },
+  { value: 1, title: "Running" },
+  { value: 2, title: "Offline" },
+];
+
+test("zero is a choice; nothing, the empty text and no number are none", () => {
+  expect([0, [1], "a"].every(isSet)).toBe(true);
+  expect([undefined, null, "", Number.NaN, []].some(isSet)).toBe(false);
+});
+
+test.each([
+  ["1700000000-1700003600", [1700000000, 1700003600]],
+  ["-", undefined],
+  ["1700000000-x", undefined],
+  [undefined, undefined],
+])("the range in %s", (value, range) => {
+  expect(readRange(value)).toEqual(range);
+});
+
+test("a select counts its values by what they are", () => {
+  const chosen = { optionData: options, selectValue: [0, 1, 2] };
+  expect(countText({ ...chosen, filterType: "device-type" })).toBe("3 Device Type Selected");
+  expect(countText({ ...chosen, selectValue: [0] })).toBe("1  Selected");
+  expect(countText({ optionData: options.slice(0, 1), selectValue: [] })).toBe("1  Selected");
+});
+
+test("a bar shows a select with something to choose", () => {
+  expect(isWorthShowing({ optionData: options.slice(0, 1) })).toBe(false);
+  expect(isWorthShowing({ optionData: options.slice(0, 1), showSingleOption: true })).toBe(true);
+  expect(isWorthShowing({})).toBe(false);
+});
+
+test("suggestions contain the typed text, whatever its case", () => {
+  expect(suggestionsOf(["Pump A", "pump B", "Valve"], "PUMP")).toEqual(["Pump A", "pump B"]);
+  expect(suggestionsOf(["Pump A"], "")).toEqual([]);
+});
+
+const openSelect = (name: string) => fireEvent.mouseDown(screen.getByRole("combobox", { name }));
+
+test("a filter bar reports changes with the place among all items, and clears them all", () => {
+  const apply = vi.fn<(value: FilterValue, position: number) => void>();
+  const clearAllFilter = vi.fn<() => void>();
+  const filterData: FilterItem[] = [
+    { optionData: options.slice(0, 1), placeholder: "Only one" },
+    { optionData: options, placeholder: "Status", selectValue: "0" },
+    { optionData: options, placeholder: "Tags", multiSelect: true, selectValue: [1], allClearDisabled: true },
+  ];
+  const bar = (items: FilterItem[]) => (
+    <FilterSelectWithSearch
+      filterData={items}
+      applyFilterSelect={apply}
+      isClear
+      clearAllFilter={clearAllFilter}
+    />
+  );
+  const { rerender } = render(bar(filterData));
+  expect(screen.queryByRole("combobox", { name: "Only one" })).toBeNull();
+  expect(screen.getByText("Stopped")).toBeTruthy();
+  openSelect("Status");
+  fireEvent.click(screen.getByTitle("Offline"));
+  expect(apply).toHaveBeenLastCalledWith(2, 1);
+  fireEvent.click(screen.getByRole("button", { name: "Remove Running" }));
+  expect(apply).toHaveBeenLastCalledWith([], 2);
+  fireEvent.click(screen.getByText("Clear All Filters"));
+  expect(clearAllFilter).toHaveBeenCalledOnce();
+  rerender(bar([filterData[2]!]));
+  expect(screen.queryByText("Clear All Filters")).toBeNull();
+});
+
+test("a range that the page takes back leaves the range select, too", () => {
+  const config = { format: "DD-MM-YYYY" };
+  const bar = (selectValue: string) => (
+    <FilterSelectWithSearch
+      filterData={[{ type: "date", selectValue, noDefaultValue: true, datePickerConfig: config }]}
+    />
+  );
+  const { rerender } = render(bar("1700000000-1700003600"));
+  expect(screen.getByPlaceholderText("Start date")).toBeTruthy();
+  rerender(bar(""));
+  expect(screen.getByText("Select Range")).toBeTruthy();
+});
+
+const address = { search: "?filter=category:18" };
+const push = vi.fn((path: string) => {
+  address.search = path.replace(/^[^?]*/, "");
+});
+
+function Page({ panelFilterSelect }: Pick<GenericFilterProps, "panelFilterSelect">) {
+  const [, draw] = useState("");
+  return (
+    <GenericFilter
+      url="/map"
+      history={{ location: address, push }}
+      default={["all", "all", ""]}
+      filterData={[
+        {
+          url_name: "category",
+          placeholder: "Category",
+          optionData: [{ value: 18, title: "Genset" }, ...options],
+          selectValue: 18,
+        },
+        { url_name: "status", placeholder: "Status", optionData: options, is_inside_filter_drawer: true },
+        {
+          url_name: "make",
+          label: "Make",
+          type: "advance",
+          input_type: "text",
+          is_inside_filter_drawer: true,
+        },
+      ]}
+      searchObject={{ placeholder: "Search Assets" }}
+      panelFilterSelect={panelFilterSelect}
+      onUrlChange={() => draw(address.search)}
+    />
+  );
+}
+
+test("filters go into the address: those of the bar at once, those of the drawer when applied", () => {
+  const answer = vi.fn<GenericFilterProps["panelFilterSelect"]>((values) => ({ selected_values: values }));
+  render(<Page panelFilterSelect={answer} />);
+  const openDrawer = () => fireEvent.click(screen.getByRole("button", { name: /More filters/ }));
+  fireEvent.change(screen.getByPlaceholderText("Search Assets"), { target: { value: "pump" } });
+  expect(push).toHaveBeenLastCalledWith("/map?filter=category:18,search:pump");
+  expect(screen.getByRole("button", { name: "More filters, 2 at work" })).toBeTruthy();
+
+  openDrawer();
+  openSelect("Status");
+  fireEvent.click(screen.getAllByTitle("Stopped")[0]!);
+  expect(answer).toHaveBeenLastCalledWith([18, 0, undefined], "status");
+  fireEvent.change(screen.getByRole("textbox", { name: "Make" }), { target: { value: "a,b" } });
+  expect(push).toHaveBeenCalledTimes(1);
+  fireEvent.click(screen.getByRole("button", { name: "Apply" }));
+  expect(push).toHaveBeenLastCalledWith("/map?filter=category:18,status:0,make:contains_a%2Cb,search:pump");
+
+  openDrawer();
+  fireEvent.change(screen.getByRole("textbox", { name: "Make" }), { target: { value: "other" } });
+  fireEvent.click(screen.getByRole("button", { name: "Cancel" }));
+  openDrawer();
+  expect(screen.getByRole<HTMLInputElement>("textbox", { name: "Make" }).value).toBe("a,b");
+  expect(push).toHaveBeenCalledTimes(2);
+});

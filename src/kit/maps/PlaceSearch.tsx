@@ -1,0 +1,66 @@
+import { Component } from "react";
+import SearchOutlined from "@ant-design/icons/SearchOutlined";
+import { AutoComplete, Input } from "antd";
+import { debounce } from "es-toolkit";
+import { findPlaces, type Place } from "./places";
+
+interface Props {
+  placeholder: string;
+  onFind: (place: Place) => void;
+}
+
+interface State {
+  text: string;
+  places: Place[];
+  /** The service has answered for the shown text. */
+  isAnswered: boolean;
+}
+
+/** Finds a place by its name. */
+export class PlaceSearch extends Component<Props, State> {
+  override state: State = { text: "", places: [], isAnswered: false };
+
+  override componentWillUnmount() {
+    this.ask.cancel();
+  }
+
+  private ask = debounce(async (text: string) => {
+    const places = await findPlaces(text).catch(() => []);
+    // An answer to what has been typed over since is too late.
+    if (text === this.state.text) this.setState({ places, isAnswered: true });
+  }, 300);
+
+  private onType = (text: string) => {
+    this.setState({ text, places: [], isAnswered: false });
+    if (text.trim()) this.ask(text);
+    else this.ask.cancel();
+  };
+
+  private onChoose = (index: number) => {
+    const place = this.state.places[index];
+    if (!place) return;
+    this.setState({ text: place.formatted_address });
+    this.props.onFind(place);
+  };
+
+  override render() {
+    const { placeholder } = this.props;
+    const { text, places, isAnswered } = this.state;
+    return (
+      <AutoComplete
+        className="klvr-place-search"
+        defaultActiveFirstOption
+        value={text}
+        options={places.map(({ formatted_address }, index) => ({
+          value: String(index),
+          label: formatted_address,
+        }))}
+        notFoundContent={isAnswered ? "No place found" : null}
+        onSearch={this.onType}
+        onSelect={(value: string) => this.onChoose(Number(value))}
+      >
+        <Input prefix={<SearchOutlined />} placeholder={placeholder} aria-label={placeholder} allowClear />
+      </AutoComplete>
+    );
+  }
+}

@@ -1,0 +1,93 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { FleetMapGoogle } from "./FleetMapGoogle";
+import { MapGoogleLive } from "./MapGoogleLive";
+
+beforeEach(() => {
+  // Without a layout, a map has no size and draws no pins.
+  vi.spyOn(Element.prototype, "clientWidth", "get").mockReturnValue(800);
+  vi.spyOn(Element.prototype, "clientHeight", "get").mockReturnValue(600);
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+});
+
+const genset = { id: 1, lat: 18.5, lng: 73.9, hoverText: "Genset", is_moving: 0, isDgOffline: false };
+const lorry = { id: 2, lat: 19.1, lng: 72.9, hoverText: "On a lorry", is_moving: 1, moving_start_time: 1700 };
+const way = [
+  { lat: 19, lng: 73 },
+  { lat: 19.1, lng: 72.9 },
+];
+const pins = () =>
+  screen.queryAllByRole("button", { name: /Genset|lorry/ }).map((pin) => pin.getAttribute("alt"));
+
+test("a pressed pin hands over what the page needs, once the page has its data", () => {
+  const mapOnClick = vi.fn((..._all: unknown[]) => {});
+  const map = (rawData?: string) => (
+    <MapGoogleLive
+      mapPointers={[genset, lorry]}
+      mapOnClick={mapOnClick}
+      data={{ rawData, modifiedResponseRaw: "digest" }}
+    />
+  );
+  const { rerender } = render(map());
+  fireEvent.click(screen.getByAltText("On a lorry"));
+  expect(mapOnClick).not.toHaveBeenCalled();
+  rerender(map("rows"));
+  fireEvent.keyDown(screen.getByAltText("On a lorry"), { key: "Enter" });
+  expect(mapOnClick.mock.calls).toEqual([["On a lorry", "rows", "digest", 2, 1, 1700, undefined]]);
+});
+
+test("while the open thing moves, it stands alone on its way", () => {
+  const map = (is_moving: number) => (
+    <MapGoogleLive
+      mapPointers={[genset, { ...lorry, is_moving }]}
+      panelView
+      listId={2}
+      isGpsPathEnabled
+      latLngData={way}
+    />
+  );
+  const { container, rerender } = render(map(0));
+  expect(pins()).toEqual(["Genset", "On a lorry"]);
+  expect(container.querySelector("path")).toBeNull();
+  rerender(map(1));
+  expect(pins()).toEqual(["On a lorry"]);
+  expect(container.querySelector("path")).toBeTruthy();
+  rerender(map(0));
+  expect(pins().sort()).toEqual(["Genset", "On a lorry"]);
+  expect(container.querySelector("path")).toBeNull();
+});
+
+test("only a moving thing has a card, and none appears after the pointer has left", async () => {
+  let answer = (_address: string) => {};
+  const reverseGeocode = vi.fn(() => new Promise<string>((resolve) => (answer = resolve)));
+  render(<MapGoogleLive mapPointers={[genset, lorry]} reverseGeocode={reverseGeocode} />);
+  const pin = screen.getByAltText("On a lorry");
+  fireEvent.mouseOver(screen.getByAltText("Genset"));
+  expect(reverseGeocode).not.toHaveBeenCalled();
+
+  fireEvent.mouseOver(pin);
+  fireEvent.mouseOut(pin);
+  await act(async () => answer("Mumbai"));
+  expect(screen.queryByText("Mumbai")).toBeNull();
+
+  fireEvent.mouseOver(pin);
+  await act(async () => answer("Mumbai"));
+  expect(screen.getByText("19.1000000, 72.9000000")).toBeTruthy();
+  fireEvent.click(screen.getByLabelText("Close"));
+  expect(screen.queryByText("Mumbai")).toBeNull();
+});
+
+test.each([
+  ["a trip", way, ["Start of the trip", "End of the trip"]],
+  ["a round trip", [...way, way[0]!], ["End of the trip"]],
+  ["a single point", way.slice(1), ["End of the trip"]],
+  ["no way yet", [], ["Genset", "On a lorry"]],
+])("%s has its own pins", (_, latLngData, names) => {
+  const { container } = render(
+    <FleetMapGoogle mapPointers={[genset, lorry]} trip_drawer_visible="true" latLngData={latLngData} />,
+  );
+  const drawn = [...container.querySelectorAll("img.leaflet-marker-icon")];
+  expect(drawn.map((pin) => pin.getAttribute("alt"))).toEqual(names);
+});

@@ -1,0 +1,53 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { ConfigTable } from "./ConfigTable";
+import { TableListOld } from "./TableListOld";
+
+const rows = Array.from({ length: 25 }, (_, index) => ({
+  key: index,
+  name: `Log ${index + 1}`,
+  size: index,
+}));
+const columns = [
+  { title: "Name", dataIndex: "name" },
+  { title: "Size", dataIndex: "size" },
+];
+
+test.each([
+  [{ total: 0 }, { current: 1 }, "1 - 20 of 25 items"],
+  [{ total: 57 }, { current: 3, dataSource: rows.slice(8) }, "41 - 57 of 57 items"],
+  [{ pageSize: 10 }, { of: "von", items: "Zeilen" }, "1 - 10 von 25 Zeilen"],
+])("pager settings %o with %o: %s", (pagination_data, props, text) => {
+  render(<ConfigTable config_data={{ pagination_data }} dataSource={rows} columns={columns} {...props} />);
+  expect(screen.getByText(text)).toBeTruthy();
+});
+
+test("without pager settings all rows are shown; with them the page is told of every turn", () => {
+  const { rerender } = render(<ConfigTable dataSource={rows} columns={columns} />);
+  expect(screen.getAllByText(/^Log/)).toHaveLength(25);
+  const turned = vi.fn((_page: number, _size: number) => {});
+  rerender(
+    <ConfigTable
+      config_data={{ pagination_data: {} }}
+      dataSource={rows}
+      columns={columns}
+      onPaginationChange={turned}
+    />,
+  );
+  fireEvent.click(screen.getByRole("button", { name: "Page 2" }));
+  expect(screen.getAllByText(/^Log/)).toHaveLength(5);
+  expect(turned.mock.calls).toEqual([[2, 20]]);
+});
+
+test("the older table lists its rows in one column where the window is narrow", () => {
+  window.innerWidth = 450;
+  const table = (
+    <TableListOld columns={columns} dataSource={rows.slice(3, 4)} horizontalScroll={false} tableName="Logs" />
+  );
+  const { container, rerender } = render(table);
+  expect(container.querySelector("tbody tr:last-child")?.textContent).toBe("Name : Log 4 Size : 3 ");
+  window.innerWidth = 451;
+  fireEvent(window, new Event("resize"));
+  rerender(table);
+  expect(screen.getAllByRole("columnheader")).toHaveLength(2);
+});

@@ -1,0 +1,75 @@
+import { fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { beforeEach, expect, test, vi } from "vitest";
+import type { UserPreferences } from "@/data/access";
+import { updateUserPreferences } from "@/data/endpoints/session";
+import { showToastsWith } from "@/data/toast";
+import { CustomizableTable } from "./CustomizableTable";
+
+vi.mock("@/data/endpoints/session", () => ({ updateUserPreferences: vi.fn() }));
+
+const save = vi.mocked(updateUserPreferences);
+const toasts: unknown[] = [];
+showToastsWith((_type, text) => toasts.push(text));
+
+beforeEach(() => {
+  save.mockReset();
+  toasts.length = 0;
+});
+
+function open() {
+  const changed = vi.fn((_preferences: UserPreferences) => {});
+  render(
+    <CustomizableTable
+      client_id={5}
+      logged_in_user_client_id={5}
+      user_id={7}
+      application_id={16}
+      preferenceKeys={["trip_view", "trips_18"]}
+      currentUserPreferences={{ timezone: "Asia/Kolkata" }}
+      updateCurrentUserPreference={changed}
+      tableProps={{
+        dataSource: [],
+        columns: [
+          { title: "Name", dataIndex: "name", pdf_title: "Name" },
+          { title: "Fuel", dataIndex: "fuel", pdf_title: "Fuel" },
+        ],
+      }}
+    />,
+  );
+  fireEvent.click(screen.getByText("Customize table"));
+  return { changed, dialog: within(screen.getByRole("dialog")) };
+}
+
+test("the columns are ordered by keyboard, and the root keeps the user's other preferences", async () => {
+  save.mockResolvedValue({ status: "success" });
+  const { changed, dialog } = open();
+  fireEvent.keyDown(dialog.getByRole("button", { name: "Move Fuel" }), { key: "ArrowUp" });
+  fireEvent.click(dialog.getByText("Apply"));
+  await waitFor(() => expect(changed).toHaveBeenCalled());
+  const { timezone, page_preferences } = changed.mock.calls[0][0];
+  expect(timezone).toBe("Asia/Kolkata");
+  expect(page_preferences?.trip_view?.trips_18).toMatchObject([
+    { dataIndex: "fuel", order: 1 },
+    { dataIndex: "name", order: 2 },
+  ]);
+  expect(save).toHaveBeenCalledWith(7, 5, 16, { page_preferences });
+});
+
+test("a choice without columns is not sent, and a refused one stays in the dialog", async () => {
+  save
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValueOnce({ status: "failure", message: "No" });
+  const { changed, dialog } = open();
+  fireEvent.click(dialog.getByText("Name"));
+  fireEvent.click(dialog.getByText("Fuel"));
+  fireEvent.click(dialog.getByText("Apply"));
+  expect(save).not.toHaveBeenCalled();
+  fireEvent.click(dialog.getByText("Fuel"));
+  fireEvent.click(dialog.getByText("Apply"));
+  await waitFor(() => expect(toasts).toHaveLength(2));
+  fireEvent.click(dialog.getByText("Apply"));
+  await waitFor(() => expect(toasts).toHaveLength(3));
+  expect(toasts).toEqual(["Please select at least one column!", "Couldn't set columns preference!", "No"]);
+  expect(dialog.getByText(/^Hidden columns/).textContent).toBe("Hidden columns - 1/2");
+  expect(changed).not.toHaveBeenCalled();
+});

@@ -1,0 +1,97 @@
+import { fireEvent, render, screen, within } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { expect, test, vi } from "vitest";
+import type { TableListColumn } from "./columns";
+import { TableList } from "./TableList";
+
+interface Row {
+  id: number;
+  name: string;
+  hours: number;
+}
+
+const rowsOf = (count: number, from = 1): Row[] =>
+  Array.from({ length: count }, (_, index) => ({
+    id: from + index,
+    name: `Genset ${from + index}`,
+    hours: ((from + index) * 7) % 10,
+  }));
+
+const columns: TableListColumn<Row>[] = [
+  { title: "Name", dataIndex: "name" },
+  { title: "Hours", dataIndex: "hours", sorter: (one, other) => one.hours - other.hours },
+  { title: "Number", dataIndex: "id", sorter: (one, other) => one.id - other.id },
+];
+/** Cards in every place. */
+const cards = { horizontalScroll: false, breakPoint: 5000, confColumnLength1: 0 };
+
+const press = (name: string) => fireEvent.click(screen.getAllByRole("button", { name })[0]);
+
+test("pages by itself and goes back to page 1 for other rows", () => {
+  const onPageChange = vi.fn((_page: number, _size: number) => {});
+  const { rerender } = render(
+    <TableList columns={columns} dataSource={rowsOf(57)} onPageChange={onPageChange} />,
+  );
+  press("Page 2");
+  expect(screen.getByText("21-40 of 57 items")).toBeTruthy();
+  expect(screen.getByText("Genset 21")).toBeTruthy();
+  rerender(<TableList columns={columns} dataSource={rowsOf(30)} onPageChange={onPageChange} />);
+  expect(screen.getByText("1-20 of 30 items")).toBeTruthy();
+  expect(onPageChange.mock.calls).toEqual([[2, 20]]);
+});
+
+test.each([{}, cards])("rows that come page by page stay on the page that was asked for: %o", (layout) => {
+  const onPageChange = vi.fn((_page: number, _size: number) => {});
+  const table = (rows: Row[], currentPage: number) => (
+    <TableList
+      {...layout}
+      columns={columns}
+      dataSource={rows}
+      customPagination={{ position: "topRight", total: 57, pageSize: 20, currentPage }}
+      onPageChange={onPageChange}
+    />
+  );
+  const { rerender } = render(table(rowsOf(20), 1));
+  press("Page 3");
+  rerender(table([], 3));
+  rerender(table(rowsOf(17, 41), 3));
+  expect(screen.getAllByText("41-57 of 57 items").length).toBeGreaterThan(0);
+  expect(screen.getByText("Genset 57")).toBeTruthy();
+  expect(onPageChange.mock.calls).toEqual([[3, 20]]);
+  // The page starts anew, for instance after a search.
+  rerender(table(rowsOf(20), 1));
+  expect(screen.getAllByText("1-20 of 57 items").length).toBeGreaterThan(0);
+});
+
+test("cards are sorted through the dialog, and stay sorted when new data comes", () => {
+  const names = () => screen.getAllByText(/^Genset/).map((name) => name.textContent);
+  const { rerender } = render(<TableList {...cards} columns={columns} dataSource={rowsOf(4)} />);
+  press("Sort by");
+  const dialog = within(screen.getByRole("dialog"));
+  // The last column holds the buttons where there are any.
+  expect(dialog.queryByText("Number")).toBeNull();
+  fireEvent.click(dialog.getByText("Hours"));
+  fireEvent.click(dialog.getByText("Hours"));
+  fireEvent.click(dialog.getByText("Apply"));
+  expect(names()).toEqual(["Genset 4", "Genset 1", "Genset 2", "Genset 3"]);
+  rerender(<TableList {...cards} columns={columns} dataSource={rowsOf(5)} />);
+  expect(names()).toEqual(["Genset 4", "Genset 1", "Genset 5", "Genset 2", "Genset 3"]);
+});
+
+test("only addresses that are safe to open become links", () => {
+  const actions = [
+    "/dg-monitoring/things/1",
+    "https://kelvra.example/",
+    "tel:+911",
+    "//evil.example",
+    "javascript:alert(1)",
+  ];
+  const contact = actions.map((action) => ({ title: action, action }));
+  render(
+    <MemoryRouter>
+      <TableList columns={[{ dataIndex: "contact", type: "link" }]} dataSource={[{ contact }]} />
+    </MemoryRouter>,
+  );
+  expect(screen.getAllByRole("link").map((link) => link.textContent)).toEqual(actions.slice(0, 3));
+  expect(screen.getByText("javascript:alert(1)")).toBeTruthy();
+});

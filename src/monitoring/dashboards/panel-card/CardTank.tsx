@@ -1,0 +1,28 @@
+import { FuelTankGauge } from "@/kit/figures/FuelTankGauge";
+import type { PanelCardData } from "./card-data";
+
+interface Props {
+  data: PanelCardData;
+  tankHeight?: number;
+}
+
+/** The fuel in the tank, how long it lasts, and when it was last filled. */
+export const CardTank = ({ data, tankHeight = 130 }: Props) => (
+  <div className="panel-card-tank">
+    <FuelTankGauge
+      tankHeight={tankHeight}
+      tankCapacity={data.tankData.tank_capacity}
+      tankLevel={data.tankData.tank_level}
+      panelId={data.panelId}
+    />
+    <dl>
+      {data.estimatedRunhourLastFuelFilledValue.map(({ key, name, value }) => (
+        <div key={key}>
+          <dt>{name}</dt>
+          <dd>{data.lastTripDetails?.tripLoad && key === "estimated" ? "…" : value}</dd>
+        </div>
+      ))}
+      {data.lastFuelFilledTime !== "NA" && <small>{`(Filled on ${data.lastFuelFilledTime} )`}</small>}
+    </dl>
+  </div>
+);

@@ -1,0 +1,67 @@
+import { memo, useEffect } from "react";
+import type { PageProps } from "@/data/access";
+import type { ThingsDigest } from "@/data/digest";
+import { fuelFlagsOf } from "@/data/generator-figures";
+import type { Faults, LatestRow } from "@/data/live";
+import { ThingCategoryId, type Mission, type Thing } from "@/data/records";
+import type { PlatformSocket } from "@/data/socket";
+import { getPanelData } from "../../panel-record/panel-record";
+import type { PanelViewOptions } from "./options";
+
+/** What is asked for when a card is first seen. */
+export interface MachineHistory {
+  missions?: Mission[];
+  /** The runs could not be had. */
+  hasFailed?: boolean;
+  faults?: Faults;
+}
+
+interface Props {
+  page: PageProps;
+  options: PanelViewOptions;
+  thing: Thing;
+  row: LatestRow;
+  /** The newest values and their time: the row itself stays the same object. */
+  values: LatestRow["data"];
+  time: number;
+  status: string;
+  digest: ThingsDigest;
+  history?: MachineHistory;
+  maintenance?: string;
+  socket?: PlatformSocket;
+  isFound: boolean;
+  onSight(thing_id: number): void;
+}
+
+/** Drawn again only when its own machine changes. */
+export const MachineCard = memo(function MachineCard(props: Props) {
+  const { page, options, thing, row, status, history, onSight } = props;
+  useEffect(() => onSight(thing.id), [thing.id, onSight]);
+  const data = getPanelData({
+    thing,
+    row,
+    digest: props.digest,
+    missions: history?.missions,
+    faults: history?.faults,
+    maintenance: props.maintenance,
+    plan: page.plan_description,
+    vendor_id: page.vendor_id,
+    time_format: page.user_preferences.time_format,
+    options: history?.hasFailed ? { ...options.panel, neverRan: "Could not be loaded" } : options.panel,
+  });
+  const { Card } = options;
+  return (
+    <Card
+      {...fuelFlagsOf(thing)}
+      data={thing.category === ThingCategoryId.fuelTank ? { ...data, fuel_tank_status: status } : data}
+      socket={props.socket}
+      client_id={page.client_id}
+      application_id={page.application_id}
+      vendor_id={page.vendor_id}
+      plan_description={page.plan_description}
+      getRemoteAccess={page.getRemoteAccess()}
+      is_fuel_remove={options.is_fuel_remove}
+      className={props.isFound ? "searched-panel" : undefined}
+    />
+  );
+});

@@ -1,0 +1,35 @@
+import { memo } from "react";
+import FilterOutlined from "@ant-design/icons/FilterOutlined";
+import { TreeFilterSearchBar } from "@/kit/filters/TreeFilterSearchBar";
+
+interface Props {
+  runningThing: number;
+  totalThing: number;
+  /** What the filter calls the three states. */
+  states: readonly string[];
+  search: string;
+  onSearch(text: string): void;
+  selectedOption: string[];
+  onFilterChange(keys: (string | number)[]): void;
+}
+
+const filterProperty = { treeCheckable: true, placeholder: <FilterOutlined /> };
+
+/** How many machines run, and which ones are looked for. */
+export const PanelHeader = memo(function PanelHeader(props: Props) {
+  const { runningThing, totalThing, states, search, onSearch, selectedOption, onFilterChange } = props;
+  const treeData = states.map((title, place) => ({ title, value: `0-${place}`, key: `0-${place}` }));
+  return (
+    <header className="panels-header">
+      <h1>
+        {runningThing} DG Running <span>| Total {totalThing} DGs</span>
+      </h1>
+      <TreeFilterSearchBar
+        SearchObjectData={{ placeholder: "Search DG", value: search }}
+        onSearch={onSearch}
+        onFilterChange={onFilterChange}
+        data={{ treeData, selectedOption, filterProperty }}
+      />
+    </header>
+  );
+});

@@ -1,0 +1,38 @@
+import { expect, it } from "vitest";
+import type { PageProps } from "@/data/access";
+import { detailedViewPath, listPath, readAddress, realTimePath } from "./address";
+
+const pageAt = (search: string) =>
+  ({
+    application_id: 16,
+    client_id: 5,
+    logged_in_user_client_id: 5,
+    location: { pathname: "/detailed-view", search },
+  }) as PageProps;
+
+const shown = { thing_id: 7, selected_param: "pm2.5", time_duration: "custom", custom: [100, 200] as const };
+
+it.each([
+  ["", "?from=map", "/map-view"],
+  ["?from=panel&thing_id=3", "?from=panel", "/panel-view?view=panel"],
+  [
+    "?from=panel?filter=category:45,search:a%20b&thing_id=3",
+    "?from=panel?filter=category:45,search:a%20b",
+    "/panel-view?view=panel?filter=category:45,search:a%20b",
+  ],
+])("an address %s keeps the way back", (search, origin, list) => {
+  const page = pageAt(search);
+  const path = detailedViewPath(page, { ...shown, custom: [100, 200] });
+  expect(path).toBe(
+    `/detailed-view${origin}&thing_id=7&selected_param=pm2.5&time_duration=custom&from_time=100&upto_time=200`,
+  );
+  expect(readAddress(path.slice(path.indexOf("?")))).toEqual(shown);
+  expect(listPath(page)).toBe(list);
+  expect(realTimePath(page, 7)).toBe(`/real-time${origin}&thing_id=7`);
+});
+
+it("what an address leaves out, or has wrong, is left open", () => {
+  expect(readAddress("?thing_id=abc&time_duration=custom&from_time=200&upto_time=100")).toEqual({
+    time_duration: "custom",
+  });
+});

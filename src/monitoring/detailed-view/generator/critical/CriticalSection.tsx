@@ -1,0 +1,83 @@
+import { useState } from "react";
+import { fetchMissionList, getThingDailyAggrData, replaceDailyRows } from "@/data/live";
+import type { Mission, ThingDataRow } from "@/data/records";
+import type { TimeRange } from "@/data/time";
+import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { RangeChooser } from "../../../dashboards/fleet/Choosers";
+import { rangeOf, type RangeKey } from "../../../dashboards/fleet/ranges";
+import { CardFigures } from "../../../dashboards/panel-card/CardFigures";
+import { dailyFiguresOf } from "../../../dashboards/trends/figures";
+import { LoadedPart } from "../LoadedPart";
+import { runFigures } from "../run-figures";
+import { Section } from "../Section";
+import type { SectionProps } from "../section-props";
+import { criticalGraphs } from "./graphs";
+import { meanLoadOf } from "./mean-load";
+
+interface Days {
+  range: TimeRange;
+  rows: ThingDataRow[];
+  missions: Mission[];
+}
+
+async function loadDays({ page, thing }: SectionProps, key: RangeKey): Promise<Days | undefined> {
+  const range = rangeOf(key);
+  const [rows, missions] = await Promise.all([
+    getThingDailyAggrData(page, [thing.id], range),
+    fetchMissionList(page, thing.id, range),
+  ]);
+  return rows && { range, rows, missions };
+}
+
+function Content({ days, page, thing, units }: SectionProps & { days: Days }) {
+  const { range, rows, missions } = days;
+  const { timezone } = page.user_preferences;
+  const { composite, fuelPerEnergy, energyPerFuel } = criticalGraphs(rows, range, thing, units, timezone);
+  const { runSeconds, ...totals } = dailyFiguresOf(rows, [thing.id], [thing], range).totals;
+  const sum = { ...totals, seconds: runSeconds, load: meanLoadOf(missions, thing) };
+  return (
+    <div className="generator-critical-content">
+      <CardFigures figures={runFigures(thing, sum, units)} />
+      <div className="generator-critical-graphs">
+        <GraphHighcharts graphData={composite} />
+        {fuelPerEnergy && (
+          <>
+            <figure>
+              <figcaption>Fuel Consumed Per unit kWh</figcaption>
+              <GraphHighcharts graphData={fuelPerEnergy} />
+            </figure>
+            <figure>
+              <figcaption>Energy Generated per unit Litre Fuel Consumed</figcaption>
+              <GraphHighcharts graphData={energyPerFuel} />
+            </figure>
+          </>
+        )}
+      </div>
+    </div>
+  );
+}
+
+/** What a generator's days came to: run hours, energy, fuel, and how well it used that. */
+export function CriticalSection(props: SectionProps) {
+  const [range, setRange] = useState<RangeKey>("last_thirty_days");
+  return (
+    <Section
+      className="generator-critical"
+      title="Critical KPI & Trends"
+      choice={<RangeChooser value={range} onChange={setRange} />}
+    >
+      <LoadedPart
+        key={range}
+        load={() => loadDays(props, range)}
+        live={props.live}
+        follow={(days: Days, { day_data }) => ({
+          ...days,
+          rows: replaceDailyRows(days.rows, day_data, ...days.range),
+        })}
+        failure="The days could not be loaded."
+      >
+        {(days) => <Content {...props} days={days} />}
+      </LoadedPart>
+    </Section>
+  );
+}

@@ -1,0 +1,103 @@
+import { useMemo, useState } from "react";
+import { getThingRows, replaceDailyRows, type LatestRow } from "@/data/live";
+import { AggregationPeriod, type ThingDataRow } from "@/data/records";
+import type { SeriesByThing } from "@/data/series";
+import { today, type TimeRange } from "@/data/time";
+import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { RangeChooser } from "../../../dashboards/fleet/Choosers";
+import { rangeOf, type RangeKey } from "../../../dashboards/fleet/ranges";
+import { ParameterList } from "../../parameters/ParameterList";
+import { LoadedPart } from "../LoadedPart";
+import { addReadings, readingsOf } from "../readings";
+import { Section } from "../Section";
+import type { SectionProps } from "../section-props";
+import { dailyKeyOf, daysGraph, readingsGraph } from "./graphs";
+import { generatorTrends, type GeneratorTrend } from "./offered";
+
+interface TrendProps extends SectionProps {
+  trend: GeneratorTrend;
+}
+
+/** Today, moment by moment. */
+function TodaysTrend({ page, thing, trend, live }: TrendProps) {
+  const range = today();
+  const keys = trend.lines.map(({ key }) => key);
+  const load = async () => {
+    const rows = await getThingRows(page, [thing.id], range, AggregationPeriod.raw, keys);
+    return rows && readingsOf(rows, thing.id, keys);
+  };
+  return (
+    <LoadedPart
+      key={range[0]}
+      load={load}
+      live={live}
+      follow={(readings: SeriesByThing, { raw_data }) => addReadings(readings, raw_data, thing.id, keys)}
+      failure="Today's values could not be loaded."
+    >
+      {(readings) => (
+        <GraphHighcharts
+          graphData={readingsGraph(trend, readings, range, thing, page.user_preferences.timezone)}
+        />
+      )}
+    </LoadedPart>
+  );
+}
+
+interface Days {
+  range: TimeRange;
+  rows: ThingDataRow[];
+}
+
+/** One value for each of the chosen days. */
+function DailyTrend({ page, thing, trend, live }: TrendProps) {
+  const [chosen, choose] = useState<RangeKey>("last_thirty_days");
+  const keys = trend.lines.map(({ key }) => dailyKeyOf(key, thing));
+  const load = async () => {
+    const range = rangeOf(chosen);
+    const rows = await getThingRows(page, [thing.id], range, AggregationPeriod.day, keys, ["sum", "avg"]);
+    return rows && { range, rows };
+  };
+  return (
+    <>
+      <header>
+        <h3>Daily Average Trend</h3>
+        <RangeChooser value={chosen} onChange={choose} />
+      </header>
+      <LoadedPart
+        key={chosen}
+        load={load}
+        live={live}
+        follow={({ range, rows }: Days, { day_data }) => ({
+          range,
+          rows: replaceDailyRows(rows, day_data, ...range),
+        })}
+        failure="The daily values could not be loaded."
+      >
+        {({ range, rows }) => (
+          <GraphHighcharts graphData={daysGraph(trend, rows, range, thing, page.user_preferences.timezone)} />
+        )}
+      </LoadedPart>
+    </>
+  );
+}
+
+/** One parameter, or one quantity of all phases: today, and day by day. */
+export function TrendSection({ row, ...props }: SectionProps & { row: LatestRow }) {
+  const trends = useMemo(() => generatorTrends(props.thing), [props.thing]);
+  const [key, select] = useState(trends[0]?.key);
+  const trend = trends.find((one) => one.key === key);
+  if (!trend) return null;
+  return (
+    <div className="generator-trends">
+      <ParameterList
+        trend={{ parameters: trends, selected: trend, select }}
+        row={row}
+        hasValue={(shown) => trends.some((one) => one.key === shown && one.lines[0]?.key === shown)}
+      />
+      <Section key={key} title={trend.name}>
+        <TodaysTrend {...props} trend={trend} />
+        <DailyTrend {...props} trend={trend} />
+      </Section>
+    </div>
+  );
+}

@@ -1,0 +1,14 @@
+import { partition } from "es-toolkit";
+import { listOf, numberOf } from "@/data/lenient";
+import type { LatestDataRecord, Thing } from "@/data/records";
+import type { FaultRecord } from "./records";
+
+/** The state of every fault that a thing tells of, those that it has now first, or only those. */
+export function faultyParamFunc(thing: Thing, latest: LatestDataRecord, onlyActive = false): FaultRecord {
+  const faults = listOf(thing.parameters).filter(({ type }) => type === "fault");
+  const [active, others] = partition(
+    faults.map(({ key, name = key }) => ({ name, status: Math.trunc(numberOf(latest.data[key])) || 0 })),
+    ({ status }) => status === 1,
+  );
+  return { isConfigured: faults.length > 0, faultParams: onlyActive ? active : [...active, ...others] };
+}
