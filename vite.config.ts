@@ -43,9 +43,10 @@ export default defineConfig({
     port: 5173,
     proxy: {
       // Everything that is not the application itself is the demo platform's.
-      "^/(-|v1\\.0|v1\\.3|change-log|diagnostics|api|tiles|places|media|partner|accounts)/":
-        "http://127.0.0.1:4173",
-      "/socket.io": { target: "http://127.0.0.1:4173", ws: true },
+      "^/(-|v1\\.0|v1\\.3|change-log|diagnostics|api|tiles|places|media|partner|accounts|socket\\.io)/": {
+        target: "http://127.0.0.1:4173",
+        ws: true,
+      },
     },
   },
   test: {

@@ -33,6 +33,7 @@ const rows: [email: string, name: string, client_id: number, role_type: number, 
   ["workorders", "Will Odell", 3008, 6, "work orders only (role 6)"],
   ["rider", "Rhea Pike", 3011, 1, "rider of the rental store (one-time code)"],
   ["dunmere", "Dora Quill", 1129, 1, "generators watched over days (client 1129), and a meter"],
+  ["water", "Wim Tolle", 3013, 1, "water stations with flow meters and motors"],
 ];
 
 export const accounts: Account[] = rows.map(([login, name, client_id, role_type, shows], i) => ({

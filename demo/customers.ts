@@ -264,6 +264,13 @@ export const customers: DemoCustomer[] = [
     around: places.dubai,
     timezone: "Asia/Dubai",
   }),
+  endCustomer({
+    id: 3013,
+    name: "Havenport Waterworks",
+    vendor_id: 1100,
+    owns: { [Category.waterStation]: 3 },
+    around: places.chennai,
+  }),
 ];
 
 export const customerOf = (id: number | string) => customers.find((customer) => customer.id === Number(id));

@@ -1,4 +1,5 @@
 import { ThingCategoryId as Category } from "@/data/records";
+import { still } from "./cameras/yard";
 
 /** Strokes on a grid of 24 by 24. */
 const glyphs = {
@@ -38,17 +39,8 @@ const categoryIcon = (category: number) =>
   `stroke="#5d6675" stroke-width="1.6" stroke-linecap="round" stroke-linejoin="round">` +
   `<path d="${glyphs[glyphOf[category] ?? "gauge"]}"/></svg>`;
 
-/** The still of a yard with a stack, as a camera would see it on a calm day. */
-const cameraStill =
-  `<svg xmlns="http://www.w3.org/2000/svg" width="640" height="360" viewBox="0 0 640 360">` +
-  `<rect width="640" height="360" fill="#c8dbe8"/><rect y="240" width="640" height="120" fill="#a9ab9d"/>` +
-  `<path d="M90 240V150h170v90zM300 240V110h22v130zM350 240v-70h190v70z" fill="#7d8794"/>` +
-  `<path d="M311 104c-10-20 26-24 12-46s24-26 30-44" fill="none" stroke="#eef2f4" stroke-width="12" stroke-linecap="round"/>` +
-  `<g fill="#dfe7ec"><rect x="110" y="170" width="24" height="20"/><rect x="160" y="170" width="24" height="20"/>` +
-  `<rect x="210" y="170" width="24" height="20"/></g></svg>`;
-
 /** Answers /media/categories/{id}.svg and /media/cameras/{id}.svg. */
 export function servePicture(pathname: string): string {
   const category = /^\/media\/categories\/(\d+)\.svg$/.exec(pathname)?.[1];
-  return category ? categoryIcon(Number(category)) : cameraStill;
+  return category ? categoryIcon(Number(category)) : still;
 }

@@ -35,6 +35,7 @@ const bases: Record<ServiceName, string> = {
   changeLog: "/change-log/",
   diagnostics: "/diagnostics",
   fileStorage: "",
+  cameras: "/api/kelvra/pollution_monitoring/ip_camera/hikvision/",
 };
 
 const served: Served[] = [];

@@ -4,6 +4,7 @@ import type { AddressInfo } from "node:net";
 import path from "node:path";
 import { fileURLToPath } from "node:url";
 import "./areas";
+import { openStreams } from "./cameras/streams";
 import { accountOfToken } from "./sessions";
 import { servePicture } from "./pictures";
 import { serveFuelPartner } from "./fuel-partner";
@@ -129,6 +130,7 @@ export async function startPlatform({ port = 0, host = "127.0.0.1" } = {}): Prom
     });
   });
   const sockets = openSockets(server);
+  const streams = openStreams(server);
   await new Promise<void>((resolve, reject) => {
     server.once("error", reject);
     server.listen(port, host, resolve);
@@ -137,6 +139,9 @@ export async function startPlatform({ port = 0, host = "127.0.0.1" } = {}): Prom
   return {
     port: chosen,
     address: `http://localhost:${chosen}/`,
-    close: () => sockets.close(),
+    close: () => {
+      streams.close();
+      return sockets.close();
+    },
   };
 }

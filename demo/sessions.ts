@@ -28,6 +28,10 @@ export function accountOfToken(token: string | undefined, kind: TokenKind = "aut
   return accounts.find((account) => account.id === Number(id));
 }
 
+/** Browsers send the session's cookie by themselves, also where no header of ours can go. */
+export const accountOfCookie = (cookies = "") =>
+  accountOfToken(/(?:^|; )PHPSESSID=([^;]*)/.exec(cookies)?.[1]);
+
 export const revokeToken = (token: string) => revoked.add(token);
 
 /** "+919000000001" and "9000000001" are the same phone to a person. */

@@ -15,7 +15,8 @@ import {
 } from "@/data/socket/events";
 import { accessRecordOf, customerFor } from "./access";
 import { DEMO_PASSWORD, type Account } from "./accounts";
-import { accountOfToken } from "./sessions";
+import { seenBy } from "./areas/visible";
+import { accountOfCookie, accountOfToken } from "./sessions";
 import type { Asset } from "./world/asset";
 import { assetOf } from "./world/assets";
 import { waitFor } from "./world/clock";
@@ -32,14 +33,7 @@ const channels = new Set(Object.values(channelOfPeriod));
 
 function signedInUser(socket: Socket): Account | undefined {
   const { auth_token } = socket.handshake.auth as SocketSignIn;
-  const cookie = /(?:^|; )PHPSESSID=([^;]*)/.exec(socket.handshake.headers.cookie ?? "")?.[1];
-  return accountOfToken(auth_token ?? cookie);
-}
-
-/** A thing that the user may see; nothing for everybody else's. */
-function seenBy(user: Account, id: unknown): Asset | undefined {
-  const asset = assetOf(Number(id));
-  return asset && customerFor(user, asset.customer.id) ? asset : undefined;
+  return auth_token ? accountOfToken(auth_token) : accountOfCookie(socket.handshake.headers.cookie);
 }
 
 const rightFor: Record<ThingCommand, AccessKey> = {
@@ -98,7 +92,7 @@ function serveSocket(socket: Socket, user: Account, world: LiveWorld) {
   listen<ApplicationEventsSubscription>(
     socket,
     SocketMessage.subscribeToApplicationEvents,
-    ({ client_id }) => {
+    ({ client_id = "" }) => {
       const customer = customerFor(user, client_id);
       if (customer) socket.join(rooms.events(customer.id));
     },

@@ -1,4 +1,5 @@
 import "./alerts";
+import "./cameras";
 import "./customers";
 import "./data";
 import "./services";

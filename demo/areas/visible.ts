@@ -21,3 +21,9 @@ export function visibleAssets(
     .map((id) => assetOf(Number(id)))
     .filter((asset) => asset !== undefined && seen.has(asset.customer)) as Asset[];
 }
+
+/** A thing that the user may see; nothing for everybody else's. */
+export function seenBy(user: Account, id: unknown): Asset | undefined {
+  const asset = assetOf(Number(id));
+  return asset && customerFor(user, asset.customer.id) ? asset : undefined;
+}

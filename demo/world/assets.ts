@@ -23,6 +23,7 @@ import { between, random } from "./noise";
 import { makeColdStorage, makeDisplayBoard, makeFlowMeter, makeStation } from "./stations";
 import { makeTanker } from "./tankers";
 import { makeVehicle } from "./vehicles";
+import { makeWaterStation } from "./water-stations";
 
 /** How each kind of thing comes to life, and what it is called; its town stands before it. */
 const kinds: Record<number, [make: (place: Place) => Made, noun: string]> = {
@@ -46,6 +47,7 @@ const kinds: Record<number, [make: (place: Place) => Made, noun: string]> = {
   [Category.eqmsStation]: [makeStation, "Effluent Station"],
   [Category.environmentStation]: [makeStation, "Environment Station"],
   [Category.pellmoraMonitor]: [makeStation, "Air Monitor"],
+  [Category.waterStation]: [makeWaterStation, "Water Station"],
   [Category.ipCamera]: [makeCamera, "Camera"],
   [Category.displayBoard]: [makeDisplayBoard, "Display"],
   [Category.fuelDispenser]: [makeDispenser, "Dispenser"],

@@ -10,8 +10,13 @@ import { measure } from "./readings";
 export const firstCameraOf = (customer: DemoCustomer) =>
   numberThings(customer).find(({ category }) => category === Category.ipCamera)?.id;
 
-/** A camera measures nothing; it follows the station beside it. */
+/** A camera measures nothing; it follows the station beside it. Some send a still only. */
 export const makeCamera = (place: Place): Made => ({
-  details: () => ({ make: "ocula", model: "PTZ 4", thumbnail: `/media/cameras/${place.id}.svg` }),
+  details: () => ({
+    make: "ocula",
+    model: "PTZ 4",
+    thumbnail: `/media/cameras/${place.id}.svg`,
+    ...(place.index % 2 ? {} : { stream_url: `rtsp://cameras.demo.kelvra.example/${place.id}` }),
+  }),
   behaviour: measure(new Instrument(place), positionReadings<Instrument>()),
 });

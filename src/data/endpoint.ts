@@ -10,7 +10,8 @@ export type ServiceName =
   | "preferences"
   | "changeLog"
   | "diagnostics"
-  | "fileStorage";
+  | "fileStorage"
+  | "cameras";
 export type Method = "GET" | "POST" | "PUT";
 
 /** What the platform's services answer with; the payload stands beside it. */
@@ -63,3 +64,4 @@ export const preferences = serviceOf("preferences");
 export const changeLog = serviceOf("changeLog");
 export const diagnostics = serviceOf("diagnostics");
 export const fileStorage = serviceOf("fileStorage");
+export const cameras = serviceOf("cameras");

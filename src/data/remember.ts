@@ -1,3 +1,5 @@
+import { isEqual } from "es-toolkit";
+
 interface Remembered<Arguments, Result> {
   given: Arguments;
   result: Result;
@@ -36,8 +38,8 @@ export function rememberEach<Entry extends object, Arguments extends unknown[], 
   };
 }
 
-/** A list as it was before while the new one holds the same entries. */
-export function keepSameList<Entry>() {
-  let last: readonly Entry[] = [];
-  return (list: readonly Entry[]) => (last = isSame(last, list) ? last : list);
+/** Gives the former value as long as the new one is equal: for what follows from it by `remember`. */
+export function keepEqual<Value>() {
+  let last: Value | undefined;
+  return (value: Value): Value => (last = isEqual(last, value) ? last! : value);
 }

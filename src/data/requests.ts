@@ -193,3 +193,19 @@ export const requestChangeLogApi = requestOf(changeLogService);
 export const requestDiagnosticsApi = requestOf(diagnosticsService);
 export const requestFileStorageApi = requestOf(fileStorageService);
 export const requestAddress = requestOf(addressedService);
+
+const CAMERA_TIME_OUT = 10_000;
+
+/** Cameras are turned by a service that knows no headers of ours; one that hangs must not hold up the others. */
+export async function requestCameraApi({ url, method }: RequestRecord): Promise<unknown> {
+  const waiting = new AbortController();
+  const timer = setTimeout(() => waiting.abort(), CAMERA_TIME_OUT);
+  try {
+    const address = settings.TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH + url;
+    return await (await fetch(address, { method, credentials: "include", signal: waiting.signal })).json();
+  } catch {
+    throw UNABLE_TO_LOAD;
+  } finally {
+    clearTimeout(timer);
+  }
+}

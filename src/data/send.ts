@@ -1,5 +1,6 @@
 import type { Endpoint, Id, PathParameters, ServiceName } from "./endpoint";
 import {
+  requestCameraApi,
   requestChangeLogApi,
   requestDiagnosticsApi,
   requestFileStorageApi,
@@ -20,6 +21,7 @@ const services: Record<ServiceName, (request: RequestRecord) => Promise<unknown>
   changeLog: requestChangeLogApi,
   diagnostics: requestDiagnosticsApi,
   fileStorage: requestFileStorageApi,
+  cameras: requestCameraApi,
 };
 
 interface Extras {

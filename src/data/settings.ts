@@ -57,7 +57,7 @@ export const settings = {
   /** Address of map tiles, with {z}, {x} and {y}. */
   MAP_TILES_URL: read("MAP_TILES_URL"),
   MAP_ATTRIBUTION: read("MAP_ATTRIBUTION"),
-  /** Service that names places and finds them. */
+  /** Service that names places and finds them; kit/maps/places.ts says what it is asked and answers. */
   MAP_PLACES_URL: read("MAP_PLACES_URL"),
   /** Host of the map service's own pages, which open outside of the application. */
   MAP_PAGES_URL: read("MAP_PAGES_URL"),

@@ -17,6 +17,7 @@ vi.mock("@/data/endpoints/things", () => ({
     things_categories: [{ id: 18, name: "DG Set" }],
   }),
 }));
+vi.mock("./ViewsFilterHeader", () => ({ ViewsFilterHeader: () => undefined }));
 vi.mock("../routes/pages", () => ({
   pages: {
     GeneratorDashboard: async () => (props: PageProps) => (

@@ -66,12 +66,13 @@ export class DgInIotPages extends Component<PageProps, State> {
   }
 
   override componentDidUpdate() {
-    this.followChoice();
+    if (!hasNoFilters(getPageNameFromRoute(this.props))) this.followChoice();
+    else if (this.state.access) this.leaveCustomer();
   }
 
   override componentWillUnmount() {
+    if (this.state.access) this.leaveCustomer();
     this.requests.close();
-    setUserZone(this.props.user_preferences.timezone);
     document.title = this.titleBefore;
   }
 
@@ -125,6 +126,13 @@ export class DgInIotPages extends Component<PageProps, State> {
     this.setState({ access: { key, record: reply } });
   }
 
+  /** Times are read in the customer's zone only while a customer is shown. */
+  private leaveCustomer() {
+    this.requests.claim("access");
+    setUserZone(this.props.user_preferences.timezone);
+    this.setState({ access: undefined });
+  }
+
   private getShown(): Shown | undefined {
     const { catalogue, choice } = this.state;
     if (!catalogue || !choice || hasNoFilters(getPageNameFromRoute(this.props))) return undefined;
@@ -143,6 +151,7 @@ export class DgInIotPages extends Component<PageProps, State> {
   private getPage(page_name: string) {
     const { failure, access } = this.state;
     if (hasNoFilters(page_name)) {
+      if (access) return <Loader />;
       return <ThingTypePageSelector page={{ ...this.props, dg_in_iot_mode: true }} page_name={page_name} />;
     }
     if (failure) return <FailedNotice message={failure} onRetry={this.getViewsData} />;

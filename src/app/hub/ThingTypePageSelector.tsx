@@ -13,7 +13,10 @@ interface Props {
 export function ThingTypePageSelector({ page, page_name }: Props) {
   const { host_app_name = page.app_name, location, thing_type, template_id } = page;
   const found = matchHubPath(`/${host_app_name}/dg-monitoring`, location.pathname);
-  if (found) return <LoadedPage load={found.route.load} page={{ ...page, match: found.match }} />;
+  if (found) {
+    const { key, load } = found.route;
+    return <LoadedPage key={key} load={load} page={{ ...page, match: found.match }} />;
+  }
   const key = pageOfView(page_name, Number(thing_type), template_id);
   const load = key && pages[key];
   return load ? <LoadedPage load={load} page={page} /> : <PageNotSupported />;

@@ -58,7 +58,8 @@ async function findLandingPath(): Promise<{ path?: string } | { refusal: string 
 
   const client_id = getStorageItem("Client-Id") ?? "";
   const application_id = ApplicationCode.generatorMonitoring;
-  const list = await answerOf(getClientThingsList({ client_id, application_id }));
+  // Only the kind of the first thing counts; the full list of a large fleet takes seconds.
+  const list = await answerOf(getClientThingsList({ client_id, application_id }, "?lite=true"));
   if (list.status !== "success") return { refusal: list.message || UNABLE_TO_LOAD };
   const first = list.things?.[0];
   if (!first) return {};

@@ -18,6 +18,7 @@ vi.mock("../requests", () => {
     requestChangeLogApi: record("change-log"),
     requestDiagnosticsApi: record("diagnostics"),
     requestFileStorageApi: record("file-storage"),
+    requestCameraApi: record("cameras"),
   };
 });
 
@@ -155,6 +156,11 @@ describe("requests that the platform has fixed", () => {
       "the upload policy",
       () => platform.getFileUploadPolicy(),
       "file-storage GET /-/files-storage/upload?app=kelvra",
+    ],
+    [
+      "a turn of a camera",
+      () => platform.sendCameraCommand("startLeft", 8),
+      "cameras GET command?cmd=startLeft&cam=8",
     ],
     [
       "rental orders without filters",

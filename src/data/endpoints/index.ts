@@ -1,4 +1,5 @@
 export * from "./alerts";
+export * from "./cameras";
 export * from "./customers";
 export * from "./data";
 export * from "./device-health";

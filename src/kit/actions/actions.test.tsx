@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { AddPopover } from "./AddPopover";
 import { CustomUiButton } from "./CustomUiButton";
@@ -20,11 +20,15 @@ test.each([
   ["several actions", { isMultiple: true }, "open"],
   ["none that is allowed", { is_disabled: true }, "nothing"],
   ["several that are not allowed", { isMultiple: true, is_disabled: true }, "nothing"],
-])("a press on %s", async (_, props, outcome) => {
-  const act = vi.fn(() => {});
-  render(<CustomUiButton {...props} button_text="New" overlay={<p>Menu</p>} onCustomUiButtonClick={act} />);
+])("a press on %s", (_, props, outcome) => {
+  const onClick = vi.fn(() => {});
+  render(
+    <CustomUiButton {...props} button_text="New" overlay={<p>Menu</p>} onCustomUiButtonClick={onClick} />,
+  );
+  vi.useFakeTimers();
   fireEvent.click(screen.getByLabelText("New"));
-  expect(act).toHaveBeenCalledTimes(outcome === "act" ? 1 : 0);
-  if (outcome === "open") await screen.findByText("Menu");
-  else expect(screen.queryByText("Menu")).toBeNull();
+  act(() => vi.runAllTimers());
+  vi.useRealTimers();
+  expect(onClick).toHaveBeenCalledTimes(outcome === "act" ? 1 : 0);
+  expect(Boolean(screen.queryByText("Menu"))).toBe(outcome === "open");
 });

@@ -52,6 +52,7 @@ const Trees = ({ filterData = [], applyFilter }: Props) => (
           maxTagPlaceholder={filter.placeholder}
           showSearch={filter.showSearch && { treeNodeFilterProp: "title" }}
           treeDefaultExpandAll
+          popupMatchSelectWidth={240}
           showCheckedStrategy={TreeSelect.SHOW_CHILD}
           allowClear={!filter.multiple}
           suffix={filter.suffixIcon}

@@ -35,6 +35,7 @@ export const TreeSelectFilter = memo(function TreeSelectFilter({
       aria-label={typeof tree.placeholder === "string" ? tree.placeholder : "Filter"}
       showSearch={showSearch}
       treeDefaultExpandAll
+      popupMatchSelectWidth={240}
       showCheckedStrategy={TreeSelect.SHOW_PARENT}
       onChange={onFilterChange}
     />

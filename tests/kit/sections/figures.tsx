@@ -3,6 +3,7 @@ import { ButtonGenerator } from "@/kit/figures/ButtonGenerator";
 import { CardView } from "@/kit/figures/CardView";
 import { ColorPicker } from "@/kit/figures/ColorPicker";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
+import { FlipMeter } from "@/kit/figures/FlipMeter";
 import { FuelLevel } from "@/kit/figures/FuelLevel";
 import { FuelTankGauge } from "@/kit/figures/FuelTankGauge";
 import { Kpis } from "@/kit/figures/Kpis";
@@ -51,6 +52,9 @@ export default function Figures() {
           <FuelTankGauge tankLevel={40} tankCapacity="" />
           <FuelLevel />
         </div>
+      </Piece>
+      <Piece name="FlipMeter">
+        <FlipMeter value="31809" /> <FlipMeter value="07:25" /> <FlipMeter value="NA" />
       </Piece>
       <Piece name="ParameterWithValue">
         <ParameterWithValue

@@ -1,4 +1,5 @@
 import { type ComponentProps, useState } from "react";
+import { type RouterProps, withRouter } from "@/app/withRouter";
 import { endOf, lastDays, reportRangePresets, today, type TimeRange, tripRangePresets } from "@/data/time";
 import { AntRangePicker } from "@/kit/dates/AntRangePicker";
 import { ParamDateRangeSelector } from "@/kit/dates/ParamDateRangeSelector";
@@ -290,14 +291,8 @@ const filters: GenericFilterItem[] = [
   },
 ];
 
-function AddressFilters() {
-  const [address, setAddress] = useState(() => window.location.hash.slice(1));
-  const history = {
-    get location() {
-      return { search: window.location.hash.replace(/^[^?]*/, "") };
-    },
-    push: (path: string) => window.history.pushState(null, "", `#${path}`),
-  };
+const AddressFilters = withRouter(({ history }: RouterProps) => {
+  const [address, setAddress] = useState(history.location.search);
   const read = (name: string) => getUrlFilterValue.call({ props: { history } }, name);
   return (
     <>
@@ -315,12 +310,14 @@ function AddressFilters() {
           selected_values:
             name === "category" ? values.map((value, place) => (place === 1 ? "" : value)) : values,
         })}
-        onUrlChange={() => setAddress(window.location.hash.slice(1))}
+        onUrlChange={() => setAddress(history.location.search)}
       />
-      <p data-address="">{address}</p>
+      <p data-address="" style={{ overflowWrap: "anywhere" }}>
+        {address}
+      </p>
     </>
   );
-}
+});
 
 export default function FiltersAndDates() {
   const [from, upto] = lastDays(3);

@@ -1,4 +1,5 @@
-import { Component } from "react";
+import { Component, lazy, Suspense } from "react";
+import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { processThingsList, type ThingsDigest } from "@/data/digest";
 import { getClientThingsList } from "@/data/endpoints/things";
@@ -31,7 +32,7 @@ import type {
   ThingDataRow,
   ThingsListResponse,
 } from "@/data/records";
-import { keepSameList, remember } from "@/data/remember";
+import { keepEqual, remember } from "@/data/remember";
 import { RequestSlots } from "@/data/request-slots";
 import { UNABLE_TO_LOAD } from "@/data/requests";
 import { getStorageItem } from "@/data/storage";
@@ -39,6 +40,7 @@ import type { TimeRange } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loading } from "@/kit/feedback/Loading";
 import { PartGuard } from "@/kit/feedback/PartGuard";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { reverseGeocodeAddress } from "@/kit/maps/places";
@@ -53,7 +55,6 @@ import { MachinePanel } from "./MachinePanel";
 import type { DashboardOptions } from "./options";
 import { rangeOf, type RangeKey } from "./ranges";
 import { tileTemplate } from "./tiles";
-import { TrendArea } from "./TrendArea";
 import "./fleet-dashboard.css";
 
 interface Props {
@@ -90,6 +91,10 @@ const COMPACT = 1536;
 /** Sums of the day grow slowly; adding up a fleet and drawing its charts for each of them would not. */
 const TRENDS_EVERY = 5000;
 
+/** The charting library comes while the things are asked for. */
+const loadTrendArea = () => import("./TrendArea").then((module) => ({ default: module.TrendArea }));
+const TrendArea = lazy(loadTrendArea);
+
 const ALL_THINGS = "all_things";
 const nothing: readonly never[] = [];
 
@@ -101,7 +106,8 @@ export class FleetDashboard extends Component<Props, State> {
   private live = new LiveFeed();
   private readonly requests = new RequestSlots();
   private readonly onlyThing = remember((thing_id: number) => [thing_id]);
-  private readonly sameShown = keepSameList<number>();
+  private readonly sameShown = keepEqual<number[]>();
+  private readonly sameTiles = keepEqual<typeof tileTemplate>();
 
   override state: State = {
     width: window.innerWidth,
@@ -118,6 +124,8 @@ export class FleetDashboard extends Component<Props, State> {
   override componentDidMount() {
     window.addEventListener("resize", this.windowResize);
     void this.open();
+    // What goes wrong here shows when the trends are drawn.
+    loadTrendArea().catch(noop);
   }
 
   override componentDidUpdate(previous: Props) {
@@ -298,21 +306,23 @@ export class FleetDashboard extends Component<Props, State> {
     const isCardOpen = listId !== undefined;
     return (
       <PartGuard name="The trends">
-        <TrendArea
-          daily={daily}
-          onRetry={this.getThingDailyAggrData}
-          trends={options.trends}
-          plan={page.plan_description}
-          things={totalData?.things ?? nothing}
-          thing_ids={focus}
-          shown={isCardOpen ? focus : shown}
-          isCardOpen={isCardOpen}
-          range={range}
-          isPhone={width < PHONE}
-          isCompact={width <= COMPACT}
-          hoursUnit={hoursUnitOf(page.vendor_id)}
-          timezone={page.user_preferences.timezone}
-        />
+        <Suspense fallback={<SkeletonRows count={4} />}>
+          <TrendArea
+            daily={daily}
+            onRetry={this.getThingDailyAggrData}
+            trends={options.trends}
+            plan={page.plan_description}
+            things={totalData?.things ?? nothing}
+            thing_ids={focus}
+            shown={isCardOpen ? focus : shown}
+            isCardOpen={isCardOpen}
+            range={range}
+            isPhone={width < PHONE}
+            isCompact={width <= COMPACT}
+            hoursUnit={hoursUnitOf(page.vendor_id)}
+            timezone={page.user_preferences.timezone}
+          />
+        </Suspense>
       </PartGuard>
     );
   }
@@ -418,9 +428,9 @@ export class FleetDashboard extends Component<Props, State> {
 
     const lists = latestDataFunc(rows, type, this.statusOf);
     const shown = this.sameShown(lists.latestRcvd);
-    const tiles = filterCardFuncTion(tileTemplate, digest.all_thing_ids.length, lists, {
-      all_things: options.allName,
-    });
+    const tiles = this.sameTiles(
+      filterCardFuncTion(tileTemplate, digest.all_thing_ids.length, lists, { all_things: options.allName }),
+    );
     const chosen = options.followsTile ? tiles.data.find(({ key }) => key === type) : undefined;
     const parts: DashboardParts = {
       tiles: (

@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, lazy, Suspense } from "react";
 import type { PageProps } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
 import { fuelFlagsOf, hoursUnitOf } from "@/data/generator-figures";
@@ -17,10 +17,12 @@ import {
   type TimedPoint,
 } from "../gps-path/path";
 import { placeOf } from "../map/pointers";
-import { GeneratorPanelCard } from "../panel-card/GeneratorPanelCard";
 import { getPanelData } from "../panel-record/panel-record";
-import { TankTrend } from "../tank-trend/TankTrend";
 import type { DashboardOptions } from "./options";
+
+const TankTrend = lazy(() =>
+  import("../tank-trend/TankTrend").then((module) => ({ default: module.TankTrend })),
+);
 
 interface Props {
   page: PageProps;
@@ -42,6 +44,8 @@ interface Props {
 interface State {
   /** Absent while they are asked for. */
   missions?: Mission[];
+  /** The runs could not be had. */
+  hasFailed?: boolean;
   faults?: Faults;
   maintenance?: string;
   path: TimedPoint[];
@@ -58,9 +62,12 @@ export class MachinePanel extends Component<Props, State> {
     const { page, options, thing } = this.props;
     const ids = { client_id: page.client_id, application_id: page.application_id };
     // Each comes when it comes, and a refused one leaves its line empty.
-    void this.take(fetchMissionList(ids, thing.id), (missions = []) => ({ missions }));
-    void this.take(getfaultApi(ids, thing.id), (faults) => ({ faults }));
-    if (!options.panel.hasServiceSchedule) {
+    void this.take(fetchMissionList(ids, thing.id), (missions) => ({
+      missions: missions ?? [],
+      hasFailed: !missions,
+    }));
+    if (options.hasUpkeep) void this.take(getfaultApi(ids, thing.id), (faults) => ({ faults }));
+    if (options.hasUpkeep && !options.panel.hasServiceSchedule) {
       void this.take(getMaintenanceServiceAlerts(page.client_id), (services) => ({
         maintenance: getMaintenanceDueText(services, thing.id),
       }));
@@ -97,7 +104,7 @@ export class MachinePanel extends Component<Props, State> {
 
   override render() {
     const { page, options, thing, row, status, digest } = this.props;
-    const { missions, faults, maintenance, path, stops } = this.state;
+    const { missions, hasFailed, faults, maintenance, path, stops } = this.state;
     const { vendor_id, plan_description: plan } = page;
     const isTank = thing.category === ThingCategoryId.fuelTank;
     const data = {
@@ -111,14 +118,15 @@ export class MachinePanel extends Component<Props, State> {
         plan,
         vendor_id,
         time_format: page.user_preferences.time_format,
-        options: options.panel,
+        options: hasFailed ? { ...options.panel, neverRan: "Could not be loaded" } : options.panel,
       }),
       ...placeOf(thing, row),
       is_moving: this.isTravelling(),
       ...(isTank ? { fuel_tank_status: status } : {}),
     };
-    const card = (
-      <GeneratorPanelCard
+    const { Card } = options;
+    return (
+      <Card
         {...fuelFlagsOf(thing)}
         data={data}
         socket={this.props.socket}
@@ -137,9 +145,12 @@ export class MachinePanel extends Component<Props, State> {
         calculateDuration={() => durationText(row.data["moving_start_time"], path, hoursUnitOf(vendor_id))}
         latLngDataWithAddress={stops}
       >
-        {isTank && <TankTrend page={page} thing={thing} row={row} time={this.props.time} />}
-      </GeneratorPanelCard>
+        {isTank && (
+          <Suspense>
+            <TankTrend page={page} thing={thing} row={row} time={this.props.time} />
+          </Suspense>
+        )}
+      </Card>
     );
-    return card;
   }
 }

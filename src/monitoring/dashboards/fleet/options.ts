@@ -1,7 +1,8 @@
-import type { ReactNode } from "react";
+import type { ComponentType, ReactNode } from "react";
 import type { PageProps, PlanDetails } from "@/data/access";
 import type { Event, Thing } from "@/data/records";
 import type { LegendEntry } from "@/kit/maps/MapLegend";
+import type { PanelCardProps } from "../panel-card/GeneratorPanelCard";
 import type { PanelOptions } from "../panel-record/panel-record";
 import type { TrendKey } from "../trends/tiles";
 
@@ -31,6 +32,9 @@ export interface DashboardOptions {
   keepsEvent?(event: Event, thing?: Thing): boolean;
   eventText?(event: Event): string;
   panel: PanelOptions;
+  Card: ComponentType<PanelCardProps>;
+  /** The card tells of the last fault and the next service. */
+  hasUpkeep?: boolean;
   /** The card shows no fuel figures of the last run. */
   is_fuel_remove?: boolean;
   /** What stands above everything else on a phone. */

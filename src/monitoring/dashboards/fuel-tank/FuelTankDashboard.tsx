@@ -5,6 +5,7 @@ import { FleetDashboard } from "../fleet/FleetDashboard";
 import type { DashboardOptions } from "../fleet/options";
 import { plainPage } from "../fleet/plain-page";
 import { generatorOptions } from "../generator/options";
+import { FuelPanelCard } from "../panel-card/FuelPanelCard";
 
 const on = { name: "Switched On", color: stateColours.running };
 const off = { name: "Switched Off", color: stateColours.stopped };
@@ -30,6 +31,7 @@ const options: DashboardOptions = {
     lastRun: ["rnhr", "fuel_consumption"],
     lastRunPeriod: { onlyEndTime: true },
   },
+  Card: FuelPanelCard,
 };
 
 const never = () => false;

@@ -1,5 +1,6 @@
 import { ThingCategoryId } from "@/data/records";
 import type { DashboardOptions } from "../fleet/options";
+import { GeneratorPanelCard } from "../panel-card/GeneratorPanelCard";
 
 /** Generators and their fuel tanks, as the customer's plan shows them. */
 export const generatorOptions: DashboardOptions = {
@@ -13,4 +14,6 @@ export const generatorOptions: DashboardOptions = {
   keepsEvent: (event, thing) =>
     thing?.category !== ThingCategoryId.fuelTank || Boolean(event.tags?.includes("Fuel")),
   panel: { level: "sensor", estimate: "plan", lastRun: "plan" },
+  Card: GeneratorPanelCard,
+  hasUpkeep: true,
 };

@@ -3,6 +3,7 @@ import { FleetDashboard } from "../fleet/FleetDashboard";
 import type { DashboardOptions } from "../fleet/options";
 import { plainPage } from "../fleet/plain-page";
 import { FuelOrderWidget } from "../fuel-order/FuelOrderWidget";
+import { GeneratorPanelCard } from "../panel-card/GeneratorPanelCard";
 import { prepareMachine } from "./prepare";
 
 const options: DashboardOptions = {
@@ -16,6 +17,8 @@ const options: DashboardOptions = {
     estimate: "never",
     lastRun: ["rnhr", "fuel_consumption", "enrg", "load_percentage"],
   },
+  Card: GeneratorPanelCard,
+  hasUpkeep: true,
   is_fuel_remove: true,
   phoneTop: (page) => <FuelOrderWidget {...page} />,
 };

@@ -29,6 +29,7 @@ export function PageSwitch({ options, value, changeView, is_close, switchClose, 
       {options.length > 1 && (
         <AntSegmented
           className="page-switch-views"
+          block
           aria-label="View"
           options={options.map(({ key, name }) => ({ value: key, label: name }))}
           value={value}

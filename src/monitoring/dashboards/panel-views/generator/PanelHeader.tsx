@@ -13,7 +13,12 @@ interface Props {
   onFilterChange(keys: (string | number)[]): void;
 }
 
-const filterProperty = { treeCheckable: true, placeholder: <FilterOutlined /> };
+const placeholder = (
+  <>
+    <FilterOutlined /> State
+  </>
+);
+const filterProperty = { treeCheckable: true, placeholder };
 
 /** How many machines run, and which ones are looked for. */
 export const PanelHeader = memo(function PanelHeader(props: Props) {

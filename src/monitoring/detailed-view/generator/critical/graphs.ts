@@ -68,6 +68,15 @@ export function criticalGraphs(
         legend: { enabled: true },
         // Hours, litres and kilowatt hours of a day are too far apart for one scale.
         yAxis: lines.map(({ unit }, place) => ({ title: { text: unit }, opposite: place > 0 })),
+        // On a phone three scales would leave no room for the days.
+        responsive: {
+          rules: [
+            {
+              condition: { maxWidth: 500 },
+              chartOptions: { yAxis: lines.map((_, place) => ({ visible: place === 0 })) },
+            },
+          ],
+        },
       },
     ),
     ...(shown.includes("fuel_consumption_per_enrg") && {

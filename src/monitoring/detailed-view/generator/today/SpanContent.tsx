@@ -16,7 +16,7 @@ export function SpanContent({ span, isToday, page, thing, units }: Props) {
   const { running, fuel, energy } = spanGraphs(span, thing, units, isToday, timezone);
   return (
     <>
-      <CardFigures figures={spanFigures(span, thing, units, isToday)} />
+      <CardFigures figures={spanFigures(span, thing, units)} />
       <GraphHighcharts graphData={running} />
       {fuel && <GraphHighcharts graphData={fuel} />}
       {energy && <GraphHighcharts graphData={energy} />}

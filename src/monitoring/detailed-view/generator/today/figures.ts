@@ -16,7 +16,7 @@ function textsOf(rows: readonly ThingDataRow[], thing: Thing, range: TimeRange, 
 }
 
 /** What the running came to; beside today's figures stand yesterday's. */
-export function spanFigures(span: Span, thing: Thing, units: Units, isToday: boolean): CardFigure[] {
+export function spanFigures(span: Span, thing: Thing, units: Units): CardFigure[] {
   const { isWithoutFuel, isPanelOnlyFuel, isPanelMechanical } = fuelFlagsOf(thing);
   const { rows, range, yesterday } = span;
   const texts = textsOf(rows, thing, range, units);
@@ -29,7 +29,7 @@ export function spanFigures(span: Span, thing: Thing, units: Units, isToday: boo
   });
   return [
     figure("rnhr", "DG's Runhour"),
-    ...(isToday && isWithoutFuel ? [] : [figure("fuel_consumption", "Fuel Consumed")]),
-    ...(isToday && (isPanelOnlyFuel || isPanelMechanical) ? [] : [figure("enrg", "Energy Generated")]),
+    ...(isWithoutFuel ? [] : [figure("fuel_consumption", "Fuel Consumed")]),
+    ...(isPanelOnlyFuel || isPanelMechanical ? [] : [figure("enrg", "Energy Generated")]),
   ];
 }

@@ -60,12 +60,11 @@ export function spanGraphs(
   });
   return {
     running: runGraph(span, thing, lookOf("Run Trend")),
-    fuel:
-      isToday && isWithoutFuel
-        ? undefined
-        : timeGraph(lookOf("Fuel Level Trend", units.fuel), [
-            { name: "Fuel Level", type: "area", boostThreshold: 0, data: fuelPoints(span, thing) },
-          ]),
+    fuel: isWithoutFuel
+      ? undefined
+      : timeGraph(lookOf("Fuel Level Trend", units.fuel), [
+          { name: "Fuel Level", type: "area", boostThreshold: 0, data: fuelPoints(span, thing) },
+        ]),
     energy: hasEnergy
       ? timeGraph(lookOf("Hourly Energy Generation Trend", units.energy), [
           { name: "Energy", type: "line", data: pointsOf(span, thing, energyKeyOf(thing), "sum") },

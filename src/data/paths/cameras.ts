@@ -1,0 +1,4 @@
+import { cameras, type ReplyState } from "../endpoint";
+
+/** Turns a camera: the query says which one, and how. */
+export const cameraCommand = cameras.get("command").replies<ReplyState>();

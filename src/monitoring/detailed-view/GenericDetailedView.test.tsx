@@ -1,0 +1,114 @@
+import { act, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getClientThingsList } from "@/data/endpoints/things";
+import type { Thing } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { GenericDetailedView } from "./GenericDetailedView";
+import type { TrendViewProps } from "./sub-view";
+
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", () => ({
+  openSocket: () => socket,
+  closeSocket: (one: FakeSocket) => one.close(),
+}));
+vi.mock("@/data/endpoints/things", () => ({
+  getClientThingsList: vi.fn(),
+  getApplicationThingCategories: () => Promise.resolve({}),
+}));
+vi.mock("@/data/maintenance", () => ({
+  getMaintenanceServiceAlerts: () => Promise.resolve({}),
+  getMaintenanceDueText: () => undefined,
+}));
+vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: () => new Promise(() => {}) }));
+vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: () => Promise.resolve({}) }));
+vi.mock("./parameters/ParameterView", () => ({
+  ParameterView: ({ thing, row, status }: TrendViewProps) => (
+    <output>{`${thing.name} ${status} ${row.data["temp"]}`}</output>
+  ),
+}));
+
+const COLD_STORAGE = 45;
+const thingOf = (id: number, status: Thing["status"]): Thing => ({
+  id,
+  name: `Store ${id}`,
+  category: COLD_STORAGE,
+  status,
+  last_data_received_time: 1000,
+  parameters: [{ key: "temp", value: 4, allowed_visualizations: ["raw"] }],
+});
+const things = () => [thingOf(1, "online"), thingOf(2, "offline"), { ...thingOf(3, "online"), category: 21 }];
+
+const history = { location: { search: "" }, push: vi.fn<() => void>(), replace: vi.fn<() => void>() };
+const pageAt = (search: string) =>
+  ({
+    client_id: 5,
+    application_id: 16,
+    logged_in_user_client_id: 5,
+    user_preferences: {},
+    location: { pathname: "/detailed-view", search, hash: "" },
+    history,
+  }) as unknown as PageProps;
+
+beforeEach(() => {
+  socket = new FakeSocket();
+  vi.useFakeTimers();
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: things() });
+});
+afterEach(() => {
+  vi.clearAllMocks();
+  vi.useRealTimers();
+});
+
+const shown = () => screen.getByRole("status").textContent;
+const open = async (page: React.ReactElement) => {
+  const view = render(page);
+  await act(async () => {});
+  act(() => socket.connect());
+  return view;
+};
+const send = (thing_id: number, temp: number) =>
+  socket.receive(SocketMessage.newData, { thing_id, time: 2000, type: "raw", data: { temp } });
+
+it("follows the address, and each minute the newest message of the thing", async () => {
+  const { rerender, unmount } = await open(<GenericDetailedView {...pageAt("?thing_id=1")} />);
+  expect(shown()).toBe("Store 1 1 4");
+  send(1, 5);
+  send(1, 6);
+  send(2, 7);
+  act(() => void vi.advanceTimersByTime(60_000));
+  expect(shown()).toBe("Store 1 1 6");
+
+  rerender(<GenericDetailedView {...pageAt("?thing_id=2")} />);
+  expect(shown()).toBe("Store 2 2 7");
+  rerender(<GenericDetailedView {...pageAt("?thing_id=99")} />);
+  expect(screen.getByText("No Thing Found")).toBeTruthy();
+  unmount();
+  expect(socket.isClosed).toBe(true);
+});
+
+it("inside another page leaves that page's list, address and socket alone", async () => {
+  const total_data = { things: things() };
+  const { unmount } = await open(
+    <GenericDetailedView
+      {...pageAt("?thing_id=2")}
+      total_data={total_data}
+      socket={socket.asPlatformSocket}
+      selected_id={1}
+    />,
+  );
+  expect(shown()).toBe("Store 1 1 4");
+  expect(screen.queryByRole("heading")).toBeNull();
+  unmount();
+  expect(total_data).toEqual({ things: things() });
+  expect([socket.isClosed, history.push.mock.calls, history.replace.mock.calls]).toEqual([false, [], []]);
+});
+
+it("says why there are no things, and tries again", async () => {
+  vi.mocked(getClientThingsList).mockResolvedValueOnce({ status: "failure", message: "Not today" });
+  await open(<GenericDetailedView {...pageAt("")} />);
+  expect(screen.getByRole("alert").textContent).toContain("Not today");
+  await act(async () => screen.getByRole("button", { name: "Try again" }).click());
+  expect(shown()).toBe("Store 3 1 4");
+});

@@ -1,0 +1,63 @@
+import { Component, createRef } from "react";
+import { CameraStream } from "./stream";
+
+interface Props {
+  id: string;
+  /** Address of the camera's stream. */
+  streamLink: string;
+  /** Address of a picture that is seen until the stream comes. */
+  thumbnail?: string;
+}
+
+interface State {
+  isPlaying: boolean;
+}
+
+/** What a camera sees right now. */
+export class IpCameraStreamPlayer extends Component<Props, State> {
+  override state: State = { isPlaying: false };
+  private readonly video = createRef<HTMLVideoElement>();
+  private stream?: CameraStream;
+
+  override componentDidMount() {
+    this.restart();
+  }
+
+  override componentDidUpdate({ streamLink }: Props) {
+    if (streamLink !== this.props.streamLink) this.restart();
+  }
+
+  override componentWillUnmount() {
+    this.stream?.close();
+  }
+
+  private restart() {
+    this.stream?.close();
+    this.stream = new CameraStream(this.video.current!, this.props.streamLink);
+  }
+
+  private readonly handlePlaying = () => this.setState({ isPlaying: true });
+  private readonly handleEmptied = () => this.setState({ isPlaying: false });
+
+  override render() {
+    const { id, thumbnail } = this.props;
+    return (
+      <div className="camera-picture">
+        <video
+          id={id}
+          ref={this.video}
+          poster={thumbnail}
+          controls
+          autoPlay
+          // Browsers begin by themselves only with what makes no noise.
+          muted
+          playsInline
+          disableRemotePlayback
+          onPlaying={this.handlePlaying}
+          onEmptied={this.handleEmptied}
+        />
+        {!this.state.isPlaying && <output>Connecting to the camera…</output>}
+      </div>
+    );
+  }
+}

@@ -1,0 +1,28 @@
+import { CounterBlock } from "./CounterBlock";
+import { Dial } from "./Dial";
+import { FuelBlock } from "./FuelBlock";
+import type { EngineRecord, GaugeValue } from "./records";
+import { shownValue } from "./shown";
+import "./gauges.css";
+
+interface Props {
+  engine_obj: EngineRecord;
+  /** The engine has a tank that is measured. */
+  hasFuel: boolean;
+}
+
+/** What the engine says of itself, in the order of the record. */
+export function EngineGauges({ engine_obj, hasFuel }: Props) {
+  const { fuel, get_cumulative_values: counters = {} } = engine_obj;
+  const blockOf = (key: string) => {
+    if (key === "fuel") return hasFuel && fuel && <FuelBlock key={key} fuel={fuel} />;
+    if (key === "get_cumulative_values") {
+      return Object.entries(counters).map(
+        ([name, counter]) => counter && <CounterBlock key={name} counter={counter} />,
+      );
+    }
+    const main = engine_obj[key as "rpm"] as GaugeValue | undefined;
+    return main && <Dial key={key} main={main} shown={shownValue(main)} isLarge={key === "rpm"} />;
+  };
+  return <div className="gauge-panel engine-param">{Object.keys(engine_obj).map(blockOf)}</div>;
+}

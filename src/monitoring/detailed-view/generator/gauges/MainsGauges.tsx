@@ -1,0 +1,7 @@
+import { PhaseGauges } from "./PhaseGauges";
+import type { PhaseGaugeRecord } from "./records";
+
+/** What the mains deliver. */
+export const MainsGauges = ({ mains_obj }: { mains_obj: PhaseGaugeRecord }) => (
+  <PhaseGauges record={mains_obj} counter="mt_energy" large={["mt_power", "mt_pf"]} />
+);

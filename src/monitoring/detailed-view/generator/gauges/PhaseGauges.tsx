@@ -1,0 +1,54 @@
+import { CounterBlock } from "./CounterBlock";
+import { Dial } from "./Dial";
+import { PhaseTiles } from "./PhaseTiles";
+import type { GaugeValue, PhaseGaugeRecord } from "./records";
+import { shownValue, type Shown } from "./shown";
+import "./gauges.css";
+
+interface Props {
+  record: PhaseGaugeRecord;
+  /** Key of the energy, which only grows. */
+  counter: string;
+  large: readonly string[];
+  /** For values that a dial shows in a way of their own. */
+  shownOf?(key: string, main: GaugeValue): Shown | undefined;
+  markTextOf?(key: string): ((value: number) => string) | undefined;
+}
+
+/** Dials of what is delivered, each with its phases, and the lesser values behind them. */
+export const PhaseGauges = ({ record, counter, large, shownOf, markTextOf }: Props) => (
+  <div className="gauge-panel generator-mains-param">
+    {Object.entries(record.main).map(([key, main]) => {
+      const phases = <PhaseTiles readings={record.phase[key]} />;
+      if (key === counter) {
+        return (
+          <CounterBlock key={key} counter={main}>
+            {phases}
+          </CounterBlock>
+        );
+      }
+      return (
+        <Dial
+          key={key}
+          main={main}
+          shown={shownOf?.(key, main) ?? shownValue(main)}
+          isLarge={large.includes(key)}
+          markText={markTextOf?.(key)}
+        >
+          {phases}
+        </Dial>
+      );
+    })}
+    {record.minorParams.length > 0 && (
+      <dl className="gauge-minor">
+        {record.minorParams.map(({ main, phase_value }) => (
+          <div key={main.name}>
+            <dt>{main.name}</dt>
+            <dd>{main.value}</dd>
+            <PhaseTiles readings={phase_value} />
+          </div>
+        ))}
+      </dl>
+    )}
+  </div>
+);
