@@ -33,7 +33,6 @@ interface Props extends RouterProps {
 interface State extends AccessState, AccessRefusal {
   isRentalStore: boolean;
   store_logout: boolean;
-  menuUrl?: string;
 }
 
 const signedOut = {
@@ -116,9 +115,6 @@ export class App extends Component<Props, State> {
   getRemoteAccess = () => hasRemoteAccess(this.state.plan_description, this.state.enabled_features);
   getRemoteLockAccess = () => hasRemoteLockAccess(this.state.plan_description, this.state.enabled_features);
 
-  setMenuUrl = (menuUrl: string) => {
-    if (menuUrl !== this.state.menuUrl) this.setState({ menuUrl });
-  };
   updateCurrentUserPreference = (currentUserPreferences: UserPreferences) =>
     this.setState({ currentUserPreferences });
 
@@ -165,7 +161,6 @@ export class App extends Component<Props, State> {
       loading_logo: globalThis.location.host.includes(settings.PLATFORM_WEB_HOST),
       collapse: true,
       collapsed: true,
-      setMenuUrl: this.setMenuUrl,
       isServed: (url) => isServed(routes, url),
       setStoreLogout: this.setStoreLogout,
     };

@@ -112,7 +112,6 @@ export interface PageProps extends RouteProps {
   dg_in_iot_mode?: boolean;
   /** The page stands below the title of the phone's one page for all dashboards. */
   clubbed?: boolean;
-  setMenuUrl?(path: string): void;
   is_iot_enabled?: boolean;
   viewDataAccess?(): boolean;
   /** The first of the categories that a view serves; without a list, of all the things. */

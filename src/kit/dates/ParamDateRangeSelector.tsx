@@ -34,6 +34,9 @@ const CustomRange = (props: ParamDateRangeSelectorProps) => (
     <InstantRangePicker
       showTime={{ format: "HH:mm" }}
       format="DD-MM-YY, HH:mm"
+      // Without icons, two dates with their times fit a phone of 360 px.
+      separator="-"
+      suffix={null}
       allowClear={false}
       disabledDate={afterToday}
       value={[props.from_time, props.upto_time]}

@@ -1,11 +1,12 @@
 import { Component, createRef, type Key, type ReactNode } from "react";
-import { classes } from "@/kit/controls/classes";
 import "./CardGrid.css";
+
+type OnSight = (isNear: boolean, height: number) => void;
 
 interface PlaceProps {
   /** Pixels, until the card has been drawn once. */
   height: number;
-  watch(place: Element, onSight: (isNear: boolean) => void): () => void;
+  watch(place: Element, onSight: OnSight): () => void;
   draw(): ReactNode;
 }
 
@@ -14,15 +15,11 @@ interface PlaceState {
   height?: number;
 }
 
-/** What only flies past while somebody scrolls is not worth drawing. */
-const A_GLANCE = 80;
-
 /** The place of one card, which is empty while it is far from the screen. */
 class Place extends Component<PlaceProps, PlaceState> {
   override state: PlaceState = { isNear: false };
   private readonly place = createRef<HTMLLIElement>();
   private leave?: () => void;
-  private soon?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
     this.leave = this.props.watch(this.place.current!, this.handleSight);
@@ -34,13 +31,10 @@ class Place extends Component<PlaceProps, PlaceState> {
 
   override componentWillUnmount() {
     this.leave?.();
-    clearTimeout(this.soon);
   }
 
-  private readonly handleSight = (isNear: boolean) => {
-    clearTimeout(this.soon);
-    if (isNear) this.soon = setTimeout(() => this.setState({ isNear }), A_GLANCE);
-    else if (this.state.isNear) this.setState({ isNear, height: this.place.current?.offsetHeight });
+  private readonly handleSight: OnSight = (isNear, height) => {
+    if (isNear !== this.state.isNear) this.setState({ isNear, height });
   };
 
   override render() {
@@ -59,18 +53,28 @@ interface Props<Item> {
   children(item: Item): ReactNode;
   /** About how high a card is, in pixels. */
   cardHeight: number;
-  className?: string;
+  /** Stands on a line of its own behind so many cards. */
+  divider?: { after: number; content: ReactNode };
   /** What the cards are, for who doesn't see them. */
   label: string;
 }
 
+/** What only flies past while somebody scrolls is not worth drawing. */
+const A_GLANCE = 80;
+
 /** Cards of any height side by side. Only those near the screen are drawn: thousands cost as little as ten. */
 export class CardGrid<Item> extends Component<Props<Item>> {
-  private readonly callbacks = new Map<Element, (isNear: boolean) => void>();
+  private readonly callbacks = new Map<Element, OnSight>();
+  private readonly arrived = new Map<Element, number>();
   private observer?: IntersectionObserver;
+  private soon?: ReturnType<typeof setTimeout>;
 
-  private readonly watch = (place: Element, onSight: (isNear: boolean) => void) => {
-    this.observer ??= new IntersectionObserver(this.tell, { rootMargin: "60% 0px" });
+  override componentWillUnmount() {
+    clearTimeout(this.soon);
+  }
+
+  private readonly watch = (place: Element, onSight: OnSight) => {
+    this.observer ??= new IntersectionObserver(this.handleSight, { rootMargin: "60% 0px" });
     this.callbacks.set(place, onSight);
     this.observer.observe(place);
     return () => {
@@ -79,17 +83,41 @@ export class CardGrid<Item> extends Component<Props<Item>> {
     };
   };
 
-  private readonly tell = (entries: IntersectionObserverEntry[]) => {
-    for (const { target, isIntersecting } of entries) this.callbacks.get(target)?.(isIntersecting);
+  private readonly handleSight = (entries: IntersectionObserverEntry[]) => {
+    for (const { target, isIntersecting, boundingClientRect } of entries) {
+      if (isIntersecting) this.arrived.set(target, boundingClientRect.height);
+      else {
+        this.arrived.delete(target);
+        this.callbacks.get(target)?.(false, boundingClientRect.height);
+      }
+    }
+    clearTimeout(this.soon);
+    this.soon = setTimeout(this.showArrived, A_GLANCE);
+  };
+
+  private readonly showArrived = () => {
+    for (const [place, height] of this.arrived) this.callbacks.get(place)?.(true, height);
+    this.arrived.clear();
   };
 
   override render() {
-    const { items, keyOf, children, cardHeight, className, label } = this.props;
+    const { items, keyOf, children, cardHeight, divider, label } = this.props;
+    const places = items.map((item) => (
+      <Place key={keyOf(item)} height={cardHeight} watch={this.watch} draw={() => children(item)} />
+    ));
+    if (divider) {
+      // Among the cards: those that move from one side to the other stay as they are.
+      places.splice(
+        divider.after,
+        0,
+        <li key="divider" className="card-grid-divider" role="presentation">
+          {divider.content}
+        </li>,
+      );
+    }
     return (
-      <ul className={classes("card-grid", className)} aria-label={label}>
-        {items.map((item) => (
-          <Place key={keyOf(item)} height={cardHeight} watch={this.watch} draw={() => children(item)} />
-        ))}
+      <ul className="card-grid" aria-label={label}>
+        {places}
       </ul>
     );
   }

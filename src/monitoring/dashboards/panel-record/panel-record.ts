@@ -111,7 +111,7 @@ function lastRunFigures({ thing, digest, missions, plan, vendor_id, options }: P
     },
     enrg: {
       key: "enrg",
-      name: nameOf("enrg"),
+      name: nameOf("enrg") || nameOf("calculated_energy"),
       value: figureText(run.energy, energyUnitOf(digest.param_data)),
     },
     load_percentage: {

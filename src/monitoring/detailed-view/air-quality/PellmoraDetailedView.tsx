@@ -1,4 +1,75 @@
+import { useMemo } from "react";
+import { formatTime } from "@/data/time";
+import { AntSpin } from "@/kit/controls/AntSpin";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { PartGuard } from "@/kit/feedback/PartGuard";
+import { liveValue, summaryOf } from "../parameters/figures";
+import { ParameterList, ParameterName } from "../parameters/ParameterList";
+import { airQualityKeys } from "../parameters/ParameterTrends";
+import { TrendRanges } from "../parameters/TrendRanges";
+import { TrendSummary } from "../parameters/TrendSummary";
 import type { TrendViewProps } from "../sub-view";
+import { AqiGauge } from "./AqiGauge";
+import { PellmoraTrendSection } from "./PellmoraTrendSection";
+import "../parameters/parameter-view.css";
+import "./air-quality.css";
 
-/** Stands in until the view is built. */
-export const PellmoraDetailedView = ({ thing }: TrendViewProps) => <p>{thing.name}</p>;
+/** The index is worked out for whole hours: it has no value of the moment. */
+const isReading = (key: string) => key !== "aqi";
+
+function GraphSection({ trend, row, page, isInside }: TrendViewProps) {
+  const { selected, state, hours } = trend;
+  const ofHours = useMemo(() => summaryOf(hours), [hours]);
+  if (!selected) return null;
+  const { key, unit } = selected;
+  const isAqiParameter = airQualityKeys.includes(key);
+  const summary = isReading(key) ? trend : { ...trend, ...ofHours };
+  const average = Number(summary.average);
+  return (
+    <>
+      <header className="parameter-graph-head">
+        {!isInside && (
+          <h2>
+            <ParameterName parameter={selected} />
+            {isReading(key) && row.time > 0 && <small> (On {formatTime(row.time, "DD MMM, HH:mm")})</small>}
+          </h2>
+        )}
+        {isReading(key) && (
+          <p>
+            Realtime Value <strong>{liveValue(row, key)}</strong> {unit}
+          </p>
+        )}
+      </header>
+      <TrendRanges trend={trend} />
+      <TrendSummary
+        trend={summary}
+        gauge={isAqiParameter && !Number.isNaN(average) && <AqiGauge value={average} />}
+      />
+      {state === "loading" && <AntSpin className="parameter-graph-loading" />}
+      {state === "failed" && <FailedNotice message="The graphs could not be loaded." onRetry={trend.retry} />}
+      {state === "ready" && (
+        <PellmoraTrendSection
+          trend={trend}
+          parameter={selected}
+          isAqiParameter={isAqiParameter}
+          timezone={page.user_preferences.timezone}
+        />
+      )}
+    </>
+  );
+}
+
+/** The air of a place: what is in it now, and how each part of it went. */
+export function PellmoraDetailedView(props: TrendViewProps) {
+  const { trend, row, isInside } = props;
+  return (
+    <div id="pellmora_dg_detailed_view" className="parameter-view">
+      {!isInside && <ParameterList trend={trend} row={row} hasValue={isReading} />}
+      <section className="parameter-graph air-quality klvr-card" aria-label="Graph">
+        <PartGuard name="The graph">
+          <GraphSection {...props} />
+        </PartGuard>
+      </section>
+    </div>
+  );
+}

@@ -3,7 +3,6 @@ import ArrowUpOutlined from "@ant-design/icons/ArrowUpOutlined";
 import SyncOutlined from "@ant-design/icons/SyncOutlined";
 import ZoomInOutlined from "@ant-design/icons/ZoomInOutlined";
 import ZoomOutOutlined from "@ant-design/icons/ZoomOutOutlined";
-import { AntTooltip } from "@/kit/controls/AntTooltip";
 import "./control-pad.css";
 
 interface Props {
@@ -22,11 +21,9 @@ interface PadButtonProps {
 }
 
 const PadButton = ({ name, id, isPressed, onPress, children }: PadButtonProps) => (
-  <AntTooltip title={name}>
-    <button type="button" id={id} aria-label={name} aria-pressed={isPressed} onClick={onPress}>
-      {children}
-    </button>
-  </AntTooltip>
+  <button type="button" id={id} title={name} aria-label={name} aria-pressed={isPressed} onClick={onPress}>
+    {children}
+  </button>
 );
 
 /** The camera's word for each direction, and how far the arrow turns from the one upwards. */

@@ -54,6 +54,7 @@ interface State {
 }
 
 const CARD_HEIGHT = 520;
+const A_MOMENT = 100;
 
 const sorted = (things: readonly Thing[] = []) => [...things].sort(byName);
 
@@ -61,6 +62,7 @@ const sorted = (things: readonly Thing[] = []) => [...things].sort(byName);
 export class MachinePanels extends Component<Props, State> {
   private live = new LiveFeed();
   private asked = new Set<number>();
+  private answers = new Map<number, MachineHistory>();
   private readonly sorted = remember(sorted);
 
   override state: State = { rows: [], histories: {}, search: "", selectedOption: [] };
@@ -83,6 +85,7 @@ export class MachinePanels extends Component<Props, State> {
     const { page, options } = this.props;
     const { hasCard = () => true, prepare = (thing) => thing, flushEvery } = options;
     this.asked = new Set();
+    this.answers = new Map();
     this.setState({ failure: undefined, histories: {} });
     const reply = await getClientThingsList(this.ids).catch(() => ({ message: UNABLE_TO_LOAD }));
     if (live.isClosed) return;
@@ -141,14 +144,23 @@ export class MachinePanels extends Component<Props, State> {
     );
   };
 
+  /** Many cards come into sight together, and so do their answers. */
   private async take(thing_id: number, answer: Promise<MachineHistory>) {
-    const { live } = this;
+    const { live, answers } = this;
     const history = await answer;
-    if (live.isClosed) return;
-    this.setState(({ histories }) => ({
-      histories: { ...histories, [thing_id]: { ...histories[thing_id], ...history } },
-    }));
+    if (answers.size === 0) live.later(A_MOMENT, this.showAnswers);
+    answers.set(thing_id, { ...answers.get(thing_id), ...history });
   }
+
+  private readonly showAnswers = () => {
+    const answers = [...this.answers];
+    this.answers.clear();
+    this.setState(({ histories }) => {
+      const known = { ...histories };
+      for (const [thing_id, history] of answers) known[thing_id] = { ...known[thing_id], ...history };
+      return { histories: known };
+    });
+  };
 
   onSearch = (search: string) => this.setState({ search });
   onFilterChange = (keys: (string | number)[]) => this.setState({ selectedOption: keys.map(String) });
@@ -185,15 +197,6 @@ export class MachinePanels extends Component<Props, State> {
     );
   };
 
-  private grid(machines: readonly Machine[], label: string) {
-    if (machines.length === 0) return <p className="panels-empty">No Data Found</p>;
-    return (
-      <CardGrid label={label} items={machines} keyOf={({ thing }) => thing.id} cardHeight={CARD_HEIGHT}>
-        {this.card}
-      </CardGrid>
-    );
-  }
-
   override render() {
     const { failure, totalData, digest, search, selectedOption } = this.state;
     const { page, options } = this.props;
@@ -214,13 +217,27 @@ export class MachinePanels extends Component<Props, State> {
           selectedOption={selectedOption}
           onFilterChange={this.onFilterChange}
         />
-        {this.grid(found, "Machines")}
-        {others.length > 0 && (
-          <>
-            <AntDivider />
-            {this.grid(others, "Other machines")}
-          </>
-        )}
+        <CardGrid
+          label="Machines"
+          items={[...found, ...others]}
+          keyOf={({ thing }) => thing.id}
+          cardHeight={CARD_HEIGHT}
+          divider={
+            others.length > 0
+              ? {
+                  after: found.length,
+                  content: (
+                    <>
+                      {found.length === 0 && <p className="panels-empty">No Data Found</p>}
+                      <AntDivider />
+                    </>
+                  ),
+                }
+              : undefined
+          }
+        >
+          {this.card}
+        </CardGrid>
       </div>
     );
   }

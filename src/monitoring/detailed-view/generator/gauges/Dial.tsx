@@ -1,24 +1,28 @@
 import { memo, type ReactNode } from "react";
 import { isEqual } from "es-toolkit";
+import type { GraphData } from "@/kit/charts/graphData";
 import { classes } from "@/kit/controls/classes";
-import { buildGaugeConfig } from "../../widgets/gauge";
+import { buildGaugeConfig, type GaugeOptions } from "../../widgets/gauge";
 import { DetailGraph } from "../../widgets/DetailGraph";
 import type { GaugeValue } from "./records";
 import type { Shown } from "./shown";
 
-interface Props {
+export interface DialProps {
   main: GaugeValue;
   shown: Shown;
   /** The most important values have half a circle, all others a quarter. */
   isLarge: boolean;
   /** What the scale says at one of its marks, where that isn't the mark's own value. */
   markText?(value: number): string;
+  /** What the two ends of the scale stand for. */
+  ends?: readonly [string, string];
 }
 
-const half = { paneSize: 230, paneStartAngle: -80, paneEndAngle: 80, paneCenter: ["50%", "92%"] } as const;
-const quarter = { paneSize: 210, paneStartAngle: -90, paneEndAngle: 10, paneCenter: ["78%", "90%"] } as const;
+type Arc = Pick<GaugeOptions, "paneSize" | "paneStartAngle" | "paneEndAngle" | "paneCenter">;
+const half: Arc = { paneSize: 180, paneStartAngle: -80, paneEndAngle: 80, paneCenter: ["50%", "88%"] };
+const quarter: Arc = { paneSize: 210, paneStartAngle: -90, paneEndAngle: 10, paneCenter: ["78%", "90%"] };
 
-function graphOf({ main, shown, isLarge, markText }: Props) {
+function graphOf({ main, shown, isLarge, markText }: DialProps): GraphData {
   const { config, series_data } = buildGaugeConfig({
     seriesValue: shown.needle,
     min: main.min,
@@ -26,29 +30,34 @@ function graphOf({ main, shown, isLarge, markText }: Props) {
     limit: main.limit,
     paramName: main.name,
     titleText: main.unit,
-    titleXPosition: 0,
     height: 150,
     ...(isLarge ? half : quarter),
-    paneCenter: [...(isLarge ? half : quarter).paneCenter],
   });
   if (!markText) return { config, series_data };
-  const formatter = function (this: { value: number | string }) {
-    return markText(Number(this.value));
+  const labels = {
+    step: 1,
+    formatter(this: { value: number | string }) {
+      return markText(Number(this.value));
+    },
   };
-  return { config: { ...config, yAxis: { ...config?.yAxis, labels: { step: 1, formatter } } }, series_data };
+  return { config: { ...config, yAxis: { ...config?.yAxis, labels } }, series_data };
 }
 
 /** Drawn anew only for other values: pages hand over new records with every message. */
-const Drawing = memo((props: Props) => <DetailGraph graphData={graphOf(props)} />, isEqual);
+const Drawing = memo((props: DialProps) => <DetailGraph graphData={graphOf(props)} />, isEqual);
 
 /** A value with its scale; what else belongs to it stands below. */
-export const Dial = ({ children, ...props }: Props & { children?: ReactNode }) => (
+export const Dial = ({ ends = ["", ""], children, ...props }: DialProps & { children?: ReactNode }) => (
   <section
     className={classes("gauge-block", props.isLarge && "larger-graph", props.shown.isIdle && "no-tick")}
     aria-label={props.main.name}
   >
     <Drawing {...props} />
-    <strong className="gauge-value">{props.shown.text}</strong>
+    <p className="gauge-reading">
+      <span>{ends[0]}</span>
+      <strong className="gauge-value">{props.shown.text}</strong>
+      <span>{ends[1]}</span>
+    </p>
     <span className="gauge-name">{props.main.name}</span>
     {children}
   </section>

@@ -1,5 +1,5 @@
-import { PhaseGauges } from "./PhaseGauges";
-import type { GaugeValue, PhaseGaugeRecord } from "./records";
+import { PhaseGauges, type DialLook } from "./PhaseGauges";
+import type { PhaseGaugeRecord } from "./records";
 import { shownFrequency, shownPowerFactor } from "./shown";
 
 interface Props {
@@ -7,8 +7,12 @@ interface Props {
   vendor_id?: number | string;
 }
 
-/** Leading power factors grow towards 1 from the left, lagging ones from the right. */
-const powerFactorMark = (value: number) => ({ 0: "0<br>Leading", 1: "1", 2: "0<br>Lagging" })[value] ?? "";
+/** Falls from 1 at the top to 0 on both sides. */
+const powerFactor: DialLook = {
+  shownOf: shownPowerFactor,
+  markText: (value) => (value === 1 ? "1" : value % 2 === 0 ? "0" : ""),
+  ends: ["Leading", "Lagging"],
+};
 
 /** What the alternator delivers. */
 export const GeneratorGauges = ({ generator_obj, vendor_id }: Props) => (
@@ -16,10 +20,6 @@ export const GeneratorGauges = ({ generator_obj, vendor_id }: Props) => (
     record={generator_obj}
     counter="enrg"
     large={["watt", "pf"]}
-    shownOf={(key: string, main: GaugeValue) => {
-      if (key === "pf") return shownPowerFactor(main);
-      return key === "hz" ? shownFrequency(main, vendor_id) : undefined;
-    }}
-    markTextOf={(key) => (key === "pf" ? powerFactorMark : undefined)}
+    looks={{ pf: powerFactor, hz: { shownOf: (main) => shownFrequency(main, vendor_id) } }}
   />
 );

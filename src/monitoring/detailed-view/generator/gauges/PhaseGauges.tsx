@@ -1,5 +1,5 @@
 import { CounterBlock } from "./CounterBlock";
-import { Dial } from "./Dial";
+import { Dial, type DialProps } from "./Dial";
 import { PhaseTiles } from "./PhaseTiles";
 import type { GaugeValue, PhaseGaugeRecord } from "./records";
 import { shownValue, type Shown } from "./shown";
@@ -11,12 +11,15 @@ interface Props {
   counter: string;
   large: readonly string[];
   /** For values that a dial shows in a way of their own. */
-  shownOf?(key: string, main: GaugeValue): Shown | undefined;
-  markTextOf?(key: string): ((value: number) => string) | undefined;
+  looks?: Record<string, DialLook | undefined>;
+}
+
+export interface DialLook extends Pick<DialProps, "markText" | "ends"> {
+  shownOf(main: GaugeValue): Shown;
 }
 
 /** Dials of what is delivered, each with its phases, and the lesser values behind them. */
-export const PhaseGauges = ({ record, counter, large, shownOf, markTextOf }: Props) => (
+export const PhaseGauges = ({ record, counter, large, looks }: Props) => (
   <div className="gauge-panel generator-mains-param">
     {Object.entries(record.main).map(([key, main]) => {
       const phases = <PhaseTiles readings={record.phase[key]} />;
@@ -27,14 +30,9 @@ export const PhaseGauges = ({ record, counter, large, shownOf, markTextOf }: Pro
           </CounterBlock>
         );
       }
+      const { shownOf = shownValue, ...look } = looks?.[key] ?? {};
       return (
-        <Dial
-          key={key}
-          main={main}
-          shown={shownOf?.(key, main) ?? shownValue(main)}
-          isLarge={large.includes(key)}
-          markText={markTextOf?.(key)}
-        >
+        <Dial key={key} main={main} shown={shownOf(main)} isLarge={large.includes(key)} {...look}>
           {phases}
         </Dial>
       );

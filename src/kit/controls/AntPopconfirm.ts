@@ -1,0 +1,9 @@
+import { Popconfirm, type PopconfirmProps } from "antd";
+import { classes } from "./classes";
+import { kitControl } from "./kitControl";
+
+/** Asks once more beside the control that was pressed. */
+export const AntPopconfirm = kitControl(Popconfirm, ({ className, ...rest }: PopconfirmProps) => ({
+  ...rest,
+  className: classes("custom-pop", className),
+}));

@@ -1,0 +1,4 @@
+import { Slider } from "antd";
+import { kitControl } from "./kitControl";
+
+export const AntSlider = kitControl(Slider);

@@ -1,0 +1,40 @@
+import { useMemo } from "react";
+import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import type { ParameterTrend, TrendParameter } from "../parameters/trend";
+import { AqiScale } from "./AqiScale";
+import { hoursGraph, readingsGraph } from "./graphs";
+
+interface Props {
+  trend: ParameterTrend;
+  parameter: TrendParameter;
+  /** The parameter has a share in the air-quality index, or is the index. */
+  isAqiParameter: boolean;
+  timezone?: string;
+}
+
+/** The readings of a parameter, and its hours in the colours of the air-quality index. */
+export function PellmoraTrendSection({ trend, parameter, isAqiParameter, timezone }: Props) {
+  const { points, window, period, hours, chartKey } = trend;
+  const readings = useMemo(
+    () => readingsGraph(parameter, { points, window, period }, timezone),
+    [parameter, points, window, period, timezone],
+  );
+  const averages = useMemo(() => hoursGraph(parameter, hours, timezone), [parameter, hours, timezone]);
+  return (
+    <div id="pellmora_detailed_view_graph_section" key={chartKey}>
+      {parameter.key !== "aqi" && (
+        <>
+          <h3>Raw Trend</h3>
+          <GraphHighcharts graphData={readings} />
+        </>
+      )}
+      {isAqiParameter && (
+        <>
+          <h3>Hourly Average Report</h3>
+          <GraphHighcharts graphData={averages} />
+          <AqiScale name={parameter.name} />
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,156 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import type { LiveBucket } from "@/data/live";
+import type { Mission, Thing, ThingParameter } from "@/data/records";
+import { setUserZone } from "@/data/time";
+import { criticalGraphs } from "./critical/graphs";
+import { meanLoadOf } from "./critical/mean-load";
+import { getGensetStatusParams } from "./genset-status/params";
+import { readingsOf } from "./readings";
+import { runFigures } from "./run-figures";
+import { fuelPoints, runPoints, withLiveData, type Span } from "./today/span";
+import { generatorTrends } from "./trends/offered";
+
+const units = { hours: "Hrs", fuel: "L", energy: "kWh" };
+const thingWith = (parameters: (string | ThingParameter)[], details: Thing["thing_details"] = {}): Thing => ({
+  id: 7,
+  name: "Generator",
+  category: 18,
+  parameters: parameters.map((one) => (typeof one === "string" ? { key: one } : one)),
+  thing_details: details,
+});
+
+beforeEach(() => setUserZone("UTC"));
+
+describe("what runs came to", () => {
+  const sum = { seconds: 450_240, fuel: 30, energy: 90, energyWithFuel: 80, fuelWithEnergy: 20, load: 52.5 };
+  const all = {
+    rnhr: "125 : 04 Hrs",
+    enrg: "90.00 kWh",
+    fuel_consumption: "30.00 L",
+    fuel_consumption_per_enrg: "0.25 L/kWh",
+    enrg_per_fuel_consumption: "4.00 kWh/L",
+    load_percentage: "52.50 %",
+  };
+  const { rnhr, enrg, fuel_consumption, load_percentage } = all;
+  it.each([
+    ["a set with all sensors", thingWith(["fuel"]), all],
+    ["one that only counts its fuel", thingWith(["fuel_consume"]), all],
+    ["one without fuel", thingWith(["rpm"]), { rnhr, enrg, load_percentage }],
+    [
+      "a mechanical one with a tank sensor",
+      thingWith(["fuel"], { dg_parameter_type: "mechanical" }),
+      { rnhr, fuel_consumption },
+    ],
+    ["a mechanical one", thingWith(["rpm"], { dg_parameter_type: "mechanical" }), { rnhr }],
+  ])("%s tells what it measures", (_name, thing, expected) => {
+    const figures = runFigures(thing, sum, units);
+    expect(Object.fromEntries(figures.map(({ key, value }) => [key, value]))).toEqual(expected);
+  });
+
+  it("has no ratio without the other side, and none at all for what is unknown", () => {
+    const texts = (more: object) =>
+      runFigures(thingWith(["fuel"]), { seconds: 0, ...more }, units).map(({ value }) => value);
+    expect(texts({ fuel: 0, energy: 5 }).slice(3, 5)).toEqual(["0.00 L/kWh", "NA"]);
+    expect(texts({})).toEqual(["00 : 00 Hrs", "NA", "NA", "NA", "NA", "NA"]);
+  });
+
+  it("weighs the load of a run by its length", () => {
+    const run = (seconds: number, load?: number): Mission => ({
+      Id: 1,
+      StartDate: "",
+      EndDate: "",
+      Devices: [],
+      Details: { aggregate_data: { calculated_runhour: { sum: seconds }, load_percentage: { avg: load } } },
+    });
+    const runs = [run(3000, 80), run(1000, 40), run(0, 99)];
+    expect(meanLoadOf(runs, thingWith(["load_percentage"]))).toBe(70);
+    expect(meanLoadOf(runs, thingWith([]))).toBe(0);
+  });
+});
+
+it("days without energy leave gaps in what a litre gave", () => {
+  const row = (time: number, fuel: number, energy: number) => ({
+    thing_id: 7,
+    time,
+    parameter_values: { fuel_consumption: { sum: fuel }, enrg: { sum: energy } },
+  });
+  const rows = [row(0, 10, 40), row(86_400, 2, 0)];
+  const graphs = criticalGraphs(rows, [0, 3 * 86_400 - 1], thingWith(["fuel"]), units, "UTC");
+  const values = (graph: typeof graphs.composite | undefined) =>
+    (graph!.series_data![0] as { data: number[][] }).data.map(([, value]) => value);
+  expect(values(graphs.fuelPerEnergy)).toEqual([0.25, null, null]);
+  expect(values(graphs.energyPerFuel)).toEqual([4, 0, null]);
+});
+
+it("phases come first, then what the platform allows, and a cabin's values in any case", () => {
+  const drawn = (key: string, more: Partial<ThingParameter> = {}): ThingParameter => ({
+    key,
+    name: key.toUpperCase(),
+    allowed_visualizations: ["raw"],
+    ...more,
+  });
+  const thing = thingWith([
+    drawn("temp", { unit: "°C" }),
+    drawn("gvol_r", { unit: "V" }),
+    drawn("volt", { unit: "V" }),
+    drawn("mc_st"),
+    drawn("oil", { type: "fault" }),
+    drawn("hidden", { allowed_visualizations: [] }),
+    drawn("bts_load", { allowed_visualizations: [] }),
+  ]);
+  const trends = generatorTrends(thing);
+  expect(trends.map(({ name, unit, lines }) => [name, unit, lines.map(({ key }) => key).join()])).toEqual([
+    ["Generator L-N Voltage", "V", "volt,gvol_r"],
+    ["TEMP", "°C", "temp"],
+    ["BTS_LOAD", "", "bts_load"],
+  ]);
+});
+
+describe("today", () => {
+  const thing = thingWith(["fuel", "fuel_raw"], { capacity: "200" });
+  const keys = ["mc_st", "fuel", "fuel_raw"];
+  const span: Span = { range: [0, 86_399], period: 3600, rows: [], readings: readingsOf([], 7, keys) };
+  const nothing: LiveBucket = { raw_data: [], hr_data: [], day_data: [], event_data: [] };
+  const message = (time: number, mc_st: number, level: number) => ({
+    thing_id: 7,
+    time,
+    data: { mc_st, fuel: level, fuel_raw: level },
+  });
+
+  it("goes on live from its first moment, and shows when the set stops", () => {
+    const raw_data = [message(60, 1, 50), message(120, 0, 130)];
+    const later = withLiveData(span, { ...nothing, raw_data }, 7);
+    const values = (points: (number | null)[][]) =>
+      points.filter(([, value]) => value !== null).map(([, value]) => value);
+    expect(values(runPoints(later, thing))).toEqual([1, 0]);
+    // More than a full tank is a full tank.
+    expect(values(fuelPoints(later, thing))).toEqual([100, 200]);
+  });
+
+  it("takes the newest values of an hour in place of those before", () => {
+    const hour = (sum: number) => ({ thing_id: 7, time: 3600, data: { enrg: { sum } } });
+    const first = withLiveData(span, { ...nothing, hr_data: [hour(1)] }, 7);
+    expect(withLiveData(first, { ...nothing, hr_data: [hour(2)] }, 7).rows).toEqual([
+      { thing_id: 7, time: 3600, parameter_values: { enrg: { sum: 2 } } },
+    ]);
+  });
+});
+
+it("a controller's codes become words, and unknown ones are left out", () => {
+  const thing = thingWith([
+    "gcu_mode",
+    "mn_hlth_st",
+    "gt_brkr_st",
+    { key: "amb_temp", name: "Ambient", unit: "m3" },
+    { key: "gt_load_st", name: "Generator Load" },
+    { key: "com_warn_st", name: "Warning" },
+  ]);
+  const data = { gcu_mode: 0, mn_hlth_st: "1", gt_brkr_st: 5, amb_temp: 29, gt_load_st: "1", com_warn_st: 0 };
+  const { realTimeParam, loadon, alert } = getGensetStatusParams(thing, { thing_id: 7, time: 0, data });
+  expect(realTimeParam.map(({ name, value }) => `${name}: ${value}`)).toEqual([
+    "gcu_mode: Auto",
+    "Mains: Unhealthy",
+    "Ambient (m³): 29",
+  ]);
+  expect([loadon, alert]).toEqual([["Generator Load"], []]);
+});
