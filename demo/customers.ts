@@ -214,6 +214,7 @@ export const customers: DemoCustomer[] = [
       [Category.chiller]: 1,
       [Category.fuelDispenser]: 1,
       [Category.beacon]: 1,
+      [Category.borewell]: 1,
       [Category.environmentStation]: 2,
     },
     around: places.mumbai,

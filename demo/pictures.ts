@@ -18,6 +18,7 @@ const glyphOf: Partial<Record<number, keyof typeof glyphs>> = {
   [Category.fuelTank]: "drop",
   [Category.fuelDispenser]: "drop",
   [Category.flowMeter]: "drop",
+  [Category.borewell]: "drop",
   [Category.vehicle]: "truck",
   [Category.electricVehicle]: "truck",
   [Category.tankerTruck]: "truck",

@@ -10,11 +10,16 @@ function placeOf(file) {
   return { room, rest, floor: floors.includes(room) && room !== "feature" ? room : "feature" };
 }
 
+const isKitIndex = (file) => /^((index|componentKitIndex)(\.test)?(\.tsx?)?)?$/.test(file);
+
 function adviceFor(from, to) {
   const fromFloor = floors.indexOf(from.floor);
   const toFloor = floors.indexOf(to.floor);
   if (toFloor > fromFloor) {
     return `${from.room}/ may not import from ${to.room}/, which stands above it. Move what both need down to ${from.room}/, or hand it in as a prop.`;
+  }
+  if (from.room === "kit" && to.room === "kit" && isKitIndex(to.rest) && !isKitIndex(from.rest)) {
+    return "The kit's own files import each other one by one: its index is for pages, and needs them all.";
   }
   const throughIndex = to.rest === "" || /^index(\.tsx?)?$/.test(to.rest);
   if (from.floor === "feature" && to.floor === "feature" && from.room !== to.room && !throughIndex) {

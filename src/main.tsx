@@ -3,15 +3,23 @@ import { createRoot } from "react-dom/client";
 import { createHashRouter, RouterProvider } from "react-router";
 import { App } from "./app/App";
 import { routerBaseName } from "./app/base-name";
+import { MessageBox } from "./app/MessageBox";
 import { t } from "./app/texts/t";
 import { withRouter } from "./app/withRouter";
+import { UNABLE_TO_LOAD } from "./data/requests";
 import "./kit/theme/theme.css";
 
 const Root = withRouter(App);
-const router = createHashRouter([{ path: "*", element: <Root t={t} /> }], { basename: routerBaseName() });
+// The code of the next screen may not come: without a connection, or when there is a newer version.
+const failure = <MessageBox message={UNABLE_TO_LOAD} onRetry={() => globalThis.location.reload()} />;
+const router = createHashRouter([{ path: "*", element: <Root t={t} />, errorElement: failure }], {
+  basename: routerBaseName(),
+});
+// The shell sends uncaught errors to the crash log; one caught here belongs there too.
+const report = (error: unknown) => globalThis.reportError?.(error);
 
 createRoot(document.querySelector("#root")!).render(
   <StrictMode>
-    <RouterProvider router={router} />
+    <RouterProvider router={router} onError={report} />
   </StrictMode>,
 );

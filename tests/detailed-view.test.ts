@@ -29,3 +29,24 @@ test("thing, parameter and range are in the address, and going back returns to w
   await page.goBack();
   await page.waitForURL(/thing_id=30080011&selected_param=temperature&time_duration=last_24_hrs/);
 });
+
+test("who looks closer at one graph of a station sees the same time in the other", async () => {
+  const page = await openAs("generic", "/detailed-view?thing_id=30080001", { viewport: desktop });
+  const plots = page.locator(".parameter-graph .highcharts-plot-background");
+  const axes = page.locator(".parameter-graph .highcharts-xaxis-labels");
+  const timesOf = async (graph: number) => (await axes.nth(graph).locator("text").allTextContents()).sort();
+  await plots.nth(1).waitFor();
+  const whole = await timesOf(0);
+
+  const { x, y } = (await plots.nth(0).boundingBox())!;
+  await page.mouse.move(x + 300, y + 50);
+  await page.mouse.down();
+  await page.mouse.move(x + 420, y + 50, { steps: 5 });
+  await page.mouse.up();
+  await expect.poll(() => timesOf(0)).not.toEqual(whole);
+  expect(await timesOf(1)).toEqual(await timesOf(0));
+
+  await page.locator(".highcharts-reset-zoom").click();
+  await expect.poll(() => timesOf(0)).toEqual(whole);
+  expect(await timesOf(1)).toEqual(whole);
+});

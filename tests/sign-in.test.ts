@@ -20,29 +20,94 @@ test("a wrong password is refused in words, the right one leads in, and a reload
   expect(page.url()).toContain("#/dg-monitoring/panel-view?view=list");
 });
 
-test("a mobile number signs in by a one-time code, which serves once", async () => {
+/** The demo platform prints its one-time codes. */
+async function codeOf(ask: () => Promise<void>): Promise<string> {
   const log = vi.spyOn(console, "log").mockImplementation(() => {});
+  try {
+    await ask();
+    return /: (\d{6})$/.exec(String(log.mock.lastCall?.[0]))![1]!;
+  } finally {
+    log.mockRestore();
+  }
+}
+
+test("a mobile number signs in by a one-time code, which serves once", async () => {
   const page = await openApplication();
   await page.getByLabel("Email or Mobile").fill("9000000005");
   await page.getByRole("button", { name: "Next" }).click();
-  await page.getByRole("button", { name: "Send OTP" }).click();
-  await page.getByText("OTP sent successfully!").waitFor();
-  const code = /: (\d{6})$/.exec(String(log.mock.lastCall?.[0]))![1]!;
-  log.mockRestore();
+  const code = await codeOf(async () => {
+    await page.getByRole("button", { name: "Send OTP" }).click();
+    await page.getByText("OTP sent successfully!").waitFor();
+  });
   await page.getByLabel("OTP").fill(code);
   await page.getByRole("button", { name: "Login", exact: true }).click();
   await page.waitForURL(/#\/dg-monitoring/);
 });
 
+test("a rider signs in to the rental store by a one-time code", async () => {
+  const page = await openApplication();
+  await page.evaluate(() => localStorage.setItem("package_name", "com.zipparo"));
+  await page.reload();
+  await page.getByLabel("Enter your phone number").fill("9000000017");
+  const code = await codeOf(async () => {
+    await page.getByRole("button", { name: "Proceed" }).click();
+    await page.getByText("OTP sent successfully!").waitFor();
+  });
+  await page.getByLabel("Digit 1").fill(code);
+  await page.waitForURL(/#\/store\/home/);
+  await page.getByRole("navigation").first().waitFor();
+});
+
 test.each([
-  ["owner", "#/kelvra-x"],
-  ["partner", "#/iot-platform"],
-  ["generators", "#/dg-monitoring"],
-  ["generic", "#/dg-monitoring"],
-  ["pellmora", "#/environment-monitoring"],
-])("%s lands at %s", async (account, landing) => {
-  const page = await openAs(account);
-  await page.waitForURL((url) => url.hash.startsWith(landing));
+  ["/kelvra-x", ["owner"]],
+  ["/iot-platform", ["partner", "rental", "plain", "testdrive"]],
+  ["/dg-monitoring", ["generators", "towers", "tanks", "mills", "single", "compressors", "fleet2000"]],
+  ["/dg-monitoring", ["generic", "sites", "workorders", "dunmere", "water"]],
+  ["/environment-monitoring", ["pellmora"]],
+])("at %s land %s, and have a menu there", async (landing, logins) => {
+  await Promise.all(
+    logins.map(async (login) => {
+      const page = await openAs(login);
+      await page.waitForURL((url) => url.hash.startsWith(`#${landing}`));
+      await page.getByRole("navigation").first().waitFor();
+      await page.context().close();
+    }),
+  );
+});
+
+test("whoever signs in next sees nothing of the user before", async () => {
+  const page = await openAs("generators");
+  await page.getByText("Millbrook Hospitals").waitFor();
+  await page.getByRole("button", { name: "Account of Gina Marsh" }).click();
+  await page.getByText("Logout").click();
+  await page.getByLabel("Email or Mobile").waitFor();
+  expect(await page.evaluate(() => Object.keys(localStorage))).toEqual([]);
+
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/\/access$/, async (route) => {
+    await isAnswered;
+    await route.continue();
+  });
+  await signIn(page, "pellmora");
+  await page.getByLabel("Loading").waitFor();
+  expect(await page.locator("#root").innerText()).toBe("");
+  answer();
+  await page.getByText("Pellmora Campus").waitFor();
+  expect(await page.locator("#root").innerText()).not.toMatch(/Millbrook|Gina|Panel View/);
+});
+
+test("who may not come in can try again, and let somebody else sign in", async () => {
+  const page = await openApplication();
+  const refusal = { status: 403, message: "Your account is suspended." };
+  await page.route(/\/(access|logout)$/, (route) => route.fulfill({ json: refusal }));
+  await signIn(page, "generators");
+  await page.getByRole("button", { name: "Try again" }).click();
+  await page.getByText("Your account is suspended.").waitFor();
+  await page.getByRole("button", { name: "Sign in as somebody else" }).click();
+  await page.getByLabel("Email or Mobile").waitFor();
+  await page.reload();
+  await page.getByRole("button", { name: "Next" }).waitFor();
 });
 
 test("a platform out of reach is told in words", async () => {

@@ -1,5 +1,6 @@
 import type { Server as HttpServer } from "node:http";
 import { WebSocketServer, type WebSocket } from "ws";
+import type { Account } from "../accounts";
 import { seenBy } from "../areas/visible";
 import { accountOfCookie } from "../sessions";
 import { isOnline } from "../world/thing-records";
@@ -19,7 +20,7 @@ const WHOLE_EVERY = 16;
 function play(socket: WebSocket, head: Head) {
   let place = 0;
   let before: Uint8Array[] | undefined;
-  socket.send(JSON.stringify({ type: "mse", value: mimeType }));
+  socket.send(JSON.stringify({ type: mimeType }));
   socket.send(opening);
   const timer = setInterval(() => {
     const seconds = Date.now() / 1000;
@@ -33,22 +34,29 @@ function play(socket: WebSocket, head: Head) {
   socket.on("close", () => clearInterval(timer));
 }
 
+/** The camera that a message asks for, as far as the user may see it and it is there. */
+function cameraOf(user: Account, message: string) {
+  const camera = seenBy(user, /"source":"[^"]*?(\d+)"/.exec(message)?.[1]);
+  return camera && isOnline(camera) ? camera : undefined;
+}
+
 /** Stands where a deployment has its proxy between browsers and cameras. */
 export function openStreams(server: HttpServer): { close(): void } {
   const streams = new WebSocketServer({ noServer: true });
   server.on("upgrade", (request, connection, start) => {
-    const address = new URL(request.url ?? "/", "http://localhost");
-    if (address.pathname !== PATH) return;
+    if (request.url !== PATH) return;
     const user = accountOfCookie(request.headers.cookie);
-    const link = address.searchParams.get("src") ?? "";
-    const camera = user && seenBy(user, /\d+$/.exec(link)?.[0]);
-    if (!camera || !isOnline(camera)) {
-      connection.end("HTTP/1.1 404 Not Found\r\n\r\n");
+    if (!user) {
+      connection.end("HTTP/1.1 401 Unauthorized\r\n\r\n");
       return;
     }
     streams.handleUpgrade(request, connection, start, (socket) => {
-      // The browser tells what it can play; this film is for all.
-      socket.once("message", () => play(socket, headOf(camera.id)));
+      // The browser also tells what it can play; this film is for all.
+      socket.once("message", (message: Buffer) => {
+        const camera = cameraOf(user, message.toString());
+        if (camera) play(socket, headOf(camera.id));
+        else socket.close();
+      });
     });
   });
   return { close: () => streams.clients.forEach((socket) => socket.terminate()) };

@@ -20,7 +20,7 @@ import {
   makeStorageRoom,
 } from "./meters";
 import { between, random } from "./noise";
-import { makeColdStorage, makeDisplayBoard, makeFlowMeter, makeStation } from "./stations";
+import { makeBorewell, makeColdStorage, makeDisplayBoard, makeFlowMeter, makeStation } from "./stations";
 import { makeTanker } from "./tankers";
 import { makeVehicle } from "./vehicles";
 import { makeWaterStation } from "./water-stations";
@@ -41,6 +41,7 @@ const kinds: Record<number, [make: (place: Place) => Made, noun: string]> = {
   [Category.storageRoom]: [makeStorageRoom, "Storage Room"],
   [Category.chiller]: [makeSiteAsset, "Chiller"],
   [Category.flowMeter]: [makeFlowMeter, "Flow Meter"],
+  [Category.borewell]: [makeBorewell, "Borewell"],
   [Category.coldStorage]: [makeColdStorage, "Cold Storage"],
   [Category.cemsStation]: [makeStation, "Stack"],
   [Category.aaqmsStation]: [makeStation, "Air Station"],

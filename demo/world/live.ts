@@ -91,7 +91,7 @@ export class LiveWorld {
         const last = asset.connection.lastReport(time);
         // The rows of a fleet change slowly; they take turns.
         const turn = (at: number) => Math.floor((at + asset.id) / every);
-        if (turn(last) > turn(this.told))
+        if (turn(last) > turn(asset.connection.lastReport(this.told)))
           this.audience.sendData(channel, currentRow(asset, period, type, last));
       }
     }

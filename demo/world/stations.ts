@@ -188,6 +188,24 @@ export const makeFlowMeter = (place: Place): Made => ({
   behaviour: measure(new Instrument(place), flowReadings),
 });
 
+const ground: Course = {
+  key: "gw_level",
+  name: "Ground Water Level",
+  unit: "m",
+  mean: 38,
+  daily: 1.2,
+  sway: 0.4,
+};
+const pumped: Course = { key: "flow", name: "Flow", unit: "m<sup>3</sup>/hr", mean: 6, daily: 2, sway: 1 };
+
+export const makeBorewell = (place: Place): Made => ({
+  details: () => ({ make: "selkirk", model: "B1", serial_no: `BW${place.id}` }),
+  behaviour: measure(new Instrument(place), [
+    measured(ground),
+    meterOf(pumped, "totalizer", "Totalizer", "m<sup>3</sup>"),
+  ]),
+});
+
 const coldReadings = [
   measured({ key: "temperature", name: "Temperature", unit: "°C", mean: 4, daily: 0.6, sway: 0.9 }),
   measured({ key: "humidity", name: "Humidity", unit: "%", mean: 82, daily: 2, sway: 3 }),

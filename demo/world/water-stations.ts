@@ -1,6 +1,7 @@
 import type { Made, Place } from "./asset";
+import { HOUR } from "./calendar";
 import { Instrument, measured, meterOf, type Course } from "./instrument";
-import { random, round, wave } from "./noise";
+import { random, round } from "./noise";
 import { measure, readingsOf, unrest, type Moment, type Reading } from "./readings";
 
 const { reading, state } = readingsOf<Instrument>();
@@ -30,10 +31,10 @@ const inlet = (number: number): Reading<Instrument>[] => {
   ];
 };
 
-/** Pumps rest for a while every hour or two. */
+/** Pumps rest for a quarter of each three hours. */
 const pump = (number: number): Reading<Instrument>[] => {
   const isOn = ({ machine, time }: Moment<Instrument>) =>
-    wave(time, random(machine.place.id, number, 7)) > -0.4;
+    (time / (3 * HOUR) + random(machine.place.id, number, 7)) % 1 < 0.75;
   const current = (moment: Moment<Instrument>) =>
     isOn(moment) ? round(13 + 3 * number + 2 * unrest(moment, number)) : 0;
   return [

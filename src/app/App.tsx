@@ -1,11 +1,11 @@
 import { Component } from "react";
 import type { MenuData, PageProps, TextLookup, UserPreferences } from "@/data/access";
 import {
+  CustomerSpecificIds,
   hasRemoteAccess,
   hasRemoteLockAccess,
   hasViewAccess,
   supportedViewsPage,
-  TemplateId,
   viewDataAccess,
 } from "@/data/access";
 import { UNABLE_TO_LOAD } from "@/data/requests";
@@ -14,7 +14,7 @@ import { getStorageItem } from "@/data/storage";
 import { setUserZone } from "@/data/time";
 import { onPackageName } from "@/phone";
 import { applyAppearance, applyLanguage } from "./access/appearance";
-import { isEndCustomer } from "./access/customer-facts";
+import { isEndCustomer, pageSetOf } from "./access/customer-facts";
 import { isStorePackage, needsComplianceBanner } from "./access/derive";
 import { loadAccess, type AccessRefusal } from "./access/load";
 import { noAccess, type AccessState } from "./access/state";
@@ -22,8 +22,8 @@ import { identifyUser } from "./analytics";
 import { AppLayout } from "./AppLayout";
 import { clientSlugOf } from "./base-name";
 import { buildMenus } from "./menus";
-import { MessageBox } from "./MessageBox";
 import { buildRoutes, isServed, type PageRoute } from "./routes";
+import { WebAppJump } from "./WebAppJump";
 import type { RouterProps } from "./withRouter";
 
 interface Props extends RouterProps {
@@ -102,6 +102,7 @@ export class App extends Component<Props, State> {
 
   clearAccess = () => {
     this.accessRequest += 1;
+    applyAppearance({}, false);
     this.setState(signedOut);
   };
 
@@ -139,11 +140,9 @@ export class App extends Component<Props, State> {
       logged_in_user_role_type: state.logged_in_user_role_type,
       logged_in_user_client_id: state.logged_in_user_client_id,
       enabled_features: state.enabled_features ?? [],
-      // Generator pages of the other templates show everything, whatever the plan says.
+      // Plans are for customers: the platform's own pages know none.
       plan_description:
-        state.isGenericApp || state.isRentalStore || Number(state.template_id) === TemplateId.generator
-          ? state.plan_description
-          : undefined,
+        pageSetOf(state, state.isRentalStore) === "platform" ? undefined : state.plan_description,
       head_side_object_data: state.head_side_object_data as MenuData,
       user_preferences: state.user_preferences ?? {},
       currentUserPreferences: state.currentUserPreferences,
@@ -158,7 +157,8 @@ export class App extends Component<Props, State> {
       get_app: state.get_app,
       checkCustomerTankora: isEndCustomer(state),
       bannerToBeShown: needsComplianceBanner(state),
-      loading_logo: globalThis.location.host.includes(settings.PLATFORM_WEB_HOST),
+      loading_logo:
+        settings.PLATFORM_WEB_HOST !== "" && globalThis.location.host.includes(settings.PLATFORM_WEB_HOST),
       collapse: true,
       collapsed: true,
       isServed: (url) => isServed(routes, url),
@@ -167,10 +167,9 @@ export class App extends Component<Props, State> {
   }
 
   override render() {
-    const { unauthorised_access, unauthorised_access_msg, error_API_msg, store_logout, isRentalStore } =
-      this.state;
-    const refusal = (unauthorised_access && unauthorised_access_msg) || error_API_msg;
-    if (refusal) return <MessageBox message={refusal} onRetry={this.getUserAccess} />;
+    const { client_id, store_logout, isRentalStore } = this.state;
+    const isOwner = Number(client_id) === CustomerSpecificIds.platformOwnerClient;
+    if (isOwner && globalThis.location.href.includes("/iot-platform")) return <WebAppJump />;
     const routes = buildRoutes(this.state, { isRentalStore });
     return (
       <AppLayout

@@ -1,8 +1,12 @@
 import { Component, lazy, Suspense } from "react";
 import { CustomerSpecificIds, type PageProps, type UserPreferences } from "@/data/access";
+import type { AccessRefusal } from "./access/load";
 import type { AccessState } from "./access/state";
+import { signOut } from "./header/sign-out";
 import { Loader } from "./Loader";
+import { MessageBox } from "./MessageBox";
 import type { PageRoute } from "./routes";
+import { forgetSignIn } from "./sign-in/finish";
 import { WelcomePage } from "./WelcomePage";
 import type { RouterProps } from "./withRouter";
 
@@ -11,7 +15,7 @@ const LoginPage = lazy(() => import("./sign-in/LoginPage"));
 const SignedInFrame = lazy(() => import("./frame/SignedInFrame"));
 
 export interface LayoutProps extends RouterProps {
-  access: AccessState;
+  access: AccessState & AccessRefusal;
   routes: PageRoute[];
   pageProps: Omit<PageProps, "location" | "history" | "match">;
   isRentalStore: boolean;
@@ -32,7 +36,7 @@ interface State {
 const isGreeted = (vendor_id?: number) =>
   (CustomerSpecificIds.welcomeVendors as readonly number[]).includes(Number(vendor_id));
 
-/** Decides between the sign-in page, the loader, a partner's greeting and the signed-in frame. */
+/** Decides between the sign-in page, what keeps the user out, the loader, a partner's greeting and the signed-in frame. */
 export class AppLayout extends Component<LayoutProps, State> {
   override state: State = { login_finish: false, view_welcome: true };
 
@@ -47,6 +51,12 @@ export class AppLayout extends Component<LayoutProps, State> {
     this.props.history.push("/");
   };
 
+  /** Nobody is kept at an account that may not come in, not even when the platform refuses the sign-out. */
+  private readonly handleSignOut = async () => {
+    if (!(await signOut())) forgetSignIn();
+    this.setLogoutState();
+  };
+
   disableWelcomePage = () => this.setState({ view_welcome: false });
 
   /** Somebody who opened an address of a page, or reloaded it, stays there after signing in. */
@@ -57,18 +67,23 @@ export class AppLayout extends Component<LayoutProps, State> {
   };
 
   override render() {
-    const { access, store_logout } = this.props;
+    const { access, store_logout, getUserAccess } = this.props;
     if (!this.state.login_finish || store_logout) {
       return (
         <Suspense fallback={<Loader />}>
           <LoginPage
             history={this.signInHistory}
             setLoginFinish={this.setLoginFinish}
-            execute={this.props.getUserAccess}
+            execute={getUserAccess}
             setUnauthorisedAccess={this.props.setUnauthorisedAccess}
           />
         </Suspense>
       );
+    }
+    const refusal = access.unauthorised_access_msg || access.error_API_msg;
+    if (refusal) {
+      const onSignOut = access.unauthorised_access ? this.handleSignOut : undefined;
+      return <MessageBox message={refusal} onRetry={getUserAccess} onSignOut={onSignOut} />;
     }
     if (!access.enabled_features || !access.head_side_object_data) return <Loader />;
     if (this.state.view_welcome && isGreeted(access.vendor_id)) {

@@ -27,6 +27,7 @@ export const settings = {
   VERSION_SLUG: read("VERSION_SLUG"),
   TW_STRING_REPLACE_API_BASE_PATH: read("TW_STRING_REPLACE_API_BASE_PATH"),
   TW_STRING_REPLACE_API_BASE_PATH_OTHER_VENDOR: read("TW_STRING_REPLACE_API_BASE_PATH_OTHER_VENDOR"),
+  /** The service that turns cameras, and the proxy that hands on their streams (`CameraStream` says how). */
   TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH: read("TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH"),
   TW_STRING_REPLACE_IP_CAMERA_WEB_SOCKET_PATH: read("TW_STRING_REPLACE_IP_CAMERA_WEB_SOCKET_PATH"),
   TW_STRING_REPLACE_SOCKET_BASE_PATH: read("TW_STRING_REPLACE_SOCKET_BASE_PATH"),
@@ -53,6 +54,9 @@ export const settings = {
   POLLUTION_WEB_APP_URL: read("POLLUTION_WEB_APP_URL"),
   FLOOD_WEB_APP_URL: read("FLOOD_WEB_APP_URL"),
   PRIVACY_POLICY_URL: read("PRIVACY_POLICY_URL"),
+
+  /** What the multi-site customer calls its sites, from the first on. */
+  SITE_NAMES: read("SITE_NAMES").split(",").filter(Boolean),
 
   /** Address of map tiles, with {z}, {x} and {y}. */
   MAP_TILES_URL: read("MAP_TILES_URL"),

@@ -28,7 +28,12 @@ function startPhone(platformId: string, hasFolder = true) {
     resolveLocalFileSystemURL: (address, found, failed) => {
       written.push(address);
       if (!hasFolder) return failed("missing");
-      found({ getFile: (_name, _options, got) => got({ createWriter: (made) => made(writer) }) });
+      found({
+        getFile: (name, _options, got) => {
+          written.push(name);
+          got({ createWriter: (made) => made(writer) });
+        },
+      });
     },
   };
   Object.assign(window as BridgeWindow, bridge);
@@ -43,8 +48,8 @@ afterEach(() => {
 const report = new Blob(["a,b"], { type: "text/csv;charset=utf-8;" });
 
 test("Android puts a file into its downloads, in place of an older one", async () => {
-  await expect(startPhone("android").saveFile("Run Report.csv", report)).resolves.toBe("saved");
-  expect(written).toEqual(["file:///sdcard/Download/", 0, report]);
+  await expect(startPhone("android").saveFile("Runs, 10:30.csv", report)).resolves.toBe("saved");
+  expect(written).toEqual(["file:///sdcard/Download/", "Runs, 10_30.csv", 0, report]);
   expect(openFile).not.toHaveBeenCalled();
 });
 

@@ -34,6 +34,9 @@ const replaceContent = (writer: PhoneFileWriter, file: Blob) =>
     writer.truncate(0);
   });
 
+/** The phone's folders refuse these; reports have the time in their names. */
+const refused = /[\\/:*?"<>|]/g;
+
 export function containerPhone(): Phone {
   const { platformId } = bridge().cordova!;
   return {
@@ -53,7 +56,8 @@ export function containerPhone(): Phone {
     openOutside: (address) => {
       bridge().cordova?.InAppBrowser?.open(address, "_system");
     },
-    saveFile: async (name, file) => {
+    saveFile: async (title, file) => {
+      const name = title.replace(refused, "_");
       const places = bridge().cordova?.file;
       const address =
         platformId === "ios" ? places?.documentsDirectory : `${places?.externalRootDirectory}Download/`;

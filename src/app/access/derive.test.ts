@@ -1,13 +1,7 @@
 import { describe, expect, test } from "vitest";
 import { hasViewAccess } from "@/data/access";
 import type { Thing } from "@/data/records";
-import {
-  getAppKind,
-  isGenericApplication,
-  mapThingsList,
-  needsComplianceBanner,
-  packageOfMessage,
-} from "./derive";
+import { getAppKind, isGenericApplication, mapThingsList, needsComplianceBanner } from "./derive";
 
 const thingsOf = (...categories: number[]): Thing[] =>
   categories.map((category, id) => ({ id, name: `Thing ${id}`, category }));
@@ -62,12 +56,4 @@ describe("view access", () => {
   ] as const)("%s", (_name, granted, keys, allowed) => {
     expect(hasViewAccess(granted as never, [...keys])).toBe(allowed);
   });
-});
-
-test("only the page's own window may name the package", () => {
-  const message = (source: unknown) =>
-    ({ source, data: { type: "package", name: "com.zipparo" } }) as unknown as MessageEvent;
-  expect(packageOfMessage(message(window))).toBe("com.zipparo");
-  expect(packageOfMessage(message(null))).toBe("com.zipparo");
-  expect(packageOfMessage(message({}))).toBeUndefined();
 });

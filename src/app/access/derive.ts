@@ -18,11 +18,11 @@ const genericCategories: number[] = [
   Category.vehicle,
   Category.tankerTruck,
   Category.electricVehicle,
-  80,
+  Category.freezer,
   Category.dcEnergyMeter,
   Category.energyMeter,
   Category.chiller,
-  69,
+  Category.siteAsset,
   Category.coldStorage,
   Category.flowMeter,
   Category.pellmoraMonitor,
@@ -90,13 +90,6 @@ export function needsComplianceBanner({ application_id, vendor_id, isGenericApp,
       isOneOf([Category.cemsStation, Category.aaqmsStation, Category.eqmsStation], thing.category),
     )
   );
-}
-
-/** The shell tells the application's package by a window message; others must not pretend to. */
-export function packageOfMessage(message: MessageEvent): string | undefined {
-  const own = !message.source || message.source === window;
-  const data = message.data as { type?: string; name?: string } | null;
-  return own && data?.type === "package" ? data.name : undefined;
 }
 
 export const isStorePackage = (name?: string) => name === STORE_PACKAGE;

@@ -48,4 +48,10 @@ export const pages: Partial<Record<PageKey, PageLoader>> = {
     import("@/monitoring/dashboards/panel-views/generator/PanelViewTemplate21").then(
       (module) => module.PanelViewTemplate21,
     ),
+  GenericPanelView: () =>
+    import("@/monitoring/dashboards/panel-views/generic/GenericPanelView").then(
+      (module) => module.GenericPanelView,
+    ),
+  QueryStringInUrlGeneric: () =>
+    import("@/monitoring/QueryStringInUrlGeneric").then((module) => module.QueryStringInUrlGeneric),
 };

@@ -247,6 +247,17 @@ const categories: Described[] = [
     },
   },
   {
+    id: Category.borewell,
+    name: "Borewell",
+    status_options: connectivity,
+    is_thing_details: true,
+    pages: {
+      map,
+      real_time: false,
+      panel: { real_time_parameters: keysOf("gw_level", "totalizer") },
+    },
+  },
+  {
     id: Category.ipCamera,
     name: "IP Camera",
     status_options: connectivity,

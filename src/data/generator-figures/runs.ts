@@ -1,4 +1,4 @@
-import { numberOf } from "../lenient";
+import { listOf, numberOf } from "../lenient";
 import type { Mission, Thing, TimeFormat } from "../records";
 import { formatTimeByPreference, readIsoTime, startOf } from "../time";
 import { parameterOf } from "./fuel";
@@ -19,7 +19,7 @@ export const energyKeyOf = (thing: Thing | undefined) =>
 /** The newest run of a thing that has ended. */
 export function lastRunOf(missions: readonly Mission[], thing_id: number): Mission | undefined {
   const ended = missions.filter(
-    ({ Devices, EndDate }) => EndDate !== "NA" && Devices.some((id) => Number(id) === thing_id),
+    ({ Devices, EndDate }) => EndDate !== "NA" && listOf(Devices).some((id) => Number(id) === thing_id),
   );
   return ended.reduce<Mission | undefined>(
     (last, run) => (last && last.StartDate >= run.StartDate ? last : run),

@@ -1,3 +1,4 @@
+import { listOf } from "../lenient";
 import type { Event, EventTag, Thing } from "../records";
 import { findByThing, thingIdOf } from "./lookup";
 
@@ -32,7 +33,7 @@ export function getActivityData(
 ): ActivityItem[] {
   const counts = new Map(thing_ids.map((id) => [id, 0]));
   const items: ActivityItem[] = [];
-  for (const event of events ?? []) {
+  for (const event of listOf(events)) {
     if (event.entity_type && event.entity_type !== "thing") continue;
     const id = thingIdOf(event.entity_id);
     const count = counts.get(id) ?? limit;

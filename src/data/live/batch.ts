@@ -1,3 +1,4 @@
+import { numberOf } from "../lenient";
 import type { AggregateValues, Event, LatestDataRecord } from "../records";
 import { thingIdOf } from "./lookup";
 
@@ -46,10 +47,11 @@ export class Batch {
 
   addData(message: LatestDataRecord): void {
     const channel = channelOf[message.type ?? "raw"];
-    if (!channel || !message.data) return;
+    const time = numberOf(message.time);
+    if (!channel || !message.data || !(time > 0)) return;
     const thing_id = thingIdOf(message.thing_id);
     const readings = this.readings[channel] as Map<number, object>;
-    readings.set(this.period ? thing_id : readings.size, { ...movementOf(message), ...message, thing_id });
+    readings.set(this.period ? thing_id : readings.size, { ...movementOf(message), ...message, thing_id, time });
     this.flushSoon();
   }
 

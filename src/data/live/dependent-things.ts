@@ -1,6 +1,8 @@
+import { maxBy } from "es-toolkit";
+import { listOf } from "../lenient";
 import { RunStatus, ThingCategoryId, type LatestDataRecord, type Thing } from "../records";
 import { findByThing } from "./lookup";
-import type { LatestRow } from "./run-state";
+import { buildRunStatusRows, type Connectivity, type LatestRow, type ListedThings } from "./run-state";
 
 /** Displays of this customer send nothing of their own, either. */
 const CUSTOMER_WITH_SILENT_DISPLAYS = 1231;
@@ -14,7 +16,7 @@ const isDependent = ({ category }: Thing, client_id: number) =>
  * came last, and in a new list from the first one that is connected.
  */
 export function copyStatusToDependentThings(
-  { things = [] }: { things?: Thing[] },
+  { things }: { things?: Thing[] },
   rows: readonly LatestRow[],
   message: Pick<LatestDataRecord, "thing_id"> | undefined,
   client_id: number | string,
@@ -22,10 +24,25 @@ export function copyStatusToDependentThings(
   const source = message
     ? findByThing(rows, message.thing_id)
     : rows.find(({ on_off_moving_status }) => on_off_moving_status !== RunStatus.notConnected);
-  for (const thing of things) {
+  for (const thing of listOf(things)) {
     const row = isDependent(thing, Number(client_id)) ? findByThing(rows, thing.id) : undefined;
     if (!row) continue;
     row.on_off_moving_status = source?.on_off_moving_status;
     row.time = source?.time ?? 0;
   }
+}
+
+/** Run states of things of any kind, cameras included; without messages those of a new list. */
+export function rateThings(
+  offlineArray: readonly Connectivity[],
+  totalData: { things?: Thing[] },
+  rows: readonly LatestRow[],
+  digest: ListedThings,
+  client_id: number | string,
+  messages: readonly LatestDataRecord[] = [],
+): LatestRow[] {
+  const rated = buildRunStatusRows(offlineArray, totalData, rows, digest);
+  const newest = maxBy([...messages], ({ time }) => time);
+  copyStatusToDependentThings(totalData, rated, newest, client_id);
+  return rated;
 }

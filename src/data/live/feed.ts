@@ -4,6 +4,7 @@ import {
   DEFAULT_OFFLINE_TIMEOUT,
   type DetailsUpdate,
   type LatestDataRecord,
+  type ThingsListResponse,
 } from "../records";
 import {
   closeSocket,
@@ -15,6 +16,7 @@ import {
   type PlatformSocket,
 } from "../socket";
 import { Batch, type LiveBucket } from "./batch";
+import { messagesOf } from "./catch-up";
 import { findByThing, renewList } from "./lookup";
 import { OfflineTimers } from "./offline-timers";
 import { machineState, type LatestRow, type ListedThings, type StateRule } from "./run-state";
@@ -42,6 +44,11 @@ export interface LiveOptions {
   onFlush?(bucket: LiveBucket): void;
   flushEvery?: number;
   onDetails?(update: DetailsUpdate): void;
+  /**
+   * Asks anew after a lost connection, since nothing that happened meanwhile is sent again. The
+   * things of the answer come as live messages; the page itself takes whatever else it asks for.
+   */
+  catchUp?(): Promise<ThingsListResponse | void>;
 }
 
 /**
@@ -80,12 +87,27 @@ export class LiveFeed {
     if (options.onFlush) batches.push(new Batch(options.onFlush, options.flushEvery));
     const listensFrom = Date.now() + attachAfter;
     const listening = () => (Date.now() >= listensFrom ? batches : []);
+    const takeData = (message: LatestDataRecord) => {
+      for (const batch of listening()) batch.addData(message);
+    };
+
+    const catchUp = async () => {
+      const { stops } = this;
+      const reply = await options.catchUp?.().catch(() => undefined);
+      if (!reply || this.stops !== stops) return;
+      const { data, details } = messagesOf(reply);
+      for (const message of data) takeData(message);
+      for (const update of details) options.onDetails?.(update);
+    };
+    let wasConnected = socket.connected;
 
     this.stops = [
-      socket.on("connect", this.subscribeAnew),
-      socket.on(SocketMessage.newData, (message) => {
-        if (message) for (const batch of listening()) batch.addData(message);
+      socket.on("connect", () => {
+        this.subscribeAnew();
+        if (wasConnected) void catchUp();
+        wasConnected = true;
       }),
+      socket.on(SocketMessage.newData, (message) => message && takeData(message)),
       socket.on(SocketMessage.newEvent, (event) => {
         if (event) for (const batch of listening()) batch.addEvent(event);
       }),

@@ -10,7 +10,8 @@ interface Places {
 const known = new WeakMap<readonly Listed[], Places>();
 
 function notePlaces(list: readonly Listed[]): Places {
-  const places: Places = { length: list.length, of: new Map(list.map((entry, at) => [idOf(entry), at])) };
+  const places: Places = { length: list.length, of: new Map() };
+  for (const [at, entry] of list.entries()) if (entry) places.of.set(idOf(entry), at);
   known.set(list, places);
   return places;
 }
@@ -23,7 +24,7 @@ function placeOf(list: readonly Listed[], id: number): number | undefined {
   const places = known.get(list);
   const at = places?.of.get(id);
   const entry = at === undefined ? undefined : list[at];
-  const holds = at === undefined || (entry !== undefined && idOf(entry) === id);
+  const holds = at === undefined || (entry && idOf(entry) === id);
   return holds && places?.length === list.length ? at : notePlaces(list).of.get(id);
 }
 
@@ -35,7 +36,7 @@ export function findByThing<Entry extends Listed>(
   list: readonly Entry[] | undefined,
   id: number | string | undefined,
 ): Entry | undefined {
-  const at = list && placeOf(list, thingIdOf(id));
+  const at = Array.isArray(list) ? placeOf(list, thingIdOf(id)) : undefined;
   return at === undefined ? undefined : list?.[at];
 }
 

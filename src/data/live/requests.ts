@@ -1,6 +1,7 @@
 import { mapAsync } from "es-toolkit";
 import type { ClientApplication, Id } from "../endpoint";
 import { getEventsList, getFaultsList, getMissionList, getThingsParameterData } from "../endpoints/data";
+import { listOf } from "../lenient";
 import {
   AggregationPeriod,
   type Event,
@@ -27,7 +28,7 @@ export async function getEvents(
   const query = `?get_details=true&generated_after=${from}&generated_before=${upto}${ofThing}`;
   const { response } = await getEventsList(ids, query);
   if (response?.status !== "success") return undefined;
-  return { events: response.events ?? [], event_types: response.event_types ?? [] };
+  return { events: listOf(response.events), event_types: listOf(response.event_types) };
 }
 
 const MISSION_DAYS = 1825;
@@ -52,7 +53,7 @@ export async function fetchMissionList(
     get_summary: false,
     get_trends: false,
   });
-  return response?.Missions ?? [];
+  return listOf(response?.Missions);
 }
 
 export interface Faults {
@@ -81,7 +82,7 @@ export async function getTotalFault(
 ): Promise<{ faults: Fault[] }> {
   const ask = (thing_id: Id) => getfaultApi(ids, thing_id, range).catch(() => undefined);
   const replies = await mapAsync(thing_ids, ask, { concurrency: AT_ONCE });
-  return { faults: replies.flatMap((reply) => reply?.faults ?? []) };
+  return { faults: replies.flatMap((reply) => listOf(reply?.faults)) };
 }
 
 /** Readings of things, or what these came to by the hour or day. */

@@ -1,3 +1,4 @@
+import { listOf } from "../lenient";
 import {
   RunStatus,
   type ConnectivityStatus,
@@ -53,8 +54,8 @@ export interface Connectivity {
   status: ConnectivityStatus | undefined;
 }
 
-export const getOnlineOfflineArray = (things: readonly Thing[] = []): Connectivity[] =>
-  things.map(({ id, status }) => ({ thing_id: id, status }));
+export const getOnlineOfflineArray = (things: readonly Thing[] | null | undefined): Connectivity[] =>
+  listOf(things).map(({ id, status }) => ({ thing_id: id, status }));
 
 /** Follows the "Online" and "Offline" tags of events; "Online" wins where both stand. */
 export function realTimeEventsUpdate(offlineArray: Connectivity[], events: readonly Event[]): Connectivity[] {
@@ -76,9 +77,9 @@ export function checkOfflineOnlineStatus(
   thing_id: number | string,
   unlisted = status,
 ): string {
-  const listed = findByThing(offlineArray, thing_id);
+  const listed = findByThing(offlineArray, thing_id)?.status;
   if (!listed) return unlisted;
-  return listed.status === "offline" ? RunStatus.notConnected : status;
+  return listed === "offline" ? RunStatus.notConnected : status;
 }
 
 /** Run states by what the machine says and what the platform says of its connection, in `on_off_moving_status`. */
@@ -92,7 +93,7 @@ export function buildRunStatusRows(
     const row = findByThing(rows, id);
     const thing = findByThing(totalData.things, id);
     if (!row || !thing) return [];
-    const hasMachine = thing.parameters?.some((parameter) => parameter.key === "mc_st");
+    const hasMachine = listOf(thing.parameters).some((parameter) => parameter.key === "mc_st");
     const reported = hasMachine ? row.data["mc_st"] : thing.status === "offline" ? "2" : "1";
     const status = wholeNumberText(reported) || RunStatus.stopped;
     return Object.assign(row, {

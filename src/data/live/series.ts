@@ -1,6 +1,5 @@
-import { numberOf } from "../lenient";
 import type { LatestDataRecord } from "../records";
-import type { SeriesByThing, SeriesPoint } from "../series";
+import { valueOf, type SeriesByThing, type SeriesPoint } from "../series/points";
 import { endOf, startOf } from "../time";
 import type { AggregateRecord } from "./batch";
 import { fuelOf, isPresent } from "./updates";
@@ -44,7 +43,7 @@ export function payloadRawDataFunc(
   for (const key of keys) {
     const value = fuel && key === "fuel" ? fuelOf(data) : data[key];
     const counts = isPresent(value) || (zeroCounts && value === 0);
-    if (counts && loaded[key]) changed[key] = addPoint(loaded[key], [time * 1000, numberOf(value)]);
+    if (counts && loaded[key]) changed[key] = addPoint(loaded[key], [time * 1000, valueOf(value)]);
   }
   return withPoints(series, shown, changed);
 }
@@ -63,7 +62,7 @@ export function payloadAggrDataFunc(
   if (thing_id !== shown || !points || !values) return series;
   const start = startOf(unit, time) * 1000;
   const end = endOf(unit, time) * 1000;
-  const point: SeriesPoint = [time * 1000, values[attribute] ?? null];
+  const point: SeriesPoint = [time * 1000, valueOf(values[attribute])];
   const known = points.findIndex(([at]) => at >= start && at <= end);
   const changed = known < 0 ? addPoint(points, point) : points.map((old, at) => (at === known ? point : old));
   return withPoints(series, shown, { [key]: changed });

@@ -1,4 +1,5 @@
 import { toMerged } from "es-toolkit";
+import { listOf } from "../lenient";
 import {
   ThingCategoryId,
   type DetailsUpdate,
@@ -52,7 +53,7 @@ export function realTimeDrawerFunc(
 function valuesFor(thing: Thing | undefined, data: LatestDataRecord["data"], fuel: DrawerOptions["fuel"]) {
   const fromSensor =
     fuel === "always" || (fuel === "generators" && thing?.category === ThingCategoryId.generator);
-  const keys = new Set(thing?.parameters?.map((parameter) => parameter.key));
+  const keys = new Set(listOf(thing?.parameters).map((parameter) => parameter.key));
   const values: LatestDataRecord["data"] = {};
   for (const key of Object.keys(data)) if (keys.has(key)) values[key] = data[key];
   if (fromSensor && "fuel" in data) values["fuel"] = fuelOf(data);

@@ -1,3 +1,4 @@
+import { listOf } from "../lenient";
 import { RunStatus, type LatestDataRecord, type Thing } from "../records";
 import { rememberEach } from "../remember";
 import { findByThing } from "./lookup";
@@ -6,7 +7,7 @@ import type { LatestRow } from "./run-state";
 const stateKeysOf = rememberEach((thing: Thing) => [
   "mc_st",
   "dg_lock_status",
-  ...(thing.parameters ?? []).filter(({ type }) => type === "fault").map(({ key }) => key),
+  ...listOf(thing.parameters).filter(({ type }) => type === "fault").map(({ key }) => key),
 ]);
 
 const isSilent = ({ OnOffStatus, on_off_moving_status }: LatestRow) =>

@@ -8,6 +8,7 @@ export const ThingCategoryId = {
   waterStation: 43,
   ipCamera: 44,
   coldStorage: 45,
+  borewell: 63,
   vehicle: 67,
   siteAsset: 69,
   fuelTank: 71,

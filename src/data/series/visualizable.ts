@@ -8,7 +8,8 @@ export function getVisualizableParameters(
   thing_ids: readonly number[] | null | undefined,
   visualization: string,
 ) {
-  const chosen = listOf(thing_ids).flatMap((id) => listOf(things).find((thing) => thing.id === id) ?? []);
+  const thingOf = new Map(listOf(things).map((thing) => [thing.id, thing]));
+  const chosen = listOf(thing_ids).flatMap((id) => thingOf.get(id) ?? []);
   const drawable = chosen
     .flatMap((thing) => listOf(thing.parameters))
     .filter((parameter) => listOf(parameter.allowed_visualizations).includes(visualization));

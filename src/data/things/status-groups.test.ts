@@ -1,19 +1,21 @@
 import { expect, test } from "vitest";
 import { groupThingsByStatus } from ".";
 
-test("machines run, stand still or are offline; other things are online or not", () => {
-  const machines = ["1", "0", "", "2"].map((on_off_moving_status) => ({
+const withStates = (states: string[], ...names: string[]) =>
+  states.map((on_off_moving_status) => ({
     on_off_moving_status,
-    status_options: ["Online", "Offline", "Running", "Stopped"],
+    status_options: ["Online", "Offline", ...names],
   }));
-  const meters = ["1", "0", "2"].map((on_off_moving_status) => ({
-    on_off_moving_status,
-    status_options: ["Online", "Offline"],
-  }));
-  const groups = groupThingsByStatus([...machines, ...meters]);
-  expect(groups.total_thing).toHaveLength(7);
-  expect(groups.online_things).toEqual([machines[0], meters[0], meters[1]]);
-  expect(groups.switch_off_things).toEqual([machines[1], machines[2]]);
+
+test("machines run, vehicles move, and other things only are online or not", () => {
+  const machines = withStates(["1", "0", "", "2"], "Running", "Stopped");
+  const vehicles = withStates(["1", "0"], "Moving", "Stopped");
+  const meters = withStates(["1", "0", "2"]);
+  const groups = groupThingsByStatus([...machines, ...vehicles, ...meters]);
+  expect(groups.total_thing).toHaveLength(9);
+  expect(groups.running_things).toEqual([machines[0]]);
+  expect(groups.moving_things).toEqual([vehicles[0]]);
+  expect(groups.switch_off_things).toEqual([machines[1], machines[2], vehicles[1]]);
   expect(groups.thing_with_offline_status).toEqual([machines[3], meters[2]]);
-  expect(groups.thing_with_online_status).toHaveLength(5);
+  expect(groups.thing_with_online_status).toHaveLength(7);
 });

@@ -10,8 +10,9 @@ export interface StatusGroups<Item> {
   total_thing: Item[];
   thing_with_online_status: Item[];
   thing_with_offline_status: Item[];
-  /** Running, moving, or just connected where the category knows no more. */
-  online_things: Item[];
+  /** Machines, vehicles, and both: other things only are online or offline. */
+  running_things: Item[];
+  moving_things: Item[];
   switch_off_things: Item[];
 }
 
@@ -19,13 +20,18 @@ export function groupThingsByStatus<Item extends StatusItem>(
   items: readonly Item[] = [],
 ): StatusGroups<Item> {
   const isOffline = ({ on_off_moving_status }: Item) => on_off_moving_status === RunStatus.notConnected;
-  const canStop = ({ status_options }: Item) => status_options?.includes("Stopped");
   const online = items.filter((item) => !isOffline(item));
+  const named = (name: string, isOn: boolean) =>
+    online.filter(
+      ({ status_options, on_off_moving_status }) =>
+        status_options?.includes(name) && (on_off_moving_status === RunStatus.running) === isOn,
+    );
   return {
     total_thing: [...items],
     thing_with_online_status: online,
     thing_with_offline_status: items.filter(isOffline),
-    online_things: online.filter((item) => !canStop(item) || item.on_off_moving_status === RunStatus.running),
-    switch_off_things: online.filter((item) => canStop(item) && !Number(item.on_off_moving_status)),
+    running_things: named("Running", true),
+    moving_things: named("Moving", true),
+    switch_off_things: named("Stopped", false),
   };
 }

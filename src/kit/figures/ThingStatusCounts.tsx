@@ -20,8 +20,8 @@ export function ThingStatusCounts({ data, status_options, totalAssetName = "Asse
   return (
     <ul id="thing_status" className="thing-status" aria-label="States">
       <Count name={totalAssetName} things={data.total_thing} />
-      {has("Running") && <Count name="Running" things={data.online_things} look="running" />}
-      {has("Moving") && <Count name="Moving" things={data.online_things} look="running" />}
+      {has("Running") && <Count name="Running" things={data.running_things} look="running" />}
+      {has("Moving") && <Count name="Moving" things={data.moving_things} look="running" />}
       {has("Stopped") && <Count name="Stopped" things={data.switch_off_things} look="stopped" />}
       <Count name="Online" things={data.thing_with_online_status} look="running" />
       <Count name="Offline" things={data.thing_with_offline_status} look="offline" />

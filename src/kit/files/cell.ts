@@ -1,2 +1,2 @@
 /** A value in a file's table. */
-export type Cell = string | number | null | undefined;
+export type Cell = string | number | boolean | null | undefined;

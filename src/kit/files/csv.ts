@@ -1,13 +1,23 @@
 import Papa from "papaparse";
 import type { Cell } from "./cell";
 
-/** What a spreadsheet program would take for a formula and run; numbers are none. */
-const formula = /^(?![+-]?[\d.,]+$)[=+\-@\t\r]/;
+/** What a spreadsheet program would take for a formula and run; numbers are none, nor is a lone "-". */
+const formula = /^(?![+-]?[\d.,]*$)[=+\-@\t\r]/;
+
+/** Programs that find no mark at the beginning take a file's letters for those of another alphabet. */
+export const csvBlob = (text: string) => new Blob(["\ufeff", text], { type: "text/csv;charset=utf-8" });
+
+/** Lines of a file whose texts are in quotes and whose numbers are not. */
+export const csvRecords = (rows: readonly (readonly Cell[])[]): string =>
+  Papa.unparse(rows as Cell[][], {
+    newline: "\n",
+    quotes: (value: Cell) => typeof value === "string",
+    escapeFormulae: formula,
+  });
 
 /** Comma-separated text that spreadsheet programs read with all its letters. */
 export function csvFile(rows: readonly (readonly Cell[])[]): Blob {
   const width = Math.max(0, ...rows.map((row) => row.length));
   const full = rows.map((row) => Array.from({ length: width }, (_, column) => row[column] ?? ""));
-  const text = Papa.unparse(full, { escapeFormulae: formula });
-  return new Blob(["\ufeff", text], { type: "text/csv;charset=utf-8" });
+  return csvBlob(Papa.unparse(full, { escapeFormulae: formula }));
 }

@@ -1,5 +1,8 @@
-import writeSheet from "write-excel-file/universal";
+import writeSheet, { type CellObject } from "write-excel-file/universal";
 import type { Cell } from "./cell";
+
+/** A cell with a look of its own, or one that reaches over its neighbours. */
+export type StyledCell = CellObject;
 
 const LONGEST_NAME = 31;
 
@@ -10,8 +13,26 @@ export const sheetName = (title: string) =>
     .slice(0, LONGEST_NAME)
     .replace(/^['\s]+|['\s]+$/g, "") || "Sheet1";
 
+/** The writer has no setting for the colour of a sheet's tab; it stands first in the sheet's file. */
+const tabColour = (argb: string) => ({
+  files: {
+    transform: {
+      "xl/worksheets/sheet{id}.xml": {
+        transform: (content: string) =>
+          content.replace(/<worksheet[^>]*>/, `$&<sheetPr><tabColor rgb="${argb}"/></sheetPr>`),
+      },
+    },
+  },
+});
+
 /** A workbook of one sheet. Texts stay texts, also those that look like formulas. */
-export function spreadsheetFile(rows: readonly (readonly Cell[])[], title: string): Promise<Blob> {
+export function spreadsheetFile(
+  rows: readonly (readonly (Cell | StyledCell)[])[],
+  title: string,
+  tabArgb?: string,
+): Promise<Blob> {
   const cells = rows.map((row) => row.map((cell) => (cell === "" ? null : (cell ?? null))));
-  return writeSheet(cells, { sheet: sheetName(title) }).toBlob();
+  const features = tabArgb ? [tabColour(tabArgb)] : [];
+  const look = { fontFamily: "Calibri", fontSize: 11, features };
+  return writeSheet(cells, { sheet: sheetName(title) }, look).toBlob();
 }

@@ -33,8 +33,9 @@ export const EventArea = memo(function EventArea(props: Props) {
     keep: options.keepsEvent,
     formatDate: (at) => formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"),
   });
+  const { Activities = EventActivityPanel } = options;
   return (
-    <EventActivityPanel
+    <Activities
       data={items}
       type={props.event_types}
       selectedTab={props.selectedTab}

@@ -42,17 +42,13 @@ import { Loading } from "@/kit/feedback/Loading";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
-import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
-import { reverseGeocodeAddress } from "@/kit/maps/places";
-import { distanceText, durationText, speedText, type TimedPoint } from "../gps-path/path";
-import { GeneratorListView } from "../list-view/GeneratorListView";
-import { listRowsOf } from "../list-view/list-rows";
-import { legendOf, pointersOf } from "../map/pointers";
+import type { TimedPoint } from "../gps-path/path";
 import { MachineChooser, RangeChooser } from "./Choosers";
 import { EventArea } from "./EventArea";
 import { PhoneDashboard, WideDashboard, type DashboardParts } from "./layouts";
-import { MachinePanel } from "./MachinePanel";
-import type { DashboardOptions } from "./options";
+import { ListArea } from "./ListArea";
+import { MapArea } from "./MapArea";
+import type { DashboardOptions, ShownFleet } from "./options";
 import { rangeOf, type RangeKey } from "./ranges";
 import { tileTemplate } from "./tiles";
 import "./fleet-dashboard.css";
@@ -184,6 +180,7 @@ export class FleetDashboard extends Component<Props, State> {
       onFlush: this.handleDays,
       flushEvery: TRENDS_EVERY,
       onDetails: this.handleDetails,
+      catchUp: this.catchUp,
     });
   };
 
@@ -231,6 +228,11 @@ export class FleetDashboard extends Component<Props, State> {
   private askedAlone(what: "daily" | "events"): number | undefined {
     return this.props.options.asksForOne.includes(what) ? this.state.listId : undefined;
   }
+
+  private readonly catchUp = () => {
+    this.loadRange();
+    return getClientThingsList(this.listIds);
+  };
 
   getThingDailyAggrData = async () => {
     const isCurrent = this.requests.claim("daily");
@@ -347,81 +349,8 @@ export class FleetDashboard extends Component<Props, State> {
     );
   }
 
-  private list(shown: readonly number[]) {
-    const { totalData, digest, rows, listId } = this.state;
-    const { page, options } = this.props;
-    const thing = findByThing(totalData?.things, listId);
-    const row = findByThing(rows, listId);
-    if (thing && row && digest) {
-      return (
-        <MachinePanel
-          key={thing.id}
-          page={page}
-          options={options}
-          thing={thing}
-          row={row}
-          time={row.time}
-          status={this.statusOf(row)}
-          digest={digest}
-          socket={this.live.socket}
-          onClose={this.onCloseClick}
-          goTo={(target) => this.goTo(thing.id, target)}
-          canGoTo={this.canGoTo}
-          onPath={this.handlePath}
-        />
-      );
-    }
-    return (
-      <GeneratorListView
-        data={listRowsOf(
-          shown,
-          totalData?.things ?? nothing,
-          rows,
-          this.statusOf,
-          Boolean(options.hasGpsPath),
-        )}
-        user_preferences={page.user_preferences}
-        socket={this.live.socket}
-        client_id={page.client_id}
-        application_id={page.application_id}
-        user_id={page.user_id}
-        vendor_id={page.vendor_id}
-        getRemoteAccess={page.getRemoteAccess()}
-        getRemoteLockAccess={page.getRemoteLockAccess?.()}
-        listOnClick={this.listOnClick}
-        goToRealTime={this.canGoTo("real-time") ? this.goToRealTime : undefined}
-      />
-    );
-  }
-
-  private map(shown: readonly number[]) {
-    const { totalData, digest, rows, listId, path, type } = this.state;
-    const { page, options } = this.props;
-    const canMove = Boolean(options.hasGpsPath);
-    const moving_start_time = findByThing(rows, listId)?.data["moving_start_time"];
-    return (
-      <MapGoogleLive
-        data={{ rawData: rows, modifiedResponseRaw: digest }}
-        mapPointers={pointersOf(shown, totalData?.things ?? nothing, rows, this.statusOf, {
-          vendor_id: page.vendor_id,
-          canMove,
-        })}
-        legends={options.legends ? options.legends[type] : legendOf(type, canMove)}
-        mapOnClick={(_name, _rows, _digest, thing_id) => this.listOnClick(Number(thing_id))}
-        reverseGeocode={reverseGeocodeAddress}
-        panelView={listId !== undefined}
-        listId={listId}
-        latLngData={path}
-        calculateSpeed={() => speedText(path)}
-        calculateDistance={() => distanceText(path)}
-        calculateDuration={() => durationText(moving_start_time, path, hoursUnitOf(page.vendor_id))}
-        isGpsPathEnabled={options.hasGpsPath?.(page.plan_description)}
-      />
-    );
-  }
-
   override render() {
-    const { totalData, digest, rows, type, failure, width, listId, dateSelected } = this.state;
+    const { totalData, digest, rows, type, failure, width, listId, path, dateSelected } = this.state;
     const { page, options } = this.props;
     if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
     if (!digest) return <Loading show_logo={page.loading_logo} />;
@@ -431,15 +360,48 @@ export class FleetDashboard extends Component<Props, State> {
     const tiles = this.sameTiles(
       filterCardFuncTion(tileTemplate, digest.all_thing_ids.length, lists, { all_things: options.allName }),
     );
+    const fleet: ShownFleet = {
+      things: totalData?.things ?? nothing,
+      rows,
+      digest,
+      shown,
+      statusOf: this.statusOf,
+    };
     const chosen = options.followsTile ? tiles.data.find(({ key }) => key === type) : undefined;
     const parts: DashboardParts = {
       tiles: (
         <DashboardKpis {...tiles.config} data={tiles.data} activeKpi={type} kpiOnClick={this.kpiOnClick} />
       ),
-      map: () => this.map(shown),
-      list: () => this.list(shown),
-      trends: () => this.trends(shown),
-      events: () => this.events(shown),
+      map: (
+        <MapArea
+          page={page}
+          options={options}
+          fleet={fleet}
+          type={type}
+          listId={listId}
+          path={path}
+          onOpen={this.listOnClick}
+        />
+      ),
+      list: (
+        <PartGuard name="The list">
+          <ListArea
+            page={page}
+            options={options}
+            fleet={fleet}
+            socket={this.live.socket}
+            listId={listId}
+            onOpen={this.listOnClick}
+            onClose={this.onCloseClick}
+            onPath={this.handlePath}
+            goToRealTime={this.canGoTo("real-time") ? this.goToRealTime : undefined}
+            goTo={this.goTo}
+            canGoTo={this.canGoTo}
+          />
+        </PartGuard>
+      ),
+      trends: this.trends(shown),
+      events: this.events(shown),
       range: <RangeChooser value={dateSelected} onChange={this.handleChange} />,
       chooser: <MachineChooser things={digest.things_list} value={listId} onChange={this.show} />,
       headline: findByThing(totalData?.things, listId)?.name ?? (chosen?.name || options.allName),

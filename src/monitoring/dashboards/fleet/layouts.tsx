@@ -1,14 +1,14 @@
 import { useState, type ReactNode } from "react";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 
-/** The parts of a dashboard; a part that is not on show is not drawn. */
+/** The parts of a dashboard. */
 export interface DashboardParts {
   tiles: ReactNode;
-  map(): ReactNode;
+  map: ReactNode;
   /** The list of machines, or the card of the open one. */
-  list(): ReactNode;
-  trends(): ReactNode;
-  events(): ReactNode;
+  list: ReactNode;
+  trends: ReactNode;
+  events: ReactNode;
   /** Chooses the days of trends and events. */
   range: ReactNode;
   /** Whose trends they are. */
@@ -30,8 +30,8 @@ export function WideDashboard({ parts, width }: { parts: DashboardParts; width: 
     <>
       {parts.tiles}
       <div className="fleet-things">
-        <div className="klvr-card fleet-map">{parts.map()}</div>
-        <div className="fleet-list">{parts.list()}</div>
+        <div className="klvr-card fleet-map">{parts.map}</div>
+        <div className="fleet-list">{parts.list}</div>
       </div>
       <div className="fleet-trends-head">
         <h2>{parts.headline}</h2>
@@ -48,8 +48,8 @@ export function WideDashboard({ parts, width }: { parts: DashboardParts; width: 
         {parts.range}
       </div>
       <div className="fleet-trends">
-        {(!isNarrow || area === "trend") && <div className="fleet-trends-main">{parts.trends()}</div>}
-        {(!isNarrow || area === "notifications") && <div className="fleet-events">{parts.events()}</div>}
+        {(!isNarrow || area === "trend") && <div className="fleet-trends-main">{parts.trends}</div>}
+        {(!isNarrow || area === "notifications") && <div className="fleet-events">{parts.events}</div>}
       </div>
     </>
   );
@@ -85,16 +85,16 @@ export function PhoneDashboard({ parts, isCardOpen, onCloseCard }: PhoneProps) {
       {tab === "kpi" && (
         <>
           {parts.range}
-          {parts.trends()}
+          {parts.trends}
         </>
       )}
       {(tab === "list" || tab === "map") && parts.chooser}
-      {(tab === "list" || (tab === "map" && isCardOpen)) && <div className="fleet-list">{parts.list()}</div>}
-      {tab === "map" && !isCardOpen && <div className="klvr-card fleet-map">{parts.map()}</div>}
+      {(tab === "list" || (tab === "map" && isCardOpen)) && <div className="fleet-list">{parts.list}</div>}
+      {tab === "map" && !isCardOpen && <div className="klvr-card fleet-map">{parts.map}</div>}
       {tab === "notification" && (
         <>
           {parts.range}
-          {parts.events()}
+          {parts.events}
         </>
       )}
     </>

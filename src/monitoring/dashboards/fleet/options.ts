@@ -1,10 +1,23 @@
 import type { ComponentType, ReactNode } from "react";
 import type { PageProps, PlanDetails } from "@/data/access";
+import type { ThingsDigest } from "@/data/digest";
+import type { LatestRow } from "@/data/live";
 import type { Event, Thing } from "@/data/records";
 import type { LegendEntry } from "@/kit/maps/MapLegend";
+import type { ActivityPanelProps } from "../DashboardActivityPanel";
 import type { PanelCardProps } from "../panel-card/GeneratorPanelCard";
 import type { PanelOptions } from "../panel-record/panel-record";
 import type { TrendKey } from "../trends/tiles";
+
+/** The machines as the page shows them right now. */
+export interface ShownFleet {
+  things: readonly Thing[];
+  rows: readonly LatestRow[];
+  digest: ThingsDigest;
+  /** Those of the chosen tile. */
+  shown: readonly number[];
+  statusOf(row: LatestRow): string;
+}
 
 /** How the dashboards of the different fleets differ. */
 export interface DashboardOptions {
@@ -31,6 +44,8 @@ export interface DashboardOptions {
   /** Which events of a thing the activity list shows, and what it calls them. */
   keepsEvent?(event: Event, thing?: Thing): boolean;
   eventText?(event: Event): string;
+  /** Lists them in a way of its own. */
+  Activities?: ComponentType<ActivityPanelProps>;
   panel: PanelOptions;
   Card: ComponentType<PanelCardProps>;
   /** The card tells of the last fault and the next service. */

@@ -1,6 +1,7 @@
 import type { PageProps } from "@/data/access";
 import type { Event } from "@/data/records";
 import { stateColours } from "@/kit/maps/pictures";
+import { DashboardActivityPanel } from "../DashboardActivityPanel";
 import { FleetDashboard } from "../fleet/FleetDashboard";
 import type { DashboardOptions } from "../fleet/options";
 import { plainPage } from "../fleet/plain-page";
@@ -24,6 +25,7 @@ const options: DashboardOptions = {
   asksForOne: [],
   legends: { all_things: [on, off, offline], running: [on], switch_off: [off] },
   eventText,
+  Activities: DashboardActivityPanel,
   panel: {
     level: "smoothed",
     estimate: "always",

@@ -54,6 +54,8 @@ export interface PanelInput {
   row: LatestRow;
   digest: Pick<ThingsDigest, "param_data">;
   missions?: readonly Mission[];
+  /** The runs could not be had. */
+  hasFailed?: boolean;
   faults?: Faults;
   maintenance?: string;
   plan?: PlanDetails;
@@ -132,9 +134,10 @@ function lastRunOfCard(input: PanelInput): CardTrip | undefined {
   const { thing, missions, plan, time_format, options } = input;
   if (options.lastRun === "plan" && !plan?.dashboard_view_section?.last_dg_run) return undefined;
   const run = lastRunOf(missions ?? [], thing.id);
+  const withoutRun = input.hasFailed ? "Could not be loaded" : options.neverRan;
   return {
     heading: options.heading ?? "Last DG Run Details",
-    date: run ? runPeriodText(run, { ...options.lastRunPeriod, time_format }) : options.neverRan,
+    date: run ? runPeriodText(run, { ...options.lastRunPeriod, time_format }) : withoutRun,
     paramDetails: lastRunFigures(input),
     tripLoad: missions === undefined,
   };

@@ -16,23 +16,27 @@ const KEPT = 30;
 const BEHIND = 2;
 const RETRY_AFTER = 5000;
 
-/** What the proxy says between the pieces of the film. */
-interface Said {
-  type?: string;
-  value?: string;
+/** The first message to the proxy. Links hold cameras' passwords: no address may, since those are logged. */
+interface Wanted {
+  source: string;
+  codecs: string[];
 }
 
-function addressOf(link: string): string {
-  const address = toAbsoluteUrl(settings.TW_STRING_REPLACE_IP_CAMERA_WEB_SOCKET_PATH) ?? "";
-  return `${address.replace(/^http/, "ws")}?src=${encodeURIComponent(link)}`;
+/** The proxy's first message; the film follows in pieces of MP4. */
+interface Coming {
+  /** Such as `video/mp4; codecs="avc1.640029"`. */
+  type?: string;
 }
+
+const proxyAddress = () =>
+  (toAbsoluteUrl(settings.TW_STRING_REPLACE_IP_CAMERA_WEB_SOCKET_PATH) ?? "").replace(/^http/, "ws");
 
 /**
- * Plays a camera's stream in a video element. A proxy between browser and camera turns it into
- * pieces of MP4, in the way of go2rtc: told what the browser plays, it answers with what it will
- * send. Whatever fails, the stream begins anew a little later.
+ * Plays a camera's stream in a video element. No browser talks to cameras: a proxy does, and
+ * hands on what they send. Whatever fails, the stream begins anew a little later.
  */
 export class CameraStream {
+  private media?: MediaSource;
   private socket?: WebSocket;
   private buffer?: SourceBuffer;
   private pieces: ArrayBuffer[] = [];
@@ -55,9 +59,9 @@ export class CameraStream {
 
   private readonly begin = () => {
     const media = new Source!();
-    const address = URL.createObjectURL(media);
-    media.addEventListener("sourceopen", () => this.connect(media), { once: true });
-    this.video.src = address;
+    media.addEventListener("sourceopen", () => media === this.media && this.attempt(this.connect));
+    this.media = media;
+    this.video.src = URL.createObjectURL(media);
   };
 
   private readonly beginLater = () => {
@@ -69,47 +73,59 @@ export class CameraStream {
     clearTimeout(this.retry);
     URL.revokeObjectURL(this.video.src);
     const { socket } = this;
-    this.socket = this.buffer = undefined;
+    this.media = this.socket = this.buffer = undefined;
     this.pieces = [];
     socket?.close();
   }
 
-  private connect(media: MediaSource) {
-    const socket = new WebSocket(addressOf(this.link));
+  private readonly connect = () => {
+    const socket = new WebSocket(proxyAddress());
     socket.binaryType = "arraybuffer";
     socket.onopen = () => {
-      const played = codecs.filter((codec) => Source!.isTypeSupported(`video/mp4; codecs="${codec}"`));
-      socket.send(JSON.stringify({ type: "mse", value: played.join() }));
+      const wanted: Wanted = {
+        source: this.link,
+        codecs: codecs.filter((codec) => Source!.isTypeSupported(`video/mp4; codecs="${codec}"`)),
+      };
+      socket.send(JSON.stringify(wanted));
     };
     socket.onmessage = ({ data }: MessageEvent<string | ArrayBuffer>) => {
       if (socket !== this.socket) return;
-      try {
-        if (typeof data === "string") this.prepare(media, JSON.parse(data) as Said);
-        else this.pieces.push(data);
-        this.feed();
-      } catch {
-        this.beginLater();
-      }
+      if (typeof data === "string") this.attempt(() => this.prepare(JSON.parse(data) as Coming));
+      else this.pieces.push(data);
+      this.feed();
     };
     socket.onclose = () => socket === this.socket && this.beginLater();
     this.socket = socket;
+  };
+
+  /** A browser refuses what it can't play, or has no room for. */
+  private attempt(action: () => void) {
+    try {
+      action();
+    } catch {
+      this.beginLater();
+    }
   }
 
-  private prepare(media: MediaSource, { type, value = "" }: Said) {
-    if (type !== "mse") return;
-    this.buffer = media.addSourceBuffer(value);
+  private prepare({ type = "" }: Coming) {
+    this.buffer = this.media!.addSourceBuffer(type);
     this.buffer.addEventListener("updateend", this.feed);
   }
 
   private readonly feed = () => {
-    const { buffer, video } = this;
-    if (!buffer || buffer.updating) return;
-    if (buffer.buffered.length > 0) {
-      const [start, end] = [buffer.buffered.start(0), buffer.buffered.end(buffer.buffered.length - 1)];
+    const { buffer } = this;
+    if (buffer && !buffer.updating) this.attempt(() => this.feedOne(buffer));
+  };
+
+  private feedOne(buffer: SourceBuffer) {
+    const { video } = this;
+    const { buffered } = buffer;
+    if (buffered.length > 0) {
+      const [start, end] = [buffered.start(0), buffered.end(buffered.length - 1)];
       if (!video.paused && end - video.currentTime > BEHIND) video.currentTime = end - BEHIND / 4;
       if (end - start > KEPT) return buffer.remove(start, end - KEPT / 2);
     }
     const piece = this.pieces.shift();
     if (piece) buffer.appendBuffer(piece);
-  };
+  }
 }

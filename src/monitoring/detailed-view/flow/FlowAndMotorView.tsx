@@ -1,4 +1,172 @@
+import { Component } from "react";
+import { getThingsParameterData } from "@/data/endpoints/data";
+import { listOf } from "@/data/lenient";
+import {
+  LiveFeed,
+  markNotConnected,
+  onlineState,
+  payloadRawDataFunc,
+  realTimeDrawerFunc,
+  type LatestRow,
+  type LiveBucket,
+} from "@/data/live";
+import { AggregationPeriod } from "@/data/records";
+import { remember } from "@/data/remember";
+import { RequestSlots } from "@/data/request-slots";
+import { buildRawGraphSeries, type SeriesByThing } from "@/data/series";
+import { formatTime } from "@/data/time";
+import { AntTabPane } from "@/kit/controls/AntTabPane";
+import { AntTabs } from "@/kit/controls/AntTabs";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { PartGuard } from "@/kit/feedback/PartGuard";
+import { StatusDot } from "../../dashboards/StatusDot";
+import { detailedViewPath } from "../address";
 import type { SubViewProps } from "../sub-view";
+import { FlowMeterCard } from "./FlowMeterCard";
+import { LevelSensorPanel } from "./LevelSensorPanel";
+import { MotorCard } from "./MotorCard";
+import { graphKeysOf, partsOf, withStates } from "./parts";
+import "./flow.css";
 
-/** Stands in until the view is built. */
-export const FlowAndMotorView = ({ thing }: SubViewProps) => <p>{thing.name}</p>;
+interface State {
+  /** The station's row, which follows each message at once. */
+  rows: LatestRow[];
+  /** Absent while it is asked for. */
+  series?: SeriesByThing | "failed";
+}
+
+const A_DAY = 86_400;
+
+/** A station with its water level, flow meters and motors, and the last day of each. */
+export class FlowAndMotorView extends Component<SubViewProps, State> {
+  private live = new LiveFeed();
+  private readonly requests = new RequestSlots();
+  private readonly partsOf = remember(partsOf);
+
+  override state: State = { rows: [{ ...this.props.row }] };
+
+  private get parts() {
+    return this.partsOf(this.props.thing);
+  }
+
+  override componentDidMount() {
+    const { thing, digest, socket } = this.props;
+    this.live = new LiveFeed(this.changeToOffline, onlineState);
+    this.setState(({ rows }) => ({ rows: this.live.offlineTimeOutFunction(undefined, rows, digest) }));
+    this.live.open({ socket, subscriptions: () => ({ raw: [thing.id] }), onData: this.updatedSocketData });
+    void this.getThingData();
+  }
+
+  override componentWillUnmount() {
+    this.live.close();
+    this.requests.close();
+  }
+
+  private readonly changeToOffline = (ids: number[]) =>
+    this.setState(({ rows }) => ({ rows: markNotConnected(rows, ids) }));
+
+  /** The last day up to what the station said last. */
+  private readonly getThingData = async () => {
+    const isCurrent = this.requests.claim("series");
+    const { thing, row, page } = this.props;
+    const parameters = graphKeysOf(this.parts);
+    this.setState({ series: undefined });
+    const reply = await getThingsParameterData(
+      {
+        data_type: "raw",
+        aggregation_period: AggregationPeriod.raw,
+        parameters,
+        parameter_attributes: [],
+        things: [thing.id],
+        from_time: row.time && row.time - A_DAY,
+        upto_time: row.time,
+      },
+      page.client_id,
+      page.application_id,
+    ).catch(() => undefined);
+    if (!isCurrent()) return;
+    if (reply?.status !== "success") return this.setState({ series: "failed" });
+    const data = listOf(reply.data).map((one) => ({
+      ...one,
+      parameter_values: withStates(one.parameter_values, this.parts),
+    }));
+    this.setState({ series: buildRawGraphSeries(data, [thing.id], parameters) });
+  };
+
+  private readonly updatedSocketData = ({ raw_data }: LiveBucket) => {
+    const { thing, digest } = this.props;
+    const messages = raw_data.filter(({ thing_id }) => thing_id === thing.id);
+    if (messages.length === 0) return;
+    const { rows } = this.state;
+    realTimeDrawerFunc(rows, messages, [thing], { mode: "merge" });
+    const renewed = this.live.offlineTimeOutFunction(messages, rows, digest);
+    this.setState(({ series }) => ({
+      rows: renewed,
+      series: series === "failed" ? series : messages.reduce(this.addToSeries, series),
+    }));
+  };
+
+  private readonly addToSeries = (
+    series: SeriesByThing | undefined,
+    message: LiveBucket["raw_data"][number],
+  ) => {
+    const { parts } = this;
+    const record = { ...message, data: withStates(message.data, parts) };
+    return payloadRawDataFunc(series, record, this.props.thing.id, graphKeysOf(parts), { zeroCounts: true });
+  };
+
+  private readonly handleTabChange = (id: string) => {
+    const { page } = this.props;
+    page.history.push(detailedViewPath(page, { thing_id: Number(id) }));
+  };
+
+  /** The other stations are one press away. */
+  private tabs() {
+    const { thing, totalData, isInside } = this.props;
+    const stations = listOf(totalData.things).filter(({ category }) => category === thing.category);
+    if (isInside || stations.length < 2) return null;
+    return (
+      <AntTabs type="card" styleType="tab-auto" activeKey={String(thing.id)} onChange={this.handleTabChange}>
+        {stations.map(({ id, name }) => (
+          <AntTabPane key={id} tab={name} />
+        ))}
+      </AntTabs>
+    );
+  }
+
+  override render() {
+    const { thing, page } = this.props;
+    const { rows, series } = this.state;
+    const { level, flows, motors } = this.parts;
+    const row = rows[0]!;
+    const loaded = series === "failed" ? {} : series && (series[thing.id] ?? {});
+    const card = { data: row.data, series: loaded, timezone: page.user_preferences.timezone };
+    return (
+      <div id="flow_and_motor_detailed_view">
+        {this.tabs()}
+        {row.time > 0 && (
+          <p className="station-time">
+            <StatusDot status={row.OnOffStatus === "1" ? "1" : "2"} isTank />
+            Last Data Received at {formatTime(row.time, "HH:mm, DD MMM YYYY")}
+          </p>
+        )}
+        {series === "failed" && (
+          <FailedNotice message="The last day could not be loaded." onRetry={this.getThingData} />
+        )}
+        <PartGuard name="The station">
+          {level && <LevelSensorPanel level={level} {...card} />}
+          <div className="station-cards">
+            {flows.map((pair) => (
+              <FlowMeterCard key={pair.main.key} {...pair} {...card} />
+            ))}
+          </div>
+          <div className="station-cards">
+            {motors.map((pair) => (
+              <MotorCard key={pair.main.key} {...pair} {...card} />
+            ))}
+          </div>
+        </PartGuard>
+      </div>
+    );
+  }
+}

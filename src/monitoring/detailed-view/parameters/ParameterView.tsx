@@ -39,15 +39,17 @@ function Graph({ trend, thing, page }: TrendViewProps) {
 }
 
 function GraphSection(props: TrendViewProps) {
-  const { trend, row } = props;
+  const { trend, row, isInside } = props;
   const { selected, hasReadings } = trend;
   return (
     <>
       {selected && hasReadings && (
         <header className="parameter-graph-head">
-          <h2>
-            <ParameterName parameter={selected} />
-          </h2>
+          {!isInside && (
+            <h2>
+              <ParameterName parameter={selected} />
+            </h2>
+          )}
           <p>
             <span>Realtime Value</span> <strong>{liveValue(row, selected.key)}</strong> {selected.unit}
           </p>

@@ -12,19 +12,28 @@ import type { TrendParameter } from "./trend";
 type GraphRef = RefObject<GraphHighcharts | null>;
 
 interface Extremes {
-  min?: number;
-  max?: number;
-  /** Absent when the graph itself was drawn anew. */
+  /** Absent when the whole time is shown. */
+  userMin?: number;
+  userMax?: number;
+  /** Absent when the user did nothing. */
   trigger?: string;
 }
+
+/** Both can show as little; by itself a graph of averages would stop earlier. */
+const SHORTEST = 5 * 60_000;
 
 /** Who looks closer at one graph sees the same time in the other. */
 function withLinkedZoom({ config, series_data }: GraphData, other: GraphRef): GraphData | undefined {
   if (!series_data?.length) return undefined;
-  const setExtremes = ({ min, max, trigger }: Extremes) => {
-    if (trigger) other.current?.chartRef.current?.xAxis[0]?.setExtremes(min, max, true, false);
+  const afterSetExtremes = ({ userMin, userMax, trigger }: Extremes) => {
+    const chart = other.current?.chartRef.current;
+    if (!trigger || !chart) return;
+    // The way back takes the button of the other graph along.
+    if (userMin === undefined) chart.zoomOut();
+    else chart.xAxis[0]?.setExtremes(userMin, userMax, true, false);
   };
-  return { series_data, config: { ...config, xAxis: { ...config?.xAxis, events: { setExtremes } } } };
+  const xAxis = { ...config?.xAxis, minRange: SHORTEST, events: { afterSetExtremes } };
+  return { series_data, config: { ...config, xAxis } };
 }
 
 const readingsGraph = (

@@ -10,6 +10,7 @@ const template = defaultGraphData.graph_data.config;
 /** The danger limits as lines across the graph, the upper one first. */
 function limitLines({ upper, lower, unit }: TrendParameter) {
   const color = themeValue("--stopped");
+  const surface = themeValue("--surface");
   return [upper, lower].flatMap((value) =>
     value === undefined
       ? []
@@ -18,7 +19,12 @@ function limitLines({ upper, lower, unit }: TrendParameter) {
           color,
           width: 1,
           zIndex: 5,
-          label: { text: `${value} ${unit}`, align: "right", style: { color } },
+          // Readable also where the graph passes behind it.
+          label: {
+            text: `${value} ${unit}`,
+            align: "right",
+            style: { color, fontSize: themeValue("--sizeCaption"), textOutline: `3px ${surface}` },
+          },
         },
   );
 }

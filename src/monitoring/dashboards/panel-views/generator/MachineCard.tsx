@@ -41,13 +41,12 @@ export const MachineCard = memo(function MachineCard(props: Props) {
     thing,
     row,
     digest: props.digest,
-    missions: history?.missions,
-    faults: history?.faults,
+    ...history,
     maintenance: props.maintenance,
     plan: page.plan_description,
     vendor_id: page.vendor_id,
     time_format: page.user_preferences.time_format,
-    options: history?.hasFailed ? { ...options.panel, neverRan: "Could not be loaded" } : options.panel,
+    options: options.panel,
   });
   const { Card } = options;
   return (

@@ -30,6 +30,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loading } from "@/kit/feedback/Loading";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { CardGrid } from "@/kit/lists/CardGrid";
+import { OnSight, type Answers } from "../on-sight";
 import { arrangeMachines, byName, isNamed, type Machine } from "./arrange";
 import { MachineCard, type MachineHistory } from "./MachineCard";
 import type { PanelViewOptions } from "./options";
@@ -46,23 +47,20 @@ interface State {
   totalData?: ThingsListResponse;
   digest?: ThingsDigest;
   rows: LatestRow[];
-  /** By thing. */
-  histories: Partial<Record<number, MachineHistory>>;
+  histories: Answers<MachineHistory>;
   services?: Awaited<ReturnType<typeof getMaintenanceServiceAlerts>>;
   search: string;
   selectedOption: string[];
 }
 
 const CARD_HEIGHT = 520;
-const A_MOMENT = 100;
 
 const sorted = (things: readonly Thing[] = []) => [...things].sort(byName);
 
 /** A customer's machines as cards beside each other, all live. What differs between customers stands in the options. */
 export class MachinePanels extends Component<Props, State> {
   private live = new LiveFeed();
-  private asked = new Set<number>();
-  private answers = new Map<number, MachineHistory>();
+  private sight?: OnSight<MachineHistory>;
   private readonly sorted = remember(sorted);
 
   override state: State = { rows: [], histories: {}, search: "", selectedOption: [] };
@@ -84,8 +82,9 @@ export class MachinePanels extends Component<Props, State> {
     const live = (this.live = new LiveFeed(this.changeToOffline));
     const { page, options } = this.props;
     const { hasCard = () => true, prepare = (thing) => thing, flushEvery } = options;
-    this.asked = new Set();
-    this.answers = new Map();
+    this.sight = new OnSight<MachineHistory>(live, this.questions, (histories) =>
+      this.setState({ histories }),
+    );
     this.setState({ failure: undefined, histories: {} });
     const reply = await getClientThingsList(this.ids).catch(() => ({ message: UNABLE_TO_LOAD }));
     if (live.isClosed) return;
@@ -123,43 +122,14 @@ export class MachinePanels extends Component<Props, State> {
   private readonly handleDetails = (update: DetailsUpdate) =>
     this.setState(({ totalData }) => ({ totalData: updateEntityDetails(totalData, update) }));
 
-  /** What only one card shows is asked for when that card is first seen. */
-  private readonly handleSight = (thing_id: number) => {
-    if (this.asked.has(thing_id)) return;
-    this.asked.add(thing_id);
-    void this.take(
-      thing_id,
-      fetchMissionList(this.ids, thing_id).then(
-        (missions) => ({ missions }),
-        () => ({ missions: [], hasFailed: true }),
-      ),
+  private readonly questions = (thing_id: number): Promise<MachineHistory>[] => {
+    const runs = fetchMissionList(this.ids, thing_id).then(
+      (missions) => ({ missions }),
+      () => ({ missions: [], hasFailed: true }),
     );
-    if (!this.props.options.hasUpkeep) return;
-    void this.take(
-      thing_id,
-      getfaultApi(this.ids, thing_id).then(
-        (faults) => ({ faults }),
-        () => ({}),
-      ),
-    );
-  };
-
-  /** Many cards come into sight together, and so do their answers. */
-  private async take(thing_id: number, answer: Promise<MachineHistory>) {
-    const { live, answers } = this;
-    const history = await answer;
-    if (answers.size === 0) live.later(A_MOMENT, this.showAnswers);
-    answers.set(thing_id, { ...answers.get(thing_id), ...history });
-  }
-
-  private readonly showAnswers = () => {
-    const answers = [...this.answers];
-    this.answers.clear();
-    this.setState(({ histories }) => {
-      const known = { ...histories };
-      for (const [thing_id, history] of answers) known[thing_id] = { ...known[thing_id], ...history };
-      return { histories: known };
-    });
+    if (!this.props.options.hasUpkeep) return [runs];
+    const faults = getfaultApi(this.ids, thing_id).catch(() => undefined);
+    return [runs, faults.then((known) => ({ faults: known }))];
   };
 
   onSearch = (search: string) => this.setState({ search });
@@ -177,7 +147,8 @@ export class MachinePanels extends Component<Props, State> {
     const row = findByThing(rows, thing.id);
     return (
       row &&
-      digest && (
+      digest &&
+      this.sight && (
         <MachineCard
           page={this.props.page}
           options={this.props.options}
@@ -191,7 +162,7 @@ export class MachinePanels extends Component<Props, State> {
           maintenance={getMaintenanceDueText(services, thing.id)}
           socket={this.live.socket}
           isFound={search !== "" && isNamed(thing, search)}
-          onSight={this.handleSight}
+          onSight={this.sight.ask}
         />
       )
     );

@@ -17,14 +17,15 @@ import { meanLoadOf } from "./mean-load";
 interface Days {
   range: TimeRange;
   rows: ThingDataRow[];
-  missions: Mission[];
+  /** For the load alone; the rest does without them. */
+  missions?: Mission[];
 }
 
 async function loadDays({ page, thing }: SectionProps, key: RangeKey): Promise<Days | undefined> {
   const range = rangeOf(key);
   const [rows, missions] = await Promise.all([
     getThingDailyAggrData(page, [thing.id], range),
-    fetchMissionList(page, thing.id, range),
+    fetchMissionList(page, thing.id, range).catch(() => undefined),
   ]);
   return rows && { range, rows, missions };
 }
@@ -34,7 +35,7 @@ function Content({ days, page, thing, units }: SectionProps & { days: Days }) {
   const { timezone } = page.user_preferences;
   const { composite, fuelPerEnergy, energyPerFuel } = criticalGraphs(rows, range, thing, units, timezone);
   const { runSeconds, ...totals } = dailyFiguresOf(rows, [thing.id], [thing], range).totals;
-  const sum = { ...totals, seconds: runSeconds, load: meanLoadOf(missions, thing) };
+  const sum = { ...totals, seconds: runSeconds, load: missions && meanLoadOf(missions, thing) };
   return (
     <div className="generator-critical-content">
       <CardFigures figures={runFigures(thing, sum, units)} />

@@ -1,0 +1,72 @@
+// Runs in the browser that dashboard.bench.ts opens.
+import { createRef } from "react";
+import { flushSync } from "react-dom";
+import { createRoot } from "react-dom/client";
+import type { PageProps } from "@/data/access";
+import { defaultDgPlanDescription } from "@/data/access";
+import type { ThingsListResponse } from "@/data/records";
+import { now } from "@/data/time";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { FleetDashboard } from "@/monitoring/dashboards/fleet/FleetDashboard";
+import { generatorOptions } from "@/monitoring/dashboards/generator/options";
+import { answerFor, fleetOf, valuesOf } from "./fleet";
+
+const fleet = fleetOf(2000);
+globalThis.fetch = answerFor(fleet);
+
+const page = {
+  client_id: 1,
+  application_id: 16,
+  location: { pathname: "/dashboard", search: "", hash: "" },
+  user_preferences: { timezone: "UTC" },
+  plan_description: defaultDgPlanDescription,
+  getRemoteAccess: () => true,
+  getRemoteLockAccess: () => true,
+} as unknown as PageProps;
+
+/** Does it and waits until the page has its new layout. */
+function drawn(change: () => void) {
+  flushSync(change);
+  return document.body.offsetHeight;
+}
+
+function show(given: ThingsListResponse) {
+  const place = document.body.appendChild(document.createElement("div"));
+  const dashboard = createRef<FleetDashboard>();
+  const root = createRoot(place);
+  const count = given.things!.length;
+  drawn(() =>
+    root.render(
+      <ThemeProvider>
+        <FleetDashboard ref={dashboard} page={page} options={generatorOptions} given={given} />
+      </ThemeProvider>,
+    ),
+  );
+  let turn = 0;
+  return {
+    receive() {
+      const thing_id = 1 + (++turn % count);
+      const message = { thing_id, time: now(), type: "raw" as const, data: valuesOf(thing_id, turn) };
+      return drawn(() =>
+        dashboard.current!["handleLive"]({ raw_data: [message], hr_data: [], day_data: [], event_data: [] }),
+      );
+    },
+    scroll() {
+      const list = place.querySelector(".long-list")!;
+      return drawn(() => {
+        list.scrollTop = (list.scrollTop + 120) % 1000;
+        list.dispatchEvent(new Event("scroll"));
+      });
+    },
+    close() {
+      flushSync(() => root.unmount());
+      place.remove();
+    },
+  };
+}
+
+const small = show(fleetOf(20));
+const large = show(fleet);
+const text = JSON.stringify(fleet);
+
+Object.assign(globalThis, { small, large, open: () => show(fleet).close(), read: () => JSON.parse(text) });

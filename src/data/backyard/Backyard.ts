@@ -1,0 +1,33 @@
+import { userZone } from "../time/zone";
+import type { Reply } from "./answerWith";
+
+/**
+ * One job on a worker of its own, so that the screen stays quick while it runs. The job's file
+ * calls `answerWith` and is named "….worker.ts"; the build finds it when the worker is made here:
+ *
+ *     new Backyard<typeof dailyReport>(
+ *       new Worker(new URL("./dailyReport.worker.ts", import.meta.url), { type: "module" }),
+ *       input,
+ *     ).answer
+ */
+export class Backyard<Job extends (input: never) => unknown> {
+  /** Rejects when the job fails, when its worker dies, and when it is ended early. */
+  readonly answer: Promise<Awaited<ReturnType<Job>>>;
+  private end!: (reason: Error) => void;
+
+  constructor(worker: Worker, input: Parameters<Job>[0]) {
+    this.answer = new Promise<Awaited<ReturnType<Job>>>((resolve, reject) => {
+      this.end = reject;
+      worker.onmessage = ({ data }: MessageEvent<Reply<Awaited<ReturnType<Job>>>>) =>
+        "answer" in data ? resolve(data.answer) : reject(new Error(data.failure));
+      worker.onerror = ({ message }) => reject(new Error(message || "The worker could not be started."));
+      worker.onmessageerror = () => reject(new Error("The worker's answer could not be read."));
+      worker.postMessage({ input, zone: userZone() });
+    }).finally(() => worker.terminate());
+  }
+
+  /** Ends the worker, whatever it is doing. */
+  terminate() {
+    this.end(new Error("The job was ended."));
+  }
+}

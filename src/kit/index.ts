@@ -1,0 +1,2 @@
+/** What pages import as "@/kit". */
+export * from "./componentKitIndex";

@@ -1,0 +1,60 @@
+import { memo, type RefObject, useState } from "react";
+import { graphOptions } from "@/kit/charts/graphData";
+import { GraphView } from "@/kit/charts/GraphView";
+import type { DrawnChart } from "@/kit/charts/library";
+import { Text } from "@/kit/controls/Text";
+import { Kpis } from "@/kit/figures/Kpis";
+import { TableList } from "@/kit/tables/TableList";
+import type { ChartData, GraphBlock, ReportRecord } from "./description";
+import type { ShapedBlock } from "./shapeReport";
+
+interface GraphProps {
+  block: GraphBlock;
+  data: ChartData;
+  zone: string;
+  chartRef: RefObject<DrawnChart | null>;
+}
+
+function Graph({ block, data, zone, chartRef }: GraphProps) {
+  const [options] = useState(() => graphOptions({ timezone: zone, ...data, ...block.props }));
+  return <GraphView options={options} series={data.series} chartRef={chartRef} />;
+}
+
+interface Props {
+  shaped: ShapedBlock;
+  /** Of charts that say none. */
+  zone: string;
+  showTable: boolean;
+  showGraph: boolean;
+  chartRefOf: (id: string) => RefObject<DrawnChart | null>;
+}
+
+/** One block of a report on screen. */
+export const ReportBlockView = memo(({ shaped, zone, showTable, showGraph, chartRefOf }: Props) => {
+  switch (shaped.type) {
+    case "text":
+      return (
+        <Text {...shaped.block.props} header_text={shaped.data.textData.map((line) => line || "\u00a0")} />
+      );
+    case "table":
+      return (
+        <div hidden={!showTable}>
+          <TableList<ReportRecord> {...shaped.block.props} dataSource={shaped.data} />
+        </div>
+      );
+    case "graph":
+      // Hidden, not gone: files take their pictures from the charts on screen.
+      return (
+        <div hidden={!showGraph} className="report-controller-graph">
+          <Graph {...shaped} zone={zone} chartRef={chartRefOf(shaped.block.props.id)} />
+        </div>
+      );
+    case "kpi":
+      return <Kpis {...shaped.block.props} data={shaped.data} />;
+  }
+  return (
+    <h4>
+      <b>{shaped.block.compo}</b>: Visualization Component Not Found
+    </h4>
+  );
+});

@@ -1,0 +1,27 @@
+/** What a host program wants that opens a report page to get a file. */
+export interface DownloadRequest {
+  things: number[];
+  /** Unix seconds. */
+  from_time: number;
+  upto_time: number;
+  type: "pdf" | "csv" | "xls" | "xlsx";
+  /** Of the file, without its ending. */
+  name?: string;
+}
+
+interface HostWindow {
+  getInputDataSet?(): DownloadRequest | Promise<DownloadRequest>;
+  reportGenerationCompleted?(fileName: string): void;
+}
+
+const host = () => globalThis as HostWindow;
+
+/** Whether a page was opened for a host program: then nobody looks at it, and it writes its file by itself. */
+export const hasDownloadFlagInUrl = (history?: { location?: { search?: string } }): boolean =>
+  Boolean(history?.location?.search?.includes("download=true"));
+
+/** Nothing where there is no host. */
+export const getInputDataSet = async (): Promise<DownloadRequest | undefined> => host().getInputDataSet?.();
+
+/** Tells the host the name of the file, as soon as it is being written. */
+export const reportGenerationCompleted = (fileName: string) => host().reportGenerationCompleted?.(fileName);

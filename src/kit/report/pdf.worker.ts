@@ -1,0 +1,4 @@
+import { answerWith } from "@/data/backyard/answerWith";
+import { reportPdf } from "./reportPdf";
+
+answerWith(reportPdf);

@@ -1,0 +1,4 @@
+import { answerWith } from "@/data/backyard/answerWith";
+import { shapeReport } from "./shapeReport";
+
+answerWith(shapeReport);

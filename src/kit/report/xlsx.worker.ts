@@ -1,0 +1,4 @@
+import { answerWith } from "@/data/backyard/answerWith";
+import { reportWorkbook } from "./reportWorkbook";
+
+answerWith(reportWorkbook);

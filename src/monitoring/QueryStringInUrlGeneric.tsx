@@ -1,0 +1,14 @@
+import { lazy, Suspense } from "react";
+import type { PageProps } from "@/data/access";
+import { Loading } from "@/kit/feedback/Loading";
+
+const GenericPanelView = lazy(async () => ({
+  default: (await import("./dashboards/panel-views/generic/GenericPanelView")).GenericPanelView,
+}));
+
+/** The views of all things of a customer, which share their filters: the path says which one is shown. */
+export const QueryStringInUrlGeneric = (page: PageProps) => (
+  <Suspense fallback={<Loading show_logo={page.loading_logo} />}>
+    <GenericPanelView {...page} />
+  </Suspense>
+);

@@ -1,0 +1,30 @@
+import { aqiParam, getAqiStatus } from "@/data/air-quality";
+import { FormattedText } from "@/kit/text/FormattedText";
+import "./pellmora-strip.css";
+
+interface Props {
+  /** Values are texts with two decimals, or "NA". */
+  readings?: readonly { key: string; name: string; value: string; unit: string }[];
+}
+
+/** What an air-quality thing of the brand measures; pollutants are underlined in the colour of their value. */
+export const PellmoraParameterStrip = ({ readings = [] }: Props) => (
+  <ul className="pellmora-real-time-parameters">
+    {readings.map(({ key, name, value, unit }) => {
+      const isRated = aqiParam.includes(key) && Number(value) > 0;
+      return (
+        <li key={key} style={isRated ? { borderBottomColor: getAqiStatus(value).color } : undefined}>
+          <strong>{value}</strong>
+          <span>
+            <FormattedText text={name} />
+          </span>
+          {unit && (
+            <small>
+              <FormattedText text={unit} />
+            </small>
+          )}
+        </li>
+      );
+    })}
+  </ul>
+);

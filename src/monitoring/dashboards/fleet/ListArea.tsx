@@ -1,0 +1,65 @@
+import type { PageProps } from "@/data/access";
+import { findByThing } from "@/data/live";
+import type { PlatformSocket } from "@/data/socket";
+import type { TimedPoint } from "../gps-path/path";
+import { GeneratorListView } from "../list-view/GeneratorListView";
+import { listRowsOf } from "../list-view/list-rows";
+import { MachinePanel } from "./MachinePanel";
+import type { DashboardOptions, ShownFleet } from "./options";
+
+interface Props {
+  page: PageProps;
+  options: DashboardOptions;
+  fleet: ShownFleet;
+  socket?: PlatformSocket;
+  /** The open machine. */
+  listId?: number;
+  onOpen(thing_id: number): void;
+  onClose(): void;
+  onPath(path: TimedPoint[]): void;
+  /** Without it nothing leads to the machines' live views. */
+  goToRealTime?(thing_id: number): void;
+  goTo(thing_id: number, page: string): void;
+  canGoTo(page: string): boolean;
+}
+
+/** The machines of the chosen tile, or the card of the open one. */
+export function ListArea({ page, options, fleet, socket, listId, ...props }: Props) {
+  const { shown, things, rows, digest, statusOf } = fleet;
+  const thing = findByThing(things, listId);
+  const row = findByThing(rows, listId);
+  if (thing && row) {
+    return (
+      <MachinePanel
+        key={thing.id}
+        page={page}
+        options={options}
+        thing={thing}
+        row={row}
+        time={row.time}
+        status={statusOf(row)}
+        digest={digest}
+        socket={socket}
+        onClose={props.onClose}
+        goTo={(target) => props.goTo(thing.id, target)}
+        canGoTo={props.canGoTo}
+        onPath={props.onPath}
+      />
+    );
+  }
+  return (
+    <GeneratorListView
+      data={listRowsOf(shown, things, rows, statusOf, Boolean(options.hasGpsPath))}
+      user_preferences={page.user_preferences}
+      socket={socket}
+      client_id={page.client_id}
+      application_id={page.application_id}
+      user_id={page.user_id}
+      vendor_id={page.vendor_id}
+      getRemoteAccess={page.getRemoteAccess()}
+      getRemoteLockAccess={page.getRemoteLockAccess?.()}
+      listOnClick={props.onOpen}
+      goToRealTime={props.goToRealTime}
+    />
+  );
+}

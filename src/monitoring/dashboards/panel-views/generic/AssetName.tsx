@@ -1,0 +1,40 @@
+import { useEffect, type ReactNode } from "react";
+import { RunStatus } from "@/data/records";
+import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
+import { StatusDot } from "../../StatusDot";
+import type { AssetCardProps } from "./card-props";
+
+interface Props extends AssetCardProps {
+  children?: ReactNode;
+}
+
+/** Which thing it is, and when it was last heard of. Whoever sees it wants to know the rest, too. */
+export function AssetName({ data, context, children }: Props) {
+  const { header, asset } = data;
+  const { thing, status_options, on_off_moving_status: status } = asset;
+  const { onSight } = context;
+  useEffect(() => onSight(thing.id), [thing.id, onSight]);
+  const isMachine = status_options.includes("Stopped");
+  return (
+    <div className="asset-name">
+      <ThingTypeImage src={header.thing_category_icon} title={asset.category.name} />
+      <div>
+        <h3 title={header.name}>
+          {!header.no_status && (
+            <StatusDot
+              status={isMachine || status === RunStatus.notConnected ? status : "1"}
+              isTank={!isMachine}
+            />
+          )}
+          {header.name}
+        </h3>
+        {!header.no_status && (
+          <p>
+            {header.date} {status === RunStatus.notConnected && <strong>Offline</strong>}
+          </p>
+        )}
+        {children}
+      </div>
+    </div>
+  );
+}

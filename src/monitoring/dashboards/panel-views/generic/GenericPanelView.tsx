@@ -1,0 +1,305 @@
+import { Component } from "react";
+import type { PageProps } from "@/data/access";
+import { isPellmoraThing, isPellmoraVendor } from "@/data/categories";
+import { getThingAlertRules } from "@/data/endpoints/alerts";
+import { getClientThingsList } from "@/data/endpoints/things";
+import {
+  findByThing,
+  LiveFeed,
+  rateThings,
+  realTimeDrawerFunc,
+  realTimeEventsUpdate,
+  updateEntityDetails,
+  urgentOf,
+  type LatestRow,
+  type LiveBucket,
+} from "@/data/live";
+import { getMaintenanceServiceAlerts } from "@/data/maintenance";
+import { getPagePath } from "@/data/page-paths";
+import type { DetailsUpdate, LatestDataRecord, Thing, ThingCategory } from "@/data/records";
+import { remember } from "@/data/remember";
+import { UNABLE_TO_LOAD } from "@/data/requests";
+import { groupThingsByStatus } from "@/data/things";
+import { classes } from "@/kit/controls/classes";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { Loading } from "@/kit/feedback/Loading";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { PartGuard } from "@/kit/feedback/PartGuard";
+import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
+import { filterTextOf, readFilter } from "@/kit/filters/address";
+import { CardGrid } from "@/kit/lists/CardGrid";
+import { listedOf, type Listed } from "../../../detailed-view/listed";
+import { getShortAddress } from "../../../detailed-view/widgets/thing-view";
+import { placeOf } from "../../map/pointers";
+import { OnSight, type Answers } from "../on-sight";
+import { fetchHourlyAqi } from "./air-quality";
+import { shownAssets, type Asset } from "./assets";
+import type { AssetContext, ThingView } from "./card-props";
+import { buildListColumns } from "./columns";
+import { isListView, readPanelFilters, type Listing } from "./filters";
+import { GenericPanelCard } from "./GenericPanelCard";
+import { PanelListTable } from "./PanelListTable";
+import { PanelViewHeader } from "./PanelViewHeader";
+import { PellmoraPanelCard } from "./PellmoraPanelCard";
+import { realTimeKeysOf } from "./readings";
+import { panelRecordOf, type AssetDetails, type PanelSources } from "./record";
+import { fetchSummaryValues, type Summaries } from "./summaries";
+import "./generic-panels.css";
+
+interface State {
+  failure?: string;
+  listed?: Listed;
+  rows: LatestRow[];
+  details: Answers<AssetDetails>;
+  services?: PanelSources["services"];
+  summaries?: Summaries;
+  /** Air-quality indices by thing. */
+  hourlyAqi: Partial<Record<number, number>>;
+  /** Counts the addresses that came from elsewhere than the filter bar: it reads them once. */
+  bar: number;
+}
+
+const A_MINUTE = 60_000;
+const CARD_HEIGHT = 330;
+const PHONE = 576;
+
+const hasPanel = ({ category }: Asset) => Object.keys(category.pages?.panel || {}).length > 0;
+
+const keysByCategory = (
+  things: readonly Thing[],
+  categories: readonly ThingCategory[],
+  vendor_id: number | undefined,
+) => new Map(categories.map((category) => [category.id, realTimeKeysOf(category, things, vendor_id)]));
+
+/** All things of a customer, whatever their kind, as cards or as the list of one category. */
+export class GenericPanelView extends Component<PageProps, State> {
+  private live = new LiveFeed();
+  private sight?: OnSight<AssetDetails>;
+  private readonly keysByCategory = remember(keysByCategory);
+  private readonly sourcesOf = remember(
+    (
+      totalData: PanelSources["totalData"],
+      vendor_id: PanelSources["vendor_id"],
+      services: PanelSources["services"],
+      summaries: PanelSources["summaries"],
+    ): PanelSources => ({ totalData, vendor_id, services, summaries }),
+  );
+  private writtenByBar = "";
+
+  override state: State = { rows: [], details: {}, hourlyAqi: {}, bar: 0 };
+
+  override componentDidMount() {
+    // Every visit begins with the cards; a way back leads past this address, not to it.
+    const { history } = this.props;
+    if (isListView(history.location.search)) history.replace(this.pathOf("panel"));
+    void this.open();
+  }
+
+  override componentDidUpdate(previous: PageProps) {
+    const { search } = this.props.location;
+    if (search !== previous.location.search && search !== this.writtenByBar) {
+      this.setState(({ bar }) => ({ bar: bar + 1 }));
+    }
+  }
+
+  override componentWillUnmount() {
+    this.live.close();
+  }
+
+  private readonly open = async () => {
+    const live = (this.live = new LiveFeed());
+    const { client_id, application_id, vendor_id } = this.props;
+    const ids = { client_id, application_id };
+    this.sight = new OnSight<AssetDetails>(live, this.questions, (details) => this.setState({ details }));
+    this.setState({ failure: undefined, details: {} });
+    const reply = await getClientThingsList(ids).catch(() => ({ message: UNABLE_TO_LOAD }));
+    if (live.isClosed) return;
+    if (!("things" in reply)) return this.setState({ failure: reply.message || UNABLE_TO_LOAD });
+
+    const listed = listedOf(reply, this.props, true);
+    const { offlineArray, totalData, digest } = listed;
+    const rows = rateThings(offlineArray, totalData, digest.latest_parameter_data, digest, client_id);
+    this.setState({ listed, rows });
+    live.open({
+      subscriptions: () => ({ raw: digest.all_thing_ids, details: digest.all_thing_ids, events: ids }),
+      onData: this.handleNews,
+      flushEvery: A_MINUTE,
+      onFlush: ({ raw_data }) => this.updateRows(raw_data),
+      onDetails: this.handleDetails,
+    });
+
+    const take = async <Key extends keyof State>(key: Key, request: Promise<State[Key]>) => {
+      const answer = await request.catch(() => ({}) as State[Key]);
+      if (!live.isClosed) this.setState({ [key]: answer } as Pick<State, Key>);
+    };
+    const { things = [], things_categories = [] } = totalData;
+    void take("summaries", fetchSummaryValues(ids, things, things_categories));
+    void take("services", getMaintenanceServiceAlerts(client_id));
+    void take("hourlyAqi", fetchHourlyAqi(ids, things, vendor_id));
+  };
+
+  private readonly questions = (thing_id: number): Promise<AssetDetails>[] => {
+    const { client_id, application_id } = this.props;
+    const { listed, rows } = this.state;
+    const thing = findByThing(listed?.totalData.things, thing_id);
+    const category = listed?.totalData.things_categories?.find(({ id }) => id === thing?.category);
+    if (!thing || !category) return [];
+    const { lat, lng } = placeOf(thing, findByThing(rows, thing_id));
+    const questions: Promise<AssetDetails>[] = [];
+    if (category.threshold) {
+      const rules = getThingAlertRules(client_id, application_id, thing_id).catch(() => undefined);
+      questions.push(rules.then((reply) => ({ rules: reply?.alert_rules })));
+    }
+    if (!category.no_location && lat !== undefined && lng !== undefined) {
+      questions.push(getShortAddress({ lat, lng }).then((address) => ({ address })));
+    }
+    return questions;
+  };
+
+  /** What can't wait for the minute: states and faults, and who is online. */
+  private readonly handleNews = ({ raw_data, event_data }: LiveBucket) => {
+    const { listed, rows } = this.state;
+    if (!listed) return;
+    const offlineArray = realTimeEventsUpdate(listed.offlineArray, event_data);
+    const isChanged = offlineArray !== listed.offlineArray;
+    this.updateRows(urgentOf(raw_data, rows, listed.totalData.things), isChanged ? offlineArray : undefined);
+  };
+
+  private updateRows(messages: readonly LatestDataRecord[], changed?: Listed["offlineArray"]) {
+    const { listed, rows } = this.state;
+    if (!listed || (messages.length === 0 && !changed)) return;
+    const { totalData, digest, offlineArray = [] } = changed ? { ...listed, offlineArray: changed } : listed;
+    realTimeDrawerFunc(rows, messages, totalData.things, { mode: "merge", fuel: "generators" });
+    this.setState((state) => ({
+      rows: rateThings(offlineArray, totalData, rows, digest, this.props.client_id, messages),
+      listed: state.listed && { ...state.listed, offlineArray },
+    }));
+  }
+
+  private readonly handleDetails = (update: DetailsUpdate) =>
+    this.setState(({ listed }) => ({
+      listed: listed && { ...listed, totalData: updateEntityDetails(listed.totalData, update) },
+    }));
+
+  private pathOf(view: string, filter = filterTextOf(this.props.history.location.search)) {
+    const path = getPagePath(this.props, "panel-view", true);
+    return `${path}?view=${view}${filter && `?filter=${filter}`}`;
+  }
+
+  private readonly handleFilters = () => (this.writtenByBar = this.props.history.location.search);
+
+  /** A list shows one category: the chosen one where it can be listed, else the first. */
+  private readonly changeView = (view: string) => {
+    const { history } = this.props;
+    const { search } = history.location;
+    const { category } = readPanelFilters(search, { ...this.listing, isList: true });
+    const isNamed = String(category) === readFilter(search, "category");
+    const needsOther = view === "list" && category !== undefined && !isNamed;
+    history.push(needsOther ? this.pathOf(view, `category:${category}`) : this.pathOf(view));
+  };
+
+  private get listing(): Listing {
+    const { things = [], things_categories = [] } = this.state.listed?.totalData ?? {};
+    return { things, categories: things_categories, isList: isListView(this.props.location.search) };
+  }
+
+  private readonly goToPage = (view: ThingView, thing_id: number) => {
+    const filter = filterTextOf(this.props.history.location.search);
+    const query = `?from=panel${filter && `?filter=${filter}`}&thing_id=${thing_id}`;
+    this.props.history.push(getPagePath(this.props, view + query, true));
+  };
+
+  private readonly canGoTo = (view: ThingView) =>
+    this.props.isServed?.(getPagePath(this.props, view, true)) !== false;
+
+  private readonly contextOf = remember(
+    (socket: LiveFeed["socket"], onSight: AssetContext["onSight"], page: PageProps): AssetContext => ({
+      client_id: page.client_id,
+      application_id: page.application_id,
+      getRemoteAccess: page.getRemoteAccess(),
+      getRemoteLockAccess: Boolean(page.getRemoteLockAccess?.()),
+      socket,
+      goToPage: this.goToPage,
+      canGoTo: this.canGoTo,
+      onSight,
+    }),
+  );
+
+  private readonly recordOf = (asset: Asset) => {
+    const { listed, services, summaries, details, hourlyAqi } = this.state;
+    const { vendor_id } = this.props;
+    const { things = [], things_categories = [] } = listed!.totalData;
+    const { id, category } = asset.thing;
+    return panelRecordOf(
+      asset,
+      this.keysByCategory(things, things_categories, vendor_id).get(category) ?? [],
+      details[id],
+      hourlyAqi[id],
+      this.sourcesOf(listed!.totalData, vendor_id, services, summaries),
+    );
+  };
+
+  private cards(assets: readonly Asset[], context: AssetContext) {
+    if (assets.length === 0) return <NoDataComponent page_name="thing" text="No Data Found" />;
+    return (
+      <CardGrid label="Assets" items={assets} keyOf={({ thing }) => thing.id} cardHeight={CARD_HEIGHT}>
+        {(asset) => {
+          const isOfBrand = isPellmoraThing(asset.thing.category, this.props.vendor_id);
+          const Card = isOfBrand ? PellmoraPanelCard : GenericPanelCard;
+          return <Card data={this.recordOf(asset)} context={context} />;
+        }}
+      </CardGrid>
+    );
+  }
+
+  private list(assets: readonly Asset[], context: AssetContext) {
+    const { listed } = this.state;
+    const { vendor_id } = this.props;
+    const { things = [], things_categories = [] } = listed!.totalData;
+    const category = assets[0]?.category;
+    const ofCategory = things.filter((thing) => thing.category === category?.id);
+    const columns = category
+      ? buildListColumns({
+          category,
+          parameters: ofCategory.flatMap(({ parameters = [] }) => parameters),
+          keys: this.keysByCategory(things, things_categories, vendor_id).get(category.id) ?? [],
+          vendor_id,
+          context,
+          isPhone: window.innerWidth < PHONE,
+        })
+      : [];
+    return <PanelListTable columns={columns} rows={assets.map(this.recordOf)} goToPage={this.goToPage} />;
+  }
+
+  override render() {
+    const { failure, listed, rows, bar } = this.state;
+    const { bannerToBeShown, loading_logo, vendor_id, location } = this.props;
+    if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
+    if (!listed || !this.sight) return <Loading show_logo={loading_logo} />;
+
+    const { listing } = this;
+    const filters = readPanelFilters(location.search, listing);
+    const assets = shownAssets(listing.things, listing.categories, rows, filters);
+    const context = this.contextOf(this.live.socket, this.sight.ask, this.props);
+    const states = filters.onOffStatus.map(({ value }) => String(value));
+    return (
+      <div id="panel_view" className={classes("generic-panels", bannerToBeShown && "panel-banner")}>
+        <PanelViewHeader
+          key={bar}
+          page={this.props}
+          url={this.pathOf(listing.isList ? "list" : "panel", "")}
+          filters={filters}
+          listing={listing}
+          onUrlChange={this.handleFilters}
+          changeView={this.changeView}
+        />
+        {!isPellmoraVendor(vendor_id) && (
+          <ThingStatusCounts data={groupThingsByStatus(assets)} status_options={states} />
+        )}
+        <PartGuard key={String(listing.isList)} name={listing.isList ? "The list" : "The panels"}>
+          {listing.isList ? this.list(assets, context) : this.cards(assets.filter(hasPanel), context)}
+        </PartGuard>
+      </div>
+    );
+  }
+}

@@ -1,0 +1,50 @@
+import { NO_VALUE } from "@/data/generator-figures";
+import { classes } from "@/kit/controls/classes";
+import { FormattedText } from "@/kit/text/FormattedText";
+import { plainText } from "@/kit/text/markup";
+import type { PanelReading } from "./readings";
+
+/** A value with its unit, and the limit that it may not pass. */
+export const ReadingValue = ({ reading }: { reading: PanelReading }) => (
+  <>
+    <strong className={classes(reading.isExceeded && "danger")}>{reading.value}</strong>{" "}
+    {reading.value !== NO_VALUE && (
+      <small>
+        <FormattedText text={reading.unit} />
+      </small>
+    )}
+    {reading.threshold && <span className="reading-limit">Threshold: {reading.threshold}</span>}
+  </>
+);
+
+/** The parameter's picture, or the first letter of its name. */
+const ReadingIcon = ({ icon, name }: PanelReading) =>
+  icon ? (
+    <img className="reading-icon" src={icon} alt="" />
+  ) : (
+    <span className="reading-icon" aria-hidden>
+      {plainText(name).charAt(0).toUpperCase()}
+    </span>
+  );
+
+interface Props {
+  readings: readonly PanelReading[];
+  hasIcons?: boolean;
+}
+
+/** Live values side by side. */
+export const Readings = ({ readings, hasIcons }: Props) => (
+  <ul className={classes("asset-readings", hasIcons && "with-icons")}>
+    {readings.map((reading) => (
+      <li key={reading.key}>
+        {hasIcons && <ReadingIcon {...reading} />}
+        <span className="reading-name" title={`${plainText(reading.name)} (${plainText(reading.unit)})`}>
+          <FormattedText text={reading.name} />
+        </span>
+        <span>
+          <ReadingValue reading={reading} />
+        </span>
+      </li>
+    ))}
+  </ul>
+);

@@ -1,0 +1,23 @@
+import type { PlatformSocket } from "@/data/socket";
+import type { PanelRecord } from "./record";
+
+/** The views of a single thing. */
+export type ThingView = "detailed-view" | "real-time";
+
+/** What the page gives to each thing, be it a card or a line of the list. */
+export interface AssetContext {
+  client_id: number;
+  application_id: number;
+  /** The user may start and stop, lock and unlock. */
+  getRemoteAccess: boolean;
+  getRemoteLockAccess: boolean;
+  socket?: PlatformSocket;
+  goToPage(view: ThingView, thing_id: number): void;
+  canGoTo(view: ThingView): boolean;
+  onSight(thing_id: number): void;
+}
+
+export interface AssetCardProps {
+  data: PanelRecord;
+  context: AssetContext;
+}

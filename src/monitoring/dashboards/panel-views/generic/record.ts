@@ -1,0 +1,79 @@
+import { getMaintenanceDueText, type getMaintenanceServiceAlerts } from "@/data/maintenance";
+import type { AlertRule, ThingsListResponse } from "@/data/records";
+import { rememberEach } from "@/data/remember";
+import { headerRecordOf } from "../../../detailed-view/header";
+import type { HeaderRecord } from "../../../detailed-view/widgets/header-record";
+import { isDetailedViewEnabled, isRealTimePageEnabled } from "../../../detailed-view/widgets/thing-view";
+import { placeOf } from "../../map/pointers";
+import type { Asset } from "./assets";
+import { buildRealTimeParam, type PanelReading } from "./readings";
+import { summariesOf, summaryEntriesOf, type Summaries, type Summary } from "./summaries";
+
+/** What is asked for when a thing is first seen. */
+export interface AssetDetails {
+  rules?: AlertRule[];
+  address?: string;
+}
+
+/** Everything that the card of a thing, or its line in the list, shows. */
+export interface PanelRecord {
+  asset: Asset;
+  header: HeaderRecord;
+  location: string;
+  lat?: number;
+  lng?: number;
+  real_time_params: PanelReading[];
+  summary_params: Summary[];
+  /** The summaries are still being asked for. */
+  daily_data_loading: boolean;
+  /** Air-quality index of the newest hour. */
+  aqi_value?: number;
+  is_detailed_view: boolean;
+  is_real_time: boolean;
+}
+
+/** What pages know beside the thing itself. */
+export interface PanelSources {
+  totalData: ThingsListResponse;
+  vendor_id?: number;
+  services?: Awaited<ReturnType<typeof getMaintenanceServiceAlerts>>;
+  summaries?: Summaries;
+}
+
+const recordOf = rememberEach(
+  (
+    asset: Asset,
+    keys: readonly string[],
+    details: AssetDetails | undefined,
+    aqi_value: number | undefined,
+    maintenance: string | undefined,
+    { totalData, vendor_id, summaries }: PanelSources,
+  ): PanelRecord => {
+    const { thing, row, category } = asset;
+    const has = (key: string) => thing.parameters?.some((parameter) => parameter.key === key);
+    return {
+      asset,
+      header: headerRecordOf(thing, row, [category], vendor_id, maintenance),
+      location: category.no_location ? "" : details?.address || thing.address || "",
+      ...placeOf(thing, row),
+      real_time_params: keys
+        .filter(has)
+        .map((key) => buildRealTimeParam(key, thing, row, details?.rules, vendor_id)),
+      summary_params: summariesOf(thing, summaryEntriesOf(category), summaries),
+      daily_data_loading: summaries === undefined,
+      aqi_value,
+      is_detailed_view: isDetailedViewEnabled(thing.id, totalData),
+      is_real_time: isRealTimePageEnabled(thing.id, totalData),
+    };
+  },
+);
+
+/** The same record as before while nothing that it shows has changed. */
+export const panelRecordOf = (
+  asset: Asset,
+  keys: readonly string[],
+  details: AssetDetails | undefined,
+  aqi_value: number | undefined,
+  sources: PanelSources,
+): PanelRecord =>
+  recordOf(asset, keys, details, aqi_value, getMaintenanceDueText(sources.services, asset.thing.id), sources);

@@ -1,0 +1,95 @@
+import { capitalize } from "es-toolkit";
+import type { ClientApplication } from "@/data/endpoint";
+import { figureText, NO_VALUE, parameterOf } from "@/data/generator-figures";
+import { getThingRows } from "@/data/live";
+import {
+  AggregationPeriod,
+  type AggregateValues,
+  type ParameterAttribute,
+  type Thing,
+  type ThingCategory,
+} from "@/data/records";
+import { endOf, previous, startOf, today, type TimeRange } from "@/data/time";
+
+/** What a category's things add up in their panels, such as today's run hours. */
+export interface SummaryEntry {
+  parameter: string;
+  attribute: ParameterAttribute;
+  duration: "today" | "yesterday" | "month";
+  /** Of seconds or of the parameter's own unit. */
+  type: "time" | "value";
+}
+
+/** Sums by thing and parameter; absent while they are asked for. */
+export type Summaries = Partial<Record<number, Partial<Record<string, number>>>>;
+
+export interface Summary {
+  key: string;
+  title: string;
+  value: string;
+}
+
+export function summaryEntriesOf(category: ThingCategory): SummaryEntry[] {
+  const { panel } = category.pages ?? {};
+  return (panel && (panel.summary_value as SummaryEntry[] | undefined)) || [];
+}
+
+const ranges: Partial<Record<SummaryEntry["duration"], () => TimeRange>> = {
+  today,
+  yesterday: () => previous("day"),
+};
+const thisMonth = (): TimeRange => [startOf("month"), endOf("month")];
+
+/** One request for each figure of a category, whatever the number of its things. */
+export async function fetchSummaryValues(
+  ids: ClientApplication,
+  things: readonly Thing[],
+  categories: readonly ThingCategory[],
+): Promise<Summaries> {
+  const sums: Summaries = {};
+  const load = async (thing_ids: number[], { parameter, attribute, duration }: SummaryEntry) => {
+    const range = (ranges[duration] ?? thisMonth)();
+    const rows = await getThingRows(ids, thing_ids, range, AggregationPeriod.day, [parameter], [attribute]);
+    for (const { thing_id, parameter_values } of rows ?? []) {
+      const value = Number((parameter_values[parameter] as AggregateValues | undefined)?.[attribute]) || 0;
+      const ofThing = (sums[thing_id] ??= {});
+      ofThing[parameter] = (ofThing[parameter] ?? 0) + value;
+    }
+  };
+  await Promise.all(
+    categories.flatMap((category) => {
+      const thing_ids = things.filter((thing) => thing.category === category.id).map(({ id }) => id);
+      // One that fails leaves its own figure without a value.
+      return thing_ids.length === 0
+        ? []
+        : summaryEntriesOf(category).map((entry) => load(thing_ids, entry).catch(() => undefined));
+    }),
+  );
+  return sums;
+}
+
+/** "4:05:09"; run times of a month go on above a day. */
+export function formatDuration(seconds: number): string {
+  const [hours, ...rest] = [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(Math.floor);
+  return [hours, ...rest.map((part) => String(part).padStart(2, "0"))].join(":");
+}
+
+export const summaryTitle = ({ duration }: SummaryEntry, name: string) => `${capitalize(duration)}'s ${name}`;
+
+/** The figures that a thing can have, by its parameters. */
+export const summariesOf = (
+  thing: Thing,
+  entries: readonly SummaryEntry[],
+  sums: Summaries | undefined,
+): Summary[] =>
+  entries.flatMap((entry) => {
+    const parameter = parameterOf(thing, entry.parameter);
+    if (!parameter) return [];
+    const sum = sums?.[thing.id]?.[entry.parameter];
+    const text = entry.type === "value" ? figureText(sum, parameter.unit) : formatDuration(sum ?? 0);
+    return {
+      key: entry.parameter,
+      title: summaryTitle(entry, parameter.name ?? entry.parameter),
+      value: sum === undefined ? NO_VALUE : text,
+    };
+  });

@@ -1,0 +1,46 @@
+import { render, screen } from "@testing-library/react";
+import { expect, it, vi } from "vitest";
+import type { ParameterTrend } from "../parameters/trend";
+import type { TrendViewProps } from "../sub-view";
+import { PellmoraDetailedView } from "./PellmoraDetailedView";
+
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+
+const show = (key: string, more: Partial<ParameterTrend> = {}) => {
+  const parameters = ["temp", "pm10", "aqi"].map((one) => ({ key: one, name: one, unit: "" }));
+  const trend = {
+    parameters,
+    selected: parameters.find((parameter) => parameter.key === key),
+    state: "ready",
+    window: [0, 100],
+    points: [],
+    hours: [[0, 420]],
+    average: "50.00",
+    minimum: { value: "1.00", time: 0 },
+    maximum: { value: "99.00", time: 0 },
+    ...more,
+  };
+  render(
+    <PellmoraDetailedView
+      {...({
+        trend,
+        row: { time: 60, data: { temp: 21, pm10: 70, aqi: 3 } },
+        page: { user_preferences: {} },
+      } as unknown as TrendViewProps)}
+    />,
+  );
+};
+
+const has = (element: HTMLElement | null) => element !== null;
+
+it.each<[string, string | undefined, readings: boolean, hours: boolean]>([
+  ["temp", undefined, true, false],
+  ["pm10", "Good", true, true],
+  ["aqi", "Severe", false, true],
+])("what is shown of %s", (key, gauge, readings, hours) => {
+  show(key);
+  expect(screen.queryByRole("img", { name: /Good|Severe/ })?.getAttribute("aria-label")).toBe(gauge);
+  expect(has(screen.queryByText("Raw Trend"))).toBe(readings);
+  expect(has(screen.queryByText(/^Realtime Value/))).toBe(readings);
+  expect(has(screen.queryByText("Hourly Average Report"))).toBe(hours);
+});

@@ -1,0 +1,59 @@
+import { act, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { sendCameraCommand } from "@/data/endpoints/cameras";
+import type { Thing } from "@/data/records";
+import type { SubViewProps } from "../sub-view";
+import { CameraView } from "./CameraView";
+
+vi.mock("@/data/endpoints/cameras", () => ({ sendCameraCommand: vi.fn(() => Promise.reject("no")) }));
+vi.mock("./stream", () => ({ canStream: true }));
+vi.mock("./IpCameraStreamPlayer", () => ({
+  IpCameraStreamPlayer: ({ streamLink }: { streamLink: string }) => <output>{streamLink}</output>,
+}));
+
+const camera: Thing = { id: 5, name: "Gate", category: 44, thing_details: { stream_url: "rtsp://gate" } };
+const station = (thing_details: Thing["thing_details"]): Thing => ({
+  id: 9,
+  name: "Outlet",
+  category: 23,
+  thing_details,
+});
+const show = (thing: Thing) =>
+  render(<CameraView {...({ thing, totalData: { things: [thing, camera] } } as unknown as SubViewProps)} />);
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.mocked(sendCameraCommand).mockClear();
+});
+const press = (name: string) => act(() => screen.getByRole("button", { name }).click());
+const sent = () => vi.mocked(sendCameraCommand).mock.calls;
+
+it("a press turns the camera that watches the station, and it stops even when the page is left", () => {
+  const { unmount } = show(station({ camera_id: "5" }));
+  expect(screen.getByRole("status").textContent).toBe("rtsp://gate");
+  press("Left-Up");
+  expect(sent()).toEqual([["startTopLeft", "5"]]);
+  unmount();
+  vi.advanceTimersByTime(200);
+  expect(sent()[1]).toEqual(["stopTopLeft", "5"]);
+});
+
+it("the middle of the pad starts and stops turning", () => {
+  show(camera);
+  press("Auto Pan");
+  press("Auto Pan");
+  expect(sent()).toEqual([
+    ["startAutoPan", 5],
+    ["stopAutoPan", 5],
+  ]);
+});
+
+it.each<[string, Thing["thing_details"], boolean, boolean]>([
+  ["a still of a camera that is not listed", { camera_id: 6, thumbnail: "/still.svg" }, true, true],
+  ["nothing at all", { camera_id: 6 }, false, false],
+])("shows %s", (_, details, hasPicture, hasPad) => {
+  show(station(details));
+  expect(screen.queryByRole("img", { name: "Outlet" }) !== null).toBe(hasPicture);
+  expect(screen.queryByRole("button", { name: "Up" }) !== null).toBe(hasPad);
+});

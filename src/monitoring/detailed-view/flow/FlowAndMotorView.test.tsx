@@ -1,0 +1,82 @@
+import { act, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { getThingsParameterData } from "@/data/endpoints/data";
+import type { Thing } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { now } from "@/data/time";
+import type { SubViewProps } from "../sub-view";
+import { FlowAndMotorView } from "./FlowAndMotorView";
+import type { StationGraph } from "./StationGraph";
+
+vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
+vi.mock("../widgets/DetailGraph", () => ({ DetailGraph: () => null }));
+vi.mock("./StationGraph", () => ({
+  StationGraph: ({ name, points }: Parameters<typeof StationGraph>[0]) => (
+    <output aria-label={name}>{JSON.stringify(points?.map(([, value]) => value))}</output>
+  ),
+}));
+
+const thing: Thing = {
+  id: 7,
+  name: "Station",
+  category: 43,
+  offline_timeout: 300,
+  parameters: [{ key: "motor_current_1", unit: "A" }, { key: "motor_status_1" }],
+};
+const socket = new FakeSocket();
+const propsAt = (time: number) =>
+  ({
+    thing,
+    row: { thing_id: 7, time, data: { motor_current_1: "9.5", motor_status_1: "On" } },
+    totalData: { things: [thing] },
+    digest: { all_thing_ids: [7], things_list: [thing] },
+    page: { user_preferences: {} },
+    socket: socket.asPlatformSocket,
+  }) as unknown as SubViewProps;
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const graph = (name: string) => screen.getByRole("status", { name }).textContent;
+
+it("figures, graphs and the connection follow what the station says", async () => {
+  const time = now();
+  const rowOf = (at: number, motor_current_1: number, motor_status_1: unknown) => ({
+    thing_id: 7,
+    time: at,
+    parameter_values: { motor_current_1, motor_status_1 } as Record<string, number>,
+  });
+  vi.mocked(getThingsParameterData).mockResolvedValue({
+    status: "success",
+    data: [rowOf(time - 120, 0, "Off"), rowOf(time - 60, 9.5, 1)],
+  });
+  render(<FlowAndMotorView {...propsAt(time)} />);
+  await act(async () => {});
+  expect(screen.getByText("9.50", { selector: ".motor-now strong" })).toBeTruthy();
+  expect(graph("Current")).toBe("[0,9.5]");
+  expect(graph("Status")).toBe("[0,1]");
+
+  const send = (thing_id: number, data: object) =>
+    socket.receive(SocketMessage.newData, { thing_id, time: time + 60, type: "raw", data });
+  vi.setSystemTime((time + 60) * 1000);
+  send(8, { motor_current_1: 99 });
+  send(7, { motor_current_1: 0, motor_status_1: "Off" });
+  act(() => void vi.advanceTimersByTime(1000));
+  expect(screen.getByText("Off")).toBeTruthy();
+  expect(graph("Current")).toBe("[0,9.5,0]");
+  expect(graph("Status")).toBe("[0,1,0]");
+  expect(screen.getByTitle("Connected")).toBeTruthy();
+
+  act(() => void vi.advanceTimersByTime(300_000));
+  expect(screen.getByTitle("Not Connected")).toBeTruthy();
+});
+
+it("without the last day the figures are still there, and it can be asked for again", async () => {
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  render(<FlowAndMotorView {...propsAt(now())} />);
+  await act(async () => {});
+  expect(screen.getByText("On")).toBeTruthy();
+  await act(async () => screen.getByRole("button", { name: "Try again" }).click());
+  expect(screen.queryByRole("alert")).toBeNull();
+});

@@ -1,0 +1,61 @@
+import type { SeriesPoint } from "@/data/series";
+import type { GraphData } from "@/kit/charts/graphData";
+import { timeGraph } from "@/kit/charts/timeGraph";
+import { defaultGraphData } from "@/kit/defaults/graphData";
+
+const template = defaultGraphData.graph_data.config;
+
+export interface StationGraphLook {
+  /** Of the values, where the pointer is. */
+  name: string;
+  unit?: string;
+  height: number;
+  /** What stands beside the value axis. */
+  axis?: string;
+  /** The values are states: 1 is on. */
+  isState?: boolean;
+}
+
+const stateText = (value: unknown) => (value === 1 ? "On" : "Off");
+
+const states = {
+  yAxis: {
+    ...template.yAxis,
+    min: 0,
+    max: 1,
+    tickInterval: 1,
+    labels: {
+      ...template.yAxis.labels,
+      formatter(this: { value: number | string }) {
+        return stateText(this.value);
+      },
+    },
+  },
+  tooltip: {
+    ...template.tooltip,
+    pointFormatter(this: { y?: number | null }) {
+      return `Status: ${stateText(this.y).toUpperCase()}`;
+    },
+  },
+};
+
+/** The last day of one reading. */
+export function stationGraph(
+  { name, unit = "", height, axis = "", isState }: StationGraphLook,
+  points: readonly SeriesPoint[],
+  timezone?: string,
+): GraphData {
+  const series = {
+    type: "area",
+    name,
+    data: [...points],
+    step: isState && "left",
+    marker: { enabled: false },
+  };
+  const yAxis = { ...template.yAxis, title: { ...template.yAxis.title, text: axis } };
+  return timeGraph(
+    { title: "", unit, height, timezone, xDateFormat: "%A, %e %B, %H:%M:%S" },
+    [series],
+    isState ? states : { yAxis },
+  );
+}
