@@ -98,7 +98,9 @@ test("a tank's level is what was filled less what was burnt and stolen, as the e
 
 test("a fault that is set now is listed as present and was told by an event", () => {
   let present = 0;
-  for (const asset of [...generators, ...logistics]) {
+  // A fault is rare enough that only a large fleet is sure to have some at any moment.
+  const fleet = assetsOf(customerOf(3006)!).slice(0, 300);
+  for (const asset of [...fleet, ...logistics]) {
     const set = thingOf(asset).parameters!.filter(({ type, value }) => type === "fault" && value === 1);
     const listed = faultsOf([asset], from, now()).filter((fault) => fault.end_time === 0);
     expect(listed.map((fault) => fault.fault).toSorted()).toEqual(set.map(({ key }) => key).toSorted());

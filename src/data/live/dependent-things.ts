@@ -42,7 +42,7 @@ export function rateThings(
   messages: readonly LatestDataRecord[] = [],
 ): LatestRow[] {
   const rated = buildRunStatusRows(offlineArray, totalData, rows, digest);
-  const newest = maxBy([...messages], ({ time }) => time);
+  const newest = maxBy(messages, ({ time }) => time);
   copyStatusToDependentThings(totalData, rated, newest, client_id);
   return rated;
 }

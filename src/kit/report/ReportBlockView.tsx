@@ -15,8 +15,12 @@ interface GraphProps {
   chartRef: RefObject<DrawnChart | null>;
 }
 
+/** As wide as its place, whatever the description says: that is meant for paper. */
 function Graph({ block, data, zone, chartRef }: GraphProps) {
-  const [options] = useState(() => graphOptions({ timezone: zone, ...data, ...block.props }));
+  const [options] = useState(() => {
+    const config = { timezone: zone, ...data, ...block.props };
+    return graphOptions({ ...config, chart: { ...config.chart, width: null } });
+  });
   return <GraphView options={options} series={data.series} chartRef={chartRef} />;
 }
 
@@ -45,7 +49,7 @@ export const ReportBlockView = memo(({ shaped, zone, showTable, showGraph, chart
     case "graph":
       // Hidden, not gone: files take their pictures from the charts on screen.
       return (
-        <div hidden={!showGraph} className="report-controller-graph">
+        <div hidden={!showGraph}>
           <Graph {...shaped} zone={zone} chartRef={chartRefOf(shaped.block.props.id)} />
         </div>
       );

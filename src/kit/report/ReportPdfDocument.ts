@@ -65,7 +65,7 @@ export class ReportPdfDocument {
     if (left?.picture) this.pdf.addImage(left.picture, "PNG", MARGIN, MARGIN, 30, 8);
     if (left?.text) this.pdf.text(left.text, MARGIN, this.y);
     if (right?.text) this.pdf.text(right.text, this.width - MARGIN, this.y, { align: "right" });
-    if (left?.picture) this.y += 10;
+    if (left?.picture) this.y += 13;
     else if (left?.text || right?.text) this.y += LINE;
   }
 
@@ -152,7 +152,9 @@ export class ReportPdfDocument {
     pdf.setFontSize(10).setTextColor(...BLACK);
     for (let page = 1; page <= pages; page++) {
       pdf.setPage(page);
-      pdf.text(`Page ${page} of ${pages}`, width - 25, height - MARGIN);
+      const label = `Page ${page} of ${pages}`;
+      const left = Math.min(width - 25, width - MARGIN - pdf.getTextWidth(label));
+      pdf.text(label, left, height - MARGIN);
       pdf.text(owner, MARGIN, height - MARGIN);
     }
   }

@@ -1,13 +1,11 @@
 import { Component, createElement, Suspense } from "react";
-import { maxBy } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import {
-  buildRunStatusRows,
-  copyStatusToDependentThings,
   findByThing,
   LiveFeed,
+  rateThings,
   realTimeDrawerFunc,
   type LatestRow,
   type LiveBucket,
@@ -120,6 +118,7 @@ export class GenericDetailedView extends Component<Props, State> {
       subscriptions: () => ({ raw: listed.digest.all_thing_ids }),
       flushEvery: A_MINUTE,
       onFlush: this.handleLive,
+      catchUp: () => getClientThingsList({ client_id, application_id }),
     });
     this.setState(
       {
@@ -141,18 +140,19 @@ export class GenericDetailedView extends Component<Props, State> {
     history.replace(detailedViewPath(this.props, { ...this.shown, thing_id: thing.id }));
   };
 
-  private rated({ offlineArray, totalData, digest }: Listed, rows: LatestRow[], message?: LatestDataRecord) {
-    const rated = buildRunStatusRows(offlineArray, totalData, rows, digest);
-    copyStatusToDependentThings(totalData, rated, message, this.props.client_id);
-    return rated;
+  private rated(
+    { offlineArray, totalData, digest }: Listed,
+    rows: LatestRow[],
+    messages?: LatestDataRecord[],
+  ) {
+    return rateThings(offlineArray, totalData, rows, digest, this.props.client_id, messages);
   }
 
   private readonly handleLive = ({ raw_data }: LiveBucket) => {
     const { listed, rows } = this.state;
     if (!listed || raw_data.length === 0) return;
     realTimeDrawerFunc(rows, raw_data, listed.totalData.things, { mode: "merge", fuel: "generators" });
-    const last = maxBy(raw_data, ({ time }) => time);
-    this.setState({ rows: this.rated(listed, rows, last), messages: raw_data });
+    this.setState({ rows: this.rated(listed, rows, raw_data), messages: raw_data });
   };
 
   private get thing() {

@@ -1,8 +1,7 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
-import { getThingsParameterData } from "@/data/endpoints/data";
-import { addPoint, type LatestRow } from "@/data/live";
-import { AggregationPeriod, type Thing, type ThingDataRow } from "@/data/records";
+import { addPoint, getThingRows, type LatestRow } from "@/data/live";
+import { AggregationPeriod, type Thing } from "@/data/records";
 import { numberOf } from "@/data/lenient";
 import { RequestSlots } from "@/data/request-slots";
 import type { SeriesPoint } from "@/data/series";
@@ -61,20 +60,9 @@ export class TankTrend extends Component<Props, State> {
     this.requests.close();
   }
 
-  private ask(range: TimeRange, period: AggregationPeriod, parameters: string[]): Promise<ThingDataRow[]> {
+  private async ask(range: TimeRange, period: AggregationPeriod, parameters: string[]) {
     const { page, thing } = this.props;
-    const query = {
-      data_type: period ? ("aggregate" as const) : ("raw" as const),
-      aggregation_period: period,
-      parameters,
-      parameter_attributes: period ? (["sum"] as ["sum"]) : [],
-      things: [thing.id],
-      from_time: range[0],
-      upto_time: range[1],
-    };
-    return getThingsParameterData(query, page.client_id, page.application_id).then(
-      (reply) => reply.data ?? [],
-    );
+    return (await getThingRows(page, [thing.id], range, period, parameters, period ? ["sum"] : [])) ?? [];
   }
 
   private readonly load = async () => {

@@ -1,5 +1,5 @@
 import type { PageProps } from "@/data/access";
-import { getThingsParameterData } from "@/data/endpoints/data";
+import { getThingRows } from "@/data/live";
 import type { AggregationPeriod, ParameterAttribute } from "@/data/records";
 import { UNABLE_TO_LOAD } from "@/data/requests";
 import { buildAggregatedGraphSeries, buildRawGraphSeries, type SeriesPoint } from "@/data/series";
@@ -8,7 +8,7 @@ import { wholePeriods } from "./ranges";
 
 /** The readings of one parameter, or its values by the period. Rejects when they can't be had. */
 export async function loadSeries(
-  { client_id, application_id }: Pick<PageProps, "client_id" | "application_id">,
+  page: Pick<PageProps, "client_id" | "application_id">,
   thing_id: number,
   key: string,
   window: TimeRange,
@@ -16,15 +16,9 @@ export async function loadSeries(
   attribute: ParameterAttribute,
 ): Promise<SeriesPoint[]> {
   const [from_time, upto_time] = wholePeriods(window, period);
-  const of = { parameters: [key], things: [thing_id], from_time, upto_time };
-  const { status, data } = await getThingsParameterData(
-    period
-      ? { ...of, data_type: "aggregate", aggregation_period: period, parameter_attributes: [attribute] }
-      : { ...of, data_type: "raw", aggregation_period: period, parameter_attributes: [] },
-    client_id,
-    application_id,
-  );
-  if (status !== "success") throw new Error(UNABLE_TO_LOAD);
+  const attributes = period ? [attribute] : [];
+  const data = await getThingRows(page, [thing_id], [from_time, upto_time], period, [key], attributes);
+  if (!data) throw new Error(UNABLE_TO_LOAD);
   const series = period
     ? buildAggregatedGraphSeries(data, [thing_id], [key], from_time, upto_time, period, attribute)
     : buildRawGraphSeries(data, [thing_id], [key]);

@@ -103,6 +103,7 @@ export class MachinePanels extends Component<Props, State> {
         this.realtimeData(flushEvery ? urgentOf(raw_data, this.state.rows, totalData.things) : raw_data),
       ...(flushEvery && { flushEvery, onFlush: ({ raw_data }) => this.realtimeData(raw_data) }),
       onDetails: this.handleDetails,
+      catchUp: () => getClientThingsList(this.ids),
     });
     if (!options.hasUpkeep) return;
     const services = await getMaintenanceServiceAlerts(page.client_id).catch(() => undefined);

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
-import { isPellmoraThing, isPellmoraVendor } from "@/data/categories";
+import { isPellmoraVendor } from "@/data/categories";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getClientThingsList } from "@/data/endpoints/things";
 import {
@@ -16,33 +16,27 @@ import {
 } from "@/data/live";
 import { getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { getPagePath } from "@/data/page-paths";
-import type { DetailsUpdate, LatestDataRecord, Thing, ThingCategory } from "@/data/records";
+import type { DetailsUpdate, LatestDataRecord } from "@/data/records";
 import { remember } from "@/data/remember";
 import { UNABLE_TO_LOAD } from "@/data/requests";
 import { groupThingsByStatus } from "@/data/things";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loading } from "@/kit/feedback/Loading";
-import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
 import { filterTextOf, readFilter } from "@/kit/filters/address";
-import { CardGrid } from "@/kit/lists/CardGrid";
 import { listedOf, type Listed } from "../../../detailed-view/listed";
 import { getShortAddress } from "../../../detailed-view/widgets/thing-view";
 import { placeOf } from "../../map/pointers";
 import { OnSight, type Answers } from "../on-sight";
 import { fetchHourlyAqi } from "./air-quality";
-import { shownAssets, type Asset } from "./assets";
+import { Assets } from "./Assets";
+import { shownAssets } from "./shown-assets";
 import type { AssetContext, ThingView } from "./card-props";
-import { buildListColumns } from "./columns";
 import { isListView, readPanelFilters, type Listing } from "./filters";
-import { GenericPanelCard } from "./GenericPanelCard";
-import { PanelListTable } from "./PanelListTable";
 import { PanelViewHeader } from "./PanelViewHeader";
-import { PellmoraPanelCard } from "./PellmoraPanelCard";
-import { realTimeKeysOf } from "./readings";
-import { panelRecordOf, type AssetDetails, type PanelSources } from "./record";
+import type { AssetDetails, PanelSources } from "./record";
 import { fetchSummaryValues, type Summaries } from "./summaries";
 import "./generic-panels.css";
 
@@ -60,22 +54,11 @@ interface State {
 }
 
 const A_MINUTE = 60_000;
-const CARD_HEIGHT = 330;
-const PHONE = 576;
-
-const hasPanel = ({ category }: Asset) => Object.keys(category.pages?.panel || {}).length > 0;
-
-const keysByCategory = (
-  things: readonly Thing[],
-  categories: readonly ThingCategory[],
-  vendor_id: number | undefined,
-) => new Map(categories.map((category) => [category.id, realTimeKeysOf(category, things, vendor_id)]));
 
 /** All things of a customer, whatever their kind, as cards or as the list of one category. */
 export class GenericPanelView extends Component<PageProps, State> {
   private live = new LiveFeed();
   private sight?: OnSight<AssetDetails>;
-  private readonly keysByCategory = remember(keysByCategory);
   private readonly sourcesOf = remember(
     (
       totalData: PanelSources["totalData"],
@@ -225,54 +208,8 @@ export class GenericPanelView extends Component<PageProps, State> {
     }),
   );
 
-  private readonly recordOf = (asset: Asset) => {
-    const { listed, services, summaries, details, hourlyAqi } = this.state;
-    const { vendor_id } = this.props;
-    const { things = [], things_categories = [] } = listed!.totalData;
-    const { id, category } = asset.thing;
-    return panelRecordOf(
-      asset,
-      this.keysByCategory(things, things_categories, vendor_id).get(category) ?? [],
-      details[id],
-      hourlyAqi[id],
-      this.sourcesOf(listed!.totalData, vendor_id, services, summaries),
-    );
-  };
-
-  private cards(assets: readonly Asset[], context: AssetContext) {
-    if (assets.length === 0) return <NoDataComponent page_name="thing" text="No Data Found" />;
-    return (
-      <CardGrid label="Assets" items={assets} keyOf={({ thing }) => thing.id} cardHeight={CARD_HEIGHT}>
-        {(asset) => {
-          const isOfBrand = isPellmoraThing(asset.thing.category, this.props.vendor_id);
-          const Card = isOfBrand ? PellmoraPanelCard : GenericPanelCard;
-          return <Card data={this.recordOf(asset)} context={context} />;
-        }}
-      </CardGrid>
-    );
-  }
-
-  private list(assets: readonly Asset[], context: AssetContext) {
-    const { listed } = this.state;
-    const { vendor_id } = this.props;
-    const { things = [], things_categories = [] } = listed!.totalData;
-    const category = assets[0]?.category;
-    const ofCategory = things.filter((thing) => thing.category === category?.id);
-    const columns = category
-      ? buildListColumns({
-          category,
-          parameters: ofCategory.flatMap(({ parameters = [] }) => parameters),
-          keys: this.keysByCategory(things, things_categories, vendor_id).get(category.id) ?? [],
-          vendor_id,
-          context,
-          isPhone: window.innerWidth < PHONE,
-        })
-      : [];
-    return <PanelListTable columns={columns} rows={assets.map(this.recordOf)} goToPage={this.goToPage} />;
-  }
-
   override render() {
-    const { failure, listed, rows, bar } = this.state;
+    const { failure, listed, rows, bar, services, summaries, details, hourlyAqi } = this.state;
     const { bannerToBeShown, loading_logo, vendor_id, location } = this.props;
     if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
     if (!listed || !this.sight) return <Loading show_logo={loading_logo} />;
@@ -280,7 +217,6 @@ export class GenericPanelView extends Component<PageProps, State> {
     const { listing } = this;
     const filters = readPanelFilters(location.search, listing);
     const assets = shownAssets(listing.things, listing.categories, rows, filters);
-    const context = this.contextOf(this.live.socket, this.sight.ask, this.props);
     const states = filters.onOffStatus.map(({ value }) => String(value));
     return (
       <div id="panel_view" className={classes("generic-panels", bannerToBeShown && "panel-banner")}>
@@ -297,7 +233,14 @@ export class GenericPanelView extends Component<PageProps, State> {
           <ThingStatusCounts data={groupThingsByStatus(assets)} status_options={states} />
         )}
         <PartGuard key={String(listing.isList)} name={listing.isList ? "The list" : "The panels"}>
-          {listing.isList ? this.list(assets, context) : this.cards(assets.filter(hasPanel), context)}
+          <Assets
+            assets={assets}
+            isList={listing.isList}
+            sources={this.sourcesOf(listed.totalData, vendor_id, services, summaries)}
+            details={details}
+            hourlyAqi={hourlyAqi}
+            context={this.contextOf(this.live.socket, this.sight.ask, this.props)}
+          />
         </PartGuard>
       </div>
     );

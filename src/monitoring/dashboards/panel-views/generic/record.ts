@@ -5,7 +5,7 @@ import { headerRecordOf } from "../../../detailed-view/header";
 import type { HeaderRecord } from "../../../detailed-view/widgets/header-record";
 import { isDetailedViewEnabled, isRealTimePageEnabled } from "../../../detailed-view/widgets/thing-view";
 import { placeOf } from "../../map/pointers";
-import type { Asset } from "./assets";
+import type { Asset } from "./shown-assets";
 import { buildRealTimeParam, type PanelReading } from "./readings";
 import { summariesOf, summaryEntriesOf, type Summaries, type Summary } from "./summaries";
 

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { LatestRow } from "@/data/live";
 import type { Thing, ThingCategory } from "@/data/records";
-import { shownAssets } from "./assets";
+import { shownAssets } from "./shown-assets";
 import type { PanelViewFilters } from "./filters";
 
 const categories: ThingCategory[] = [
