@@ -18,17 +18,21 @@ interface Work<Kind> {
 /** How a machine behaves that runs at times, burns fuel and breaks down. */
 export function workOf<Kind extends Fuelled & Fallible>(machine: Kind, work: Work<Kind>): Behaviour {
   const { schedule, tank, faults, place } = machine;
-  const hasFuel = work.readings.some((reading) => reading.key === "fuel");
+  const measured = new Set(work.readings.map((reading) => reading.key));
+  const hasFuel = measured.has("fuel");
+  // A machine reports only the faults that its controller watches for.
+  const noticed = (from: number, upto: number) =>
+    faults.between(from, upto).filter(({ key }) => measured.has(key));
   const hours = (time: number) => schedule.ran(place.commissioned, time) / HOUR;
   return {
     ...measure(machine, work.readings),
     missionKeys: work.missionKeys,
     runs: (from, upto) => schedule.between(from, upto),
-    faults: (from, upto) => faults.between(from, upto),
+    faults: noticed,
     happenings: (from, upto) => [
       ...(work.restless ? [] : runHappenings(schedule.between(from, upto), from, upto, work.noun)),
       ...(hasFuel ? fuelHappenings(tank, from, upto) : []),
-      ...faultHappenings(faults.between(from, upto), work.faults, from, upto),
+      ...faultHappenings(noticed(from, upto), work.faults, from, upto),
       ...serviceHappenings(hours, from, upto),
     ],
     latest: (time) => (hasFuel ? [fuelFilled(tank.lastFilling(time), tank.capacity)] : []),

@@ -19,10 +19,9 @@ const from = today - 30 * DAY;
 
 const hospital = assetsOf(customerOf(3001)!);
 const logistics = assetsOf(customerOf(3008)!);
-/** Heard of throughout the window. */
-const generators = hospital.filter(
-  (asset) => asset.category === Category.generator && asset.connection.lastReport(now()) > today,
-);
+/** Throughout the window: nobody knows what a silent machine does. */
+const isHeardOf = (asset: Asset) => asset.connection.lastReport(now()) > today;
+const generators = hospital.filter((asset) => asset.category === Category.generator && isHeardOf(asset));
 
 const sums = (asset: Asset, period: DataWindow["aggregation_period"], key: string, from_time = from) =>
   rowsOf(asset, {
@@ -99,7 +98,7 @@ test("a tank's level is what was filled less what was burnt and stolen, as the e
 test("a fault that is set now is listed as present and was told by an event", () => {
   let present = 0;
   // A fault is rare enough that only a large fleet is sure to have some at any moment.
-  const fleet = assetsOf(customerOf(3006)!).slice(0, 300);
+  const fleet = assetsOf(customerOf(3006)!).slice(0, 300).filter(isHeardOf);
   for (const asset of [...fleet, ...logistics]) {
     const set = thingOf(asset).parameters!.filter(({ type, value }) => type === "fault" && value === 1);
     const listed = faultsOf([asset], from, now()).filter((fault) => fault.end_time === 0);

@@ -134,8 +134,10 @@ describe("in the browser", () => {
 
   it("rejects with one text when there is no reply to read", async () => {
     const { requestPlatformApi } = await deploy();
-    answerWith("<html>");
-    await expect(requestPlatformApi(post)).rejects.toBe("Unable to load data!");
+    for (const body of ["<html>", "null"]) {
+      answerWith(body);
+      await expect(requestPlatformApi(post)).rejects.toBe("Unable to load data!");
+    }
     vi.stubGlobal("fetch", () => Promise.reject(new TypeError("offline")));
     await expect(requestPlatformApi(post)).rejects.toBe("Unable to load data!");
   });

@@ -131,6 +131,12 @@ function leaveForSignIn() {
   globalThis.location.replace(`${settings.SIGN_IN_PAGE_URL}?rd=${globalThis.location.href}`);
 }
 
+/** Pages look into a reply at once: one that holds nothing is none. */
+function replyOf(content: unknown): unknown {
+  if (content === null) throw new Error(UNABLE_TO_LOAD);
+  return content;
+}
+
 /** The phone's HTTP client reports every HTTP error status as a failure. */
 export function sendNativeRequest(address: string, options: RequestOptions): Promise<unknown> {
   return new Promise((resolve, reject) => {
@@ -147,7 +153,7 @@ export function sendNativeRequest(address: string, options: RequestOptions): Pro
         },
         (reply) => {
           try {
-            resolve(JSON.parse(reply.data));
+            resolve(replyOf(JSON.parse(reply.data)));
           } catch {
             fail();
           }
@@ -164,7 +170,7 @@ async function sendBrowserRequest(address: string, options: RequestOptions, leav
   try {
     const reply = await fetch(address, { ...options, headers: asTexts(options.headers) });
     if (reply.status === 401 && leavesOnExpiry) leaveForSignIn();
-    return await reply.json();
+    return replyOf(await reply.json());
   } catch {
     throw UNABLE_TO_LOAD;
   }

@@ -33,21 +33,27 @@ export class NotificationBell extends Component<Props, State> {
     this.feed?.close();
   }
 
+  private async count(feed: LiveFeed) {
+    const { client_id, application_id } = this.props;
+    const { response } = await getEventsList({ client_id, application_id }, lastDayQuery());
+    if (feed.isClosed) return;
+    if (response?.status === "success") {
+      this.setState({ notification_count: countNotifications(response.events) });
+    } else if (Number(response?.status) !== 403) {
+      openNotification("error", response?.message);
+    }
+  }
+
   private async startCounting(feed: LiveFeed) {
     const { client_id, application_id } = this.props;
     try {
-      const { response } = await getEventsList({ client_id, application_id }, lastDayQuery());
-      if (feed.isClosed) return;
-      if (response?.status === "success") {
-        this.setState({ notification_count: countNotifications(response.events) });
-      } else if (Number(response?.status) !== 403) {
-        openNotification("error", response?.message);
-      }
+      await this.count(feed);
     } catch {
       return feed.later(TRY_AGAIN_AFTER, () => void this.startCounting(feed));
     }
     feed.open({
       subscriptions: () => ({ events: { client_id, application_id } }),
+      catchUp: () => this.count(feed),
       onData: ({ event_data }) =>
         this.setState(({ notification_count }) => ({
           notification_count: notification_count + countNotifications(event_data),

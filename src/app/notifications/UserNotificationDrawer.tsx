@@ -68,9 +68,13 @@ export default class UserNotificationDrawer extends Component<Props, State> {
       if (!feed.isClosed) await this.fetchNotifications();
       return;
     }
-    await Promise.all([this.fetchCount(feed), this.fetchNotifications()]);
+    const fetchBoth = async () => {
+      await Promise.all([this.fetchCount(feed), this.fetchNotifications()]);
+    };
+    await fetchBoth();
     const { clientId: client_id, access } = this.props;
     feed.open({
+      catchUp: fetchBoth,
       subscriptions: () => ({ events: { client_id, application_id: access.application_id! } }),
       onData: ({ event_data }) => {
         const added = notificationsOf(event_data);

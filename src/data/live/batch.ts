@@ -51,7 +51,12 @@ export class Batch {
     if (!channel || !message.data || !(time > 0)) return;
     const thing_id = thingIdOf(message.thing_id);
     const readings = this.readings[channel] as Map<number, object>;
-    readings.set(this.period ? thing_id : readings.size, { ...movementOf(message), ...message, thing_id, time });
+    readings.set(this.period ? thing_id : readings.size, {
+      ...movementOf(message),
+      ...message,
+      thing_id,
+      time,
+    });
     this.flushSoon();
   }
 

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import type { DetailsUpdate } from "../records";
 import { SocketMessage } from "../socket/events";
 import { FakeSocket } from "../socket/fake-socket";
 import type { LiveBucket } from "./batch";
@@ -151,6 +152,7 @@ describe("live messages", () => {
     socket.receive(SocketMessage.newData, data("1", 11));
     socket.receive(SocketMessage.newEvent, { message: "b" });
     socket.receive(SocketMessage.newData, undefined);
+    socket.receive(SocketMessage.newData, { ...data(2, 30), time: "unknown" });
     vi.advanceTimersByTime(120_000);
     expect(onFlush).toHaveBeenCalledTimes(1);
     const bucket = onFlush.mock.calls[0]![0];
@@ -170,6 +172,29 @@ describe("live messages", () => {
     socket.receive(SocketMessage.newData, data(1, 5));
     vi.advanceTimersByTime(1000);
     expect(onData.mock.calls.map(([bucket]) => valuesOf(bucket)[0])).toEqual([[2, 3, 4], [5]]);
+  });
+
+  it("catches up with what happened while the connection was lost", async () => {
+    const commands = { dg_stop: { status: "allowed" } } as const;
+    const things = [{ id: 7, name: "DG", category: 18, last_data_received_time: NOW, commands }];
+    const catchUp = vi.fn<NonNullable<LiveOptions["catchUp"]>>();
+    catchUp.mockRejectedValueOnce("no network").mockResolvedValue({ things });
+    const onData = vi.fn<(bucket: LiveBucket) => void>();
+    const onDetails = vi.fn<(update: DetailsUpdate) => void>();
+    const { feed, socket } = opened({ onData, onDetails, catchUp });
+    expect(catchUp).not.toHaveBeenCalled();
+    for (const _ of ["in vain", "with an answer"]) {
+      socket.drop();
+      socket.connect();
+      await vi.advanceTimersByTimeAsync(1000);
+    }
+    expect(onData.mock.calls.map(([{ raw_data }]) => raw_data)).toMatchObject([[{ thing_id: 7, time: NOW }]]);
+    expect(onDetails.mock.calls).toMatchObject([[{ entity_id: 7, details: { commands } }]]);
+
+    socket.connect();
+    feed.close();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect([onData.mock.calls.length, onDetails.mock.calls.length]).toEqual([1, 1]);
   });
 
   it("opens nothing when the page closed while it waited, and after closing nothing fires", () => {

@@ -7,7 +7,9 @@ import type { LatestRow } from "./run-state";
 const stateKeysOf = rememberEach((thing: Thing) => [
   "mc_st",
   "dg_lock_status",
-  ...listOf(thing.parameters).filter(({ type }) => type === "fault").map(({ key }) => key),
+  ...listOf(thing.parameters)
+    .filter(({ type }) => type === "fault")
+    .map(({ key }) => key),
 ]);
 
 const isSilent = ({ OnOffStatus, on_off_moving_status }: LatestRow) =>

@@ -75,6 +75,15 @@ it("never sends a command later than now, and says so at once", async () => {
   expect(answered.mock.calls).toEqual([[{ status: "failure", message: NOT_SENT }]]);
 });
 
+it("still learns what became of a command after its page was left", async () => {
+  connection = new Connection(address);
+  await vi.waitFor(() => expect(connection.connected).toBe(true));
+  const answer = connection.ask("start", { thing: 4 });
+  connection.close();
+  await expect(answer).resolves.toEqual({ status: "success" });
+  await vi.waitFor(() => expect(connection.connected).toBe(false));
+});
+
 it("tells of a connection that was lost before the answer came", async () => {
   connection = new Connection(address);
   await vi.waitFor(() => expect(connection.connected).toBe(true));

@@ -2,8 +2,12 @@ import { io, type Socket } from "socket.io-client";
 import { noteOutage } from "./outages";
 import { readPayload } from "./payload";
 
-/** The library comes back by itself after a loss, but not after a server that hung up or refused. */
+/**
+ * The library comes back by itself after a loss, but not after a server that hung up or refused.
+ * An expired sign-in is refused for hours: the pauses grow, for the phone's battery.
+ */
 const RETRY_AFTER = 1000;
+const LONGEST_PAUSE = 60_000;
 const ANSWER_WITHIN = 20_000;
 
 export const NOT_SENT = "Not connected to the platform. Please try again in a moment.";
@@ -24,6 +28,9 @@ export interface ConnectionOptions {
 export class Connection<Received extends object = Record<string, unknown>> {
   private readonly socket: Socket;
   private retry: ReturnType<typeof setTimeout> | undefined;
+  private pause = RETRY_AFTER;
+  /** Settles when all questions are answered. */
+  private answers: Promise<unknown> = Promise.resolve();
 
   constructor(address: string, { query, signIn }: ConnectionOptions = {}) {
     this.socket = io(address, {
@@ -34,7 +41,10 @@ export class Connection<Received extends object = Record<string, unknown>> {
       query,
       auth: signIn && ((tell) => tell(signIn())),
     });
-    this.socket.on("connect", () => noteOutage(this, false));
+    this.socket.on("connect", () => {
+      this.pause = RETRY_AFTER;
+      noteOutage(this, false);
+    });
     this.socket.on("disconnect", this.comeBack);
     this.socket.on("connect_error", this.comeBack);
   }
@@ -62,7 +72,7 @@ export class Connection<Received extends object = Record<string, unknown>> {
 
   /** For messages that are answered. Rejects with a text for the user: at once when nothing was sent. */
   ask<Answer>(name: string, payload: object): Promise<Answer | undefined> {
-    return new Promise((resolve, reject) => {
+    const answered = new Promise<Answer | undefined>((resolve, reject) => {
       if (!this.connected) return reject(new Error(NOT_SENT));
       this.socket
         .timeout(ANSWER_WITHIN)
@@ -72,12 +82,15 @@ export class Connection<Received extends object = Record<string, unknown>> {
         });
       if (!this.forgetUnsent()) reject(new Error(NOT_SENT));
     });
+    this.answers = Promise.allSettled([this.answers, answered]);
+    return answered;
   }
 
+  /** Nothing is heard any more but the answers that are due: who gave a command and left still learns of it. */
   close(): void {
     clearTimeout(this.retry);
     this.socket.off();
-    this.socket.disconnect();
+    void this.answers.then(() => this.socket.disconnect());
     noteOutage(this, false);
   }
 
@@ -90,7 +103,8 @@ export class Connection<Received extends object = Record<string, unknown>> {
     noteOutage(this, true);
     if (this.socket.active) return;
     clearTimeout(this.retry);
-    this.retry = setTimeout(() => this.socket.connect(), RETRY_AFTER);
+    this.retry = setTimeout(() => this.socket.connect(), this.pause);
+    this.pause = Math.min(this.pause * 2, LONGEST_PAUSE);
   };
 }
 

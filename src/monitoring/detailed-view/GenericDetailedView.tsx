@@ -4,6 +4,7 @@ import { getApplicationThingCategories, getClientThingsList } from "@/data/endpo
 import { listOf } from "@/data/lenient";
 import {
   findByThing,
+  getOnlineOfflineArray,
   LiveFeed,
   rateThings,
   realTimeDrawerFunc,
@@ -118,7 +119,12 @@ export class GenericDetailedView extends Component<Props, State> {
       subscriptions: () => ({ raw: listed.digest.all_thing_ids }),
       flushEvery: A_MINUTE,
       onFlush: this.handleLive,
-      catchUp: () => getClientThingsList({ client_id, application_id }),
+      catchUp: async () => {
+        const missed = await getClientThingsList({ client_id, application_id });
+        const offlineArray = getOnlineOfflineArray(missed.things);
+        if (!live.isClosed) this.setState({ listed: { ...listed, offlineArray } });
+        return missed;
+      },
     });
     this.setState(
       {

@@ -169,7 +169,7 @@ export class FleetDashboard extends Component<Props, State> {
         totalData,
         digest,
         rows: live.offlineTimeOutFunction(undefined, digest.latest_parameter_data, digest),
-        offlineArray: getOnlineOfflineArray(things.filter((thing) => options.isOnlyConnected?.(thing))),
+        offlineArray: this.connectivityOf(things),
       },
       this.loadRange,
     );
@@ -229,9 +229,15 @@ export class FleetDashboard extends Component<Props, State> {
     return this.props.options.asksForOne.includes(what) ? this.state.listId : undefined;
   }
 
-  private readonly catchUp = () => {
+  private connectivityOf(things: readonly Thing[]) {
+    return getOnlineOfflineArray(things.filter((thing) => this.props.options.isOnlyConnected?.(thing)));
+  }
+
+  private readonly catchUp = async () => {
     this.loadRange();
-    return getClientThingsList(this.listIds);
+    const reply = await getClientThingsList(this.listIds);
+    if (reply.things) this.setState({ offlineArray: this.connectivityOf(reply.things) });
+    return reply;
   };
 
   getThingDailyAggrData = async () => {

@@ -5,6 +5,7 @@ import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getClientThingsList } from "@/data/endpoints/things";
 import {
   findByThing,
+  getOnlineOfflineArray,
   LiveFeed,
   rateThings,
   realTimeDrawerFunc,
@@ -109,6 +110,11 @@ export class GenericPanelView extends Component<PageProps, State> {
       flushEvery: A_MINUTE,
       onFlush: ({ raw_data }) => this.updateRows(raw_data),
       onDetails: this.handleDetails,
+      catchUp: async () => {
+        const missed = await getClientThingsList(ids);
+        if (missed.things) this.updateRows([], getOnlineOfflineArray(missed.things));
+        return missed;
+      },
     });
 
     const take = async <Key extends keyof State>(key: Key, request: Promise<State[Key]>) => {
