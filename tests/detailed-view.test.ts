@@ -1,37 +1,40 @@
+import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
 
 useBrowser();
 
+async function chooseThing(page: Page, name: string) {
+  await page.getByRole("button", { name: "Other things" }).click();
+  await page.getByPlaceholder("Search Thing").fill(name);
+  await page.getByRole("list", { name: "Things" }).getByRole("button").first().click();
+  await page.getByRole("heading", { level: 1, name }).waitFor();
+}
+
 test("thing, parameter and range are in the address, and going back returns to where one was", async () => {
-  const page = await openAs("generic", "/detailed-view?from=panel&thing_id=30080011");
-  const title = page.getByRole("heading", { level: 1 });
+  const page = await openAs("generic", "/detailed-view?from=panel");
   const graph = page.locator(".parameter-graph");
-  await graph.getByRole("heading", { name: /Temperature/ }).waitFor();
-  const storage = await title.textContent();
+  const shows = (name: RegExp) => graph.getByRole("heading", { name }).waitFor();
+  await chooseThing(page, "Cold Storage 1");
+  await shows(/Temperature/);
+  const storage = /thing_id=\d+&selected_param=temperature&time_duration=/.exec(page.url())![0];
 
   await graph.getByRole("button", { name: "Last 7 days" }).click();
-  await page.waitForURL(/selected_param=temperature&time_duration=last_7_days/);
-  await page.getByRole("button", { name: "Other things" }).click();
-  await page.getByPlaceholder("Search Thing").fill("truck 2");
-  await page
-    .getByRole("button", { name: /Truck 2/ })
-    .first()
-    .click();
-  await graph.getByRole("heading", { name: /Speed/ }).waitFor();
-  expect(await title.textContent()).toContain("Truck 2");
-  expect(page.url()).toContain("?from=panel&");
-  expect(page.url()).toContain("time_duration=last_7_days");
+  await page.waitForURL((url) => url.href.endsWith(`${storage}last_7_days`));
+  await chooseThing(page, "Truck 1");
+  await shows(/Speed/);
+  expect(page.url()).toMatch(/\?from=panel&thing_id=\d+&selected_param=speed&time_duration=last_7_days$/);
 
   await page.goBack();
-  await graph.getByRole("heading", { name: /Temperature/ }).waitFor();
-  expect(await title.textContent()).toBe(storage);
+  await shows(/Temperature/);
+  await page.getByRole("heading", { level: 1, name: "Cold Storage 1" }).waitFor();
   await page.goBack();
-  await page.waitForURL(/thing_id=30080011&selected_param=temperature&time_duration=last_24_hrs/);
+  await page.waitForURL((url) => url.href.endsWith(`${storage}last_24_hrs`));
 });
 
 test("who looks closer at one graph of a station sees the same time in the other", async () => {
-  const page = await openAs("generic", "/detailed-view?thing_id=30080001", { viewport: desktop });
+  const page = await openAs("generic", "/detailed-view", { viewport: desktop });
+  await chooseThing(page, "Stack 1");
   const plots = page.locator(".parameter-graph .highcharts-plot-background");
   const axes = page.locator(".parameter-graph .highcharts-xaxis-labels");
   const timesOf = async (graph: number) => (await axes.nth(graph).locator("text").allTextContents()).sort();

@@ -25,14 +25,21 @@ const tabColour = (argb: string) => ({
   },
 });
 
+interface SheetLook {
+  /** ARGB. */
+  tab?: string;
+  /** Of the columns, in characters. */
+  widths?: readonly number[];
+}
+
 /** A workbook of one sheet. Texts stay texts, also those that look like formulas. */
 export function spreadsheetFile(
   rows: readonly (readonly (Cell | StyledCell)[])[],
   title: string,
-  tabArgb?: string,
+  { tab, widths }: SheetLook = {},
 ): Promise<Blob> {
   const cells = rows.map((row) => row.map((cell) => (cell === "" ? null : (cell ?? null))));
-  const features = tabArgb ? [tabColour(tabArgb)] : [];
-  const look = { fontFamily: "Calibri", fontSize: 11, features };
-  return writeSheet(cells, { sheet: sheetName(title) }, look).toBlob();
+  const sheet = { sheet: sheetName(title), columns: widths?.map((width) => ({ width })) };
+  const features = tab ? [tabColour(tab)] : [];
+  return writeSheet(cells, sheet, { fontFamily: "Calibri", fontSize: 11, features }).toBlob();
 }

@@ -6,8 +6,8 @@ import { cellsOf, leavesOf } from "./tables";
 
 /** Millimetres, as all lengths here. */
 const MARGIN = 5;
-/** Kept free for the page labels. */
-const FOOT = 10;
+/** Kept free at the foot of a page, for its labels. */
+const FOOT = 15;
 const LINE = 5;
 const BLACK: [number, number, number] = [0, 0, 0];
 
@@ -43,6 +43,7 @@ export class ReportPdfDocument {
   private readonly width: number;
   private readonly height: number;
   private y = MARGIN;
+  private foot = FOOT;
 
   constructor(private readonly pdf: Pdf) {
     this.width = pdf.internal.pageSize.getWidth();
@@ -54,10 +55,11 @@ export class ReportPdfDocument {
     if (this.y === MARGIN) return;
     this.pdf.addPage();
     this.y = MARGIN;
+    this.foot = FOOT;
   }
 
   private keepRoomFor(height: number) {
-    if (this.y + height > this.height - FOOT) this.addPage();
+    if (this.y + height > this.height - this.foot) this.addPage();
   }
 
   addHeader({ left, right, fontSize = 8 }: PdfHeader) {
@@ -73,6 +75,7 @@ export class ReportPdfDocument {
   addFooter({ left, right }: PdfFooter) {
     const { pdf, width, height } = this;
     const line = height - 20 + left.height;
+    this.foot = 32;
     pdf.setFontSize(8).setTextColor(...BLACK);
     if (left.picture) pdf.addImage(left.picture, "PNG", 12, height - 30, left.width, left.height);
     if (left.text) pdf.text(left.text, MARGIN, line);
@@ -125,7 +128,7 @@ export class ReportPdfDocument {
       if (!staysTogether) this.addPage();
       const end = addTable(this.pdf, {
         startY: this.y,
-        margin: { top: MARGIN, left: MARGIN, right: MARGIN },
+        margin: { top: MARGIN, left: MARGIN, right: MARGIN, bottom: this.foot },
         pageBreak: staysTogether ? "avoid" : "auto",
         rowPageBreak: "avoid",
         head: [group.map(({ title }) => pdfHeading(title, leaves.length, block.hellipRow))],
@@ -138,9 +141,9 @@ export class ReportPdfDocument {
   }
 
   addGraph(picture: string, width: number, height: number) {
-    if (height > this.height - 15 - this.y) this.addPage();
+    this.keepRoomFor(height);
     this.y += LINE;
-    this.pdf.addImage(picture, "PNG", MARGIN, this.y, width, height);
+    this.pdf.addImage(picture, "JPEG", MARGIN, this.y, width, height);
     this.y += height + LINE;
   }
 

@@ -54,7 +54,7 @@ async function footerSide({ img_url, ...side }: FooterSide): Promise<PdfFooterSi
 function chartPicture(chart: DrawnChart, width: number, height: number) {
   const size = { sourceWidth: Math.round(width * SCALE), sourceHeight: Math.round(height * SCALE) };
   const svg = getSVG([chart], { chart: { backgroundColor: "#ffffff" }, exporting: size });
-  return svgString2Image(svg, "png", width * DENSITY, height * DENSITY);
+  return svgString2Image(svg, "jpeg", width * DENSITY, height * DENSITY);
 }
 
 /** What the worker that draws the PDF needs: it has no page, so all pictures are made here. */

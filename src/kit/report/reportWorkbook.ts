@@ -65,6 +65,28 @@ function cellsIn(row: CellStyle, section?: CellStyle) {
 
 type Row = (StyledCell | null)[];
 
+/**
+ * Wide enough for what the tables hold: values are texts, and one that its neighbour cuts off
+ * reads as another number.
+ */
+function columnWidths(report: readonly ShapedBlock[]): number[] {
+  const widths: number[] = [];
+  for (const shaped of report) {
+    if (shaped.type !== "table") continue;
+    const leaves = leavesOf(shaped.block.props.columns);
+    for (const cells of [
+      leaves.map(({ title }) => title),
+      ...shaped.data.map((row) => cellsOf(row, leaves)),
+    ]) {
+      cells.forEach((cell, column) => {
+        const width = Math.min(String(cell ?? "").length + 2, 40);
+        widths[column] = Math.max(widths[column] ?? 9, width);
+      });
+    }
+  }
+  return widths;
+}
+
 /** A report as a workbook of one sheet, its blocks below each other. */
 export function reportWorkbook({
   report,
@@ -128,5 +150,5 @@ export function reportWorkbook({
     ...wide(config.footer_title ?? generated, columnName),
   ];
   const { sheet_name = "Kelvra Report", sheet_tab_color = "FF92B6CB" } = config;
-  return spreadsheetFile(rows, sheet_name, sheet_tab_color);
+  return spreadsheetFile(rows, sheet_name, { tab: sheet_tab_color, widths: columnWidths(report) });
 }

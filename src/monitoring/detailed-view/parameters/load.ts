@@ -15,12 +15,12 @@ export async function loadSeries(
   period: AggregationPeriod,
   attribute: ParameterAttribute,
 ): Promise<SeriesPoint[]> {
-  const [from_time, upto_time] = wholePeriods(window, period);
+  const range = wholePeriods(window, period);
   const attributes = period ? [attribute] : [];
-  const data = await getThingRows(page, [thing_id], [from_time, upto_time], period, [key], attributes);
+  const data = await getThingRows(page, [thing_id], range, period, [key], attributes);
   if (!data) throw new Error(UNABLE_TO_LOAD);
   const series = period
-    ? buildAggregatedGraphSeries(data, [thing_id], [key], from_time, upto_time, period, attribute)
+    ? buildAggregatedGraphSeries(data, [thing_id], [key], ...range, period, attribute)
     : buildRawGraphSeries(data, [thing_id], [key]);
   return series[thing_id]?.[key] ?? [];
 }

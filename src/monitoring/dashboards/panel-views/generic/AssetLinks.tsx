@@ -2,19 +2,14 @@ import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import LayoutOutlined from "@ant-design/icons/LayoutOutlined";
 import type { AssetCardProps, ThingView } from "./card-props";
 
-const views: {
-  view: ThingView;
-  name: string;
-  Icon: typeof LayoutOutlined;
-  flag: "is_detailed_view" | "is_real_time";
-}[] = [
-  { view: "detailed-view", name: "Detailed View", Icon: LayoutOutlined, flag: "is_detailed_view" },
-  { view: "real-time", name: "Analog View", Icon: ClockCircleOutlined, flag: "is_real_time" },
+const views: { view: ThingView; name: string; Icon: typeof LayoutOutlined }[] = [
+  { view: "detailed-view", name: "Detailed View", Icon: LayoutOutlined },
+  { view: "real-time", name: "Analog View", Icon: ClockCircleOutlined },
 ];
 
 /** Ways to the thing's own views. */
 export function AssetLinks({ data, context }: AssetCardProps) {
-  const offered = views.filter(({ view, flag }) => data[flag] && context.canGoTo(view));
+  const offered = views.filter(({ view }) => context.canGoTo(view, data));
   if (offered.length === 0) return null;
   return (
     <nav className="asset-links" aria-label={`Views of ${data.header.name}`}>

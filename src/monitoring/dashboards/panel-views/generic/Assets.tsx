@@ -1,15 +1,14 @@
-import { Component } from "react";
+import { Component, lazy, Suspense } from "react";
 import { isPellmoraThing } from "@/data/categories";
 import type { Thing, ThingCategory } from "@/data/records";
 import { remember } from "@/data/remember";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { CardGrid } from "@/kit/lists/CardGrid";
 import type { Answers } from "../on-sight";
 import type { Asset } from "./shown-assets";
 import type { AssetContext } from "./card-props";
-import { buildListColumns } from "./columns";
 import { GenericPanelCard } from "./GenericPanelCard";
-import { PanelListTable } from "./PanelListTable";
 import { PellmoraPanelCard } from "./PellmoraPanelCard";
 import { realTimeKeysOf } from "./readings";
 import { panelRecordOf, type AssetDetails, type PanelSources } from "./record";
@@ -26,7 +25,9 @@ interface Props {
 }
 
 const CARD_HEIGHT = 330;
-const PHONE = 576;
+
+/** Tables are large, and the cards come first. */
+const AssetList = lazy(async () => ({ default: (await import("./AssetList")).AssetList }));
 
 const hasPanel = ({ category }: Asset) => Object.keys(category.pages?.panel || {}).length > 0;
 
@@ -59,19 +60,23 @@ export class Assets extends Component<Props> {
     return <Card data={this.recordOf(asset)} context={context} />;
   };
 
-  private list({ category }: Asset) {
-    const { assets, context, sources } = this.props;
-    const columns = buildListColumns({
-      category,
-      parameters: (sources.totalData.things ?? [])
-        .filter((thing) => thing.category === category.id)
-        .flatMap(({ parameters = [] }) => parameters),
-      keys: this.keysOf(category.id),
-      vendor_id: sources.vendor_id,
-      context,
-      isPhone: window.innerWidth < PHONE,
-    });
-    return <PanelListTable columns={columns} rows={assets.map(this.recordOf)} goToPage={context.goToPage} />;
+  private list({ category }: Asset, shown: readonly Asset[]) {
+    const { context, sources } = this.props;
+    const things = sources.totalData.things ?? [];
+    return (
+      <Suspense fallback={<SkeletonRows count={2} />}>
+        <AssetList
+          category={category}
+          parameters={things.flatMap((thing) =>
+            thing.category === category.id ? (thing.parameters ?? []) : [],
+          )}
+          keys={this.keysOf(category.id)}
+          vendor_id={sources.vendor_id}
+          context={context}
+          rows={shown.map(this.recordOf)}
+        />
+      </Suspense>
+    );
   }
 
   override render() {
@@ -79,7 +84,7 @@ export class Assets extends Component<Props> {
     const shown = isList ? assets.filter(({ category }) => !category.no_list) : assets.filter(hasPanel);
     const [first] = shown;
     if (!first) return <NoDataComponent page_name="thing" text="No Data Found" />;
-    if (isList) return this.list(first);
+    if (isList) return this.list(first, shown);
     return (
       <CardGrid label="Assets" items={shown} keyOf={({ thing }) => thing.id} cardHeight={CARD_HEIGHT}>
         {this.card}

@@ -198,8 +198,13 @@ export class GenericPanelView extends Component<PageProps, State> {
     this.props.history.push(getPagePath(this.props, view + query, true));
   };
 
-  private readonly canGoTo = (view: ThingView) =>
-    this.props.isServed?.(getPagePath(this.props, view, true)) !== false;
+  private readonly canGoTo: AssetContext["canGoTo"] = (view, { asset, is_detailed_view, is_real_time }) => {
+    const { isServed, dg_in_iot_mode, supportedViewsPage } = this.props;
+    if (!(view === "real-time" ? is_real_time : is_detailed_view)) return false;
+    // Partners have a view of some kinds of things only.
+    if (dg_in_iot_mode && supportedViewsPage?.(view, [asset.thing.category]) === false) return false;
+    return isServed?.(getPagePath(this.props, view, true)) !== false;
+  };
 
   private readonly contextOf = remember(
     (socket: LiveFeed["socket"], onSight: AssetContext["onSight"], page: PageProps): AssetContext => ({

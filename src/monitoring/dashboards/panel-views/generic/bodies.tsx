@@ -74,6 +74,7 @@ function IpCameraPanelBody({ data, context }: AssetCardProps) {
       type="button"
       className="asset-camera"
       aria-label="Play"
+      disabled={!context.canGoTo("detailed-view", data)}
       onClick={() => context.goToPage("detailed-view", id)}
     >
       {thumbnail && <img src={thumbnail} alt="" />}

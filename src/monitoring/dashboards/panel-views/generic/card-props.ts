@@ -13,7 +13,8 @@ export interface AssetContext {
   getRemoteLockAccess: boolean;
   socket?: PlatformSocket;
   goToPage(view: ThingView, thing_id: number): void;
-  canGoTo(view: ThingView): boolean;
+  /** The thing has the view, and the user has the page. */
+  canGoTo(view: ThingView, data: PanelRecord): boolean;
   onSight(thing_id: number): void;
 }
 

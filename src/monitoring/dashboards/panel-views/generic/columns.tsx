@@ -15,7 +15,7 @@ import { summaryEntriesOf, summaryTitle } from "./summaries";
 
 type Columns = NonNullable<TableProps<PanelRecord>["columns"]>;
 
-interface Listing {
+export interface ListColumns {
   category: ThingCategory;
   /** Of all the category's things, each once. */
   parameters: readonly ThingParameter[];
@@ -40,9 +40,8 @@ const Title = ({ name, unit }: { name: string; unit?: string }) => (
 );
 
 /** What the list of a category shows of each thing. */
-export function buildListColumns(listing: Listing): Columns {
+export function buildListColumns(listing: ListColumns): Columns {
   const { category, parameters, keys, vendor_id, context, isPhone } = listing;
-  if (category.no_list) return [];
   const isOfBrand = isPellmoraThing(category.id, vendor_id);
   const titleOf = ({ key, name = key, unit }: ThingParameter, withWords = (text: string) => text) => (
     <Title

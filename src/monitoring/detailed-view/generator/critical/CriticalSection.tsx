@@ -65,7 +65,7 @@ export function CriticalSection(props: SectionProps) {
     <Section
       className="generator-critical"
       title="Critical KPI & Trends"
-      choice={<RangeChooser value={range} onChange={setRange} />}
+      aside={<RangeChooser value={range} onChange={setRange} />}
     >
       <LoadedPart
         key={range}
@@ -75,7 +75,7 @@ export function CriticalSection(props: SectionProps) {
           ...days,
           rows: replaceDailyRows(days.rows, day_data, ...days.range),
         })}
-        failure="The days could not be loaded."
+        failure="These days could not be loaded."
       >
         {(days) => <Content {...props} days={days} />}
       </LoadedPart>

@@ -24,7 +24,7 @@ const Running = ({ range, load, isToday = false, ...props }: RunningProps) => (
     load={load}
     live={props.live}
     follow={(span: Span, live) => withLiveData(span, live, props.thing.id)}
-    failure="The running of these days could not be loaded."
+    failure="These days could not be loaded."
   >
     {(span) => <SpanContent {...props} span={span} isToday={isToday} />}
   </LoadedPart>
@@ -55,7 +55,7 @@ function ChosenDays(props: SectionProps) {
     />
   );
   return (
-    <Section className="generator-today" title="Runhour and fuel Trend" choice={choice}>
+    <Section className="generator-today" title="Runhour and fuel Trend" aside={choice}>
       <Running {...props} range={range} load={() => loadSpan(props.page, props.thing.id, range)} />
     </Section>
   );

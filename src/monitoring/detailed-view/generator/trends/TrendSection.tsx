@@ -6,6 +6,7 @@ import { today, type TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { RangeChooser } from "../../../dashboards/fleet/Choosers";
 import { rangeOf, type RangeKey } from "../../../dashboards/fleet/ranges";
+import { liveValue } from "../../parameters/figures";
 import { ParameterList } from "../../parameters/ParameterList";
 import { LoadedPart } from "../LoadedPart";
 import { addReadings, readingsOf } from "../readings";
@@ -87,14 +88,22 @@ export function TrendSection({ row, ...props }: SectionProps & { row: LatestRow 
   const [key, select] = useState(trends[0]?.key);
   const trend = trends.find((one) => one.key === key);
   if (!trend) return null;
+  const isSingle = (wanted: string) =>
+    trends.some((one) => one.key === wanted && one.lines[0]?.key === wanted);
   return (
     <div className="generator-trends">
-      <ParameterList
-        trend={{ parameters: trends, selected: trend, select }}
-        row={row}
-        hasValue={(shown) => trends.some((one) => one.key === shown && one.lines[0]?.key === shown)}
-      />
-      <Section key={key} title={trend.name}>
+      <ParameterList trend={{ parameters: trends, selected: trend, select }} row={row} hasValue={isSingle} />
+      <Section
+        key={key}
+        title={trend.key === "enrg" ? `${trend.name} (Meter)` : trend.name}
+        aside={
+          isSingle(trend.key) && (
+            <strong>
+              {liveValue(row, trend.key)} {trend.unit}
+            </strong>
+          )
+        }
+      >
         <TodaysTrend {...props} trend={trend} />
         <DailyTrend {...props} trend={trend} />
       </Section>

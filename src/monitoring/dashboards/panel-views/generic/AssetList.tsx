@@ -1,14 +1,13 @@
 import type { TableProps } from "antd";
 import { AntTable } from "@/kit/controls/AntTable";
-import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import type { buildListColumns } from "./columns";
+import { buildListColumns, type ListColumns } from "./columns";
 import type { PanelRecord } from "./record";
 
-interface Props {
-  columns: ReturnType<typeof buildListColumns>;
+interface Props extends Omit<ListColumns, "isPhone"> {
   rows: PanelRecord[];
-  goToPage(view: "detailed-view", thing_id: number): void;
 }
+
+const PHONE = 576;
 
 const pager: TableProps["pagination"] = { placement: ["topEnd"], size: "small", hideOnSinglePage: true };
 
@@ -17,21 +16,28 @@ const frameHeight = () =>
   Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue("--frameTop")) || 0;
 
 /** The things of one category, a line each. */
-export function PanelListTable({ columns, rows, goToPage }: Props) {
-  if (columns.length === 0) return <NoDataComponent page_name="thing" text="No Data Found" />;
+export function AssetList({ rows, ...listing }: Props) {
+  const { goToPage, canGoTo } = listing.context;
   return (
     <div className="panel-table">
       <AntTable<PanelRecord>
-        columns={columns}
+        columns={buildListColumns({ ...listing, isPhone: window.innerWidth < PHONE })}
         dataSource={rows}
         rowKey={({ asset }) => asset.thing.id}
         scroll={{ x: "max-content" }}
         sticky={{ offsetHeader: frameHeight() }}
         pagination={pager}
-        rowClassName={({ is_detailed_view }) => (is_detailed_view ? "opens" : "")}
-        onRow={({ is_detailed_view, asset }) => ({
-          onClick: is_detailed_view ? () => goToPage("detailed-view", asset.thing.id) : undefined,
-        })}
+        rowClassName={(data) => (canGoTo("detailed-view", data) ? "opens" : "")}
+        onRow={(data) => {
+          if (!canGoTo("detailed-view", data)) return {};
+          const open = () => goToPage("detailed-view", data.asset.thing.id);
+          return {
+            tabIndex: 0,
+            onClick: open,
+            onKeyDown: ({ key, target, currentTarget }) =>
+              key === "Enter" && target === currentTarget && open(),
+          };
+        }}
       />
     </div>
   );

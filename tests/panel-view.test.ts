@@ -1,0 +1,45 @@
+import { expect, test } from "vitest";
+import { DEMO_PASSWORD } from "@demo/accounts";
+import { desktop, openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+test("a machine is found among the others and started, and its card says so within seconds", async () => {
+  const page = await openAs("generators", "/dg-monitoring/panel-view");
+  const cards = page.locator(".panel-card");
+  const stopped = cards
+    .filter({ hasText: "Stopped" })
+    .filter({ has: page.getByRole("button", { disabled: false }) });
+  const name = (await stopped.first().getAttribute("aria-label"))!;
+
+  await page.getByPlaceholder("Search DG").fill(name.toUpperCase());
+  const card = cards.first();
+  await expect.poll(() => card.getAttribute("aria-label")).toBe(name);
+  expect(await cards.count()).toBeGreaterThan(1);
+
+  const start = async (password: string) => {
+    await card.getByRole("button", { name: "DG Status: Stopped" }).click();
+    await page.getByPlaceholder("Enter Password").fill(password);
+    await page.getByRole("button", { name: "Apply Changes" }).click();
+  };
+  await start("wrong");
+  await page.getByText("The password is not right").waitFor();
+  await start(DEMO_PASSWORD);
+  await card.getByText("Running", { exact: true }).waitFor({ timeout: 20_000 });
+}, 60_000);
+
+test("things of any kind: what was filtered stays filtered on the way to a thing and back", async () => {
+  const page = await openAs("generic", "/panel-view?view=panel", { viewport: desktop });
+  const cards = page.locator(".asset-card");
+  await page.getByText("All Assets", { exact: true }).click();
+  await page.getByTitle("Flow Meter", { exact: true }).click();
+  await page.getByPlaceholder("Search Assets").fill("uran");
+  await expect.poll(() => cards.count()).toBe(2);
+  expect(await page.locator("#thing_status").textContent()).toContain("2 Assets");
+
+  await page.getByText("List View").click();
+  await page.getByRole("row", { name: /Uran Flow Meter 2/ }).click();
+  await page.getByRole("heading", { level: 1, name: "Uran Flow Meter 2" }).waitFor();
+  await page.getByRole("button", { name: "Close" }).click();
+  await expect.poll(() => cards.count()).toBe(2);
+}, 60_000);
