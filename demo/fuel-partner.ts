@@ -16,7 +16,7 @@ export function serveFuelPartner(thing_id: number): string {
   [hidden] { display: none !important }
 </style>
 <form id="order">
-  <h1>Diesel for ${name}</h1>
+  <h1 id="title"></h1>
   <p>Delivered to where it stands. This is the demo's stand-in: nothing is ordered.</p>
   <label>How much?<select id="litres"><option>100</option><option selected>200</option><option>500</option></select></label>
   <button>Place order</button>
@@ -29,9 +29,11 @@ export function serveFuelPartner(thing_id: number): string {
 </div>
 <script>
   const at = (id) => document.getElementById(id);
+  const name = ${JSON.stringify(name)};
+  at("title").textContent = "Diesel for " + name;
   at("order").onsubmit = (event) => {
     event.preventDefault();
-    at("text").textContent = at("litres").value + " litres are on their way to ${name}.";
+    at("text").textContent = at("litres").value + " litres are on their way to " + name + ".";
     at("order").hidden = true;
     at("done").hidden = false;
   };

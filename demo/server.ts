@@ -81,10 +81,10 @@ async function serveOperation(request: IncomingMessage, response: ServerResponse
 }
 
 /** The built application; an unknown path is the application's own business. */
-function serveApplication(response: ServerResponse, pathname: string) {
-  const wanted = path.join(built, path.normalize(decodeURIComponent(pathname)));
-  const inside = wanted.startsWith(built) && fs.existsSync(wanted) && fs.statSync(wanted).isFile();
-  const file = inside ? wanted : path.join(built, "index.html");
+function serveApplication(response: ServerResponse, folder: string, pathname: string) {
+  const wanted = path.join(folder, path.normalize(decodeURIComponent(pathname)));
+  const inside = wanted.startsWith(folder) && fs.existsSync(wanted) && fs.statSync(wanted).isFile();
+  const file = inside ? wanted : path.join(folder, "index.html");
   if (!fs.existsSync(file)) {
     return answer(response, 503, "text/plain", "The application is not built: run npm start.");
   }
@@ -96,7 +96,7 @@ function serveApplication(response: ServerResponse, pathname: string) {
   );
 }
 
-async function serveRequest(request: IncomingMessage, response: ServerResponse) {
+async function serveRequest(request: IncomingMessage, response: ServerResponse, folder: string) {
   const address = new URL(request.url ?? "/", "http://localhost");
   if (isServicePath(address.pathname)) return serveOperation(request, response, address);
   if (address.pathname.startsWith("/places/")) return answerJson(response, 200, servePlaces(address));
@@ -113,7 +113,11 @@ async function serveRequest(request: IncomingMessage, response: ServerResponse) 
   const hostPage = serveHostPage(address.pathname);
   if (hostPage) return answer(response, 200, contentTypes[".html"]!, hostPage);
   // The web host also shows the application below the path of a customer.
-  return serveApplication(response, address.pathname.replace(/^\/enterprise\/[^/]+\/[^/]+(?=\/)/, ""));
+  return serveApplication(
+    response,
+    folder,
+    address.pathname.replace(/^\/enterprise\/[^/]+\/[^/]+(?=\/)/, ""),
+  );
 }
 
 export interface RunningPlatform {
@@ -122,9 +126,13 @@ export interface RunningPlatform {
   close(): Promise<void>;
 }
 
-export async function startPlatform({ port = 0, host = "127.0.0.1" } = {}): Promise<RunningPlatform> {
+export async function startPlatform({
+  port = 0,
+  host = "127.0.0.1",
+  folder = built,
+} = {}): Promise<RunningPlatform> {
   const server = http.createServer((request, response) => {
-    serveRequest(request, response).catch((error: unknown) => {
+    serveRequest(request, response, folder).catch((error: unknown) => {
       console.error(request.method, request.url?.split("?")[0], error);
       answerJson(response, 500, { status: "failure", message: "The demo platform failed." });
     });

@@ -1,5 +1,5 @@
 import { chromium, type Browser, type Page } from "playwright-core";
-import { afterAll, beforeAll } from "vitest";
+import { afterAll, afterEach, beforeAll } from "vitest";
 import { DEMO_PASSWORD } from "@demo/accounts";
 import { startPlatform, type RunningPlatform } from "@demo/server";
 // @ts-expect-error a plain script, shared with the install step
@@ -11,11 +11,15 @@ export const desktop = { width: 1440, height: 900 };
 let browser: Browser;
 export let platform: RunningPlatform;
 
-/** A real browser and a demo platform of its own for the tests of one file. */
-export function useBrowser() {
+/** A real browser and a demo platform of its own for the tests of one file; `folder` holds another built page. */
+export function useBrowser(folder?: string) {
   beforeAll(async () => {
-    platform = await startPlatform();
+    platform = await startPlatform({ folder });
     browser = await chromium.launch({ executablePath: needBrowser() as string });
+  });
+  // A live page goes on working when its test is over, and slows the next ones down.
+  afterEach(async () => {
+    await Promise.all(browser.contexts().map((context) => context.close()));
   });
   afterAll(async () => {
     await browser?.close();

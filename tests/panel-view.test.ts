@@ -5,12 +5,16 @@ import { desktop, openAs, useBrowser } from "./browser";
 useBrowser();
 
 test("a machine is found among the others and started, and its card says so within seconds", async () => {
-  const page = await openAs("generators", "/dg-monitoring/panel-view");
+  const page = await openAs("generators", "/dg-monitoring/panel-view", { viewport: desktop });
   const cards = page.locator(".panel-card");
-  const stopped = cards
-    .filter({ hasText: "Stopped" })
-    .filter({ has: page.getByRole("button", { disabled: false }) });
-  const name = (await stopped.first().getAttribute("aria-label"))!;
+  await page.locator(".tree-select-div").click();
+  await page.getByTitle("Stopped").click();
+  const usable = cards.filter({
+    has: page.getByRole("switch", { name: "DG Status: Stopped", disabled: false }),
+  });
+  const name = (await usable.first().getAttribute("aria-label"))!;
+  await page.keyboard.press("Escape");
+  await page.locator(".tree-selected-values").getByRole("button").click();
 
   await page.getByPlaceholder("Search DG").fill(name.toUpperCase());
   const card = cards.first();
@@ -18,7 +22,7 @@ test("a machine is found among the others and started, and its card says so with
   expect(await cards.count()).toBeGreaterThan(1);
 
   const start = async (password: string) => {
-    await card.getByRole("button", { name: "DG Status: Stopped" }).click();
+    await card.getByRole("switch", { name: "DG Status: Stopped" }).click();
     await page.getByPlaceholder("Enter Password").fill(password);
     await page.getByRole("button", { name: "Apply Changes" }).click();
   };

@@ -70,7 +70,6 @@ test.each([
       const page = await openAs(login);
       await page.locator(".page-contains").waitFor();
       expect(new URL(page.url()).hash).toContain(`#${landing}`);
-      await page.context().close();
     }),
   );
 });

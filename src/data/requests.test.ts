@@ -161,6 +161,14 @@ describe("on the phone", () => {
     ]);
   });
 
+  it("posts an empty record where there is nothing to say", async () => {
+    const { http, deployed } = phone((_address, _options, done) => done({ data: "{}" }));
+    const { requestSignInApi } = await deployed;
+    await requestSignInApi({ url: "/login/refresh", method: "POST", head: { "Refresh-Token": "r" } });
+    await requestSignInApi({ url: "/things", method: "GET" });
+    expect(http.sendRequest.mock.calls.map(([, { data }]) => data)).toEqual([{}, undefined]);
+  });
+
   it.each<[string, NativeHttp["sendRequest"]]>([
     ["an HTTP error", (_address, _options, _done, failed) => failed({ status: 401, error: "{}" })],
     ["a reply that is no JSON", (_address, _options, done) => done({ data: "<html>" })],

@@ -149,7 +149,8 @@ export function sendNativeRequest(address: string, options: RequestOptions): Pro
         {
           method: options.method.toLowerCase(),
           headers: asTexts(options.headers),
-          ...(options.body ? { data: JSON.parse(options.body) } : {}),
+          // The phone's client refuses to post nothing.
+          ...(options.method === "GET" ? {} : { data: JSON.parse(options.body || "{}") }),
         },
         (reply) => {
           try {

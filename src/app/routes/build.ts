@@ -3,7 +3,7 @@ import type { AccessState } from "../access/state";
 import { buildGenericDgRoutes } from "./generic";
 import { buildLegacyDgRoutes } from "./legacy";
 import { buildPlatformRoutes } from "./platform";
-import { isServed, type PageRoute } from "./route";
+import type { PageRoute } from "./route";
 import { buildStoreRoutes } from "./store";
 
 const builders: Record<PageSet, (access: AccessState, windowWidth: number) => PageRoute[]> = {
@@ -24,12 +24,5 @@ export function buildRoutes(
   access: AccessState,
   { isRentalStore, windowWidth = window.innerWidth }: Surroundings = {},
 ): PageRoute[] {
-  const routes = builders[pageSetOf(access, isRentalStore)](access, windowWidth);
-  for (const route of routes) {
-    // What lies behind "More" is a menu, too.
-    if (route.key === "MorePage" || route.key === "DgMorePage") {
-      route.props = { ...route.props, isServed: (url) => isServed(routes, url) };
-    }
-  }
-  return routes;
+  return builders[pageSetOf(access, isRentalStore)](access, windowWidth);
 }

@@ -37,7 +37,7 @@ function keepSignIn(result: LoginResult) {
     else if (!isSameUser) removeStorageItem(key);
   }
   const name = document.querySelector<HTMLInputElement>("#user_name");
-  if (name && result.UserName) name.value = result.UserName;
+  if (name) name.value = getStorageItem("User-Name") ?? "User";
 }
 
 const applicationPaths: Record<number, string> = {

@@ -126,7 +126,7 @@ export interface PageProps extends RouteProps {
   setStoreLogout?(): void;
   get_app?: AppKind;
 
-  /** Does one of the user's pages stand at this address? Handed to the pages behind "More". */
+  /** Does one of the user's pages stand at this address? */
   isServed?(url: string): boolean;
 
   /** Extras of report and generic pages. */

@@ -234,9 +234,8 @@ export class FleetDashboard extends Component<Props, State> {
   }
 
   private readonly catchUp = async () => {
-    this.loadRange();
     const reply = await getClientThingsList(this.listIds);
-    if (reply.things) this.setState({ offlineArray: this.connectivityOf(reply.things) });
+    if (reply.things) this.setState({ offlineArray: this.connectivityOf(reply.things) }, this.loadRange);
     return reply;
   };
 

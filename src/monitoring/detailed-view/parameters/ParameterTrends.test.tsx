@@ -71,6 +71,12 @@ it("names what it shows, and never shows one parameter's graph under another's n
   await answer("temp", 4);
   expect(trend).toMatchObject({ state: "ready", selected: { key: "humid" }, average: "55.00" });
   expect(values()).toEqual([50, 60]);
+
+  rerender(page({ selected_param: "temp", time_duration: "last_24_hrs" }));
+  rerender(page({ selected_param: "humid", time_duration: "last_24_hrs" }));
+  await answer("temp", 4);
+  await answer("humid", 70);
+  expect(trend).toMatchObject({ state: "ready", selected: { key: "humid" }, average: "70.00" });
 });
 
 it.each([

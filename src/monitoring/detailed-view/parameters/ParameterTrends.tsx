@@ -63,6 +63,8 @@ const fixedRanges: (string | undefined)[] = ["yesterday", "custom"];
 export class ParameterTrends extends Component<Props, State> {
   override state: State = { rules: [] };
   private readonly requests = new RequestSlots();
+  /** Id of the graph that was asked for last. */
+  private asked = "";
   private readonly offered = remember(offeredParameters);
   private readonly described = remember(describeParameters);
   private readonly summary = remember(summaryOf);
@@ -76,7 +78,7 @@ export class ParameterTrends extends Component<Props, State> {
   override componentDidUpdate(previous: Props) {
     if (this.props.choice !== previous.choice) {
       this.settle();
-      if (this.state.graph?.id !== this.chosen.id) void this.load();
+      if (this.chosen.id !== this.asked) void this.load();
     }
     if (this.props.message !== previous.message) this.addLiveValue();
   }
@@ -106,6 +108,7 @@ export class ParameterTrends extends Component<Props, State> {
     const isCurrent = this.requests.claim("graph");
     const { thing, page } = this.props;
     const { parameter, range, custom, id } = this.chosen;
+    this.asked = id;
     const window = windowOf(range, custom);
     if (!parameter || !range) return this.setState({ graph: { id, window, ...nothing } });
 

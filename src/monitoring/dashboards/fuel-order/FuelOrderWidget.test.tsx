@@ -1,0 +1,46 @@
+import { act, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { Thing } from "@/data/records";
+import { FuelOrderWidget } from "./FuelOrderWidget";
+
+const thing: Thing = { id: 7, name: "Pump", category: 18 };
+vi.mock("@/data/endpoints/things", () => ({
+  getClientThingsList: () => Promise.resolve({ status: "success", things: [thing] }),
+  getFuelOrderUrl: () => Promise.resolve({ status: "success", url: "https://partner.example/order" }),
+}));
+
+const shown = {
+  client_id: 5,
+  application_id: 16,
+  user_preferences: { timezone: "Asia/Calcutta" },
+  checkCustomerTankora: true,
+  vendor_id: 1100,
+};
+
+test.each([
+  ["in India", shown, true],
+  ["elsewhere", { ...shown, user_preferences: { timezone: "Asia/Dubai" } }, false],
+  ["for somebody else's machines", { ...shown, checkCustomerTankora: false }, false],
+  ["for customers of the vendor without delivery", { ...shown, vendor_id: 1140 }, false],
+])("fuel ordered %s", (_name, page, isOffered) => {
+  render(<FuelOrderWidget {...page} />);
+  expect(screen.queryByText("Order fuel") !== null).toBe(isOffered);
+});
+
+test("only the order page itself closes its frame", async () => {
+  render(<FuelOrderWidget {...shown} />);
+  await act(async () => screen.getByText("Order fuel").click());
+  await act(async () => screen.getByRole("button", { name: "Order fuel" }).click());
+  const frame = screen.getByTitle<HTMLIFrameElement>("Order Fuel From Tankora");
+  const tell = (type: string, source: Window | null, origin: string) =>
+    act(
+      async () => void window.dispatchEvent(new MessageEvent("message", { data: { type }, source, origin })),
+    );
+
+  await tell("close_tankora", window, "https://partner.example");
+  await tell("close_tankora", frame.contentWindow, "https://elsewhere.example");
+  await tell("paid", frame.contentWindow, "https://partner.example");
+  expect(frame.getAttribute("src")).toBe("https://partner.example/order");
+  await tell("close_tankora", frame.contentWindow, "https://partner.example");
+  expect(frame.getAttribute("src")).toBeNull();
+});
