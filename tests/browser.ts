@@ -33,13 +33,19 @@ interface PageOptions {
   timezoneId?: string;
 }
 
-/** Opens the application where nobody is signed in; an uncaught error fails the test. */
-export async function openApplication(path = "/", options: PageOptions = {}): Promise<Page> {
+/** A page on which an uncaught error fails the test. */
+export async function newPage(options: PageOptions = {}): Promise<Page> {
   const context = await browser.newContext({ viewport: phone, ...options });
   const page = await context.newPage();
   page.on("pageerror", (error) => {
     throw error;
   });
+  return page;
+}
+
+/** Opens the application where nobody is signed in. */
+export async function openApplication(path = "/", options: PageOptions = {}): Promise<Page> {
+  const page = await newPage(options);
   await page.goto(`${platform.address}#${path}`);
   return page;
 }

@@ -29,8 +29,8 @@ test("a machine is found among the others and started, and its card says so with
   await start("wrong");
   await page.getByText("The password is not right").waitFor();
   await start(DEMO_PASSWORD);
-  await card.getByText("Running", { exact: true }).waitFor({ timeout: 20_000 });
-}, 60_000);
+  await card.getByRole("switch", { name: "DG Status: Running" }).waitFor();
+});
 
 test("things of any kind: what was filtered stays filtered on the way to a thing and back", async () => {
   const page = await openAs("generic", "/panel-view?view=panel", { viewport: desktop });
@@ -46,4 +46,4 @@ test("things of any kind: what was filtered stays filtered on the way to a thing
   await page.getByRole("heading", { level: 1, name: "Uran Flow Meter 2" }).waitFor();
   await page.getByRole("button", { name: "Close" }).click();
   await expect.poll(() => cards.count()).toBe(2);
-}, 60_000);
+});

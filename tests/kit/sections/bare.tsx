@@ -53,7 +53,7 @@ export default function Bare() {
         <Piece key={name} name={name}>
           <PartGuard name={name}>
             <Component />
-            {name in empty && createElement(Component, empty[name as keyof Kit])}
+            {name in empty && createElement(Component, empty[name as keyof Kit] as object)}
           </PartGuard>
         </Piece>
       ))}

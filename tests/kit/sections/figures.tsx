@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { groupThingsByStatus } from "@/data/things";
 import { ButtonGenerator } from "@/kit/figures/ButtonGenerator";
 import { CardView } from "@/kit/figures/CardView";
 import { ColorPicker } from "@/kit/figures/ColorPicker";
@@ -10,8 +11,10 @@ import { Kpis } from "@/kit/figures/Kpis";
 import type { KpiItem } from "@/kit/figures/KpiRow";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { ParameterWithValue } from "@/kit/figures/ParameterWithValue";
+import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { SvgIcon } from "@/kit/icons/SvgIcon";
+import { CardGrid } from "@/kit/lists/CardGrid";
 import { Piece, Pieces } from "../Piece";
 
 const states: KpiItem[] = [
@@ -33,6 +36,12 @@ function Filter() {
     />
   );
 }
+
+const machines = Array.from({ length: 500 }, (_, id) => ({
+  id,
+  on_off_moving_status: String(id % 3),
+  status_options: ["Running", "Stopped"],
+}));
 
 export default function Figures() {
   return (
@@ -96,6 +105,20 @@ export default function Figures() {
           select_value={[1]}
         />
         <ButtonGenerator />
+      </Piece>
+      <Piece name="ThingStatusCounts">
+        <ThingStatusCounts data={groupThingsByStatus(machines)} status_options={["Running", "Stopped"]} />
+      </Piece>
+      <Piece name="CardGrid: only the cards near the screen are drawn" wide>
+        <CardGrid
+          label="Machines"
+          items={machines}
+          keyOf={({ id }) => id}
+          cardHeight={80}
+          divider={{ after: 3, content: <hr /> }}
+        >
+          {({ id }) => <div className="klvr-card">Machine {id}</div>}
+        </CardGrid>
       </Piece>
       <Piece name="CardView" wide>
         <CardView

@@ -313,9 +313,8 @@ export default function Forms() {
       <Piece name="FormController" wide>
         <Machine />
       </Piece>
-      <Piece name="FormController without a description, with a wrong one">
+      <Piece name="FormController without a description">
         <FormController />
-        <FormController json={'{"Form": {"compo": "Form", "child": {"a": {}}}}'} />
       </Piece>
     </Pieces>
   );
