@@ -87,7 +87,7 @@ export const GeneratorRow = memo(function GeneratorRow(props: Props) {
             <AntTooltip title="Go to real time">
               <button
                 type="button"
-                className="generator-row-link"
+                className="klvr-icon-button"
                 aria-label="Go to real time"
                 onClick={() => goToRealTime(row.key)}
               >

@@ -28,7 +28,12 @@ export const CardHeader = ({ data, closeEnabled, onCloseClick, children }: Props
     </div>
     {children}
     {closeEnabled && (
-      <button type="button" className="panel-card-close" aria-label="Close" onClick={onCloseClick}>
+      <button
+        type="button"
+        className="klvr-icon-button klvr-icon-button-quiet panel-card-close"
+        aria-label="Close"
+        onClick={onCloseClick}
+      >
         <CloseOutlined />
       </button>
     )}

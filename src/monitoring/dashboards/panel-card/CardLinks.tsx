@@ -46,7 +46,14 @@ export function CardLinks(props: Props) {
     <nav className="panel-card-links" aria-label="Pages of this machine">
       Go to:
       {pages.map(({ page, name, Icon }) => (
-        <button key={page} type="button" title={name} aria-label={name} onClick={() => goTo(page)}>
+        <button
+          key={page}
+          type="button"
+          className="klvr-icon-button"
+          title={name}
+          aria-label={name}
+          onClick={() => goTo(page)}
+        >
           <Icon />
         </button>
       ))}
@@ -59,7 +66,7 @@ export function CardLinks(props: Props) {
             onClick: ({ key }: { key: string }) => goTo(`reports/${key}`),
           }}
         >
-          <button type="button" title="Reports" aria-label="Reports">
+          <button type="button" className="klvr-icon-button" title="Reports" aria-label="Reports">
             <FileTextOutlined />
           </button>
         </AntDropdown>

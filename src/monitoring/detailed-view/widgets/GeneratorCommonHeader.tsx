@@ -58,7 +58,12 @@ export function GeneratorCommonHeader(props: Props) {
   ];
   return (
     <header id="common_header" className="common-header klvr-card">
-      <button type="button" className="common-header-menu" aria-label="Other things" onClick={showDrawer}>
+      <button
+        type="button"
+        className="klvr-icon-button common-header-menu"
+        aria-label="Other things"
+        onClick={showDrawer}
+      >
         <MenuUnfoldOutlined />
       </button>
       <ThingTypeImage src={head_obj.thing_category_icon} title={category?.value} />

@@ -47,7 +47,12 @@ export function PageSwitch({ options, value, changeView, is_close, switchClose, 
             Back
           </AntButton>
         ) : (
-          <button type="button" className="close-icon" aria-label="Close" onClick={switchClose}>
+          <button
+            type="button"
+            className="klvr-icon-button klvr-icon-button-quiet"
+            aria-label="Close"
+            onClick={switchClose}
+          >
             <CloseOutlined />
           </button>
         ))}
