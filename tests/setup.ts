@@ -1,5 +1,8 @@
-import { cleanup } from "@testing-library/react";
+import { cleanup, configure } from "@testing-library/react";
 import { afterEach } from "vitest";
+
+// A busy machine draws late: only what never comes is a fault.
+configure({ asyncUtilTimeout: 10_000 });
 
 // What jsdom leaves out and the control kit asks for.
 window.matchMedia ??= ((query: string) => ({

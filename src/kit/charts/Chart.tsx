@@ -42,11 +42,16 @@ export class Chart extends Component<Props> {
     if (this.props.chartRef) this.props.chartRef.current = chart ?? null;
   }
 
-  /** A drawn series keeps its colour, zones or unit until it gets others: those that are gone have to say so. */
+  /** A drawn series keeps its type, colour or unit until it gets others: those that are gone have to say so. */
   private nextSeries() {
+    const { options } = this.props;
     const drawn = this.series;
-    this.series = withFastMode(this.props.options);
-    return this.series.map((one, index) => ({ ...mapValues(drawn[index] ?? {}, () => undefined), ...one }));
+    this.series = withFastMode(options);
+    return this.series.map((one, index) => ({
+      ...mapValues(drawn[index] ?? {}, () => undefined),
+      ...one,
+      type: one.type ?? options.chart?.type ?? "line",
+    })) as SeriesOptionsType[];
   }
 
   override render() {

@@ -3,6 +3,7 @@ import { Input, type InputProps, type InputRef } from "antd";
 import { classes } from "./classes";
 import { kitControl } from "./kitControl";
 import { LabelledRow } from "./LabelledRow";
+import { spokenLabel } from "./spokenLabel";
 import { type TextBox, TextBoxGroup, type TextBoxGroupProps } from "./TextBoxGroup";
 
 export interface AntInputProps
@@ -32,7 +33,12 @@ function InputOrRow({
       above={show_block}
       align="middle"
     >
-      <TextBoxGroup text_array={textboxes} text_value={text_value} onChangeFunction={onChangeFunction} />
+      <TextBoxGroup
+        text_array={textboxes}
+        text_value={text_value}
+        label={spokenLabel(...(label ?? []))}
+        onChangeFunction={onChangeFunction}
+      />
     </LabelledRow>
   );
 }

@@ -7,9 +7,11 @@ import { elementsOf } from "./elements";
 import { type GroupedOptions, groupsOf, idOf, shownValues } from "./groupedOptions";
 import { kitControl } from "./kitControl";
 import { LabelledRow } from "./LabelledRow";
+import { spokenLabel } from "./spokenLabel";
 import { type SelectDescription, SelectGroup, type SelectGroupProps } from "./SelectGroup";
 
-export interface AntSelectProps extends Omit<SelectProps, "mode">, Omit<SelectGroupProps, "className"> {
+export interface AntSelectProps
+  extends Omit<SelectProps, "mode">, Omit<SelectGroupProps, "className" | "label"> {
   ref?: Ref<RefSelectProps>;
   mode?: "multiple" | "tags" | "single";
   /** Any value makes it the labelled group that `select_button` describes; "dotted" changes its look. */
@@ -41,6 +43,7 @@ function LabelledSelects({ type, className, select_button, select_option, ...gro
         className="select-container"
         select_option={labelled ? select_button?.select_option : select_option}
         select_value={group.select_value}
+        label={spokenLabel(...(select_button?.label ?? []))}
         onSelectChange={group.onSelectChange}
       />
     </LabelledRow>
@@ -77,6 +80,8 @@ function AnySelect(props: AntSelectProps) {
     ...rest
   } = props;
   const select = {
+    // A control with an id has a label of its own.
+    "aria-label": rest.id ? undefined : spokenLabel(rest.placeholder),
     classNames: { popup: { root: dropdownClassName } },
     styles: { popup: { root: dropdownStyle } },
     ...rest,

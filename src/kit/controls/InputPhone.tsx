@@ -111,6 +111,7 @@ export class InputPhone extends Component<Props, State> {
         )}
         <Input
           id={this.props.id}
+          aria-label={this.props.id ? undefined : placeholder || "Phone number"}
           type="tel"
           autoComplete="off"
           className={this.props.inputClass}

@@ -33,8 +33,17 @@ export class SearchInput extends Component<SearchInputProps> {
   }
 
   override render() {
-    const { value, onSearch, variant, type, className, style, width, allowClear = true, disabled } =
-      this.props;
+    const {
+      value,
+      onSearch,
+      variant,
+      type,
+      className,
+      style,
+      width,
+      allowClear = true,
+      disabled,
+    } = this.props;
     const plain = variant === "normal";
     const frame = plain
       ? "simple-search-container"

@@ -17,10 +17,18 @@ export interface SelectGroupProps {
   /** One value, or list of values, per select. */
   select_value?: SelectValue[];
   onSelectChange?: (value: SelectValue, index: number) => void;
+  /** For screen readers. */
+  label?: string;
   className?: string;
 }
 
-const Selects = ({ select_option = [], select_value, onSelectChange, className }: SelectGroupProps) => (
+const Selects = ({
+  select_option = [],
+  select_value,
+  onSelectChange,
+  label,
+  className,
+}: SelectGroupProps) => (
   <div className={className ?? ""}>
     {select_option.map((select, index) => (
       <Select<SelectValue>
@@ -28,6 +36,7 @@ const Selects = ({ select_option = [], select_value, onSelectChange, className }
         // oxlint-disable-next-line react/no-array-index-key
         key={index}
         className="select-button"
+        aria-label={label}
         value={select_value?.[index] || []}
         options={select.options?.map(({ value, name }) => ({ value, label: name, title: name }))}
         showSearch={select.show_search && { optionFilterProp: "label" }}

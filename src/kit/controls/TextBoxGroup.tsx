@@ -10,11 +10,13 @@ export interface TextBoxGroupProps {
   text_array?: TextBox[];
   /** One text per box. */
   text_value?: string[];
+  /** For screen readers; a box with a placeholder is called by that. */
+  label?: string;
   disabled?: boolean;
   onChangeFunction?: (value: string, index: number) => void;
 }
 
-const Boxes = ({ text_array = [], text_value, disabled, onChangeFunction }: TextBoxGroupProps) => (
+const Boxes = ({ text_array = [], text_value, label, disabled, onChangeFunction }: TextBoxGroupProps) => (
   <div className="">
     {text_array.map(({ type, placeholder }, index) => (
       <Input
@@ -24,6 +26,7 @@ const Boxes = ({ text_array = [], text_value, disabled, onChangeFunction }: Text
         className="text-box"
         type={type || "text"}
         placeholder={placeholder ?? ""}
+        aria-label={placeholder || label}
         value={text_value?.[index] || ""}
         disabled={disabled}
         onChange={(event) => onChangeFunction?.(event.target.value, index)}

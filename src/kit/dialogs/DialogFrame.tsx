@@ -107,6 +107,21 @@ export class DialogFrame extends Component<Props, State> {
     const { baseClass, custom_body_className, isVisible, icon, heading, noDivider, noFooter, modal } =
       this.props;
     const fields = this.fields();
+    const picture = icon && (
+      <div className="schedule-icon-box" aria-hidden>
+        {icon}
+      </div>
+    );
+    // The modal's own title names the dialog for a screen reader.
+    const title = heading !== undefined && (
+      <>
+        {picture}
+        <div className="password-title">
+          <p>{heading}</p>
+          {!noDivider && <Divider />}
+        </div>
+      </>
+    );
     return (
       <Modal
         open={isVisible}
@@ -115,14 +130,9 @@ export class DialogFrame extends Component<Props, State> {
         centered
         className={classes(baseClass, custom_body_className || "fixed-width")}
         {...modal}
+        title={title || modal.title}
       >
-        {icon && <div className="schedule-icon-box">{icon}</div>}
-        {heading !== undefined && (
-          <div className="password-title">
-            <p>{heading}</p>
-            {!noDivider && <Divider />}
-          </div>
-        )}
+        {!title && picture}
         {fields.length ? (
           <DialogFields
             fields={fields}

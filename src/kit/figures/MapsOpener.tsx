@@ -23,6 +23,7 @@ export const MapsOpener = ({ lat, lng, onlyIcon }: Props) =>
       type="button"
       id="kelvra_maps_opener"
       title="Open in maps"
+      aria-label="Open in maps"
       onClick={(event) => {
         // The card or row around it stays as it is.
         event.stopPropagation();

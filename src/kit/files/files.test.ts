@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { csvFile } from "./csv";
+import { getReportFileName, sanitizeFileName } from "./fileNames";
 import { readSpreadsheet } from "./readSpreadsheet";
 import { sheetName, spreadsheetFile } from "./spreadsheet";
 
@@ -46,3 +47,19 @@ test.each([
   ["A title of a report that is longer than a tab", "A title of a report that is lon"],
   ["???", "Sheet1"],
 ])("the sheet of %j is named %j", (title, name) => expect(sheetName(title)).toBe(name));
+
+test.each([
+  ["DG 1 - Fault Report - 12/01/2024, 10:30.pdf", "DG 1 - Fault Report - 12_01_2024, 10_30.pdf"],
+  ["#Report##1.pdf", "Report_1.pdf"],
+  ["a#_b.csv", "a__b.csv"],
+  ["v1.2 (new).xlsx", "v1.2 (new.xlsx"],
+  ["घंटे.pdf", "घंटे.pdf"],
+])("the file name %s becomes %s", (name, clean) => expect(sanitizeFileName(name)).toBe(clean));
+
+test("both names of the spreadsheet format stand for the newer one", () => {
+  expect(["xls", "xlsx", "pdf"].map((format) => getReportFileName("Runs", format))).toEqual([
+    "Runs.xlsx",
+    "Runs.xlsx",
+    "Runs.pdf",
+  ]);
+});

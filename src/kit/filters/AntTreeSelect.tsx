@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { Col, Row, TreeSelect, type TreeSelectProps } from "antd";
 import { classes } from "@/kit/controls/classes";
 import { kitControl } from "@/kit/controls/kitControl";
+import { spokenLabel } from "@/kit/controls/spokenLabel";
 import { Text } from "@/kit/controls/Text";
 import "./trees.css";
 
@@ -25,6 +26,7 @@ export interface AntTreeSelectProps extends TreeSelectProps {
 }
 
 const inControlWords = ({ dropdownClassName, dropdownStyle, ...rest }: TreeSelectProps): TreeSelectProps => ({
+  "aria-label": spokenLabel(rest.placeholder),
   classNames: { popup: { root: dropdownClassName } },
   styles: { popup: { root: dropdownStyle } },
   ...rest,
@@ -53,6 +55,7 @@ function AnyTreeSelect({
         <Col span={treeSpan ?? (hasLabel ? 14 : 24)}>
           <TreeSelect
             {...tree}
+            aria-label={spokenLabel(...(label ?? [])) ?? placeholder}
             className={classes("select-filter", tree.className)}
             treeData={tree_data}
             value={tree_value}

@@ -10,5 +10,5 @@ interface Props {
 
 /** An icon from a drawing of one's own. */
 export const SvgIcon = kitControl(({ svgComponent = DotsVertical, size = 10 }: Props) => (
-  <Icon className="svg-icon" component={svgComponent} style={{ fontSize: size }} />
+  <Icon aria-hidden className="svg-icon" component={svgComponent} style={{ fontSize: size }} />
 ));

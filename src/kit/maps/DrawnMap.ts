@@ -64,6 +64,8 @@ export class DrawnMap {
   ) {
     this.map = L.map(place, { maxZoom: DEEPEST_ZOOM, zoomControl: false, worldCopyJump: true });
     this.map.attributionControl.setPrefix(false);
+    // Lines alone: there is nothing to press, and nothing to say.
+    this.map.getPane("overlayPane")!.setAttribute("aria-hidden", "true");
     this.overview = this.view = this.findOverview();
     this.map.setView(this.view.center, this.view.zoom);
     L.control.zoom({ position: "bottomright" }).addTo(this.map);

@@ -1,4 +1,4 @@
-import { newPdf } from "@/kit/files/pdf";
+import { newPdf, type Pdf } from "@/kit/files/pdf";
 import { type PdfFooter, type PdfHeader, ReportPdfDocument } from "./ReportPdfDocument";
 import type { ShapedBlock } from "./shapeReport";
 
@@ -37,23 +37,20 @@ function drawBlock(paper: ReportPdfDocument, shaped: ShapedBlock, place: number,
 }
 
 /** Draws a report on A4 pages, its blocks below each other. */
-export async function reportPdf(request: PdfRequest): Promise<Blob> {
+export async function drawReport(request: PdfRequest): Promise<Pdf> {
   const { report, header, footer, owner, isLandscape } = request;
+  const edges = [header?.left?.text, header?.right?.text, footer?.left.text, footer?.right.text, owner];
   const pdf = await newPdf(
     { orientation: isLandscape ? "l" : "p", unit: "mm", format: "a4" },
-    JSON.stringify([
-      report,
-      header?.left?.text,
-      header?.right?.text,
-      footer?.left.text,
-      footer?.right.text,
-      owner,
-    ]),
+    JSON.stringify([report, edges]),
   );
   const paper = new ReportPdfDocument(pdf);
   if (header) paper.addHeader(header);
   if (footer) paper.addFooter(footer);
   report.forEach((shaped, place) => drawBlock(paper, shaped, place, request));
   paper.addPageLabels(owner);
-  return pdf.output("blob");
+  return pdf;
 }
+
+export const reportPdf = async (request: PdfRequest): Promise<Blob> =>
+  (await drawReport(request)).output("blob");

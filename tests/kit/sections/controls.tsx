@@ -101,6 +101,7 @@ function Fields() {
         <AntSelect
           style={{ width: "100%", margin: "8px 0" }}
           mode="multiple"
+          aria-label="Things"
           options_data={{ Gensets: [{ id: 1, name: "125 kVA" }], Tanks: [{ id: 4, name: "Tank 4" }] }}
           value={chosen}
           onChange={setChosen}

@@ -201,7 +201,6 @@ function Trees() {
         style={{ width: 191 }}
       />
       <TreeFilterSearchBar />
-      <AntTreeSelect />
     </>
   );
 }

@@ -1,0 +1,41 @@
+import { expect, test, vi } from "vitest";
+import { Backyard } from "./Backyard";
+
+const double = (value: number) => value * 2;
+
+/** A worker as the page sees it: `tell` is what it does with a question. */
+function workerThat(tell: (worker: Worker) => void) {
+  const worker = { terminate: vi.fn(), postMessage: () => tell(worker as never) };
+  return worker as typeof worker & Worker;
+}
+const saying = (data: unknown) => workerThat((worker) => worker.onmessage?.({ data } as MessageEvent));
+
+test("the answer arrives, and the worker is gone", async () => {
+  const worker = saying({ answer: 4 });
+  expect(await new Backyard<typeof double>(worker, 2).answer).toBe(4);
+  expect(worker.terminate).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["a job that fails", saying({ failure: "Error: no rows" }), "no rows"],
+  ["a worker that dies", workerThat((worker) => worker.onerror?.({} as ErrorEvent)), "could not be started"],
+  ["an answer that can't be read", workerThat((worker) => worker.onmessageerror?.({} as MessageEvent)), "read"],
+  [
+    "a question that can't be sent",
+    workerThat(() => {
+      throw new Error("could not be cloned");
+    }),
+    "cloned",
+  ],
+])("%s is known at once, and the worker is gone", async (_, worker, message) => {
+  await expect(new Backyard<typeof double>(worker, 2).answer).rejects.toThrow(message);
+  expect(worker.terminate).toHaveBeenCalledOnce();
+});
+
+test("a page that leaves ends its job", async () => {
+  const worker = workerThat(() => {});
+  const job = new Backyard<typeof double>(worker, 2);
+  job.terminate();
+  await expect(job.answer).rejects.toThrow("ended");
+  expect(worker.terminate).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,191 @@
+import { readSheet } from "read-excel-file/universal";
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { setUserZone } from "@/data/time";
+import type { BlockData, ReportBlock, ReportColumn, ReportRecord, TableBlock } from "./description";
+import { hasDownloadFlagInUrl } from "./headless";
+import { pdfHeading } from "./pdfHeading";
+import { reportCsv } from "./reportCsv";
+import { drawReport } from "./reportPdf";
+import { reportWorkbook } from "./reportWorkbook";
+import { type ShapedBlock, shapeReport } from "./shapeReport";
+import { formatCell } from "./valueFormats";
+
+beforeEach(() => setUserZone("Asia/Kolkata"));
+
+const shape = (...blocks: [ReportBlock, BlockData][]): ShapedBlock[] =>
+  shapeReport({
+    conf: [{ child: blocks.map(([block]) => block) }],
+    data: [blocks.map(([, data]) => data)],
+  }).flat();
+
+const table = (columns: ReportColumn[], options: Partial<TableBlock> = {}): TableBlock => ({
+  compo: "Table",
+  props: { columns },
+  ...options,
+});
+const columns = (count: number): ReportColumn[] =>
+  Array.from({ length: count }, (_, index) => ({ title: `Fuel ${index}`, dataIndex: `f${index}` }));
+const records = (count: number): ReportRecord[] => Array.from({ length: count }, (_, f0) => ({ f0 }));
+
+describe("values", () => {
+  test.each([
+    [12.3456, "number::2", "12.35"],
+    [12.3456, "number", "12"],
+    [null, "number::2", "NA"],
+    ["-", "number::2", "-"],
+    [0, "datetime::DD MMM YYYY, HH:mm", "01 Jan 1970, 05:30"],
+    ["2024-03-01T04:30:00Z", "datetime::HH:MM", "10:03"],
+    [0, "datetime", "1970-01-01T05:30:00+05:30"],
+    ["soon", "datetime::HH:mm", "Invalid date"],
+    [5_400_000, "duration::h", 1.5],
+    [7, "string", 7],
+  ])("%j as %s is %j", (value, format, text) => {
+    expect(formatCell(value, format, "Asia/Kolkata")).toBe(text);
+  });
+
+  test("a missing one leaves the others formatted, and a block's zone counts before the report's", () => {
+    const datatype = { time: "datetime::HH:mm", fuel: "number::1" };
+    const rows = [{ time: 0, fuel: "-" }, { time: 0, fuel: Number.NaN }, { fuel: 2.25, note: 1.234 }];
+    const [shaped] = shape([table([], { datatype, zone: "UTC" }), rows]);
+    expect(shaped).toMatchObject({
+      data: [
+        { time: "00:00", fuel: "-" },
+        { time: "00:00", fuel: "NA" },
+        { fuel: "2.3", note: 1.234 },
+      ],
+    });
+  });
+
+  test("names on a chart's axis are written, and only the first series is rounded", () => {
+    const series = [{ data: [1.26, null] }, { data: [1.26] }];
+    const datatype = { "xAxis.categories": "datetime::DD MMM", "series.data": "number::1" };
+    const [shaped] = shape([
+      { compo: "Graph", props: { id: "a" }, datatype },
+      { xAxis: { categories: [0] }, series },
+    ]);
+    expect(shaped).toMatchObject({
+      data: { xAxis: { categories: ["01 Jan"] }, series: [{ data: [1.3, null] }, { data: [1.26] }] },
+    });
+  });
+});
+
+const words: [ReportBlock, BlockData] = [{ compo: "Text" }, { textData: ["Runs", ""] }];
+const figures: [ReportBlock, BlockData] = [
+  { compo: "KPI", datatype: "number::1" },
+  [{ key: "co2", name: "CO<sub>2</sub>", value: 3.14 }],
+];
+const runs: [ReportBlock, BlockData] = [
+  table([
+    { title: "Thing", dataIndex: "thing" },
+    {
+      title: "Fuel",
+      dataIndex: "",
+      children: [
+        { title: "Filled", dataIndex: "filled" },
+        { title: "Used", dataIndex: "used" },
+      ],
+    },
+  ]),
+  [
+    { used: 2, thing: '=cmd("a")', hidden: "no column" },
+    { thing: "-", filled: null, used: "12.50" },
+  ],
+];
+
+test("a CSV file has a section for each block but charts, and runs nothing", async () => {
+  const file = reportCsv(shape(words, figures, [{ compo: "Graph", props: { id: "a" } }, {}], runs));
+  expect(await file.text()).toBe(
+    [
+      `"Runs"\n""`,
+      `"CO2","3.1"`,
+      `"Thing","Filled","Used"\n"'=cmd(""a"")",,2\n"-",,"12.50"`,
+      "",
+    ].join("\r\n\r\n"),
+  );
+});
+
+test("a workbook has the headings of groups, each value below its own", async () => {
+  vi.useFakeTimers({ now: Date.parse("2024-03-01T04:30:00Z"), toFake: ["Date"] });
+  const file = await reportWorkbook({
+    report: shape(words, figures, runs),
+    config: { header_title: "Daily", table_title: "All runs" },
+  });
+  vi.useRealTimers();
+  const rows = await readSheet(file);
+  expect(rows.map((row) => row.slice(0, 3))).toEqual([
+    ["Daily", null, null],
+    ["Runs", null, null],
+    [null, null, null],
+    [null, null, null],
+    [null, null, null],
+    ["CO2", "3.1", null],
+    [null, null, null],
+    ["All runs", null, null],
+    ["Thing", "Fuel", null],
+    [null, "Filled", "Used"],
+    ['=cmd("a")', null, 2],
+    ["-", null, "12.50"],
+    [null, null, null],
+    [null, null, null],
+    ["Report generated at 10:00 - 01 Mar 2024 IST", null, null],
+  ]);
+});
+
+test.each([
+  ["Fuel Consumed (L)", 4, false, "Fuel Consumed\n(L)"],
+  ["Fuel Consumed (L)", 6, true, "Fuel Consume..\n(L)"],
+  ["Energy Generated (kWh)", 8, true, "Energy \nGener..\n(kWh)"],
+  ["Fuel Consumed", 8, false, "Fuel Consumed"],
+  ["Load", 9, true, "Load"],
+])("the heading %s among %i columns", (title, count, breaksLongTitles, text) => {
+  expect(pdfHeading(title, count, breaksLongTitles)).toBe(text);
+});
+
+describe("a document", () => {
+  const pixel =
+    "data:image/jpeg;base64,/9j/4AAQSkZJRgABAQEAYABgAAD/2wBDAAgGBgcGBQgHBwcJCQgKDBQNDAsLDBkSEw8UHRofHh0aHBwgJC4nICIsIxwcKDcpLDAxNDQ0Hyc5PTgyPC4zNDL/wAALCAABAAEBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAACf/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8AKp//2Q==";
+  const draw = (...blocks: [ReportBlock, BlockData][]) =>
+    drawReport({
+      report: shape(...blocks),
+      isLandscape: false,
+      pictures: blocks.map(() => pixel),
+      pictureWidth: 188,
+      pictureHeight: 37,
+      headingColour: [241, 238, 235],
+      owner: "Northlight",
+    });
+  const chart: [ReportBlock, BlockData] = [{ compo: "Graph", props: { id: "a" } }, {}];
+  const lines = (count: number, options = {}): [ReportBlock, BlockData] => [
+    { compo: "Text", ...options },
+    { textData: Array.from({ length: count }, (_, line) => `Line ${line}`) },
+  ];
+  const cut = { table_new_page: true, pdf_table_break: { col_no: 6, row_no: 20 } };
+
+  test.each<[string, number, [ReportBlock, BlockData][]]>([
+    ["nothing", 1, []],
+    ["a first block that wants a new page", 1, [lines(1, { pdf_force_new_page: true })]],
+    ["more lines than fit one page", 2, [lines(60)]],
+    ["a table in its place", 1, [lines(2), [table(columns(3), cut), records(20)]]],
+    ["a table on a page of its own", 2, [lines(2), [table(columns(3)), records(2)]]],
+    ["a table cut by rows and columns", 6, [lines(2), [table(columns(8), cut), records(45)]]],
+    ["a table without rows", 1, [lines(2), [table(columns(3)), []]]],
+    ["a chart behind a table", 2, [[table(columns(3), cut), records(2)], chart]],
+    ["seven charts", 2, Array.from({ length: 7 }, () => chart)],
+  ])("with %s has %i pages, all labelled", async (_, pages, blocks) => {
+    const pdf = await draw(...blocks);
+    const drawn = pdf.internal.pages.slice(1).map(String);
+    expect(drawn).toHaveLength(pages);
+    drawn.forEach((page, index) => {
+      expect(page).toContain(`(Page ${index + 1} of ${pages})`);
+      expect(page).toContain("(Northlight)");
+    });
+  });
+});
+
+test.each([
+  ["?thing_id=5&download=true", true],
+  ["?download=false", false],
+  [undefined, false],
+])("a page at %s is for a host program: %s", (search, isHeadless) => {
+  expect(hasDownloadFlagInUrl(search === undefined ? undefined : { location: { search } })).toBe(isHeadless);
+});
