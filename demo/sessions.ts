@@ -10,21 +10,31 @@ const sign = (text: string) => createHmac("sha256", secret).update(text).digest(
 
 type TokenKind = "auth" | "refresh";
 
-const revoked = new Set<string>();
+/** Sessions that were signed out of; all their tokens ended with them. */
+const ended = new Set<string>();
 
-export function tokenFor(account: Account, kind: TokenKind): string {
-  const text = `${kind}-${account.id}-${randomBytes(6).toString("hex")}`;
+/** The tokens of one sign-in name the same session. */
+export const newSession = () => randomBytes(6).toString("hex");
+
+export function tokenFor(account: Account, kind: TokenKind, session = newSession()): string {
+  const text = `${kind}-${account.id}-${session}`;
   return `${text}-${sign(text)}`;
 }
 
 export function accountOfToken(token: string | undefined, kind: TokenKind = "auth"): Account | undefined {
-  if (!token || revoked.has(token)) return undefined;
+  if (!token) return undefined;
   const cut = token.lastIndexOf("-");
   const text = token.slice(0, cut);
-  const [tokenKind, id] = text.split("-");
+  const [tokenKind, id, session = ""] = text.split("-");
   const given = Buffer.from(token.slice(cut + 1));
   const right = Buffer.from(sign(text));
-  if (tokenKind !== kind || given.length !== right.length || !timingSafeEqual(given, right)) return undefined;
+  if (
+    ended.has(session) ||
+    tokenKind !== kind ||
+    given.length !== right.length ||
+    !timingSafeEqual(given, right)
+  )
+    return undefined;
   return accounts.find((account) => account.id === Number(id));
 }
 
@@ -32,7 +42,7 @@ export function accountOfToken(token: string | undefined, kind: TokenKind = "aut
 export const accountOfCookie = (cookies = "") =>
   accountOfToken(/(?:^|; )PHPSESSID=([^;]*)/.exec(cookies)?.[1]);
 
-export const revokeToken = (token: string) => revoked.add(token);
+export const endSession = (token: string) => ended.add(token.split("-")[2] ?? "");
 
 /** "+919000000001" and "9000000001" are the same phone to a person. */
 export function accountOf(who: { mobile_no?: unknown; email_id?: unknown }): Account | undefined {

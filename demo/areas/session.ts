@@ -4,7 +4,7 @@ import { accessRecordOf, customerFor, savePreferences } from "../access";
 import { DEMO_PASSWORD, type Account } from "../accounts";
 import { customerOf } from "../customers";
 import { serve, serveToAnyone, type Call } from "../serve";
-import { accountOf, accountOfToken, revokeToken, sendCode, takeCode, tokenFor } from "../sessions";
+import { accountOf, accountOfToken, endSession, newSession, sendCode, takeCode, tokenFor } from "../sessions";
 
 const signInKeys = () => [process.env.APP_SIGN_IN_API_KEY, process.env.APP_QUENBY_SIGN_IN_API_KEY];
 
@@ -12,12 +12,13 @@ const knowsTheKey = ({ headers }: Call) => signInKeys().includes(headers["api-ke
 const wrongKey = { Status: "Failure", message: "This application may not sign in here." };
 
 export function welcome(account: Account, { setCookie }: Call): LoginResult {
-  const token = tokenFor(account, "auth");
+  const session = newSession();
+  const token = tokenFor(account, "auth", session);
   setCookie("PHPSESSID", token);
   return {
     Status: "Success",
     AuthToken: token,
-    RefreshToken: tokenFor(account, "refresh"),
+    RefreshToken: tokenFor(account, "refresh", session),
     UserId: account.id,
     UserName: account.name,
     ClientId: account.client_id,
@@ -65,7 +66,7 @@ serveToAnyone(paths.loginWithRefreshToken, (call) => {
 });
 
 serve(paths.logoutUser, ({ headers, setCookie }) => {
-  if (headers["auth_token"]) revokeToken(headers["auth_token"]);
+  if (headers["auth_token"]) endSession(headers["auth_token"]);
   setCookie("PHPSESSID", "");
   return { Status: "Success" };
 });

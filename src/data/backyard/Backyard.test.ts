@@ -19,7 +19,11 @@ test("the answer arrives, and the worker is gone", async () => {
 test.each([
   ["a job that fails", saying({ failure: "Error: no rows" }), "no rows"],
   ["a worker that dies", workerThat((worker) => worker.onerror?.({} as ErrorEvent)), "could not be started"],
-  ["an answer that can't be read", workerThat((worker) => worker.onmessageerror?.({} as MessageEvent)), "read"],
+  [
+    "an answer that can't be read",
+    workerThat((worker) => worker.onmessageerror?.({} as MessageEvent)),
+    "read",
+  ],
   [
     "a question that can't be sent",
     workerThat(() => {

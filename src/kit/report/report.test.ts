@@ -45,7 +45,11 @@ describe("values", () => {
 
   test("a missing one leaves the others formatted, and a block's zone counts before the report's", () => {
     const datatype = { time: "datetime::HH:mm", fuel: "number::1" };
-    const rows = [{ time: 0, fuel: "-" }, { time: 0, fuel: Number.NaN }, { fuel: 2.25, note: 1.234 }];
+    const rows = [
+      { time: 0, fuel: "-" },
+      { time: 0, fuel: Number.NaN },
+      { fuel: 2.25, note: 1.234 },
+    ];
     const [shaped] = shape([table([], { datatype, zone: "UTC" }), rows]);
     expect(shaped).toMatchObject({
       data: [
@@ -95,12 +99,9 @@ const runs: [ReportBlock, BlockData] = [
 test("a CSV file has a section for each block but charts, and runs nothing", async () => {
   const file = reportCsv(shape(words, figures, [{ compo: "Graph", props: { id: "a" } }, {}], runs));
   expect(await file.text()).toBe(
-    [
-      `"Runs"\n""`,
-      `"CO2","3.1"`,
-      `"Thing","Filled","Used"\n"'=cmd(""a"")",,2\n"-",,"12.50"`,
-      "",
-    ].join("\r\n\r\n"),
+    [`"Runs"\n""`, `"CO2","3.1"`, `"Thing","Filled","Used"\n"'=cmd(""a"")",,2\n"-",,"12.50"`, ""].join(
+      "\r\n\r\n",
+    ),
   );
 });
 
