@@ -33,8 +33,8 @@ test.each([phone, desktop])("every piece of the kit at $width px", { timeout: 18
   for (const section of sections) {
     const shown = await page.locator(`#${section}`).ariaSnapshot({ timeout: 60_000 });
     // Alone a control has no name: it gets one from its page.
-    if (section !== "bare")
-      expect({ section, nameless: shown.match(nameless) }).toEqual({ section, nameless: null });
+    const unnamed = section === "bare" ? null : shown.match(nameless);
+    expect({ section, unnamed }).toEqual({ section, unnamed: null });
     expect(shown).not.toContain("could not be shown");
   }
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(viewport.width);

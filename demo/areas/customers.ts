@@ -8,6 +8,11 @@ import { refused, serve } from "../serve";
 const thingCountOf = (customer: DemoCustomer) =>
   Object.values(customer.owns).reduce<number>((sum, count) => sum + (count ?? 0), 0);
 
+/** A partner uses the applications of its customers, too. */
+const applicationsOf = ({ id, application_id }: DemoCustomer) => [
+  ...new Set([application_id, ...customersSeenBy(id).map((customer) => customer.application_id)]),
+];
+
 function recordOf(customer: DemoCustomer): Customer {
   return {
     id: customer.id,
@@ -17,7 +22,7 @@ function recordOf(customer: DemoCustomer): Customer {
     vendor_id: customer.vendor_id,
     vendor_name: customerOf(customer.vendor_id)?.name,
     applications: [customer.application_id],
-    access_applications: [customer.application_id],
+    access_applications: applicationsOf(customer),
     customer_type: customer.customer_type,
     slug: String(customer.id),
     client_logo: "",

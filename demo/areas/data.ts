@@ -56,8 +56,12 @@ serve(paths.eventsList, ({ params, query, user }) =>
 );
 
 serve(paths.vendorEventsList, ({ params, query, user }) => {
-  const client = params.client_id === "all" ? params.vendor_id : params.client_id;
-  return listEvents(visibleAssets(user, Number(client) || user.client_id, entityOf(query)), query);
+  const { client_id, vendor_id, application_id } = params;
+  const client = client_id === "all" ? vendor_id : client_id;
+  const assets = visibleAssets(user, Number(client) || user.client_id, entityOf(query));
+  const isAsked = ({ customer }: Asset) =>
+    application_id === "all" || customer.application_id === Number(application_id);
+  return listEvents(assets?.filter(isAsked), query);
 });
 
 serve(paths.faultsList, ({ params, query, user }) => {

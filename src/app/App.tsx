@@ -109,6 +109,7 @@ export class App extends Component<Props, State> {
   setStoreLogout = () => {
     this.clearAccess();
     this.setState({ store_logout: true });
+    this.props.history.push("/");
   };
   setStoreLogin = () => this.setState({ store_logout: false });
 

@@ -14,9 +14,11 @@ export function notFoundTitle({ is_white_label, customizations }: Omit<Props, "h
 }
 
 export class PageNotFound extends Component<Props> {
-  private readonly titleBefore = document.title;
+  private titleBefore = "";
 
   override componentDidMount() {
+    // Not earlier: the page before gives its own title back when it goes.
+    this.titleBefore = document.title;
     document.title = notFoundTitle(this.props);
   }
 

@@ -25,6 +25,7 @@ const itemOf = (entry: MenuEntry, current?: CurrentEntry) => ({
   ...(entry.submenu_items
     ? {
         label: entry.page_name,
+        onTitleClick: () => trackMenu(entry.key),
         children: entry.submenu_items.map((line: SubmenuEntry) => ({
           key: line.key,
           label: link(line.name, line, line.key === current?.lineKey),

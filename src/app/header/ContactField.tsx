@@ -1,6 +1,7 @@
 import { Component } from "react";
 import type { Id } from "@/data/endpoint";
 import { sendVerificationOtp, verifyContactOtp } from "@/data/endpoints/session";
+import { RequestSlots } from "@/data/request-slots";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { InputPhone } from "@/kit/controls/InputPhone";
@@ -31,20 +32,30 @@ const updated = { email: "Email Id Updated", mobile: "Mobile Number Updated" };
 /** An address or number of the user. A new one is saved when its one-time code has been given. */
 export class ContactField extends Component<Props, State> {
   override state: State = { step: "shown", value: this.props.saved, otp: "", isBusy: false };
+  /** Whoever types on or gives up has no use for the code that was asked for. */
+  private readonly requests = new RequestSlots();
 
   private readonly enableEdit = () => this.setState({ step: "editing", value: this.props.saved });
-  private readonly cancel = () => this.setState({ step: "shown", otp: "" });
+  private readonly cancel = () => {
+    this.requests.close();
+    this.setState({ step: "shown", otp: "", isBusy: false });
+  };
 
-  private readonly change = (value: string) =>
-    this.setState({ value: this.props.kind === "email" ? value.trim() : withPlus(value) });
+  private readonly change = (value: string) => {
+    this.requests.close();
+    this.setState({ value: this.props.kind === "email" ? value.trim() : withPlus(value), isBusy: false });
+  };
 
   private async verifyNow(resend = false) {
     const { kind, saved, client_id } = this.props;
-    const { value } = this.state;
+    const { value, isBusy } = this.state;
+    if (isBusy || !value) return;
     if (value === saved && !resend) return openNotification("error", unchangedMessage(kind, client_id));
+    const isCurrent = this.requests.claim("code");
     this.setState({ isBusy: true });
     const request = { query_text: "?purpose=VERIFY_CONTACT", ...contactOf(kind, value) };
     const reply = await answerOf(sendVerificationOtp(request));
+    if (!isCurrent()) return;
     this.setState({ isBusy: false });
     if (reply.status !== "success") return openNotification("error", reply.message);
     this.setState({ step: "code", otp: "" });
@@ -53,10 +64,13 @@ export class ContactField extends Component<Props, State> {
 
   private readonly sendCode = () => this.verifyNow();
   private readonly resendCode = () => this.verifyNow(true);
+  /** Confirms what the platform has, whatever has been typed and given up before. */
+  private readonly verifySaved = () => this.setState({ value: this.props.saved }, this.resendCode);
 
   private readonly verify = async () => {
     const { kind, onVerified } = this.props;
-    const { value, otp } = this.state;
+    const { value, otp, isBusy } = this.state;
+    if (isBusy || !otp) return;
     this.setState({ isBusy: true });
     const reply = await answerOf(
       verifyContactOtp({ ...contactOf(kind, value), otp: Number.parseInt(otp, 10) }),
@@ -133,7 +147,7 @@ export class ContactField extends Component<Props, State> {
           value={saved}
           isVerified={isVerified}
           onEdit={this.enableEdit}
-          onVerify={this.resendCode}
+          onVerify={this.verifySaved}
         />
       );
     }

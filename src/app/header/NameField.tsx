@@ -16,6 +16,7 @@ export function NameField({ name, onSave }: Props) {
   if (typed === undefined) return <ProfileRow label="Name" value={name} onEdit={() => setTyped(name)} />;
 
   const save = async () => {
+    if (isSaving || !typed.trim()) return;
     setIsSaving(true);
     if (await onSave(typed.trim())) setTyped(undefined);
     setIsSaving(false);

@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
-import { pick } from "es-toolkit";
+import { isNil, omitBy, pick } from "es-toolkit";
 import type { TextLookup, UserPreferences } from "@/data/access";
 import type { Id } from "@/data/endpoint";
 import { updateUserPreferences } from "@/data/endpoints/session";
@@ -50,7 +50,10 @@ export default class PreferencesModal extends Component<Props, State> {
       unit: "K",
       language: "en",
       currency: "inr",
-      ...pick(this.props.user_preferences, ["timezone", "time_format", "unit", "language", "currency"]),
+      ...omitBy(
+        pick(this.props.user_preferences, ["timezone", "time_format", "unit", "language", "currency"]),
+        isNil,
+      ),
     },
     isSaving: false,
   };

@@ -3,6 +3,7 @@ import type { Id } from "@/data/endpoint";
 import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
 import type { UserProfile } from "@/data/records";
 import { RequestSlots } from "@/data/request-slots";
+import { UNABLE_TO_LOAD } from "@/data/requests";
 import { AntModal } from "@/kit/controls/AntModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { openNotification } from "@/kit/feedback/openNotification";
@@ -45,7 +46,7 @@ export default class UserProfileModal extends Component<Props, State> {
     const reply = await answerOf(getUserProfile());
     if (!isCurrent()) return;
     if (reply.Status === "Success") this.setState({ profile: reply });
-    else this.setState({ error: reply.message ?? reply.Message });
+    else this.setState({ error: reply.message ?? reply.Message ?? UNABLE_TO_LOAD });
   };
 
   /** Address and number go along as they are: new ones count only once they are verified. */

@@ -13,6 +13,7 @@ vi.mock("@/data/endpoints/customers", () => ({ getClientCustomersList: vi.fn() }
 vi.mock("@/data/endpoints/session", () => ({ getCustomerApplicationDetails: vi.fn() }));
 vi.mock("@/data/endpoints/things", () => ({
   getVendorThingsList: async () => ({
+    status: "success",
     things: [5, 7].map((customer_id) => ({ id: customer_id, category: 18, customer_id, is_iot_enabled: 1 })),
     things_categories: [{ id: 18, name: "DG Set" }],
   }),

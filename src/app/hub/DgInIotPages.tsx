@@ -52,7 +52,7 @@ const getPageNameFromRoute = ({ clubbed, match }: PageProps) =>
 export class DgInIotPages extends Component<PageProps, State> {
   override state: State = {};
   private readonly requests = new RequestSlots();
-  private readonly titleBefore = document.title;
+  private titleBefore = "";
 
   static getDerivedStateFromProps(props: PageProps, { catalogue, choice }: State): Partial<State> | null {
     const page_name = getPageNameFromRoute(props);
@@ -61,6 +61,7 @@ export class DgInIotPages extends Component<PageProps, State> {
   }
 
   override componentDidMount() {
+    this.titleBefore = document.title;
     document.title = "Views";
     void this.getViewsData();
   }
@@ -89,9 +90,8 @@ export class DgInIotPages extends Component<PageProps, State> {
         ),
       ]);
       if (!isCurrent()) return;
-      if (customers.status !== "success") {
-        return this.setState({ failure: customers.message || UNABLE_TO_LOAD });
-      }
+      const refused = [customers, things].find(({ status }) => status !== "success");
+      if (refused) return this.setState({ failure: refused.message || UNABLE_TO_LOAD });
       this.setState({ catalogue: getFilteredData(things, customers.customers, isPlatformOwner(this.props)) });
     } catch {
       if (isCurrent()) this.setState({ failure: UNABLE_TO_LOAD });

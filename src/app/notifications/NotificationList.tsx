@@ -6,6 +6,7 @@ import WarningOutlined from "@ant-design/icons/WarningOutlined";
 import { Link } from "react-router";
 import type { TimeFormat } from "@/data/records";
 import { formatClockTimeByPreference } from "@/data/time";
+import { phone } from "@/phone";
 import { groupByDay, type NotificationCategory, type NotificationItem } from "./items";
 
 interface Props {
@@ -13,7 +14,7 @@ interface Props {
   time_format?: TimeFormat;
   /** Where a thing is shown; nothing for one that the user has no page for. */
   thingPath(thing_id: number): string | undefined;
-  workOrderPath(service_id: number): string;
+  workOrderPath(service_id: number): string | undefined;
   onLeave(): void;
 }
 
@@ -24,11 +25,15 @@ const icons: Record<NotificationCategory, typeof AlertOutlined> = {
   Maintenance: ToolOutlined,
 };
 
+/** Work orders open beside the notifications where there is room for a second window. */
+const hasWindows = phone.platform === "browser";
+
 type EntryProps = Omit<Props, "items"> & { item: NotificationItem };
 
 function Entry({ item, time_format, thingPath, workOrderPath, onLeave }: EntryProps) {
   const { message, category, timestamp, thing_id, service_id } = item;
   const path = thingPath(thing_id);
+  const orderPath = service_id && workOrderPath(service_id);
   return (
     <li className="notification-entry">
       <span className={`notification-icon ${category.toLowerCase()}`} title={category}>
@@ -42,8 +47,13 @@ function Entry({ item, time_format, thingPath, workOrderPath, onLeave }: EntryPr
         ) : (
           message
         )}
-        {service_id && (
-          <Link to={workOrderPath(service_id)} className="notification-view" target="_blank">
+        {orderPath && (
+          <Link
+            to={orderPath}
+            className="notification-view"
+            target={hasWindows ? "_blank" : undefined}
+            onClick={hasWindows ? undefined : onLeave}
+          >
             View
           </Link>
         )}

@@ -9,6 +9,7 @@ import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
 import { LiveFeed } from "@/data/live";
 import type { Customer, EventsReply } from "@/data/records";
 import { RequestSlots } from "@/data/request-slots";
+import { UNABLE_TO_LOAD } from "@/data/requests";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -78,8 +79,8 @@ export default class UserNotificationDrawer extends Component<Props, State> {
       subscriptions: () => ({ events: { client_id, application_id: access.application_id! } }),
       onData: ({ event_data }) => {
         const added = notificationsOf(event_data);
-        this.setState(({ user_all_notifications = [], last_24_hr_count }) => ({
-          user_all_notifications: [...added, ...user_all_notifications],
+        this.setState(({ user_all_notifications: listed, last_24_hr_count }) => ({
+          user_all_notifications: listed && [...added, ...listed],
           last_24_hr_count: last_24_hr_count + added.length,
         }));
       },
@@ -119,36 +120,42 @@ export default class UserNotificationDrawer extends Component<Props, State> {
     return getVendorEventsList(of, allQuery);
   }
 
+  /** What is shown stays while it is asked for again, and when that fails. */
   private readonly fetchNotifications = async () => {
     const isCurrent = this.requests.claim("notifications");
-    this.setState({ user_all_notifications: undefined, error: undefined });
+    this.setState({ error: undefined });
     const { response, message } = await answerOf<EventsReply & { message?: string }>(this.requestEvents());
     if (!isCurrent()) return;
     if (response?.status === "success") {
       this.setState({ user_all_notifications: notificationsOf(response.events, this.isStore) });
     } else {
-      this.setState({ error: response?.message ?? message ?? "" });
+      this.setState({ error: response?.message ?? message ?? UNABLE_TO_LOAD });
     }
   };
 
   private readonly onApplication = (selected_application: number) => {
     const [partner] = partnerChoices(this.state.all_partners, selected_application);
-    this.setState({ selected_application, selected_partner: partner?.value }, this.fetchNotifications);
+    const chosen = { selected_application, selected_partner: partner?.value };
+    this.setState({ ...chosen, user_all_notifications: undefined }, this.fetchNotifications);
   };
 
   private readonly onPartner = (selected_partner: number) =>
-    this.setState({ selected_partner }, this.fetchNotifications);
+    this.setState({ selected_partner, user_all_notifications: undefined }, this.fetchNotifications);
 
   private readonly thingPath = (thing_id: number) =>
     thingPath(this.props.access, this.props.routes, thing_id);
 
-  private readonly workOrderPath = (service_id: number) =>
-    `${this.isPartner ? "/iot-platform" : "/dg-monitoring"}/work-orders?id=${service_id}`;
+  private readonly workOrderPath = (service_id: number) => {
+    const path = `${this.isPartner ? "/iot-platform" : "/dg-monitoring"}/work-orders?id=${service_id}`;
+    return isServed(this.props.routes, path) ? path : undefined;
+  };
 
   private renderList() {
     const { user_all_notifications, error, last_24_hr_count } = this.state;
-    if (error !== undefined) return <FailedNotice message={error} onRetry={this.fetchNotifications} />;
-    if (!user_all_notifications) return <SkeletonRows count={3} rows={2} />;
+    if (!user_all_notifications) {
+      if (error) return <FailedNotice message={error} onRetry={this.fetchNotifications} />;
+      return <SkeletonRows count={3} rows={2} />;
+    }
     if (user_all_notifications.length === 0) {
       return (
         <div className="notifications-empty">

@@ -1,8 +1,8 @@
-import { ApplicationCode, supportedViewsPage } from "@/data/access";
+import { ApplicationCode, supportedViewsPage, TemplateId, viewDataAccess } from "@/data/access";
 import type { Thing } from "@/data/records";
 import type { AccessState } from "../access/state";
 import { pathOf } from "../menus/customer-entries";
-import { isServed, type PageRoute } from "../routes";
+import { isServed, pageOfView, pages, type PageRoute } from "../routes";
 
 /** Where people look first when something happened to a thing. */
 const views = ["detailed-view", "map-view", "panel-view", "dashboard"];
@@ -12,17 +12,28 @@ const partnerQuery = ({ id, category, customer_id, vendor_id, is_rental }: Thing
   `?thing_type=${category}&is_rental=${Boolean(Number(is_rental))}&client_id=${customer_id || vendor_id}` +
   `&end_iot_views=1&thing_id=${id}`;
 
+const isPartner = ({ application_id }: AccessState) => Number(application_id) === ApplicationCode.iotPlatform;
+
+function showsCategory(access: AccessState, view: string, category: number): boolean {
+  // Customers with things of any kind have one page for all of them.
+  if (access.isGenericApp) return true;
+  if (supportedViewsPage(access, view, [category]) === false) return false;
+  if (!isPartner(access)) return true;
+  // The template is the customer's affair; most have the default one.
+  const page = pageOfView(view, category, TemplateId.generator);
+  return viewDataAccess(access) && page !== undefined && pages[page] !== undefined;
+}
+
 /** The page on which the user sees a thing, if there is one. */
 export function thingPath(access: AccessState, routes: PageRoute[], thing_id: number): string | undefined {
   const thing = access.things_list?.things?.find(({ id }) => Number(id) === thing_id);
   if (!thing) return undefined;
-  const isPartner = Number(access.application_id) === ApplicationCode.iotPlatform;
-  const addresses = views
-    .filter((view) => supportedViewsPage(access, view, [Number(thing.category)]) !== false)
+  return views
+    .filter((view) => showsCategory(access, view, Number(thing.category)))
     .map((view) =>
-      isPartner
+      isPartner(access)
         ? `/iot-platform/dg-monitoring/${view}${partnerQuery(thing)}`
         : pathOf(access, `${view}/?thing_id=${thing_id}`),
-    );
-  return addresses.find((address) => isServed(routes, address));
+    )
+    .find((address) => isServed(routes, address));
 }

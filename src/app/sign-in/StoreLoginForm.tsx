@@ -107,9 +107,10 @@ export default class StoreLoginForm extends Component<Props, State> {
     if (this.state.proceedLoading || !this.state.number) return;
     const isWanted = this.startRequest();
     this.setState({ proceedLoading: true, message: undefined });
-    const { user_exist, message } = await answerOf(checkUserAccount({ mobile_no: this.mobileNumber() }));
+    const account = await answerOf(checkUserAccount({ mobile_no: this.mobileNumber() }));
     if (!isWanted()) return;
-    if (user_exist === undefined) {
+    const { user_exist, status, message } = account;
+    if (user_exist === undefined && status !== "success") {
       // Whoever has an account must not be led into a second one because the check failed.
       this.setState({ proceedLoading: false });
       return this.showError(message);
@@ -237,7 +238,7 @@ export default class StoreLoginForm extends Component<Props, State> {
   }
 
   private renderStep() {
-    const { step, sign_up_name, sign_up_email, error_key, message } = this.state;
+    const { step, sign_up_name, sign_up_email, error_key, message, loginClicked } = this.state;
     if (step === "number") return this.renderNumber();
     if (step === "code") return this.renderCode();
     return (
@@ -246,6 +247,7 @@ export default class StoreLoginForm extends Component<Props, State> {
         sign_up_email={sign_up_email}
         error_key={error_key}
         errorMessage={<MessageLine message={message} />}
+        isBusy={loginClicked}
         onChange={this.handleDetails}
         onSubmit={this.handleSignUp}
         onBackClicked={this.handleBack}

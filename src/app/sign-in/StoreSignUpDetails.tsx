@@ -1,5 +1,7 @@
 import { type ReactNode, type SyntheticEvent, useState } from "react";
 import { settings } from "@/data/settings";
+import { OutsideLink } from "@/kit/controls/OutsideLink";
+import { Spinner } from "./Spinner";
 
 export type SignUpField = "sign_up_name" | "sign_up_email";
 
@@ -9,19 +11,15 @@ interface Props {
   /** The field that the error belongs to. */
   error_key?: SignUpField;
   errorMessage: ReactNode;
+  isBusy: boolean;
   onChange(event: { target: { value: string } }, key: SignUpField): void;
   onSubmit(): void;
   onBackClicked(): void;
 }
 
-/** The phone's shell shows a new window inside of the app, but only one that a script opens. */
-function openWindow(event: SyntheticEvent<HTMLAnchorElement>) {
-  event.preventDefault();
-  window.open(event.currentTarget.href, "_blank", "noopener");
-}
-
 export function StoreSignUpDetails(props: Props) {
-  const { sign_up_name, sign_up_email, error_key, errorMessage, onChange, onSubmit, onBackClicked } = props;
+  const { sign_up_name, sign_up_email, error_key, errorMessage, isBusy, onChange, onSubmit, onBackClicked } =
+    props;
   const [hasAgreed, setHasAgreed] = useState(false);
   const handleSubmit = (event: SyntheticEvent) => {
     event.preventDefault();
@@ -66,14 +64,8 @@ export function StoreSignUpDetails(props: Props) {
         <input type="checkbox" checked={hasAgreed} onChange={(event) => setHasAgreed(event.target.checked)} />
         <span>
           I have read and agree to the{" "}
-          <a href={settings.STORE_TERMS_URL} onClick={openWindow}>
-            Terms & Conditions
-          </a>{" "}
-          and the{" "}
-          <a href={settings.STORE_PRIVACY_POLICY_URL} onClick={openWindow}>
-            Privacy Policy
-          </a>
-          *
+          <OutsideLink href={settings.STORE_TERMS_URL}>Terms & Conditions</OutsideLink> and the{" "}
+          <OutsideLink href={settings.STORE_PRIVACY_POLICY_URL}>Privacy Policy</OutsideLink>*
         </span>
       </label>
       <div className="sign-in-row">
@@ -85,7 +77,7 @@ export function StoreSignUpDetails(props: Props) {
           className="klvr-button store-button"
           disabled={!hasAgreed || !sign_up_name || !sign_up_email}
         >
-          Create Account
+          Create Account {isBusy && <Spinner label="Creating the account" />}
         </button>
       </div>
     </form>

@@ -32,6 +32,18 @@ export function copyStatusToDependentThings(
   }
 }
 
+/** For pages that watch the age of the data: a camera is there as long as anything of its customer speaks. */
+export function signsOfDependentThings(
+  things: readonly Thing[] | undefined,
+  messages: readonly LatestDataRecord[],
+  client_id: number | string,
+): LatestDataRecord[] {
+  const time = maxBy(messages, (message) => message.time)?.time;
+  if (!time) return [];
+  const dependent = listOf(things).filter((thing) => isDependent(thing, Number(client_id)));
+  return dependent.map(({ id }) => ({ thing_id: id, time, data: {} }));
+}
+
 /** Run states of things of any kind, cameras included; without messages those of a new list. */
 export function rateThings(
   offlineArray: readonly Connectivity[],

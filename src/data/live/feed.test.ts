@@ -4,7 +4,7 @@ import { SocketMessage } from "../socket/events";
 import { FakeSocket } from "../socket/fake-socket";
 import type { LiveBucket } from "./batch";
 import { LiveFeed, type LiveOptions } from "./feed";
-import { onlineState, type LatestRow } from "./run-state";
+import { thingState, type LatestRow } from "./run-state";
 
 let sockets: FakeSocket[];
 vi.mock("../socket/open", () => ({
@@ -78,7 +78,7 @@ describe("offline time-outs", () => {
   it("waits for months where a thing may be silent for months", () => {
     const changeToOffline = vi.fn<(ids: number[]) => void>();
     const rows = [row(1, 0)];
-    new LiveFeed(changeToOffline, onlineState).offlineTimeOutFunction(
+    new LiveFeed(changeToOffline, thingState).offlineTimeOutFunction(
       undefined,
       rows,
       digestOf(rows, 60 * 86_400),

@@ -17,7 +17,7 @@ import {
 } from "../socket";
 import { Batch, type LiveBucket } from "./batch";
 import { messagesOf } from "./catch-up";
-import { findByThing, renewList } from "./lookup";
+import { findByThing, renewList, thingIdOf } from "./lookup";
 import { OfflineTimers } from "./offline-timers";
 import { machineState, type LatestRow, type ListedThings, type StateRule } from "./run-state";
 
@@ -32,10 +32,15 @@ export interface Subscriptions {
 }
 
 export interface LiveOptions {
-  /** Read on every connection, and when the page calls `subscribe`. */
-  subscriptions(): Subscriptions;
+  /**
+   * Read on every connection, and when the page calls `subscribe`. Whoever listens to a borrowed
+   * socket can leave them to its page.
+   */
+  subscriptions?(): Subscriptions;
   /** The open socket of a surrounding page; it stays open when this feed closes. */
   socket?: PlatformSocket;
+  /** Data and events of all other things are passed over: the socket of a surrounding page brings them, too. */
+  thing_id?: number;
   /** Milliseconds after opening during which data and events are passed over. */
   attachAfter?: number;
   /** Data and events as they come: what arrives in one moment, together. */
@@ -61,7 +66,7 @@ export class LiveFeed {
   socket: PlatformSocket | undefined;
   isClosed = false;
 
-  private subscriptions: LiveOptions["subscriptions"] = () => ({});
+  private subscriptions = (): Subscriptions => ({});
   private readonly sent = new Map<string, Set<Id>>();
   private stops: (() => void)[] = [];
   private readonly oneShots = new Set<ReturnType<typeof setTimeout>>();
@@ -75,20 +80,21 @@ export class LiveFeed {
     this.fresh = new OfflineTimers(changeToOffline);
   }
 
-  open({ socket: borrowed, subscriptions, attachAfter = 0, ...options }: LiveOptions): void {
+  open({ socket: borrowed, thing_id, attachAfter = 0, ...options }: LiveOptions): void {
     this.stop();
     if (this.isClosed) return;
     const socket = borrowed ?? openSocket();
     this.socket = socket;
-    this.subscriptions = subscriptions;
+    if (options.subscriptions) this.subscriptions = options.subscriptions;
 
     const batches: Batch[] = [];
     if (options.onData) batches.push(new Batch(options.onData));
     if (options.onFlush) batches.push(new Batch(options.onFlush, options.flushEvery));
     const listensFrom = Date.now() + attachAfter;
-    const listening = () => (Date.now() >= listensFrom ? batches : []);
+    const listeningTo = (id: unknown) =>
+      Date.now() >= listensFrom && (thing_id === undefined || thingIdOf(id) === thing_id) ? batches : [];
     const takeData = (message: LatestDataRecord) => {
-      for (const batch of listening()) batch.addData(message);
+      for (const batch of listeningTo(message.thing_id)) batch.addData(message);
     };
 
     const catchUp = async () => {
@@ -109,7 +115,7 @@ export class LiveFeed {
       }),
       socket.on(SocketMessage.newData, (message) => message && takeData(message)),
       socket.on(SocketMessage.newEvent, (event) => {
-        if (event) for (const batch of listening()) batch.addEvent(event);
+        if (event) for (const batch of listeningTo(event.entity_id)) batch.addEvent(event);
       }),
       socket.on(SocketMessage.detailsUpdated, (update) => update && options.onDetails?.(update)),
       ...batches.map((batch) => () => batch.close()),

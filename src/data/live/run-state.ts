@@ -13,7 +13,7 @@ import { findByThing, renewList, replaceByThing, thingIdOf } from "./lookup";
  * to the next: what changes is its content, and the list that holds it.
  */
 export interface LatestRow extends LatestDataRecord {
-  /** Run state of pages that watch the age of the data; they write a stopped machine as empty text. */
+  /** Run state of pages that watch the age of the data; those of generators write a stopped one as empty text. */
   OnOffStatus?: string;
   /** Run state of pages that follow the platform's word on who is online; a stopped machine is "0". */
   on_off_moving_status?: string;
@@ -37,8 +37,11 @@ export type StateRule = (row: LatestRow, isFresh: boolean) => string;
 export const machineState: StateRule = (row, isFresh) =>
   isFresh ? wholeNumberText(row.data["mc_st"]) : RunStatus.notConnected;
 
-/** For things without a machine: online or not. */
-export const onlineState: StateRule = (_, isFresh) => (isFresh ? "1" : "0");
+/** For things of any kind: those without a machine are online or not, and a stopped machine is "0". */
+export function thingState({ data }: LatestRow, isFresh: boolean): string {
+  if (!isFresh) return RunStatus.notConnected;
+  return "mc_st" in data ? wholeNumberText(data["mc_st"]) || RunStatus.stopped : RunStatus.running;
+}
 
 /** For the feed's offline timers: the things whose data stopped coming. */
 export function markNotConnected(rows: readonly LatestRow[], thing_ids: readonly number[]): LatestRow[] {

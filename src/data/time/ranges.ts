@@ -85,5 +85,5 @@ export function disableDateBeyondTwoYears(
   day: number,
 ): boolean {
   const { from_time, upto_time } = this.state;
-  return daysBetween(day, upto_time) > 730 || daysBetween(from_time, day) > 730 || day >= endOf("day");
+  return daysBetween(day, upto_time) > 730 || daysBetween(from_time, day) > 730 || day > endOf("day");
 }

@@ -1,3 +1,4 @@
+import { listOf } from "@/data/lenient";
 import { addTime, formatTime, now, readIsoTime, startOf, wallClock } from "@/data/time";
 import type { Mission } from "@/data/records";
 
@@ -49,7 +50,7 @@ function dayRun({ StartDate, EndDate, series_name = "Series 1" }: Run) {
  * a day, so there is one for each name and place that a run can have among those of its day.
  */
 export function runSeries(runs: readonly Run[], days: readonly number[]): RunSeries[] {
-  const all = runs.map(dayRun);
+  const all = listOf(runs).map(dayRun);
   const names = [...new Set(all.map(({ name }) => name))];
   const byDay = days.map((day) => all.filter((run) => run.day === day));
   const slots = Math.max(0, ...byDay.map((ofDay) => ofDay.length));

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { ClockPicker, type Instant, toClock, toInstant, touchProps } from "./clockPicker";
+import { ClockPicker, formatOf, type Instant, toClock, toInstant, touchProps } from "./clockPicker";
 
 type ClockProps = ComponentProps<typeof ClockPicker>;
 
@@ -19,6 +19,7 @@ export const InstantPicker = ({ value, onChange, onOk, disabledDate, ...rest }: 
   <ClockPicker
     {...touchProps}
     {...rest}
+    format={rest.format ?? formatOf(rest.picker, rest.showTime)}
     value={toClock(value)}
     disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock)!))}
     onChange={(clock) => onChange?.(toInstant(clock))}

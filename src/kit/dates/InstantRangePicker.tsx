@@ -2,12 +2,11 @@ import type { ComponentProps } from "react";
 import type { Dayjs } from "dayjs";
 import { endOf, now, type RangePresets, startOf, type TimeRange } from "@/data/time";
 import { wallClock } from "@/data/time/zone";
-import { ClockPicker, type Instant, toClock, toInstant, touchProps } from "./clockPicker";
+import { ClockPicker, formatOf, type Instant, toClock, toInstant, touchProps } from "./clockPicker";
 
 type ClockProps = ComponentProps<typeof ClockPicker.RangePicker>;
 type Clocks = [from: Dayjs, upto: Dayjs];
 
-const formats: Partial<Record<string, string>> = { date: "DD-MMM-YYYY", month: "MMM-YYYY" };
 const units = { date: "day", week: "week", month: "month", year: "year" } as const;
 
 export interface InstantRangePickerProps extends Omit<
@@ -51,7 +50,7 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
     <ClockPicker.RangePicker
       {...touchProps}
       {...rest}
-      format={rest.format ?? (showTime ? "DD-MMM-YYYY, HH:mm" : formats[picker])}
+      format={rest.format ?? formatOf(picker, showTime)}
       // Nothing to be filled in: the control kit asks for this where a range is empty.
       allowEmpty={rest.disabled ? [true, true] : rest.allowEmpty}
       picker={picker}

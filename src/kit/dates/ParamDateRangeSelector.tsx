@@ -19,7 +19,7 @@ export interface ParamDateRangeSelectorProps {
   customBackBtnClicked?: () => void;
 }
 
-const afterToday = (at: number) => at >= endOf("day");
+const afterToday = (at: number) => at > endOf("day");
 
 const CustomRange = (props: ParamDateRangeSelectorProps) => (
   <div className="custom-option-selector">

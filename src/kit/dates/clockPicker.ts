@@ -24,6 +24,12 @@ export const ClockPicker = DatePicker.generatePicker<Dayjs>({
 /** On a phone, the keyboard would come up and cover the calendar. */
 export const touchProps = { inputReadOnly: isTouchScreen };
 
+const formats: Partial<Record<string, string>> = { date: "DD-MMM-YYYY", month: "MMM-YYYY" };
+
+/** How all pickers write what was picked, unless the page has a format of its own. */
+export const formatOf = (picker = "date", showTime?: unknown) =>
+  showTime ? "DD-MMM-YYYY, HH:mm" : formats[picker];
+
 export type Instant = number | null | undefined;
 
 export const toClock = (at: Instant): Dayjs | null =>

@@ -25,7 +25,7 @@ test("a plan of three months opens at the first of the month, in the user's zone
 test("a picker shows and gives times of the user's zone, whatever the phone's is", () => {
   const onChange = vi.fn((_at?: number) => {});
   render(<InstantPicker open showTime value={at("2026-03-29T00:30:00+05:30")} onChange={onChange} />);
-  expect(screen.getByRole<HTMLInputElement>("textbox").value).toBe("2026-03-29 00:30:00");
+  expect(screen.getByRole<HTMLInputElement>("textbox").value).toBe("29-Mar-2026, 00:30");
   fireEvent.click(screen.getByTitle("2026-03-30"));
   fireEvent.click(screen.getByText("OK"));
   expect(onChange).toHaveBeenLastCalledWith(at("2026-03-30T00:30:00+05:30"));

@@ -25,9 +25,9 @@ interface State {
 }
 
 const formats = [
-  { value: "pdf", name: "PDF", icon: <FilePdfOutlined /> },
-  { value: "csv", name: "CSV", icon: <FileTextOutlined /> },
-  { value: "xlsx", name: "XLSX", icon: <FileExcelOutlined /> },
+  { value: "pdf", name: "PDF", icon: <FilePdfOutlined aria-hidden /> },
+  { value: "csv", name: "CSV", icon: <FileTextOutlined aria-hidden /> },
+  { value: "xlsx", name: "XLSX", icon: <FileExcelOutlined aria-hidden /> },
 ];
 
 const blurredMask = { backdropFilter: "blur(20px)", background: "#ffffff50" };
@@ -68,6 +68,14 @@ export class DownloadModal extends Component<Props, State> {
           closable={false}
           centered
           width={400}
+          title={
+            <>
+              <DownloadOutlined className="download-icon" aria-hidden />
+              <p className="heading">
+                Please choose your required file format to download your <b>{report_name ?? label}</b> report.
+              </p>
+            </>
+          }
           onCancel={this.handleCancel}
           footer={[
             <AntButton key="cancel" onClick={this.handleCancel}>
@@ -78,10 +86,6 @@ export class DownloadModal extends Component<Props, State> {
             </AntButton>,
           ]}
         >
-          <DownloadOutlined className="download-icon" />
-          <p className="heading">
-            Please choose your required file format to download your <b>{report_name ?? label}</b> report.
-          </p>
           <AntRadioGroup
             className="download-formats"
             value={exportFormat}

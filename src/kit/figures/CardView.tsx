@@ -40,7 +40,9 @@ const pairs: ParameterValueConfig = {
 const CardViewBody = ({ config, data_packet }: CardBody) => (
   <div className="type-container">
     {listOf(data_packet).map(({ head, data }, index) => (
-      <div key={head || index}>
+      // Groups and cards may share a name.
+      // oxlint-disable-next-line react/no-array-index-key
+      <div key={index}>
         {head && <div className={config?.header_class_name}>{head}</div>}
         <ParameterWithValue paramWithValue={{ parameterData: data, config: pairs }} />
       </div>
@@ -53,8 +55,9 @@ export const CardView = memo(
   ({ dataPacket, gutter = 35, cardContainerWidth = 100 }: Props) => (
     <div style={{ width: `${cardContainerWidth}%` }}>
       <AntRow className="data-view-container" gutter={[gutter, gutter]}>
-        {listOf(dataPacket).map(({ name, body_data, ...columns }) => (
-          <AntCol key={name} {...columns}>
+        {listOf(dataPacket).map(({ name, body_data, ...columns }, index) => (
+          // oxlint-disable-next-line react/no-array-index-key
+          <AntCol key={index} {...columns}>
             <AntCard className="card card-box-shadow-new">
               <h3>{name}</h3>
               <div className="grid-container">{body_data && <CardViewBody {...body_data} />}</div>

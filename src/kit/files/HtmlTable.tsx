@@ -53,7 +53,7 @@ function Tables({
 }: Props) {
   const isShared = props.selected_parameters?.length === 1 || props.data_type === "cumulative";
   const rowsOf = (position: number) => {
-    const rows = isShared ? table_data : table_data[position];
+    const rows = isShared ? table_data : table_data?.[position];
     // A thing without data comes with an empty record.
     return Array.isArray(rows) ? (rows as ExportRow[]) : [];
   };

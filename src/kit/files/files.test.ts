@@ -1,7 +1,10 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { showToastsWith } from "@/data/toast";
+import { phone } from "@/phone";
 import { csvFile } from "./csv";
 import { getReportFileName, sanitizeFileName } from "./fileNames";
 import { readSpreadsheet } from "./readSpreadsheet";
+import { saveReportFileOnDevice } from "./saveReportFileOnDevice";
 import { sheetName, spreadsheetFile } from "./spreadsheet";
 
 const textOf = async (file: Blob) =>
@@ -61,5 +64,17 @@ test("both names of the spreadsheet format stand for the newer one", () => {
     "Runs.xlsx",
     "Runs.xlsx",
     "Runs.pdf",
+  ]);
+});
+
+test("the user is told what became of a file, unless it is there to be seen", async () => {
+  const toasts: unknown[] = [];
+  showToastsWith((...toast) => toasts.push(toast));
+  const save = vi.spyOn(phone, "saveFile").mockResolvedValueOnce("saved").mockResolvedValueOnce("opened");
+  save.mockRejectedValueOnce(new Error("Unable to download Directory"));
+  for (const name of ["a.pdf", "b.pdf", "c.pdf"]) await saveReportFileOnDevice(new Blob(), name);
+  expect(toasts).toEqual([
+    ["success", "Your reports are downloaded"],
+    ["error", "Unable to download Directory"],
   ]);
 });

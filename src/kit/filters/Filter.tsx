@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { TreeSelect } from "antd";
+import { isNil } from "es-toolkit";
 import { classes } from "@/kit/controls/classes";
 import { kitControl } from "@/kit/controls/kitControl";
 import { titleOf, TreeChips, type TreeNode } from "./TreeChips";
@@ -30,7 +31,7 @@ interface Props {
 }
 
 const listOfValues = (value: TreeFilter["tree_value"]) =>
-  value === undefined || value === "" ? [] : Array.isArray(value) ? value : [value];
+  Array.isArray(value) ? value : isNil(value) || value === "" ? [] : [value];
 
 const Trees = ({ filterData = [], applyFilter }: Props) => (
   <>

@@ -84,9 +84,10 @@ function canClear({ filterData, searchObject, searchDropdownObject }: FilterSele
 }
 
 function FilterBar(bar: FilterSelectWithSearchProps) {
-  const { filterData, datePickerConfig, searchObject, searchDropdownObject, is_all_disabled: disabled } = bar;
+  const { datePickerConfig, searchObject, searchDropdownObject, is_all_disabled: disabled } = bar;
+  const items = bar.filterData ?? [];
   // Positions count every item, shown or not.
-  const fields = (filterData ?? []).map((item, position) => ({
+  const fields = items.map((item, position) => ({
     item,
     control: drawItem(item, position, bar),
   }));
@@ -150,7 +151,7 @@ function FilterBar(bar: FilterSelectWithSearchProps) {
         )}
       </div>
       <ItemChips
-        items={filterData}
+        items={items}
         isShown={isWorthShowing}
         disabled={disabled}
         noSpace={bar.noSpaceForFilterTag}

@@ -5,6 +5,8 @@ test.each([
   ["contains_a_b-c", ["contains", "a_b-c", ""]],
   ["between_5-10", ["between", "5", "10"]],
   ["between_5-", ["between", "5", ""]],
+  ["between_-10", ["between", "", "10"]],
+  ["between_-20--5", ["between", "-20", "-5"]],
   ["empty", ["empty", "", ""]],
   [">=_", [">=", "", ""]],
 ])("%s is read and written alike", (text, [beforeValue, inputValue, afterValue]) => {

@@ -26,7 +26,8 @@ export function parseNumberString(value: unknown): Comparison {
   }
   const [beforeValue, rest] = [text.slice(0, end), text.slice(end + 1)];
   if (!beforeValue.includes("between")) return { beforeValue, inputValue: rest, afterValue: "" };
-  const [inputValue = "", afterValue = ""] = rest.split("-");
+  // Either number may be below zero.
+  const [, inputValue = rest, afterValue = ""] = /^((?:-?[^-]+)?)-(.*)$/.exec(rest) ?? [];
   return { beforeValue, inputValue, afterValue };
 }
 

@@ -34,7 +34,7 @@ export function MapGoogle<Raw, Digest>(props: Props<Raw, Digest>) {
       id="mapView"
       mapPointers={mapPointers.map(({ colorId, ...point }) => ({
         ...point,
-        icon: colorId && colourPin(colorId),
+        icon: colorId ? colourPin(colorId) : undefined,
       }))}
       legends={legends}
       className={className}

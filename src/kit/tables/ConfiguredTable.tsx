@@ -44,7 +44,7 @@ const pageSizes = ["10", "20", "30", "40", "50", "60"];
 export function ConfiguredTable<Row extends object>({
   config_data = {},
   columns,
-  dataSource = [],
+  dataSource,
   sticky,
   loading,
   current,
@@ -82,7 +82,7 @@ export function ConfiguredTable<Row extends object>({
           hideOnSinglePage: pagination_data.hideOnSinglePage,
           pageSizeOptions: pagination_data.pageSizeOptions ?? pageSizes,
           showTotal: rangeText(" - ", of, items),
-          total: pagination_data.total || dataSource.length,
+          total: pagination_data.total || dataSource?.length,
           current: current || paging.page,
           pageSize: paging.pageSize,
           onChange: (page, pageSize) => {

@@ -26,6 +26,7 @@ export function SortBy({ columns, isSorted, onSort }: Props) {
       </button>
       <AntModal
         visible={open}
+        title="Sort By"
         footer={null}
         width={420}
         className="sortby-modal-body"

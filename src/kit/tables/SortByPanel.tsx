@@ -32,7 +32,6 @@ export function SortByPanel({ columns = [], callback }: Props) {
     );
   return (
     <div className="sort-by-panel">
-      <h3>Sort By</h3>
       {columns.map((column) => {
         const { dataIndex = "" } = column;
         const direction = directionOf(chosen(dataIndex));

@@ -1,4 +1,5 @@
 import type { ComponentType, CSSProperties } from "react";
+import { isNotNil, pickBy } from "es-toolkit";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import type { TableListProps, TableRow } from "./columns";
 import { layoutFor, type TableLayout } from "./layout";
@@ -20,8 +21,8 @@ const pixels = (length?: number) => (length ? `${length}px` : undefined);
 
 /** Rows as lines where there is room, as cards where there is not. */
 export function TableList<Row extends object = TableRow>(given: TableListProps<Row>) {
-  // Layouts read the pages' rows by the names of the columns only.
-  const props = given as unknown as TableListProps;
+  // Layouts read the pages' rows by the names of the columns only. What a reply left out may be null.
+  const props = pickBy(given, isNotNil) as unknown as TableListProps;
   const { shadow = true, tabRadius, headerBackground, headerColor, headerFont, breakPoint = 1000 } = props;
   const look = {
     "--tableRadius": pixels(tabRadius),

@@ -65,9 +65,10 @@ export function TableListLarge(props: TableListProps) {
       bordered={props.bordered}
       size={size === "default" ? undefined : size}
       sticky={props.sticky}
-      scroll={
-        verticalScrollLength ? { y: verticalScrollLength } : props.scroll ? { x: "max-content" } : undefined
-      }
+      scroll={{
+        ...(props.scroll ? { x: "max-content" } : undefined),
+        ...(verticalScrollLength ? { y: verticalScrollLength } : undefined),
+      }}
       onChange={onChange}
       pagination={
         !settings.noPagination && {

@@ -108,8 +108,10 @@ export class TableListOld<Row extends object> extends Component<Props<Row>, Stat
   private layout(): TableProps<Row> {
     const { columns, passProps, breakPoint = 450, horizontalScroll = true, tableName = "Table" } = this.props;
     const isNarrow = this.state.width <= breakPoint;
-    if (horizontalScroll) return isNarrow ? { columns, scroll: { x: "max-content" } } : { columns };
-    if (!isNarrow) return { columns, scroll: { ...passProps?.scroll, x: undefined } };
+    const scroll = passProps?.scroll;
+    if (horizontalScroll)
+      return isNarrow ? { columns, scroll: { ...scroll, x: "max-content" } } : { columns };
+    if (!isNarrow) return { columns, scroll: { ...scroll, x: undefined } };
     return {
       columns: [{ title: tableName, key: "text", render: (_value, row, index) => this.listed(row, index) }],
     };

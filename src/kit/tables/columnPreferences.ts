@@ -20,7 +20,8 @@ export interface ColumnChoice {
 }
 
 /** A partner who looks at a customer's page sees it as it is. */
-export const isOwnPage = (props: Viewer) => props.logged_in_user_client_id === props.client_id;
+export const isOwnPage = (props: Viewer) =>
+  Number(props.logged_in_user_client_id) === Number(props.client_id);
 
 function savedColumns(preferences: UserPreferences | undefined, [page, table]: PreferenceKeys) {
   const saved = preferences?.page_preferences?.[page]?.[table];

@@ -27,7 +27,9 @@ export function groupsOf(rows: TableRow[], columns: TableListColumn[], level: nu
   let within = rows;
   for (const column of groupColumns(rows, columns, level)) {
     const { dataIndex = "", title } = column;
-    const named = within.flatMap((row) => (hasValue(row, column) ? [row] : (row.children ?? [])));
+    const named = within
+      .flatMap((row) => (hasValue(row, column) ? [row] : (row.children ?? [])))
+      .filter((row) => hasValue(row, column));
     const textOf = (row: TableRow) => JSON.stringify(row[dataIndex]);
     const values = [...new Set(named.map(textOf))];
     const chosen = values.find((value) => value === choices[options.length]) ?? values[0];

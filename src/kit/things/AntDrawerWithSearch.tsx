@@ -91,6 +91,7 @@ export class AntDrawerWithSearch extends Component<Props, State> {
       >
         <AntDrawer
           visible={drawerVisible}
+          aria-label="Things"
           onClose={closeDrawer}
           placement="left"
           width={280}

@@ -4,15 +4,21 @@ import { getApplicationThingCategories, getClientThingsList } from "@/data/endpo
 import { listOf } from "@/data/lenient";
 import {
   findByThing,
-  getOnlineOfflineArray,
   LiveFeed,
-  rateThings,
+  markNotConnected,
   realTimeDrawerFunc,
+  signsOfDependentThings,
+  thingState,
   type LatestRow,
   type LiveBucket,
 } from "@/data/live";
 import { getMaintenanceDueText, getMaintenanceServiceAlerts } from "@/data/maintenance";
-import type { LatestDataRecord, ThingCategory, ThingsListResponse } from "@/data/records";
+import {
+  RunStatus,
+  type LatestDataRecord,
+  type ThingCategory,
+  type ThingsListResponse,
+} from "@/data/records";
 import { remember } from "@/data/remember";
 import { UNABLE_TO_LOAD } from "@/data/requests";
 import type { PlatformSocket } from "@/data/socket";
@@ -50,8 +56,6 @@ interface State {
   failure?: string;
   listed?: Listed;
   rows: LatestRow[];
-  /** What came last, by thing. */
-  messages: LatestDataRecord[];
   /** The categories with the platform's order of their parameters. */
   catalogue: ThingCategory[];
   services?: Awaited<ReturnType<typeof getMaintenanceServiceAlerts>>;
@@ -59,8 +63,6 @@ interface State {
   /** What the user chose inside another page. */
   inside: TrendChoice;
 }
-
-const A_MINUTE = 60_000;
 
 /** One thing of any kind: how it is, and all that its kind has to show. */
 export class GenericDetailedView extends Component<Props, State> {
@@ -74,7 +76,7 @@ export class GenericDetailedView extends Component<Props, State> {
     }),
   );
 
-  override state: State = { rows: [], messages: [], catalogue: [], drawerVisible: false, inside: {} };
+  override state: State = { rows: [], catalogue: [], drawerVisible: false, inside: {} };
 
   override componentDidMount() {
     void this.open();
@@ -101,7 +103,7 @@ export class GenericDetailedView extends Component<Props, State> {
 
   private readonly open = async () => {
     this.live.close();
-    const live = (this.live = new LiveFeed());
+    const live = (this.live = new LiveFeed(this.changeToOffline, thingState));
     const { client_id, application_id, total_data, mobileViewEnabled, socket } = this.props;
     this.setState({ failure: undefined, listed: undefined, inside: {} });
     const [reply, categories] = await Promise.all([
@@ -114,22 +116,19 @@ export class GenericDetailedView extends Component<Props, State> {
     if (!("things" in reply)) return this.setState({ failure: reply.message || UNABLE_TO_LOAD });
 
     const listed = listedOf(reply, this.props, mobileViewEnabled);
+    const { digest } = listed;
     live.open({
       socket,
-      subscriptions: () => ({ raw: listed.digest.all_thing_ids }),
-      flushEvery: A_MINUTE,
-      onFlush: this.handleLive,
-      catchUp: async () => {
-        const missed = await getClientThingsList({ client_id, application_id });
-        const offlineArray = getOnlineOfflineArray(missed.things);
-        if (!live.isClosed) this.setState({ listed: { ...listed, offlineArray } });
-        return missed;
-      },
+      subscriptions: () => ({ raw: digest.all_thing_ids }),
+      onData: this.handleLive,
+      catchUp: () => getClientThingsList({ client_id, application_id }),
     });
+    const rows: LatestRow[] = digest.latest_parameter_data;
+    this.write(listed, rows, this.signsOfOthers(listed, rows));
     this.setState(
       {
         listed,
-        rows: this.rated(listed, listed.digest.latest_parameter_data),
+        rows: live.offlineTimeOutFunction(undefined, rows, digest),
         catalogue: listOf(categories?.things_categories),
       },
       this.nameThing,
@@ -146,19 +145,25 @@ export class GenericDetailedView extends Component<Props, State> {
     history.replace(detailedViewPath(this.props, { ...this.shown, thing_id: thing.id }));
   };
 
-  private rated(
-    { offlineArray, totalData, digest }: Listed,
-    rows: LatestRow[],
-    messages?: LatestDataRecord[],
-  ) {
-    return rateThings(offlineArray, totalData, rows, digest, this.props.client_id, messages);
+  private readonly changeToOffline = (thing_ids: number[]) =>
+    this.setState(({ rows }) => ({ rows: markNotConnected(rows, thing_ids) }));
+
+  private signsOfOthers({ totalData }: Listed, messages: readonly LatestDataRecord[]) {
+    return signsOfDependentThings(totalData.things, messages, this.props.client_id);
+  }
+
+  private write({ totalData }: Listed, rows: readonly LatestRow[], messages: readonly LatestDataRecord[]) {
+    realTimeDrawerFunc(rows, messages, totalData.things, { mode: "merge", fuel: "generators" });
   }
 
   private readonly handleLive = ({ raw_data }: LiveBucket) => {
-    const { listed, rows } = this.state;
-    if (!listed || raw_data.length === 0) return;
-    realTimeDrawerFunc(rows, raw_data, listed.totalData.things, { mode: "merge", fuel: "generators" });
-    this.setState({ rows: this.rated(listed, rows, raw_data), messages: raw_data });
+    const { listed, rows, drawerVisible } = this.state;
+    if (!listed) return;
+    const messages = [...raw_data, ...this.signsOfOthers(listed, raw_data)];
+    this.write(listed, rows, messages);
+    const renewed = this.live.offlineTimeOutFunction(messages, rows, listed.digest);
+    // The rows are up to date by now; only what is in sight has to be drawn.
+    if (drawerVisible || findByThing(messages, this.thing?.id)) this.setState({ rows: renewed });
   };
 
   private get thing() {
@@ -203,7 +208,7 @@ export class GenericDetailedView extends Component<Props, State> {
   }
 
   override render() {
-    const { failure, listed, rows, messages, services, drawerVisible } = this.state;
+    const { failure, listed, rows, services, drawerVisible } = this.state;
     const { bannerToBeShown, loading_logo } = this.props;
     if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
     if (!listed) return <Loading show_logo={loading_logo} />;
@@ -244,12 +249,10 @@ export class GenericDetailedView extends Component<Props, State> {
               page: this.props,
               thing,
               row,
-              time: row.time,
-              message: findByThing(messages, thing.id),
-              status: row.on_off_moving_status ?? "2",
+              status: row.OnOffStatus ?? RunStatus.notConnected,
               totalData,
               digest,
-              socket: this.live.socket,
+              socket: this.live.socket!,
               isInside: this.isInside,
             })}
           </Suspense>

@@ -13,7 +13,7 @@ const stations: ThingCategory = { id: 21, name: "CEMS", status_options: ["Online
 const headerOf = (thing: Partial<Thing>, time = 0) =>
   headerRecordOf(
     { id: 1, name: "Thing", category: 18, ...thing },
-    { thing_id: 1, time, data: {}, on_off_moving_status: "1" },
+    { thing_id: 1, time, data: {}, OnOffStatus: "1" },
     [generators, stations],
     undefined,
     undefined,

@@ -1,6 +1,6 @@
 import type { PageProps } from "@/data/access";
 import { findByThing, type LatestRow } from "@/data/live";
-import type { Thing, ThingCategory } from "@/data/records";
+import { RunStatus, type Thing, type ThingCategory } from "@/data/records";
 import { getThingIcon } from "@/data/things";
 import { formatTime } from "@/data/time";
 import type { DrawerThing, HeaderRecord, ThingDetail } from "./widgets/header-record";
@@ -11,7 +11,7 @@ export const categoryOf = (categories: readonly ThingCategory[] | undefined, thi
 const stateOf = (category: ThingCategory | undefined, row: LatestRow | undefined) => ({
   no_status: category?.no_status,
   status_option_includes_stopped: category?.status_options?.includes("Stopped"),
-  onOffStatus: row?.on_off_moving_status ?? "2",
+  onOffStatus: row?.OnOffStatus ?? RunStatus.notConnected,
 });
 
 function detailsOf(thing: Thing, category: ThingCategory | undefined): ThingDetail[] {

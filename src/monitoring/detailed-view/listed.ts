@@ -2,7 +2,6 @@ import type { PageProps } from "@/data/access";
 import { buildThingCategories, isPellmoraVendor } from "@/data/categories";
 import { prepareThingsListData, type ThingsDigest } from "@/data/digest";
 import { listOf } from "@/data/lenient";
-import { getOnlineOfflineArray, type Connectivity } from "@/data/live";
 import { filterDgInIotThingsByProps } from "@/data/page-paths";
 import type { ThingsListResponse } from "@/data/records";
 import { sortThingsByCategoryPriority } from "@/data/things";
@@ -12,8 +11,6 @@ import { isDetailedViewEnabled } from "./widgets/thing-view";
 export interface Listed {
   totalData: ThingsListResponse;
   digest: ThingsDigest;
-  /** Who is online, as the platform said when it gave the list. */
-  offlineArray: Connectivity[];
 }
 
 /** Sorts and filters a list of its own: the reply may belong to another page. */
@@ -23,9 +20,5 @@ export function listedOf(reply: ThingsListResponse, page: PageProps, withAll = f
   sortThingsByCategoryPriority(all);
   const things = withAll ? all.things : all.things.filter(({ id }) => isDetailedViewEnabled(id, all));
   const totalData = filterDgInIotThingsByProps({ ...all, things }, page);
-  return {
-    totalData,
-    digest: prepareThingsListData(totalData),
-    offlineArray: getOnlineOfflineArray(totalData.things),
-  };
+  return { totalData, digest: prepareThingsListData(totalData) };
 }

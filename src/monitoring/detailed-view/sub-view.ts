@@ -3,12 +3,7 @@ import type { PageProps } from "@/data/access";
 import { isPellmoraThing } from "@/data/categories";
 import type { ThingsDigest } from "@/data/digest";
 import type { LatestRow } from "@/data/live";
-import {
-  ThingCategoryId as Category,
-  type LatestDataRecord,
-  type Thing,
-  type ThingsListResponse,
-} from "@/data/records";
+import { ThingCategoryId as Category, type Thing, type ThingsListResponse } from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
 import type { GraphData } from "@/kit/charts/graphData";
 import type { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
@@ -21,18 +16,15 @@ import type { ParameterTrend } from "./parameters/trend";
 export interface SubViewProps {
   page: PageProps;
   thing: Thing;
-  /** The newest values of the thing: it stays the same object, `time` tells that it changed. */
+  /** The newest values of the thing. It stays the same object: each message changes its `data`. */
   row: LatestRow;
-  time: number;
-  /** What the thing sent last while the page is open: the row also holds values that are older. */
-  message?: LatestDataRecord;
   /** "1" running or online, "0" stopped, "2" not connected. */
   status: string;
   /** Everything listed, sorted. The list belongs to the page: copy it before changing it. */
   totalData: ThingsListResponse;
   digest: ThingsDigest;
-  /** The page's open socket, for commands and for a `LiveFeed` of one's own to borrow. */
-  socket?: PlatformSocket;
+  /** The page's open socket, for commands and for the `LiveFeed` of whatever draws more than the newest values. */
+  socket: PlatformSocket;
   /** Another page shows the view inside itself, for one parameter: it needs no lists and no names. */
   isInside?: boolean;
 }

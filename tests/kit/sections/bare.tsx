@@ -44,17 +44,20 @@ const notDrawn = new Set(["AntConfirmModal", "AntInfoModal", "AntMessage", "AntN
 const components = Object.entries(kit as unknown as Record<string, ComponentType>).filter(
   ([name]) => !notDrawn.has(name),
 );
+const examples = components.flatMap(([name, component]) => [
+  { name, component, props: {} },
+  ...(name in empty
+    ? [{ name: `${name}: empty lists`, component, props: empty[name as keyof Kit] as object }]
+    : []),
+]);
 
 /** Every piece of the kit's index as it looks before a page has anything to hand in. */
 export default function Bare() {
   return (
     <Pieces>
-      {components.map(([name, Component]) => (
+      {examples.map(({ name, component, props }) => (
         <Piece key={name} name={name}>
-          <PartGuard name={name}>
-            <Component />
-            {name in empty && createElement(Component, empty[name as keyof Kit] as object)}
-          </PartGuard>
+          <PartGuard name={name}>{createElement(component, props)}</PartGuard>
         </Piece>
       ))}
     </Pieces>

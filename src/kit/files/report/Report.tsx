@@ -64,8 +64,11 @@ export class Report extends Component<Props> {
     const pictures = await Promise.all(drawings.map((svg) => svgString2Image(svg)));
     const { reportPdf } = await import("./reportPdf");
     const pdf = await reportPdf(this.report, pictures);
-    if (report_type === "print") window.open(pdf.autoPrint().output("bloburl"));
-    else await phone.saveFile(`${this.report.file_name}.pdf`, pdf.output("blob"));
+    if (report_type !== "print") {
+      await phone.saveFile(`${this.report.file_name}.pdf`, pdf.output("blob"));
+    } else if (!window.open(pdf.autoPrint().output("bloburl"))) {
+      throw new Error("The browser has blocked the print window.");
+    }
   };
 
   override render() {

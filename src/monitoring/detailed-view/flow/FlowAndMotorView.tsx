@@ -1,20 +1,12 @@
 import { Component } from "react";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { listOf } from "@/data/lenient";
-import {
-  LiveFeed,
-  markNotConnected,
-  onlineState,
-  payloadRawDataFunc,
-  realTimeDrawerFunc,
-  type LatestRow,
-  type LiveBucket,
-} from "@/data/live";
-import { AggregationPeriod } from "@/data/records";
+import { LiveFeed, payloadRawDataFunc, type LiveBucket } from "@/data/live";
+import { AggregationPeriod, RunStatus } from "@/data/records";
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/request-slots";
 import { buildRawGraphSeries, type SeriesByThing } from "@/data/series";
-import { formatTime } from "@/data/time";
+import { formatTime, now } from "@/data/time";
 import { AntTabPane } from "@/kit/controls/AntTabPane";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -29,8 +21,6 @@ import { graphKeysOf, partsOf, withStates } from "./parts";
 import "./flow.css";
 
 interface State {
-  /** The station's row, which follows each message at once. */
-  rows: LatestRow[];
   /** Absent while it is asked for. */
   series?: SeriesByThing | "failed";
 }
@@ -43,17 +33,21 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
   private readonly requests = new RequestSlots();
   private readonly partsOf = remember(partsOf);
 
-  override state: State = { rows: [{ ...this.props.row }] };
+  override state: State = {};
 
   private get parts() {
     return this.partsOf(this.props.thing);
   }
 
   override componentDidMount() {
-    const { thing, digest, socket } = this.props;
-    this.live = new LiveFeed(this.changeToOffline, onlineState);
-    this.setState(({ rows }) => ({ rows: this.live.offlineTimeOutFunction(undefined, rows, digest) }));
-    this.live.open({ socket, subscriptions: () => ({ raw: [thing.id] }), onData: this.updatedSocketData });
+    const { thing, socket } = this.props;
+    this.live = new LiveFeed();
+    this.live.open({
+      socket,
+      thing_id: thing.id,
+      onData: this.updatedSocketData,
+      catchUp: this.getThingData,
+    });
     void this.getThingData();
   }
 
@@ -62,15 +56,12 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
     this.requests.close();
   }
 
-  private readonly changeToOffline = (ids: number[]) =>
-    this.setState(({ rows }) => ({ rows: markNotConnected(rows, ids) }));
-
-  /** The last day up to what the station said last. */
+  /** The last day in which the station spoke. */
   private readonly getThingData = async () => {
     const isCurrent = this.requests.claim("series");
     const { thing, row, page } = this.props;
     const parameters = graphKeysOf(this.parts);
-    this.setState({ series: undefined });
+    if (this.state.series === "failed") this.setState({ series: undefined });
     const reply = await getThingsParameterData(
       {
         data_type: "raw",
@@ -79,13 +70,13 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
         parameter_attributes: [],
         things: [thing.id],
         from_time: row.time && row.time - A_DAY,
-        upto_time: row.time,
+        upto_time: row.time && now(),
       },
       page.client_id,
       page.application_id,
     ).catch(() => undefined);
     if (!isCurrent()) return;
-    if (reply?.status !== "success") return this.setState({ series: "failed" });
+    if (reply?.status !== "success") return this.setState(({ series = "failed" }) => ({ series }));
     const data = listOf(reply.data).map((one) => ({
       ...one,
       parameter_values: withStates(one.parameter_values, this.parts),
@@ -93,18 +84,10 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
     this.setState({ series: buildRawGraphSeries(data, [thing.id], parameters) });
   };
 
-  private readonly updatedSocketData = ({ raw_data }: LiveBucket) => {
-    const { thing, digest } = this.props;
-    const messages = raw_data.filter(({ thing_id }) => thing_id === thing.id);
-    if (messages.length === 0) return;
-    const { rows } = this.state;
-    realTimeDrawerFunc(rows, messages, [thing], { mode: "merge" });
-    const renewed = this.live.offlineTimeOutFunction(messages, rows, digest);
+  private readonly updatedSocketData = ({ raw_data }: LiveBucket) =>
     this.setState(({ series }) => ({
-      rows: renewed,
-      series: series === "failed" ? series : messages.reduce(this.addToSeries, series),
+      series: series === "failed" ? series : raw_data.reduce(this.addToSeries, series),
     }));
-  };
 
   private readonly addToSeries = (
     series: SeriesByThing | undefined,
@@ -135,10 +118,9 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
   }
 
   override render() {
-    const { thing, page } = this.props;
-    const { rows, series } = this.state;
+    const { thing, row, status, page } = this.props;
+    const { series } = this.state;
     const { level, flows, motors } = this.parts;
-    const row = rows[0]!;
     const loaded = series === "failed" ? {} : series && (series[thing.id] ?? {});
     const card = { data: row.data, series: loaded, timezone: page.user_preferences.timezone };
     return (
@@ -146,7 +128,7 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
         {this.tabs()}
         {row.time > 0 && (
           <p className="station-time">
-            <StatusDot status={row.OnOffStatus === "1" ? "1" : "2"} isTank />
+            <StatusDot status={status === RunStatus.notConnected ? status : RunStatus.running} isTank />
             Last Data Received at {formatTime(row.time, "HH:mm, DD MMM YYYY")}
           </p>
         )}

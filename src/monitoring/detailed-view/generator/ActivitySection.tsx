@@ -1,7 +1,8 @@
 import { useState } from "react";
 import type { PageProps } from "@/data/access";
-import { addLiveEvents, getActivityData, getEvents, type LiveBucket } from "@/data/live";
+import { addLiveEvents, getActivityData, getEvents } from "@/data/live";
 import type { Event, EventType, Thing } from "@/data/records";
+import type { PlatformSocket } from "@/data/socket";
 import { formatTime, lastDays } from "@/data/time";
 import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
 import { LoadedPart } from "./LoadedPart";
@@ -10,8 +11,7 @@ import { Section } from "./Section";
 interface Props {
   page: PageProps;
   thing: Thing;
-  /** Events that have just come. */
-  news?: LiveBucket;
+  socket: PlatformSocket;
   isPhone: boolean;
 }
 
@@ -28,7 +28,7 @@ function textOf({ details, message }: Event): string {
 
 const ACTIVITY = 2;
 
-function Events({ events, event_types, thing, isPhone }: Happened & Omit<Props, "page" | "news">) {
+function Events({ events, event_types, thing, isPhone }: Happened & Omit<Props, "page" | "socket">) {
   const [type, setType] = useState(ACTIVITY);
   return (
     <EventActivityPanel
@@ -45,15 +45,15 @@ function Events({ events, event_types, thing, isPhone }: Happened & Omit<Props, 
 }
 
 /** What happened to the generator in the last days. */
-export const ActivitySection = ({ page, news, ...props }: Props) => (
+export const ActivitySection = ({ page, socket, ...props }: Props) => (
   <Section className="generator-activity" title="Activity & Violation">
     <LoadedPart
       load={() => getEvents(page, lastDays(30), props.thing.id)}
-      live={news}
-      follow={({ events, event_types }: Happened, { event_data }) => ({
-        events: addLiveEvents(events, event_data),
-        event_types,
-      })}
+      socket={socket}
+      thing_id={props.thing.id}
+      follow={(happened: Happened, { event_data }) =>
+        event_data.length > 0 ? { ...happened, events: addLiveEvents(happened.events, event_data) } : happened
+      }
       failure="The events could not be loaded."
     >
       {(happened) => <Events {...props} {...happened} />}

@@ -1,7 +1,7 @@
 import { Component } from "react";
 import { compact } from "es-toolkit";
 import { fuelFlagsOf } from "@/data/generator-figures";
-import { fetchMissionList, LiveFeed, thingIdOf, type LiveBucket } from "@/data/live";
+import { fetchMissionList, LiveFeed } from "@/data/live";
 import type { Mission } from "@/data/records";
 import { remember } from "@/data/remember";
 import type { SubViewProps } from "../sub-view";
@@ -20,16 +20,12 @@ import "./generator-view.css";
 
 interface State {
   width: number;
-  /** What the generator sent in the last minute, and events that have just come. */
-  live?: LiveBucket;
-  news?: LiveBucket;
   /** Its runs, newest first; absent while they are asked for. */
   missions?: Mission[] | "failed";
   view_active_fault: boolean;
 }
 
 const PHONE = 576;
-const A_MINUTE = 60_000;
 
 /** One generator: how it is, what it did today and lately, and what happened to it. */
 export class GeneratorDetailedView extends Component<SubViewProps, State> {
@@ -44,10 +40,8 @@ export class GeneratorDetailedView extends Component<SubViewProps, State> {
     this.live = new LiveFeed();
     this.live.open({
       socket,
-      subscriptions: () => ({ raw: [thing.id], hourly: [thing.id], daily: [thing.id], events: page }),
-      onData: this.handleEvents,
-      onFlush: this.handleLive,
-      flushEvery: A_MINUTE,
+      subscriptions: () => ({ hourly: [thing.id], daily: [thing.id], events: page }),
+      catchUp: this.fetchMissionList,
     });
     void this.fetchMissionList();
   }
@@ -62,39 +56,19 @@ export class GeneratorDetailedView extends Component<SubViewProps, State> {
   fetchMissionList = async () => {
     const { live } = this;
     const { page, thing } = this.props;
-    this.setState({ missions: undefined });
-    const missions = await fetchMissionList(page, thing.id).catch(() => "failed" as const);
-    if (!live.isClosed) this.setState({ missions });
-  };
-
-  /** The socket brings messages of other things, too. */
-  private readonly isOfThing = ({ thing_id }: { thing_id: number }) => thing_id === this.props.thing.id;
-
-  private readonly handleLive = ({ raw_data, hr_data, day_data }: LiveBucket) => {
-    const live = {
-      raw_data: raw_data.filter(this.isOfThing),
-      hr_data: hr_data.filter(this.isOfThing),
-      day_data: day_data.filter(this.isOfThing),
-      event_data: [],
-    };
-    if (live.raw_data.length + live.hr_data.length + live.day_data.length > 0) this.setState({ live });
-  };
-
-  private readonly handleEvents = (bucket: LiveBucket) => {
-    const event_data = bucket.event_data.filter(
-      ({ entity_id }) => thingIdOf(entity_id) === this.props.thing.id,
-    );
-    if (event_data.length > 0) this.setState({ news: { ...bucket, event_data } });
+    if (this.state.missions === "failed") this.setState({ missions: undefined });
+    const missions = await fetchMissionList(page, thing.id).catch(() => undefined);
+    if (!live.isClosed) this.setState((state) => ({ missions: missions ?? state.missions ?? "failed" }));
   };
 
   private readonly faultSwitchChange = (view_active_fault: boolean) => this.setState({ view_active_fault });
 
   private sections() {
-    const { page, thing, row, digest } = this.props;
-    const { width, live, news, missions, view_active_fault } = this.state;
+    const { page, thing, row, digest, socket } = this.props;
+    const { width, missions, view_active_fault } = this.state;
     const { isPanelOnlyFuel, isPanelMechanical } = fuelFlagsOf(thing);
     const units = this.units(digest, page.vendor_id);
-    const common = { page, thing, units, live };
+    const common = { page, thing, units, socket };
     const faults = faultyParamFunc(thing, row, view_active_fault);
     const hasElectronics = !isPanelOnlyFuel && !isPanelMechanical;
     return {
@@ -106,7 +80,7 @@ export class GeneratorDetailedView extends Component<SubViewProps, State> {
       lastRun: <LastRun thing={thing} units={units} missions={missions} onRetry={this.fetchMissionList} />,
       critical: <CriticalSection {...common} />,
       activity: !isDunmere(page.client_id) && (
-        <ActivitySection page={page} thing={thing} news={news} isPhone={width < PHONE} />
+        <ActivitySection page={page} thing={thing} socket={socket} isPhone={width < PHONE} />
       ),
       faults: hasElectronics && faults.isConfigured && (
         <div className="klvr-card generator-section generator-faults">

@@ -1,6 +1,6 @@
 import type { PageProps } from "@/data/access";
-import type { LiveBucket } from "@/data/live";
 import type { Thing } from "@/data/records";
+import type { PlatformSocket } from "@/data/socket";
 import type { Units } from "./run-figures";
 
 /** What the sections of a generator's view are given. Each loads what it shows, and may fail alone. */
@@ -8,6 +8,6 @@ export interface SectionProps {
   page: PageProps;
   thing: Thing;
   units: Units;
-  /** What the thing sent in the last minute. */
-  live?: LiveBucket;
+  /** Brings what the generator says. */
+  socket: PlatformSocket;
 }

@@ -2,7 +2,7 @@ import { Component, createElement, type ComponentType } from "react";
 import { isPellmoraThing } from "@/data/categories";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { listOf, numberOf } from "@/data/lenient";
-import { addPoint } from "@/data/live";
+import { addPoint, LiveFeed, type LiveBucket } from "@/data/live";
 import {
   AggregationPeriod,
   type AlertRule,
@@ -12,7 +12,7 @@ import {
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/request-slots";
 import type { SeriesPoint } from "@/data/series";
-import type { TimeRange } from "@/data/time";
+import { startOf, type TimeRange } from "@/data/time";
 import type { SubViewProps, TrendViewProps } from "../sub-view";
 import { summaryOf } from "./figures";
 import { countsQuarterHours, describeParameters, offeredParameters } from "./offered";
@@ -62,6 +62,7 @@ const fixedRanges: (string | undefined)[] = ["yesterday", "custom"];
 /** Loads the graph of the chosen parameter and keeps it live; the view draws it. */
 export class ParameterTrends extends Component<Props, State> {
   override state: State = { rules: [] };
+  private live = new LiveFeed();
   private readonly requests = new RequestSlots();
   /** Id of the graph that was asked for last. */
   private asked = "";
@@ -73,17 +74,24 @@ export class ParameterTrends extends Component<Props, State> {
     this.settle();
     void this.load();
     void this.loadRules();
+    const { socket, thing } = this.props;
+    this.live = new LiveFeed();
+    this.live.open({
+      socket,
+      thing_id: thing.id,
+      onData: this.addLiveValues,
+      // What was measured while the connection was lost is not sent again.
+      catchUp: this.load,
+    });
   }
 
   override componentDidUpdate(previous: Props) {
-    if (this.props.choice !== previous.choice) {
-      this.settle();
-      if (this.chosen.id !== this.asked) void this.load();
-    }
-    if (this.props.message !== previous.message) this.addLiveValue();
+    if (this.props.choice !== previous.choice) this.settle();
+    if (this.chosen.id !== this.asked) void this.load();
   }
 
   override componentWillUnmount() {
+    this.live.close();
     this.requests.close();
   }
 
@@ -94,7 +102,9 @@ export class ParameterTrends extends Component<Props, State> {
     const parameter = parameters.find(({ key }) => key === choice.selected_param) ?? parameters[0];
     const range = rangeFor(parameter, choice.time_duration, choice.custom);
     const custom = range === "custom" ? choice.custom : undefined;
-    return { parameters, parameter, range, custom, id: [parameter?.key, range, custom].join(" ") };
+    // The ranges begin another day for a page that stays open.
+    const id = [parameter?.key, range, custom ?? startOf("day")].join(" ");
+    return { parameters, parameter, range, custom, id };
   }
 
   private settle() {
@@ -125,7 +135,12 @@ export class ParameterTrends extends Component<Props, State> {
       ]);
       if (isCurrent()) this.setState({ graph: { id, window, points, quarterHours, hours } });
     } catch {
-      if (isCurrent()) this.setState({ graph: { id, window, failed: true, ...nothing } });
+      // What stands there already is better than nothing.
+      if (isCurrent()) {
+        this.setState(({ graph }) =>
+          graph?.id === id ? null : { graph: { id, window, failed: true, ...nothing } },
+        );
+      }
     }
   };
 
@@ -139,17 +154,18 @@ export class ParameterTrends extends Component<Props, State> {
     if (isCurrent()) this.setState({ rules: listOf(reply?.alert_rules) });
   }
 
-  private addLiveValue() {
-    const { message } = this.props;
-    const { selected, range, period } = this.trend;
-    const value = numberOf(selected && message?.data[selected.key]);
-    if (!message || period !== AggregationPeriod.raw || fixedRanges.includes(range) || Number.isNaN(value)) {
+  private readonly addLiveValues = ({ raw_data }: LiveBucket) => {
+    const { id, parameter, range } = this.chosen;
+    const added = raw_data
+      .map(({ time, data }): [number, number] => [time * 1000, numberOf(parameter && data[parameter.key])])
+      .filter(([, value]) => !Number.isNaN(value));
+    if (added.length === 0 || this.trend.period !== AggregationPeriod.raw || fixedRanges.includes(range))
       return;
-    }
-    this.setState(({ graph }) => ({
-      graph: graph && { ...graph, points: addPoint(graph.points, [message.time * 1000, value]) },
-    }));
-  }
+    // The graph that still stands while another one is asked for is no place for them.
+    this.setState(({ graph }) =>
+      graph?.id === id ? { graph: { ...graph, points: added.reduce(addPoint, graph.points) } } : null,
+    );
+  };
 
   private readonly choose = (changes: TrendChoice) => {
     const { parameter, range, custom } = this.chosen;

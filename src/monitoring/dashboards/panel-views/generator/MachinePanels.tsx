@@ -99,8 +99,12 @@ export class MachinePanels extends Component<Props, State> {
     const ids = digest.all_thing_ids;
     live.open({
       subscriptions: () => ({ raw: ids, details: ids }),
-      onData: ({ raw_data }) =>
-        this.realtimeData(flushEvery ? urgentOf(raw_data, this.state.rows, totalData.things) : raw_data),
+      onData: ({ raw_data }) => {
+        const urgent = urgentOf(raw_data, this.state.rows, totalData.things);
+        this.realtimeData(flushEvery ? urgent : raw_data);
+        // A run began or ended, or there is a new fault.
+        for (const { thing_id } of urgent) this.sight?.askAgain(thing_id);
+      },
       ...(flushEvery && { flushEvery, onFlush: ({ raw_data }) => this.realtimeData(raw_data) }),
       onDetails: this.handleDetails,
       catchUp: () => getClientThingsList(this.ids),
@@ -123,14 +127,14 @@ export class MachinePanels extends Component<Props, State> {
   private readonly handleDetails = (update: DetailsUpdate) =>
     this.setState(({ totalData }) => ({ totalData: updateEntityDetails(totalData, update) }));
 
-  private readonly questions = (thing_id: number): Promise<MachineHistory>[] => {
+  private readonly questions = (thing_id: number, known?: MachineHistory): Promise<MachineHistory>[] => {
     const runs = fetchMissionList(this.ids, thing_id).then(
-      (missions) => ({ missions }),
-      () => ({ missions: [], hasFailed: true }),
+      (missions) => ({ missions, hasFailed: false }),
+      () => ({ missions: known?.missions ?? [], hasFailed: true }),
     );
     if (!this.props.options.hasUpkeep) return [runs];
-    const faults = getfaultApi(this.ids, thing_id).catch(() => undefined);
-    return [runs, faults.then((known) => ({ faults: known }))];
+    const faults = getfaultApi(this.ids, thing_id).catch(() => known?.faults);
+    return [runs, faults.then((newest) => ({ faults: newest }))];
   };
 
   onSearch = (search: string) => this.setState({ search });

@@ -5,11 +5,13 @@ import { StatusDot } from "../../StatusDot";
 import type { AssetCardProps } from "./card-props";
 
 interface Props extends AssetCardProps {
+  /** The air-quality brand lets the mark alone say that a station is offline. */
+  isOfBrand?: boolean;
   children?: ReactNode;
 }
 
 /** Which thing it is, and when it was last heard of. Whoever sees it wants to know the rest, too. */
-export function AssetName({ data, context, children }: Props) {
+export function AssetName({ data, context, isOfBrand, children }: Props) {
   const { header, asset } = data;
   const { thing, status_options, on_off_moving_status: status } = asset;
   const { onSight } = context;
@@ -30,7 +32,7 @@ export function AssetName({ data, context, children }: Props) {
         </h3>
         {!header.no_status && (
           <p>
-            {header.date} {status === RunStatus.notConnected && <strong>Offline</strong>}
+            {header.date} {status === RunStatus.notConnected && !isOfBrand && <strong>Offline</strong>}
           </p>
         )}
         {children}

@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { RunStatus } from "@/data/records";
+import { ActiveFaults } from "../../../detailed-view/widgets/ActiveFaults";
 import { AssetControls } from "./AssetControls";
 import { AssetLinks } from "./AssetLinks";
 import { AssetName } from "./AssetName";
@@ -17,6 +18,7 @@ export const GenericPanelCard = memo(function GenericPanelCard(props: AssetCardP
         <AssetName {...props} />
         {isConnected && !asset.category.is_data_availability && <AssetControls {...props} />}
       </header>
+      {asset.faults.length > 0 && <ActiveFaults faults={asset.faults} isConnected={isConnected} />}
       {header.thing_details.length > 1 && (
         <p className="asset-details">
           {header.thing_details.slice(1).map(({ key, name, value }) => (

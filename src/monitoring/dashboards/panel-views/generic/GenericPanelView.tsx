@@ -5,15 +5,14 @@ import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getClientThingsList } from "@/data/endpoints/things";
 import {
   findByThing,
-  getOnlineOfflineArray,
   LiveFeed,
-  rateThings,
+  markNotConnected,
   realTimeDrawerFunc,
-  realTimeEventsUpdate,
+  signsOfDependentThings,
+  thingState,
   updateEntityDetails,
   urgentOf,
   type LatestRow,
-  type LiveBucket,
 } from "@/data/live";
 import { getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { getPagePath } from "@/data/page-paths";
@@ -56,6 +55,9 @@ interface State {
 
 const A_MINUTE = 60_000;
 
+/** Sums of the day, and the air of the hour, grow old while the page is open. */
+const SUMS_EVERY = 5 * A_MINUTE;
+
 /** All things of a customer, whatever their kind, as cards or as the list of one category. */
 export class GenericPanelView extends Component<PageProps, State> {
   private live = new LiveFeed();
@@ -91,7 +93,7 @@ export class GenericPanelView extends Component<PageProps, State> {
   }
 
   private readonly open = async () => {
-    const live = (this.live = new LiveFeed());
+    const live = (this.live = new LiveFeed(this.changeToOffline, thingState));
     const { client_id, application_id, vendor_id } = this.props;
     const ids = { client_id, application_id };
     this.sight = new OnSight<AssetDetails>(live, this.questions, (details) => this.setState({ details }));
@@ -101,31 +103,36 @@ export class GenericPanelView extends Component<PageProps, State> {
     if (!("things" in reply)) return this.setState({ failure: reply.message || UNABLE_TO_LOAD });
 
     const listed = listedOf(reply, this.props, true);
-    const { offlineArray, totalData, digest } = listed;
-    const rows = rateThings(offlineArray, totalData, digest.latest_parameter_data, digest, client_id);
-    this.setState({ listed, rows });
+    const { totalData, digest } = listed;
+    const rows: LatestRow[] = digest.latest_parameter_data;
+    this.write(listed, rows, this.signsOfOthers(listed, rows));
+    this.setState({ listed, rows: live.offlineTimeOutFunction(undefined, rows, digest) });
     live.open({
-      subscriptions: () => ({ raw: digest.all_thing_ids, details: digest.all_thing_ids, events: ids }),
-      onData: this.handleNews,
+      subscriptions: () => ({ raw: digest.all_thing_ids, details: digest.all_thing_ids }),
+      // States and faults can't wait for the minute.
+      onData: ({ raw_data }) => this.updateRows(urgentOf(raw_data, this.state.rows, totalData.things)),
       flushEvery: A_MINUTE,
       onFlush: ({ raw_data }) => this.updateRows(raw_data),
       onDetails: this.handleDetails,
-      catchUp: async () => {
-        const missed = await getClientThingsList(ids);
-        if (missed.things) this.updateRows([], getOnlineOfflineArray(missed.things));
-        return missed;
-      },
+      catchUp: () => getClientThingsList(ids),
     });
 
     const take = async <Key extends keyof State>(key: Key, request: Promise<State[Key]>) => {
-      const answer = await request.catch(() => ({}) as State[Key]);
+      const answer = await request.catch(() => this.state[key] ?? ({} as State[Key]));
       if (!live.isClosed) this.setState({ [key]: answer } as Pick<State, Key>);
     };
     const { things = [], things_categories = [] } = totalData;
-    void take("summaries", fetchSummaryValues(ids, things, things_categories));
-    void take("services", getMaintenanceServiceAlerts(client_id));
-    void take("hourlyAqi", fetchHourlyAqi(ids, things, vendor_id));
+    const loadSums = () => {
+      void take("summaries", fetchSummaryValues(ids, things, things_categories, this.state.summaries));
+      void take("services", getMaintenanceServiceAlerts(client_id));
+      void take("hourlyAqi", fetchHourlyAqi(ids, things, vendor_id));
+      live.later(SUMS_EVERY, loadSums);
+    };
+    loadSums();
   };
+
+  private readonly changeToOffline = (thing_ids: number[]) =>
+    this.setState(({ rows }) => ({ rows: markNotConnected(rows, thing_ids) }));
 
   private readonly questions = (thing_id: number): Promise<AssetDetails>[] => {
     const { client_id, application_id } = this.props;
@@ -145,24 +152,20 @@ export class GenericPanelView extends Component<PageProps, State> {
     return questions;
   };
 
-  /** What can't wait for the minute: states and faults, and who is online. */
-  private readonly handleNews = ({ raw_data, event_data }: LiveBucket) => {
-    const { listed, rows } = this.state;
-    if (!listed) return;
-    const offlineArray = realTimeEventsUpdate(listed.offlineArray, event_data);
-    const isChanged = offlineArray !== listed.offlineArray;
-    this.updateRows(urgentOf(raw_data, rows, listed.totalData.things), isChanged ? offlineArray : undefined);
-  };
+  private signsOfOthers({ totalData }: Listed, messages: readonly LatestDataRecord[]) {
+    return signsOfDependentThings(totalData.things, messages, this.props.client_id);
+  }
 
-  private updateRows(messages: readonly LatestDataRecord[], changed?: Listed["offlineArray"]) {
-    const { listed, rows } = this.state;
-    if (!listed || (messages.length === 0 && !changed)) return;
-    const { totalData, digest, offlineArray = [] } = changed ? { ...listed, offlineArray: changed } : listed;
+  private write({ totalData }: Listed, rows: readonly LatestRow[], messages: readonly LatestDataRecord[]) {
     realTimeDrawerFunc(rows, messages, totalData.things, { mode: "merge", fuel: "generators" });
-    this.setState((state) => ({
-      rows: rateThings(offlineArray, totalData, rows, digest, this.props.client_id, messages),
-      listed: state.listed && { ...state.listed, offlineArray },
-    }));
+  }
+
+  private updateRows(news: readonly LatestDataRecord[]) {
+    const { listed, rows } = this.state;
+    if (!listed || news.length === 0) return;
+    const messages = [...news, ...this.signsOfOthers(listed, news)];
+    this.write(listed, rows, messages);
+    this.setState({ rows: this.live.offlineTimeOutFunction(messages, rows, listed.digest) });
   }
 
   private readonly handleDetails = (update: DetailsUpdate) =>

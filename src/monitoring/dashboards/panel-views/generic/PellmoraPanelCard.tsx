@@ -16,7 +16,7 @@ export const PellmoraPanelCard = memo(function PellmoraPanelCard(props: AssetCar
   return (
     <section className="klvr-card asset-card pellmora-card" aria-label={header.name}>
       <header>
-        <AssetName {...props} />
+        <AssetName {...props} isOfBrand />
         {isConnected && <AssetControls {...props} />}
       </header>
       <ActiveFaults faults={asset.faults} isConnected={isConnected} />

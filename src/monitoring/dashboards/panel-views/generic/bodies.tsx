@@ -29,7 +29,7 @@ function GenericPanelBody({ data }: AssetCardProps) {
           ))}
         </dl>
       )}
-      <Readings readings={real_time_params.slice(0, MOST_READINGS)} hasIcons />
+      <Readings readings={real_time_params.slice(0, MOST_READINGS).filter(({ name }) => name)} hasIcons />
     </>
   );
 }

@@ -59,6 +59,11 @@ export function buildListColumns(listing: ListColumns): Columns {
       width: isPhone ? 220 : 300,
       render: (_, data) => (
         <AssetName data={data} context={context}>
+          {data.asset.faults.map(({ name = "" }) => (
+            <p key={name} className="danger">
+              <FormattedText text={name} />
+            </p>
+          ))}
           {category.is_thing_details &&
             data.header.thing_details
               .filter(({ key }) => key === "make" || key === "model")

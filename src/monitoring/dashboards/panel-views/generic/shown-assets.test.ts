@@ -17,11 +17,11 @@ const world: [name: string, category: number, status: string, fault: number][] =
   ["Meter", 86, "1", 0],
 ];
 const things = world.map(([name, category], id): Thing => ({ id, name, category, parameters: trip }));
-const rows = world.map(([, , on_off_moving_status, f_trip], thing_id): LatestRow => ({
+const rows = world.map(([, , OnOffStatus, f_trip], thing_id): LatestRow => ({
   thing_id,
   time: 1,
   data: { f_trip },
-  on_off_moving_status,
+  OnOffStatus,
 }));
 
 test.each<[Partial<PanelViewFilters>, string[]]>([

@@ -69,7 +69,7 @@ export const shownAssets = (
       const row = findByThing(rows, thing.id);
       const category = known.get(thing.category);
       if (!row || !category) return [];
-      const status = row.on_off_moving_status ?? RunStatus.notConnected;
+      const status = row.OnOffStatus ?? RunStatus.notConnected;
       return assetOf(row, row.data, row.time, status, thing, category);
     })
     .filter((asset) => isShown(asset, filters))

@@ -40,17 +40,26 @@ const ranges: Partial<Record<SummaryEntry["duration"], () => TimeRange>> = {
 };
 const thisMonth = (): TimeRange => [startOf("month"), endOf("month")];
 
-/** One request for each figure of a category, whatever the number of its things. */
+/**
+ * One request for each figure of a category, whatever the number of its things. One that fails
+ * leaves its figure as it was known.
+ */
 export async function fetchSummaryValues(
   ids: ClientApplication,
   things: readonly Thing[],
   categories: readonly ThingCategory[],
+  known: Summaries = {},
 ): Promise<Summaries> {
   const sums: Summaries = {};
   const load = async (thing_ids: number[], { parameter, attribute, duration }: SummaryEntry) => {
     const range = (ranges[duration] ?? thisMonth)();
-    const rows = await getThingRows(ids, thing_ids, range, AggregationPeriod.day, [parameter], [attribute]);
-    for (const { thing_id, parameter_values } of rows ?? []) {
+    const request = getThingRows(ids, thing_ids, range, AggregationPeriod.day, [parameter], [attribute]);
+    const rows = await request.catch(() => undefined);
+    if (!rows) {
+      for (const id of thing_ids) (sums[id] ??= {})[parameter] = known[id]?.[parameter];
+      return;
+    }
+    for (const { thing_id, parameter_values } of rows) {
       const value = Number((parameter_values[parameter] as AggregateValues | undefined)?.[attribute]) || 0;
       const ofThing = (sums[thing_id] ??= {});
       ofThing[parameter] = (ofThing[parameter] ?? 0) + value;
@@ -59,10 +68,7 @@ export async function fetchSummaryValues(
   await Promise.all(
     categories.flatMap((category) => {
       const thing_ids = things.filter((thing) => thing.category === category.id).map(({ id }) => id);
-      // One that fails leaves its own figure without a value.
-      return thing_ids.length === 0
-        ? []
-        : summaryEntriesOf(category).map((entry) => load(thing_ids, entry).catch(() => undefined));
+      return thing_ids.length === 0 ? [] : summaryEntriesOf(category).map((entry) => load(thing_ids, entry));
     }),
   );
   return sums;

@@ -1,12 +1,12 @@
 import { useState } from "react";
-import { fetchMissionList, getThingDailyAggrData, replaceDailyRows } from "@/data/live";
-import type { Mission, ThingDataRow } from "@/data/records";
-import type { TimeRange } from "@/data/time";
+import { fetchMissionList, getThingDailyAggrData } from "@/data/live";
+import type { Mission } from "@/data/records";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { RangeChooser } from "../../../dashboards/fleet/Choosers";
 import { rangeOf, type RangeKey } from "../../../dashboards/fleet/ranges";
 import { CardFigures } from "../../../dashboards/panel-card/CardFigures";
 import { dailyFiguresOf } from "../../../dashboards/trends/figures";
+import { withLiveDays, type Days } from "../days";
 import { LoadedPart } from "../LoadedPart";
 import { runFigures } from "../run-figures";
 import { Section } from "../Section";
@@ -14,14 +14,12 @@ import type { SectionProps } from "../section-props";
 import { criticalGraphs } from "./graphs";
 import { meanLoadOf } from "./mean-load";
 
-interface Days {
-  range: TimeRange;
-  rows: ThingDataRow[];
+interface CriticalDays extends Days {
   /** For the load alone; the rest does without them. */
   missions?: Mission[];
 }
 
-async function loadDays({ page, thing }: SectionProps, key: RangeKey): Promise<Days | undefined> {
+async function loadDays({ page, thing }: SectionProps, key: RangeKey): Promise<CriticalDays | undefined> {
   const range = rangeOf(key);
   const [rows, missions] = await Promise.all([
     getThingDailyAggrData(page, [thing.id], range),
@@ -30,7 +28,7 @@ async function loadDays({ page, thing }: SectionProps, key: RangeKey): Promise<D
   return rows && { range, rows, missions };
 }
 
-function Content({ days, page, thing, units }: SectionProps & { days: Days }) {
+function Content({ days, page, thing, units }: SectionProps & { days: CriticalDays }) {
   const { range, rows, missions } = days;
   const { timezone } = page.user_preferences;
   const { composite, fuelPerEnergy, energyPerFuel } = criticalGraphs(rows, range, thing, units, timezone);
@@ -70,11 +68,9 @@ export function CriticalSection(props: SectionProps) {
       <LoadedPart
         key={range}
         load={() => loadDays(props, range)}
-        live={props.live}
-        follow={(days: Days, { day_data }) => ({
-          ...days,
-          rows: replaceDailyRows(days.rows, day_data, ...days.range),
-        })}
+        socket={props.socket}
+        thing_id={props.thing.id}
+        follow={(days: CriticalDays, { day_data }) => withLiveDays(days, day_data)}
         failure="These days could not be loaded."
       >
         {(days) => <Content {...props} days={days} />}

@@ -22,7 +22,8 @@ const Running = ({ range, load, isToday = false, ...props }: RunningProps) => (
   <LoadedPart
     key={range.join()}
     load={load}
-    live={props.live}
+    socket={props.socket}
+    thing_id={props.thing.id}
     follow={(span: Span, live) => withLiveData(span, live, props.thing.id)}
     failure="These days could not be loaded."
   >

@@ -1,21 +1,11 @@
 import type { ClientApplication } from "@/data/endpoint";
 import { litresOf } from "@/data/generator-figures";
-import {
-  dailyKeys,
-  getThingDailyAggrData,
-  getThingRows,
-  replaceDailyRows,
-  type LiveBucket,
-} from "@/data/live";
-import { AggregationPeriod, type Thing, type ThingDataRow } from "@/data/records";
+import { dailyKeys, getThingDailyAggrData, getThingRows, type LiveBucket } from "@/data/live";
+import { AggregationPeriod, type Thing } from "@/data/records";
 import { buildAggregatedGraphSeries, type SeriesByThing, type SeriesPoint } from "@/data/series";
 import { previous, today, type TimeRange } from "@/data/time";
+import { withLiveDays, type Days } from "../days";
 import { addReadings, drawnReadings, readingsOf } from "../readings";
-
-interface Days {
-  range: TimeRange;
-  rows: ThingDataRow[];
-}
 
 /** What a generator did in some days. */
 export interface Span extends Days {
@@ -61,15 +51,17 @@ export async function loadToday(ids: ClientApplication, thing_id: number): Promi
   return span && { ...span, yesterday: rows && { range, rows } };
 }
 
-export function withLiveData(span: Span, live: LiveBucket, thing_id: number): Span {
-  const { range, period, rows, readings } = span;
-  const [messages, unit] =
-    period === AggregationPeriod.hour ? ([live.hr_data, "hour"] as const) : ([live.day_data, "day"] as const);
-  return {
-    ...span,
-    rows: replaceDailyRows(rows, messages, ...range, unit),
-    readings: readings && addReadings(readings, live.raw_data, thing_id, readingKeys),
-  };
+export function withLiveData(
+  span: Span,
+  { raw_data, hr_data, day_data }: LiveBucket,
+  thing_id: number,
+): Span {
+  const renewed =
+    span.period === AggregationPeriod.hour
+      ? withLiveDays(span, hr_data, "hour")
+      : withLiveDays(span, day_data);
+  const readings = span.readings && addReadings(span.readings, raw_data, thing_id, readingKeys);
+  return readings === span.readings ? renewed : { ...renewed, readings };
 }
 
 export const pointsOf = (

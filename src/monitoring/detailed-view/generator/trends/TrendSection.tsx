@@ -1,13 +1,14 @@
 import { useMemo, useState } from "react";
-import { getThingRows, replaceDailyRows, type LatestRow } from "@/data/live";
-import { AggregationPeriod, type ThingDataRow } from "@/data/records";
+import { getThingRows, type LatestRow } from "@/data/live";
+import { AggregationPeriod } from "@/data/records";
 import type { SeriesByThing } from "@/data/series";
-import { today, type TimeRange } from "@/data/time";
+import { today } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { RangeChooser } from "../../../dashboards/fleet/Choosers";
 import { rangeOf, type RangeKey } from "../../../dashboards/fleet/ranges";
 import { liveValue } from "../../parameters/figures";
 import { ParameterList } from "../../parameters/ParameterList";
+import { withLiveDays, type Days } from "../days";
 import { LoadedPart } from "../LoadedPart";
 import { addReadings, readingsOf } from "../readings";
 import { Section } from "../Section";
@@ -20,7 +21,7 @@ interface TrendProps extends SectionProps {
 }
 
 /** Today, moment by moment. */
-function TodaysTrend({ page, thing, trend, live }: TrendProps) {
+function TodaysTrend({ page, thing, trend, socket }: TrendProps) {
   const range = today();
   const keys = trend.lines.map(({ key }) => key);
   const load = async () => {
@@ -31,7 +32,8 @@ function TodaysTrend({ page, thing, trend, live }: TrendProps) {
     <LoadedPart
       key={range[0]}
       load={load}
-      live={live}
+      socket={socket}
+      thing_id={thing.id}
       follow={(readings: SeriesByThing, { raw_data }) => addReadings(readings, raw_data, thing.id, keys)}
       failure="Today's values could not be loaded."
     >
@@ -44,13 +46,8 @@ function TodaysTrend({ page, thing, trend, live }: TrendProps) {
   );
 }
 
-interface Days {
-  range: TimeRange;
-  rows: ThingDataRow[];
-}
-
 /** One value for each of the chosen days. */
-function DailyTrend({ page, thing, trend, live }: TrendProps) {
+function DailyTrend({ page, thing, trend, socket }: TrendProps) {
   const [chosen, choose] = useState<RangeKey>("last_thirty_days");
   const keys = trend.lines.map(({ key }) => dailyKeyOf(key, thing));
   const load = async () => {
@@ -67,11 +64,9 @@ function DailyTrend({ page, thing, trend, live }: TrendProps) {
       <LoadedPart
         key={chosen}
         load={load}
-        live={live}
-        follow={({ range, rows }: Days, { day_data }) => ({
-          range,
-          rows: replaceDailyRows(rows, day_data, ...range),
-        })}
+        socket={socket}
+        thing_id={thing.id}
+        follow={(days: Days, { day_data }) => withLiveDays(days, day_data)}
         failure="The daily values could not be loaded."
       >
         {({ range, rows }) => (
