@@ -46,7 +46,8 @@ export default {
   meta: { name: "layers" },
   rules: {
     order: {
-      create: (context) => Object.fromEntries(importing.map((type) => [type, (node) => check(context, node)])),
+      create: (context) =>
+        Object.fromEntries(importing.map((type) => [type, (node) => check(context, node)])),
     },
   },
 };

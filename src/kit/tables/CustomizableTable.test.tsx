@@ -67,6 +67,8 @@ test("a choice without columns is not sent, and a refused one stays in the dialo
   fireEvent.click(dialog.getByText("Fuel"));
   fireEvent.click(dialog.getByText("Apply"));
   await waitFor(() => expect(toasts).toHaveLength(2));
+  // The dialog is busy until it is drawn again.
+  await waitFor(() => expect(dialog.getByText("Apply").closest(".ant-btn-loading")).toBeNull());
   fireEvent.click(dialog.getByText("Apply"));
   await waitFor(() => expect(toasts).toHaveLength(3));
   expect(toasts).toEqual(["Please select at least one column!", "Couldn't set columns preference!", "No"]);

@@ -1,10 +1,12 @@
 import { act, render, screen } from "@testing-library/react";
+import { cloneDeep } from "es-toolkit";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { now } from "@/data/time";
 import { GenericDetailedView } from "./GenericDetailedView";
 import type { TrendViewProps } from "./sub-view";
 
@@ -30,15 +32,16 @@ vi.mock("./parameters/ParameterView", () => ({
 }));
 
 const COLD_STORAGE = 45;
-const thingOf = (id: number, status: Thing["status"]): Thing => ({
+const A_DAY = 86_400;
+const thingOf = (id: number, age = 0): Thing => ({
   id,
   name: `Store ${id}`,
   category: COLD_STORAGE,
-  status,
-  last_data_received_time: 1000,
+  offline_timeout: 300,
+  last_data_received_time: now() - age,
   parameters: [{ key: "temp", value: 4, allowed_visualizations: ["raw"] }],
 });
-const things = () => [thingOf(1, "online"), thingOf(2, "offline"), { ...thingOf(3, "online"), category: 21 }];
+const things = () => [thingOf(1), thingOf(2, A_DAY), { ...thingOf(3), category: 21 }];
 
 const history = { location: { search: "" }, push: vi.fn<() => void>(), replace: vi.fn<() => void>() };
 const pageAt = (search: string) =>
@@ -69,19 +72,23 @@ const open = async (page: React.ReactElement) => {
   return view;
 };
 const send = (thing_id: number, temp: number) =>
-  socket.receive(SocketMessage.newData, { thing_id, time: 2000, type: "raw", data: { temp } });
+  socket.receive(SocketMessage.newData, { thing_id, time: now(), type: "raw", data: { temp } });
+const wait = (seconds: number) => act(() => void vi.advanceTimersByTime(seconds * 1000));
 
-it("follows the address, and each minute the newest message of the thing", async () => {
-  const { rerender, unmount } = await open(<GenericDetailedView {...pageAt("?thing_id=1")} />);
-  expect(shown()).toBe("Store 1 1 4");
-  send(1, 5);
+it("follows the address, and at once what its thing says, until that is silent for too long", async () => {
+  const { rerender, unmount } = await open(<GenericDetailedView {...pageAt("?thing_id=2")} />);
+  expect(shown()).toBe("Store 2 2 4");
+  send(2, 5);
+  wait(1);
+  expect(shown()).toBe("Store 2 1 5");
   send(1, 6);
-  send(2, 7);
-  act(() => void vi.advanceTimersByTime(60_000));
-  expect(shown()).toBe("Store 1 1 6");
+  wait(290);
+  expect(shown()).toBe("Store 2 1 5");
+  wait(10);
+  expect(shown()).toBe("Store 2 2 5");
 
-  rerender(<GenericDetailedView {...pageAt("?thing_id=2")} />);
-  expect(shown()).toBe("Store 2 2 7");
+  rerender(<GenericDetailedView {...pageAt("?thing_id=1")} />);
+  expect(shown()).toBe("Store 1 1 6");
   rerender(<GenericDetailedView {...pageAt("?thing_id=99")} />);
   expect(screen.getByText("No Thing Found")).toBeTruthy();
   unmount();
@@ -90,6 +97,7 @@ it("follows the address, and each minute the newest message of the thing", async
 
 it("inside another page leaves that page's list, address and socket alone", async () => {
   const total_data = { things: things() };
+  const given = cloneDeep(total_data);
   const { unmount } = await open(
     <GenericDetailedView
       {...pageAt("?thing_id=2")}
@@ -101,7 +109,7 @@ it("inside another page leaves that page's list, address and socket alone", asyn
   expect(shown()).toBe("Store 1 1 4");
   expect(screen.queryByRole("heading")).toBeNull();
   unmount();
-  expect(total_data).toEqual({ things: things() });
+  expect(total_data).toEqual(given);
   expect([socket.isClosed, history.push.mock.calls, history.replace.mock.calls]).toEqual([false, [], []]);
 });
 

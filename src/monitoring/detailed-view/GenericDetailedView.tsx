@@ -43,6 +43,7 @@ interface HostProps {
   total_data?: ThingsListResponse;
   socket?: PlatformSocket;
   selected_id?: number;
+  /** The one parameter to show. */
   mobile_selected_param?: string;
   /** Shows things, too, whose category has no detailed view of its own. */
   mobileViewEnabled?: boolean;
@@ -254,6 +255,7 @@ export class GenericDetailedView extends Component<Props, State> {
               digest,
               socket: this.live.socket!,
               isInside: this.isInside,
+              isOneParameter: this.props.mobile_selected_param !== undefined,
             })}
           </Suspense>
         </PartGuard>

@@ -25,8 +25,10 @@ export interface SubViewProps {
   digest: ThingsDigest;
   /** The page's open socket, for commands and for the `LiveFeed` of whatever draws more than the newest values. */
   socket: PlatformSocket;
-  /** Another page shows the view inside itself, for one parameter: it needs no lists and no names. */
+  /** Another page shows the view inside itself, and has named the thing already. */
   isInside?: boolean;
+  /** That page shows one parameter alone: there is none to choose. */
+  isOneParameter?: boolean;
 }
 
 /**

@@ -61,10 +61,10 @@ function GraphSection({ trend, row, page, isInside }: TrendViewProps) {
 
 /** The air of a place: what is in it now, and how each part of it went. */
 export function PellmoraDetailedView(props: TrendViewProps) {
-  const { trend, row, isInside } = props;
+  const { trend, row, isOneParameter } = props;
   return (
     <div id="pellmora_dg_detailed_view" className="parameter-view">
-      {!isInside && <ParameterList trend={trend} row={row} hasValue={isReading} />}
+      {!isOneParameter && <ParameterList trend={trend} row={row} hasValue={isReading} />}
       <section className="parameter-graph air-quality klvr-card" aria-label="Graph">
         <PartGuard name="The graph">
           <GraphSection {...props} />

@@ -21,19 +21,20 @@ const thing: Thing = {
   id: 7,
   name: "Station",
   category: 43,
-  offline_timeout: 300,
   parameters: [{ key: "motor_current_1", unit: "A" }, { key: "motor_status_1" }],
 };
 const socket = new FakeSocket();
-const propsAt = (time: number) =>
+const propsOf = (data: object, status = "1") =>
   ({
     thing,
-    row: { thing_id: 7, time, data: { motor_current_1: "9.5", motor_status_1: "On" } },
+    row: { thing_id: 7, time: now(), data },
+    status,
     totalData: { things: [thing] },
-    digest: { all_thing_ids: [7], things_list: [thing] },
     page: { user_preferences: {} },
     socket: socket.asPlatformSocket,
   }) as unknown as SubViewProps;
+const running = { motor_current_1: "9.5", motor_status_1: "On" };
+const standing = { motor_current_1: 0, motor_status_1: "Off" };
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -51,7 +52,7 @@ it("figures, graphs and the connection follow what the station says", async () =
     status: "success",
     data: [rowOf(time - 120, 0, "Off"), rowOf(time - 60, 9.5, 1)],
   });
-  render(<FlowAndMotorView {...propsAt(time)} />);
+  const { rerender } = render(<FlowAndMotorView {...propsOf(running)} />);
   await act(async () => {});
   expect(screen.getByText("9.50", { selector: ".motor-now strong" })).toBeTruthy();
   expect(graph("Current")).toBe("[0,9.5]");
@@ -59,22 +60,22 @@ it("figures, graphs and the connection follow what the station says", async () =
 
   const send = (thing_id: number, data: object) =>
     socket.receive(SocketMessage.newData, { thing_id, time: time + 60, type: "raw", data });
-  vi.setSystemTime((time + 60) * 1000);
   send(8, { motor_current_1: 99 });
-  send(7, { motor_current_1: 0, motor_status_1: "Off" });
+  send(7, standing);
   act(() => void vi.advanceTimersByTime(1000));
+  rerender(<FlowAndMotorView {...propsOf(standing)} />);
   expect(screen.getByText("Off")).toBeTruthy();
   expect(graph("Current")).toBe("[0,9.5,0]");
   expect(graph("Status")).toBe("[0,1,0]");
   expect(screen.getByTitle("Connected")).toBeTruthy();
 
-  act(() => void vi.advanceTimersByTime(300_000));
+  rerender(<FlowAndMotorView {...propsOf(standing, "2")} />);
   expect(screen.getByTitle("Not Connected")).toBeTruthy();
 });
 
 it("without the last day the figures are still there, and it can be asked for again", async () => {
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
-  render(<FlowAndMotorView {...propsAt(now())} />);
+  render(<FlowAndMotorView {...propsOf(running)} />);
   await act(async () => {});
   expect(screen.getByText("On")).toBeTruthy();
   await act(async () => screen.getByRole("button", { name: "Try again" }).click());

@@ -43,7 +43,6 @@ const show = () => {
     page: { client_id: 5, application_id: 16, user_preferences: {} },
     thing,
     row: digest.latest_parameter_data[0],
-    time: 0,
     status: "1",
     totalData,
     digest,

@@ -1,30 +1,42 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import type { LiveBucket } from "@/data/live";
+import { SocketMessage } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
 import { LoadedPart } from "./LoadedPart";
 
-const bucket = (): LiveBucket => ({ raw_data: [], hr_data: [], day_data: [], event_data: [] });
-
 test("a part says when it failed, tries again, and then goes on live", async () => {
+  vi.useFakeTimers();
+  const socket = new FakeSocket();
   const load = vi
     .fn<() => Promise<number>>()
     .mockRejectedValueOnce(new Error("offline"))
     .mockResolvedValue(1);
   const draw = vi.fn((data: number) => <output>{data}</output>);
-  const part = (live?: LiveBucket) => (
-    <LoadedPart load={load} live={live} follow={(data) => data + 1} failure="Nothing came.">
+  const part = (
+    <LoadedPart
+      load={load}
+      socket={socket.asPlatformSocket}
+      thing_id={7}
+      follow={(data, { raw_data }) => data + Number(raw_data[0]?.data["more"])}
+      failure="Nothing came."
+    >
       {draw}
     </LoadedPart>
   );
-  const { rerender } = await act(async () => render(part(bucket())));
+  await act(async () => render(part));
   expect(screen.getByText("Nothing came.")).toBeTruthy();
   await act(async () => fireEvent.click(screen.getByText("Try again")));
   expect(screen.getByText("1")).toBeTruthy();
 
-  const live = bucket();
-  rerender(part(live));
-  expect(screen.getByText("2")).toBeTruthy();
+  const send = (thing_id: number, more: number) => {
+    socket.receive(SocketMessage.newData, { thing_id, time: 5, type: "raw", data: { more } });
+    act(() => void vi.advanceTimersByTime(1000));
+  };
+  send(7, 2);
+  expect(screen.getByText("3")).toBeTruthy();
   const drawn = draw.mock.calls.length;
-  rerender(part(live));
+  send(7, 0);
+  send(8, 2);
   expect(draw.mock.calls.length).toBe(drawn);
+  vi.useRealTimers();
 });

@@ -1,8 +1,10 @@
 import { act, render } from "@testing-library/react";
-import { beforeEach, expect, it, vi } from "vitest";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing, ThingDataQuery } from "@/data/records";
 import { now } from "@/data/time";
+import { SocketMessage } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
 import type { SubViewProps, TrendViewProps } from "../sub-view";
 import { ParameterTrends, type TrendChoice } from "./ParameterTrends";
 import type { ParameterTrend } from "./trend";
@@ -16,10 +18,11 @@ const thing: Thing = {
   category: 45,
   parameters: ["temp", "humid"].map((key) => ({ key, name: key, allowed_visualizations: ["raw"] })),
 };
+const socket = new FakeSocket();
 const subject = {
   thing,
+  socket: socket.asPlatformSocket,
   row: { thing_id: 7, time: 0, data: {} },
-  time: 0,
   totalData: { things: [thing], things_categories: [] },
   page: { client_id: 1, application_id: 16 },
 } as unknown as SubViewProps;
@@ -46,11 +49,12 @@ beforeEach(() => {
   );
 });
 
+afterEach(() => void vi.useRealTimers());
+
 const settled = vi.fn<(choice: TrendChoice) => void>();
-const page = (choice: TrendChoice, more: Partial<SubViewProps> = {}) => (
+const page = (choice: TrendChoice) => (
   <ParameterTrends
     {...subject}
-    {...more}
     catalogue={[]}
     choice={choice}
     onChoose={() => {}}
@@ -80,16 +84,34 @@ it("names what it shows, and never shows one parameter's graph under another's n
 });
 
 it.each([
-  ["last_24_hrs", [4, 5]],
+  ["last_24_hrs", [4, 5, 6]],
   ["yesterday", [4]],
-])("a live value goes on with the graph of %s as far as it belongs there", async (time_duration, shown) => {
-  const choice = { selected_param: "temp", time_duration };
-  const { rerender } = render(page(choice));
+])("live values go on with the graph of %s as far as they belong there", async (time_duration, shown) => {
+  vi.useFakeTimers();
+  render(page({ selected_param: "temp", time_duration }));
   await answer("temp", 4);
   const time = now();
-  rerender(page(choice, { message: { thing_id: 7, time, data: { temp: "5" } } }));
-  rerender(page(choice, { message: { thing_id: 7, time: time + 60, data: { humid: "6" } } }));
+  const send = (thing_id: number, seconds: number, data: object) =>
+    socket.receive(SocketMessage.newData, { thing_id, time: time + seconds, type: "raw", data });
+  send(7, 1, { temp: "5" });
+  send(8, 2, { temp: "9" });
+  send(7, 3, { humid: "60" });
+  send(7, 4, { temp: "6" });
+  act(() => void vi.advanceTimersByTime(1000));
   expect(values()).toEqual(shown);
+});
+
+it("asks anew after a lost connection, and keeps what it has when that fails", async () => {
+  render(page({ selected_param: "temp", time_duration: "today" }));
+  await answer("temp", 4);
+  const reconnect = () => act(async () => socket.connect());
+  socket.connect();
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  await reconnect();
+  expect(values()).toEqual([4]);
+  await reconnect();
+  await answer("temp", 4, 5);
+  expect(values()).toEqual([4, 5]);
 });
 
 it("says when the graph could not be had, and asks again", async () => {

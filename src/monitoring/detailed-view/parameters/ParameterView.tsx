@@ -64,13 +64,13 @@ function GraphSection(props: TrendViewProps) {
 
 /** What a thing measures, and the graph of the chosen parameter. */
 export function ParameterView(props: TrendViewProps) {
-  const { trend, row, thing, page, isInside } = props;
+  const { trend, row, thing, page, isOneParameter } = props;
   if (trend.parameters.length === 0) {
     return <p className="parameter-view-empty klvr-card">This thing has no parameters to show.</p>;
   }
   return (
     <div className="parameter-view">
-      {!isInside && <ParameterList trend={trend} row={row} />}
+      {!isOneParameter && <ParameterList trend={trend} row={row} />}
       <section className="parameter-graph klvr-card" aria-label="Graph">
         <PartGuard name="The graph">
           <Suspense fallback={<SkeletonRows />}>

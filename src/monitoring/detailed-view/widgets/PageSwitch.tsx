@@ -49,7 +49,7 @@ export function PageSwitch({ options, value, changeView, is_close, switchClose, 
         ) : (
           <button
             type="button"
-            className="klvr-icon-button klvr-icon-button-quiet"
+            className="klvr-icon-button klvr-icon-button-quiet close-icon"
             aria-label="Close"
             onClick={switchClose}
           >

@@ -103,7 +103,7 @@ export class MachinePanels extends Component<Props, State> {
         const urgent = urgentOf(raw_data, this.state.rows, totalData.things);
         this.realtimeData(flushEvery ? urgent : raw_data);
         // A run began or ended, or there is a new fault.
-        for (const { thing_id } of urgent) this.sight?.askAgain(thing_id);
+        for (const id of new Set(urgent.map(({ thing_id }) => thing_id))) this.sight?.askAgain(id);
       },
       ...(flushEvery && { flushEvery, onFlush: ({ raw_data }) => this.realtimeData(raw_data) }),
       onDetails: this.handleDetails,
