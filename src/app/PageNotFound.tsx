@@ -1,6 +1,7 @@
 import { Component } from "react";
 import type { UserAccess } from "@/data/access";
 import { plainName } from "./access/appearance";
+import { showTitle } from "./page-title";
 import "./page-not-found.css";
 
 interface Props extends Pick<UserAccess, "is_white_label" | "customizations"> {
@@ -8,22 +9,20 @@ interface Props extends Pick<UserAccess, "is_white_label" | "customizations"> {
   home: string;
 }
 
-export function notFoundTitle({ is_white_label, customizations }: Omit<Props, "home">): string {
+function notFoundTitle({ is_white_label, customizations }: Omit<Props, "home">): string {
   if (!is_white_label || !customizations) return "Error404  - KELVRA";
   return customizations.portal_name ? `Error404  - ${plainName(customizations.portal_name)}` : "Error404 ";
 }
 
 export class PageNotFound extends Component<Props> {
-  private titleBefore = "";
+  private giveTitleBack?: () => void;
 
   override componentDidMount() {
-    // Not earlier: the page before gives its own title back when it goes.
-    this.titleBefore = document.title;
-    document.title = notFoundTitle(this.props);
+    this.giveTitleBack = showTitle(notFoundTitle(this.props));
   }
 
   override componentWillUnmount() {
-    document.title = this.titleBefore;
+    this.giveTitleBack?.();
   }
 
   override render() {

@@ -23,16 +23,20 @@ const press = async (name: string | RegExp) =>
 const type = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.resetAllMocks();
-  vi.mocked(session.getUserProfile).mockResolvedValue(profile);
   vi.mocked(session.updateUserProfile).mockResolvedValue({ Status: "Success" });
   vi.mocked(session.sendVerificationOtp).mockResolvedValue({ status: "success" });
-  render(<UserProfileModal client_id={3001} onNameSaved={() => {}} closeProfileModal={() => {}} />);
-  await screen.findByText("gina@old.example");
 });
 
+async function open(changes: object = {}) {
+  vi.mocked(session.getUserProfile).mockResolvedValue({ ...profile, ...changes });
+  render(<UserProfileModal client_id={3001} onNameSaved={() => {}} closeProfileModal={() => {}} />);
+  await screen.findByText("gina@old.example");
+}
+
 test("a new address is saved by its code, never along with the name", async () => {
+  await open();
   await press("Edit Email");
   type("Email", "gina@new.example");
   await press("Edit Name");
@@ -63,8 +67,20 @@ test("a new address is saved by its code, never along with the name", async () =
 });
 
 test("no code is sent to the address that the platform has already", async () => {
+  await open();
   await press("Edit Email");
   await press("Verify Now");
   expect(messages).toHaveBeenCalledWith("error", "Email id should be different from current!");
   expect(session.sendVerificationOtp).not.toHaveBeenCalled();
+});
+
+test("the address that the platform has is confirmed, not one that was typed and given up", async () => {
+  await open({ email_verified: 0 });
+  await press("Edit Email");
+  type("Email", "gina@new.example");
+  await press("Cancel");
+  await press("Verify Now");
+  expect(session.sendVerificationOtp).toHaveBeenCalledWith(
+    expect.objectContaining({ email_id: "gina@old.example" }),
+  );
 });

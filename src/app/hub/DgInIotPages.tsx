@@ -9,6 +9,7 @@ import { setUserZone } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loader } from "../Loader";
+import { showTitle } from "../page-title";
 import { isViewBuilt } from "../routes";
 import { hubQuery, saysChoice, tailOf } from "./address";
 import { getFilteredData, type Catalogue } from "./catalogue";
@@ -52,7 +53,7 @@ const getPageNameFromRoute = ({ clubbed, match }: PageProps) =>
 export class DgInIotPages extends Component<PageProps, State> {
   override state: State = {};
   private readonly requests = new RequestSlots();
-  private titleBefore = "";
+  private giveTitleBack?: () => void;
 
   static getDerivedStateFromProps(props: PageProps, { catalogue, choice }: State): Partial<State> | null {
     const page_name = getPageNameFromRoute(props);
@@ -61,8 +62,7 @@ export class DgInIotPages extends Component<PageProps, State> {
   }
 
   override componentDidMount() {
-    this.titleBefore = document.title;
-    document.title = "Views";
+    this.giveTitleBack = showTitle("Views");
     void this.getViewsData();
   }
 
@@ -74,7 +74,7 @@ export class DgInIotPages extends Component<PageProps, State> {
   override componentWillUnmount() {
     if (this.state.access) this.leaveCustomer();
     this.requests.close();
-    document.title = this.titleBefore;
+    this.giveTitleBack?.();
   }
 
   getViewsData = async () => {

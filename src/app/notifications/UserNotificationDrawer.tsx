@@ -32,20 +32,26 @@ interface Props {
   handleAppNotificationClose(): void;
 }
 
-interface State {
-  /** Nothing while they are loading. */
-  user_all_notifications?: NotificationItem[];
-  error?: string;
-  last_24_hr_count: number;
+/** Whose events the platform's own applications show. */
+interface Selection {
   application_tree: Choice[];
   selected_application?: number;
   all_partners: Customer[];
   selected_partner?: number;
 }
 
+interface State extends Selection {
+  /** Nothing while they are loading. */
+  user_all_notifications?: NotificationItem[];
+  error?: string;
+  last_24_hr_count: number;
+}
+
+const nothingToSelect: Selection = { application_tree: [], all_partners: [] };
+
 /** What happened to the user's things, the newest first, with what happens while it is open. */
 export default class UserNotificationDrawer extends Component<Props, State> {
-  override state: State = { last_24_hr_count: 0, application_tree: [], all_partners: [] };
+  override state: State = { last_24_hr_count: 0, ...nothingToSelect };
   private readonly requests = new RequestSlots();
   private feed?: LiveFeed;
 
@@ -65,8 +71,8 @@ export default class UserNotificationDrawer extends Component<Props, State> {
 
   private async start(feed: LiveFeed) {
     if (this.isOwner || this.isPartner) {
-      await this.getAllCustomers(feed);
-      if (!feed.isClosed) await this.fetchNotifications();
+      const selection = await this.getAllCustomers(feed);
+      if (!feed.isClosed) this.setState(selection, this.fetchNotifications);
       return;
     }
     const fetchBoth = async () => {
@@ -87,22 +93,25 @@ export default class UserNotificationDrawer extends Component<Props, State> {
     });
   }
 
-  private async getAllCustomers(feed: LiveFeed) {
+  private async getAllCustomers(feed: LiveFeed): Promise<Selection> {
     const reply = await answerOf(getClientCustomersList(this.props.clientId));
-    if (feed.isClosed || Number(reply.status) === 403) return;
-    if (reply.status !== "success") return openNotification("error", reply.message);
+    if (reply.status !== "success") {
+      if (!feed.isClosed && Number(reply.status) !== 403) openNotification("error", reply.message);
+      return nothingToSelect;
+    }
     const application_tree = applicationChoices(reply);
     const selected_application = firstApplication(application_tree);
     const all_partners = reply.customers ?? [];
     const [partner] = partnerChoices(all_partners, selected_application);
-    this.setState({ application_tree, selected_application, all_partners, selected_partner: partner?.value });
+    return { application_tree, selected_application, all_partners, selected_partner: partner?.value };
   }
 
   private async fetchCount(feed: LiveFeed) {
     const { response } = await answerOf<EventsReply & { message?: string }>(
       getEventsList(this.ownApplication(), lastDayQuery()),
     );
-    if (!feed.isClosed) this.setState({ last_24_hr_count: countNotifications(response?.events) });
+    if (feed.isClosed || response?.status !== "success") return;
+    this.setState({ last_24_hr_count: countNotifications(response.events) });
   }
 
   private ownApplication() {

@@ -1,46 +1,36 @@
 import { describe, expect, it } from "vitest";
 import type { Event, Thing } from "../records";
 import {
-  buildRunStatusRows,
   buildVehicleStatusRows,
   checkOfflineOnlineStatus,
   filterCardFuncTion,
   getOnlineOfflineArray,
   latestDataFunc,
   realTimeEventsUpdate,
+  thingState,
   type LatestRow,
 } from "./run-state";
 
-const thing = (id: number, status: Thing["status"], ...keys: string[]): Thing => ({
-  id,
-  name: `Thing ${id}`,
-  category: 18,
-  status,
-  parameters: keys.map((key) => ({ key })),
-});
+const thing = (id: number, status: Thing["status"]): Thing => ({ id, name: "", category: 18, status });
 const row = (thing_id: number, mc_st?: string | number): LatestRow => ({
   thing_id,
   time: 1,
   data: { mc_st },
 });
 
-describe("run states that follow the platform's word", () => {
+describe("run states", () => {
   it.each([
-    ["online", ["mc_st"], 1, "1", "1"],
-    ["online", ["mc_st"], "0", "0", "0"],
-    ["online", ["mc_st"], undefined, "0", "0"],
-    ["online", ["mc_st"], 2, "2", "2"],
-    ["online", [], 0, "1", "0"],
-    ["offline", ["mc_st"], 1, "2", "1"],
-    ["offline", [], undefined, "2", "0"],
-  ] as const)("%s with %j saying %s shows %s", (status, keys, mc_st, shown, vehicle) => {
-    const things = [thing(1, status, ...keys)];
-    const digest = { all_thing_ids: [1], things_list: things };
-    const rows = [row(1, mc_st)];
-    const [rated] = buildRunStatusRows(getOnlineOfflineArray(things), { things }, rows, digest);
-    expect(rated).toBe(rows[0]);
-    expect(rated).toMatchObject({ on_off_moving_status: shown, name: "Thing 1", category: 18 });
-    expect(buildVehicleStatusRows(rows)[0]!.OnOffStatus).toBe(vehicle);
+    [{ mc_st: 1 }, true, "1", "1"],
+    [{ mc_st: "0" }, true, "0", "0"],
+    [{ mc_st: undefined }, true, "0", "0"],
+    [{ mc_st: 2 }, true, "2", "2"],
+    [{}, true, "1", "0"],
+    [{ mc_st: 1 }, false, "2", "1"],
+    [{}, false, "2", "0"],
+  ])("%j, heard of in time: %s", (data, isFresh, shown, vehicle) => {
+    const said = { ...row(1), data };
+    expect(thingState(said, isFresh)).toBe(shown);
+    expect(buildVehicleStatusRows([said])[0]!.OnOffStatus).toBe(vehicle);
   });
 
   it("an event changes who is online, for its own thing only", () => {

@@ -13,13 +13,8 @@ import { findByThing, renewList, replaceByThing, thingIdOf } from "./lookup";
  * to the next: what changes is its content, and the list that holds it.
  */
 export interface LatestRow extends LatestDataRecord {
-  /** Run state of pages that watch the age of the data; those of generators write a stopped one as empty text. */
+  /** Run state: "1" running or online, "2" not connected, "0" or empty stopped. */
   OnOffStatus?: string;
-  /** Run state of pages that follow the platform's word on who is online; a stopped machine is "0". */
-  on_off_moving_status?: string;
-  category?: number;
-  site_id?: number;
-  name?: string;
 }
 
 /** What this module reads of a things digest. */
@@ -83,29 +78,6 @@ export function checkOfflineOnlineStatus(
   const listed = findByThing(offlineArray, thing_id)?.status;
   if (!listed) return unlisted;
   return listed === "offline" ? RunStatus.notConnected : status;
-}
-
-/** Run states by what the machine says and what the platform says of its connection, in `on_off_moving_status`. */
-export function buildRunStatusRows(
-  offlineArray: readonly Connectivity[],
-  totalData: { things?: Thing[] },
-  rows: readonly LatestRow[],
-  digest: ListedThings,
-): LatestRow[] {
-  return digest.all_thing_ids.flatMap((id) => {
-    const row = findByThing(rows, id);
-    const thing = findByThing(totalData.things, id);
-    if (!row || !thing) return [];
-    const hasMachine = listOf(thing.parameters).some((parameter) => parameter.key === "mc_st");
-    const reported = hasMachine ? row.data["mc_st"] : thing.status === "offline" ? "2" : "1";
-    const status = wholeNumberText(reported) || RunStatus.stopped;
-    return Object.assign(row, {
-      on_off_moving_status: checkOfflineOnlineStatus(offlineArray, status, id),
-      category: thing.category,
-      site_id: thing.site_id,
-      name: thing.name,
-    });
-  });
 }
 
 /**

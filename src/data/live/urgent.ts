@@ -12,9 +12,6 @@ const stateKeysOf = rememberEach((thing: Thing) => [
     .map(({ key }) => key),
 ]);
 
-const isSilent = ({ OnOffStatus, on_off_moving_status }: LatestRow) =>
-  (OnOffStatus ?? on_off_moving_status) === RunStatus.notConnected;
-
 /**
  * For pages that take new values once a minute: the messages that can't wait, because a machine
  * started, stopped or failed, was locked, or is heard of again.
@@ -28,5 +25,8 @@ export const urgentOf = (
     const row = findByThing(rows, thing_id);
     const thing = findByThing(things, thing_id);
     if (!row || !thing) return false;
-    return isSilent(row) || stateKeysOf(thing).some((key) => key in data && data[key] !== row.data[key]);
+    return (
+      row.OnOffStatus === RunStatus.notConnected ||
+      stateKeysOf(thing).some((key) => key in data && data[key] !== row.data[key])
+    );
   });

@@ -1,4 +1,5 @@
 import type { RefObject } from "react";
+import { classes } from "@/kit/controls/classes";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { Chart } from "./Chart";
 import type { GraphSeries } from "./graphData";
@@ -16,7 +17,7 @@ interface Props {
 export function GraphView({ options, series, chartRef, emptyText = "No Chart Data to Show" }: Props) {
   if (!series?.length) return <div className="graph-container-no-data">{emptyText}</div>;
   return (
-    <div className="graph-container">
+    <div className={classes("graph-container", !options.chart?.height && "graph-fills-place")}>
       <PartGuard name="The chart">
         <Chart options={{ ...options, series: series as Options["series"] }} chartRef={chartRef} />
       </PartGuard>

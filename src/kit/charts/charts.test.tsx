@@ -44,7 +44,7 @@ test("ticks stand on the hours of a zone with half hours", () => {
 });
 
 test("after it is drawn only another list of series changes a chart", () => {
-  const series_data = [{ ...fuel, color: "#ff0000", tooltip: { valueSuffix: " L" } }];
+  const series_data = [{ ...fuel, type: "column", color: "#ff0000", tooltip: { valueSuffix: " L" } }];
   const { chart, change } = draw({ config: { title: { text: "Fuel" } }, series_data });
   const drawn = chart();
   const update = vi.spyOn(drawn, "update");
@@ -56,7 +56,7 @@ test("after it is drawn only another list of series changes a chart", () => {
   expect(chart()).toBe(drawn);
   expect(Object.keys(update.mock.calls[0]![0])).toEqual(["series"]);
   expect(drawn.series.map(({ options }) => options)).toMatchObject([
-    { name: "Load", color: undefined, tooltip: undefined },
+    { name: "Load", type: "line", color: undefined, tooltip: undefined },
   ]);
   expect(drawn.options.title!.text).toBe("Fuel");
 });

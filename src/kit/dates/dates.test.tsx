@@ -1,7 +1,9 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { formatTime, lastDays, startOf, type TimeRange } from "@/data/time";
 import { setUserZone } from "@/data/time/zone";
 import { InstantPicker } from "./InstantPicker";
+import { ParamDateRangeSelector } from "./ParamDateRangeSelector";
 import { planLimit } from "./planLimit";
 
 const at = (text: string) => Date.parse(text) / 1000;
@@ -29,4 +31,23 @@ test("a picker shows and gives times of the user's zone, whatever the phone's is
   fireEvent.click(screen.getByTitle("2026-03-30"));
   fireEvent.click(screen.getByText("OK"));
   expect(onChange).toHaveBeenLastCalledWith(at("2026-03-30T00:30:00+05:30"));
+});
+
+test("a range of one's own may last until tonight", () => {
+  const onOk = vi.fn((_range: TimeRange) => {});
+  const [from, upto] = lastDays(1);
+  render(
+    <ParamDateRangeSelector
+      selected_param_date_range="custom"
+      from_time={from}
+      upto_time={upto}
+      onOk={onOk}
+    />,
+  );
+  fireEvent.click(screen.getAllByRole("textbox")[0]!);
+  fireEvent.click(screen.getAllByTitle(formatTime(upto, "YYYY-MM-DD"))[0]!);
+  fireEvent.click(screen.getByText("OK"));
+  fireEvent.click(screen.getByText("OK"));
+  expect(onOk.mock.calls).toHaveLength(2);
+  expect(onOk).toHaveBeenLastCalledWith([startOf("day"), upto]);
 });

@@ -1,7 +1,5 @@
 import { userZone } from "@/data/time/zone";
 
-const axisText = (fontSize: string) => ({ color: "rgba(118, 134, 161, 0.8)", fontSize });
-
 const markers = (enabled: boolean, radius: number) => ({
   marker: { enabled, symbol: "circle", radius, states: { hover: { enabled: true } } },
 });
@@ -26,14 +24,14 @@ export const defaultGraphData = {
       xAxis: {
         type: "datetime",
         crosshair: false,
-        title: { text: "", useHTML: true, style: { color: "rgb(118, 134, 161)", fontSize: "11px" } },
-        labels: { style: axisText("10px") },
+        title: { text: "", useHTML: true, style: { fontSize: "11px" } },
+        labels: { style: { fontSize: "10px" } },
       },
       yAxis: {
         type: "",
-        title: { text: "", style: { color: "#7686A1" } },
+        title: { text: "" },
         offset: -10,
-        labels: { style: axisText("10px") },
+        labels: { style: { fontSize: "10px" } },
       },
       legend: { enabled: false, itemStyle: { fontSize: "10px" } },
       plotOptions: {

@@ -63,6 +63,12 @@ test.each([{}, cards])("rows that come page by page stay on the page that was as
   expect(screen.getAllByText("1-20 of 57 items").length).toBeGreaterThan(0);
 });
 
+test.each([{}, cards])("a shorter list than before is open at its last page: %o", (layout) => {
+  const remembered = { currentPage: 9, pageSize: 20 };
+  render(<TableList {...layout} columns={columns} dataSource={rowsOf(25)} customPagination={remembered} />);
+  expect(screen.getByText("Genset 25")).toBeTruthy();
+});
+
 test("cards are sorted through the dialog, and stay sorted when new data comes", () => {
   const names = () => screen.getAllByText(/^Genset/).map((name) => name.textContent);
   const { rerender } = render(<TableList {...cards} columns={columns} dataSource={rowsOf(4)} />);

@@ -33,6 +33,8 @@ export function usePaging(given: Given, sizes: number[]): Paging {
     page = (isCallersPage && asked) || 1;
     setState({ page, pageSize, asked, count });
   }
+  // The caller's record may remember a page of a longer list.
+  page = Math.min(page, Math.ceil(count / pageSize) || 1);
   const onChange = (chosenPage: number, nextSize: number) => {
     const isResized = nextSize !== pageSize;
     const nextPage = isResized ? 1 : chosenPage;

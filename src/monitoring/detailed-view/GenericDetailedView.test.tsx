@@ -56,7 +56,8 @@ const pageAt = (search: string) =>
 
 beforeEach(() => {
   socket = new FakeSocket();
-  vi.useFakeTimers();
+  // On a full second: ages are counted in them.
+  vi.useFakeTimers({ now: Date.UTC(2026, 0, 1) });
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: things() });
 });
 afterEach(() => {

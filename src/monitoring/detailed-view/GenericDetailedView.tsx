@@ -3,22 +3,17 @@ import type { PageProps } from "@/data/access";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import {
+  copyStatusToDependentThings,
   findByThing,
   LiveFeed,
   markNotConnected,
   realTimeDrawerFunc,
-  signsOfDependentThings,
   thingState,
   type LatestRow,
   type LiveBucket,
 } from "@/data/live";
 import { getMaintenanceDueText, getMaintenanceServiceAlerts } from "@/data/maintenance";
-import {
-  RunStatus,
-  type LatestDataRecord,
-  type ThingCategory,
-  type ThingsListResponse,
-} from "@/data/records";
+import { RunStatus, type ThingCategory, type ThingsListResponse } from "@/data/records";
 import { remember } from "@/data/remember";
 import { UNABLE_TO_LOAD } from "@/data/requests";
 import type { PlatformSocket } from "@/data/socket";
@@ -125,7 +120,7 @@ export class GenericDetailedView extends Component<Props, State> {
       catchUp: () => getClientThingsList({ client_id, application_id }),
     });
     const rows: LatestRow[] = digest.latest_parameter_data;
-    this.write(listed, rows, this.signsOfOthers(listed, rows));
+    copyStatusToDependentThings(listed.totalData, rows, client_id);
     this.setState(
       {
         listed,
@@ -149,20 +144,13 @@ export class GenericDetailedView extends Component<Props, State> {
   private readonly changeToOffline = (thing_ids: number[]) =>
     this.setState(({ rows }) => ({ rows: markNotConnected(rows, thing_ids) }));
 
-  private signsOfOthers({ totalData }: Listed, messages: readonly LatestDataRecord[]) {
-    return signsOfDependentThings(totalData.things, messages, this.props.client_id);
-  }
-
-  private write({ totalData }: Listed, rows: readonly LatestRow[], messages: readonly LatestDataRecord[]) {
-    realTimeDrawerFunc(rows, messages, totalData.things, { mode: "merge", fuel: "generators" });
-  }
-
   private readonly handleLive = ({ raw_data }: LiveBucket) => {
     const { listed, rows, drawerVisible } = this.state;
     if (!listed) return;
-    const messages = [...raw_data, ...this.signsOfOthers(listed, raw_data)];
-    this.write(listed, rows, messages);
-    const renewed = this.live.offlineTimeOutFunction(messages, rows, listed.digest);
+    const { totalData, digest } = listed;
+    realTimeDrawerFunc(rows, raw_data, totalData.things, { mode: "merge", fuel: "generators" });
+    const messages = [...raw_data, ...copyStatusToDependentThings(totalData, rows, this.props.client_id)];
+    const renewed = this.live.offlineTimeOutFunction(messages, rows, digest);
     // The rows are up to date by now; only what is in sight has to be drawn.
     if (drawerVisible || findByThing(messages, this.thing?.id)) this.setState({ rows: renewed });
   };

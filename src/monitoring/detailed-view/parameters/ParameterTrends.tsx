@@ -12,7 +12,7 @@ import {
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/request-slots";
 import type { SeriesPoint } from "@/data/series";
-import { startOf, type TimeRange } from "@/data/time";
+import { now, startOf, type TimeRange } from "@/data/time";
 import type { SubViewProps, TrendViewProps } from "../sub-view";
 import { summaryOf } from "./figures";
 import { countsQuarterHours, describeParameters, offeredParameters } from "./offered";
@@ -59,13 +59,16 @@ const nothing: Pick<Graph, "points" | "quarterHours" | "hours"> = { points: [], 
 /** They are over, or chosen to the minute: nothing comes to them. */
 const fixedRanges: (string | undefined)[] = ["yesterday", "custom"];
 
+const quarterOfNow = () => Math.floor(now() / AggregationPeriod.fifteenMinutes);
+
 /** Loads the graph of the chosen parameter and keeps it live; the view draws it. */
 export class ParameterTrends extends Component<Props, State> {
   override state: State = { rules: [] };
   private live = new LiveFeed();
   private readonly requests = new RequestSlots();
-  /** Id of the graph that was asked for last. */
+  /** Id of the graph that was asked for last, and the quarter of an hour in which it was. */
   private asked = "";
+  private askedIn = 0;
   private readonly offered = remember(offeredParameters);
   private readonly described = remember(describeParameters);
   private readonly summary = remember(summaryOf);
@@ -79,7 +82,7 @@ export class ParameterTrends extends Component<Props, State> {
     this.live.open({
       socket,
       thing_id: thing.id,
-      onData: this.addLiveValues,
+      onData: this.followLive,
       // What was measured while the connection was lost is not sent again.
       catchUp: this.load,
     });
@@ -119,6 +122,7 @@ export class ParameterTrends extends Component<Props, State> {
     const { thing, page } = this.props;
     const { parameter, range, custom, id } = this.chosen;
     this.asked = id;
+    this.askedIn = quarterOfNow();
     const window = windowOf(range, custom);
     if (!parameter || !range) return this.setState({ graph: { id, window, ...nothing } });
 
@@ -154,13 +158,18 @@ export class ParameterTrends extends Component<Props, State> {
     if (isCurrent()) this.setState({ rules: listOf(reply?.alert_rules) });
   }
 
-  private readonly addLiveValues = ({ raw_data }: LiveBucket) => {
+  private readonly followLive = ({ raw_data }: LiveBucket) => {
     const { id, parameter, range } = this.chosen;
+    const { period, quarterHours, hours } = this.trend;
+    if (!parameter || fixedRanges.includes(range)) return;
+    // Averages are not sent: they are asked for when there may be another one.
+    const hasAverages = period > 0 || quarterHours.length + hours.length > 0;
+    if (hasAverages && quarterOfNow() > this.askedIn) return void this.load();
+
     const added = raw_data
-      .map(({ time, data }): [number, number] => [time * 1000, numberOf(parameter && data[parameter.key])])
+      .map(({ time, data }): [number, number] => [time * 1000, numberOf(data[parameter.key])])
       .filter(([, value]) => !Number.isNaN(value));
-    if (added.length === 0 || this.trend.period !== AggregationPeriod.raw || fixedRanges.includes(range))
-      return;
+    if (added.length === 0 || period > 0) return;
     // The graph that still stands while another one is asked for is no place for them.
     this.setState(({ graph }) =>
       graph?.id === id ? { graph: { ...graph, points: added.reduce(addPoint, graph.points) } } : null,

@@ -99,12 +99,8 @@ export class MachinePanels extends Component<Props, State> {
     const ids = digest.all_thing_ids;
     live.open({
       subscriptions: () => ({ raw: ids, details: ids }),
-      onData: ({ raw_data }) => {
-        const urgent = urgentOf(raw_data, this.state.rows, totalData.things);
-        this.realtimeData(flushEvery ? urgent : raw_data);
-        // A run began or ended, or there is a new fault.
-        for (const id of new Set(urgent.map(({ thing_id }) => thing_id))) this.sight?.askAgain(id);
-      },
+      onData: ({ raw_data }) =>
+        this.realtimeData(flushEvery ? urgentOf(raw_data, this.state.rows, totalData.things) : raw_data),
       ...(flushEvery && { flushEvery, onFlush: ({ raw_data }) => this.realtimeData(raw_data) }),
       onDetails: this.handleDetails,
       catchUp: () => getClientThingsList(this.ids),
@@ -120,8 +116,11 @@ export class MachinePanels extends Component<Props, State> {
   realtimeData(messages: readonly LatestDataRecord[]) {
     const { rows, digest, totalData } = this.state;
     if (!digest || messages.length === 0) return;
+    // A run began or ended, or there is a new fault.
+    const changed = new Set(urgentOf(messages, rows, totalData?.things).map(({ thing_id }) => thing_id));
     realTimeDrawerFunc(rows, messages, totalData?.things, { mode: "merge", fuel: this.props.options.fuel });
     this.setState({ rows: this.live.offlineTimeOutFunction(messages, rows, digest) });
+    for (const thing_id of changed) this.sight?.askAgain(thing_id);
   }
 
   private readonly handleDetails = (update: DetailsUpdate) =>

@@ -4,11 +4,11 @@ import { isPellmoraVendor } from "@/data/categories";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getClientThingsList } from "@/data/endpoints/things";
 import {
+  copyStatusToDependentThings,
   findByThing,
   LiveFeed,
   markNotConnected,
   realTimeDrawerFunc,
-  signsOfDependentThings,
   thingState,
   updateEntityDetails,
   urgentOf,
@@ -105,7 +105,7 @@ export class GenericPanelView extends Component<PageProps, State> {
     const listed = listedOf(reply, this.props, true);
     const { totalData, digest } = listed;
     const rows: LatestRow[] = digest.latest_parameter_data;
-    this.write(listed, rows, this.signsOfOthers(listed, rows));
+    copyStatusToDependentThings(totalData, rows, client_id);
     this.setState({ listed, rows: live.offlineTimeOutFunction(undefined, rows, digest) });
     live.open({
       subscriptions: () => ({ raw: digest.all_thing_ids, details: digest.all_thing_ids }),
@@ -152,20 +152,13 @@ export class GenericPanelView extends Component<PageProps, State> {
     return questions;
   };
 
-  private signsOfOthers({ totalData }: Listed, messages: readonly LatestDataRecord[]) {
-    return signsOfDependentThings(totalData.things, messages, this.props.client_id);
-  }
-
-  private write({ totalData }: Listed, rows: readonly LatestRow[], messages: readonly LatestDataRecord[]) {
-    realTimeDrawerFunc(rows, messages, totalData.things, { mode: "merge", fuel: "generators" });
-  }
-
   private updateRows(news: readonly LatestDataRecord[]) {
     const { listed, rows } = this.state;
     if (!listed || news.length === 0) return;
-    const messages = [...news, ...this.signsOfOthers(listed, news)];
-    this.write(listed, rows, messages);
-    this.setState({ rows: this.live.offlineTimeOutFunction(messages, rows, listed.digest) });
+    const { totalData, digest } = listed;
+    realTimeDrawerFunc(rows, news, totalData.things, { mode: "merge", fuel: "generators" });
+    const messages = [...news, ...copyStatusToDependentThings(totalData, rows, this.props.client_id)];
+    this.setState({ rows: this.live.offlineTimeOutFunction(messages, rows, digest) });
   }
 
   private readonly handleDetails = (update: DetailsUpdate) =>

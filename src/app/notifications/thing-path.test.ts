@@ -1,0 +1,35 @@
+import { expect, test, vi } from "vitest";
+import type { AccessKey } from "@/data/access";
+import { noAccess, type AccessState } from "../access/state";
+import { buildRoutes } from "../routes";
+import { thingPath } from "./thing-path";
+
+// Every page counts as built.
+vi.mock("../routes/pages", () => ({ pages: new Proxy({}, { get: () => () => undefined }) }));
+
+const seesThings: AccessKey[] = ["AccessThingData:AccessThingData"];
+const customer = { application_id: 16, client_id: 5, logged_in_user_client_id: 5 };
+const partner = { application_id: 17, client_id: 1100, enabled_features: seesThings };
+const hubQuery = "?thing_type=78&is_rental=false&client_id=5&end_iot_views=1&thing_id=7";
+
+test.each<[string, Partial<AccessState>, number, string | undefined]>([
+  ["a generator", customer, 18, "/detailed-view/?thing_id=7"],
+  ["a fuel tank beside generators", customer, 71, "/map-view/?thing_id=7"],
+  [
+    "a vehicle among things of any kind",
+    { ...customer, isGenericApp: true },
+    67,
+    "/detailed-view/?thing_id=7",
+  ],
+  [
+    "a customer's machine without a detailed view",
+    partner,
+    78,
+    `/iot-platform/dg-monitoring/map-view${hubQuery}`,
+  ],
+  ["a customer's machine, for who sees no data", { ...partner, enabled_features: [] }, 78, undefined],
+])("an event leads to %s", (_name, facts, category, path) => {
+  const things_list = { things: [{ id: 7, name: "", category, customer_id: 5 }] };
+  const access = { ...noAccess, ...facts, things_list };
+  expect(thingPath(access, buildRoutes(access, { windowWidth: 1440 }), 7)).toBe(path);
+});

@@ -1,0 +1,79 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { desktop, openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+/** Types into a select and takes the first choice that is left. */
+async function choose(page: Page, label: string, text: string) {
+  const select = page.getByRole("combobox", { name: label });
+  await select.click();
+  if (await select.isEditable()) await select.fill(text);
+  await page.locator(".ant-select-item-option").filter({ hasText: text, visible: true }).click();
+}
+
+/** "24 Dec 2026, 11:01" in Kolkata is an hour and a half earlier in Dubai. */
+function clockInDubai(timeInKolkata: string): string {
+  const at = new Date(Date.parse(`${timeInKolkata} UTC`) - 5_400_000);
+  const clock = at.toLocaleTimeString("en-US", { timeZone: "UTC", hour: "2-digit", minute: "2-digit" });
+  return clock.replace(/\s/, " ");
+}
+
+test("preferences hold at once, wherever the phone is, and survive a reload", async () => {
+  const zone = { timezoneId: "America/New_York" };
+  const page = await openAs("generators", "/panel-view", { viewport: desktop, ...zone });
+  const filled = page.locator(".panel-card").filter({ hasText: /Filled on \d/ });
+  const name = (await filled.first().getAttribute("aria-label"))!;
+  const time = page.getByLabel(name, { exact: true }).getByText(/Filled on/);
+  const [before] = /\d\d \w+ \d{4}, \d\d:\d\d/.exec((await time.textContent())!)!;
+
+  await page.getByRole("button", { name: "Account of Gina Marsh" }).click();
+  await page.getByText("Preferences").click();
+  await choose(page, "Time Zone", "Asia/Dubai");
+  await choose(page, "Time Format", "12 hours");
+  await choose(page, "Language", "Italian");
+  await choose(page, "Currency", "US dollar");
+  await page.getByRole("button", { name: "OK" }).click();
+  await expect.poll(() => time.textContent()).toContain(clockInDubai(before));
+
+  await page.reload();
+  await expect.poll(() => time.textContent()).toContain(clockInDubai(before));
+  expect(await page.locator("body").getAttribute("class")).toBe("translate");
+  await page.getByRole("button", { name: "Account of Gina Marsh" }).click();
+  await page.getByText("Preferences").click();
+  await page.getByRole("dialog").getByText("US dollar ($)").waitFor();
+});
+
+test("a slow answer about one customer changes nothing under the next, nor where the address is copied to", async () => {
+  const page = await openAs("partner", "/iot-platform/dg-monitoring/panel-view", { viewport: desktop });
+  const machine = page.locator(".panel-card").first();
+  await machine.waitFor();
+
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  const slow = /clients\/3002\/applications\/.*\/access$/;
+  await page.route(slow, async (route) => {
+    await isAnswered;
+    await route.continue();
+  });
+  const asked = page.waitForRequest(slow);
+  await choose(page, "Customers", "Skyline Towers");
+  await asked;
+  expect(await machine.count()).toBe(0);
+
+  /** The first machine under the name of the customer chosen last. */
+  const machineOfDunmere = async (on: Page) => {
+    await on.locator(".hub-header").getByText("Dunmere Estates").waitFor();
+    return on.locator(".panel-card").first().getAttribute("aria-label");
+  };
+  await choose(page, "Customers", "Dunmere Estates");
+  const name = await machineOfDunmere(page);
+  const late = page.waitForResponse(slow);
+  answer();
+  await (await late).finished();
+  expect(await machineOfDunmere(page)).toBe(name);
+
+  const copy = await page.context().newPage();
+  await copy.goto(page.url());
+  expect(await machineOfDunmere(copy)).toBe(name);
+});
