@@ -8,6 +8,12 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 // jsPDF loads these only for its HTML and SVG input, which the application never gives it.
 const neverCalled = ["html2canvas", "canvg", "dompurify"];
 
+/** What the demo platform answers while the application comes from here. */
+const platformPaths = [
+  ...["-", "v1\\.0", "v1\\.3", "change-log", "diagnostics", "api", "socket\\.io"],
+  ...["tiles", "places", "media", "maps", "partner", "accounts", "privacy", "legal"],
+];
+
 /** The phone's container puts its own script beside the page; it has to run before ours. */
 const containerScript: Plugin = {
   name: "container-script",
@@ -42,9 +48,8 @@ export default defineConfig({
   server: {
     port: 5173,
     proxy: {
-      // Everything that is not the application itself is the demo platform's.
-      "^/(-|v1\\.0|v1\\.3|change-log|diagnostics|api|tiles|places|media|partner|accounts|socket\\.io)/": {
-        target: "http://127.0.0.1:4173",
+      [`^/(${platformPaths.join("|")})([/?]|$)`]: {
+        target: `http://127.0.0.1:${process.env["PLATFORM_PORT"] ?? 4173}`,
         ws: true,
       },
     },

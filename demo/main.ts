@@ -4,7 +4,13 @@ import { startPlatform } from "./server";
 import { assetsOf } from "./world/assets";
 
 const port = Number(process.env.PORT || 4173);
-const { address } = await startPlatform({ port, host: process.env.HOST || "127.0.0.1" });
+const { address } = await startPlatform({ port, host: process.env.HOST || "127.0.0.1" }).catch(
+  (error: NodeJS.ErrnoException) => {
+    if (error.code !== "EADDRINUSE") throw error;
+    console.error(`Port ${port} is taken. Set PORT to another one.`);
+    process.exit(1);
+  },
+);
 
 const width = Math.max(...accounts.map((account) => account.email.length));
 console.log(`

@@ -6,6 +6,12 @@ interface Page {
   link: string;
 }
 
+const legal: Page = {
+  title: "Terms and privacy",
+  text: "Here stand the rental store's terms. The demo rents nothing out.",
+  link: "Back",
+};
+
 const map: Page = {
   title: "Map service",
   text: "Here the map service shows the place, or the way there. The demo has none.",
@@ -29,6 +35,8 @@ const pages: Record<string, Page> = {
     text: "The demo platform runs on this computer only and forgets everything when it stops.",
     link: "Back",
   },
+  "/legal/terms": legal,
+  "/legal/privacy-policy": legal,
   "/maps": map,
   "/maps/search/": map,
 };

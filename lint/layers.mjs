@@ -5,7 +5,8 @@ import path from "node:path";
 const floors = ["phone", "data", "kit", "feature", "app"];
 
 function placeOf(file) {
-  const [, room, rest = ""] = /[\\/]src[\\/]([^\\/]+)(?:[\\/](.*))?$/.exec(file) ?? [];
+  // Greedy at the start: the checkout itself may stand below somebody's own src folder.
+  const [, room, rest = ""] = /.*[\\/]src[\\/]([^\\/]+)(?:[\\/](.*))?$/.exec(file) ?? [];
   if (!room || /^(main|styles)\b/.test(room)) return undefined;
   return { room, rest, floor: floors.includes(room) && room !== "feature" ? room : "feature" };
 }
@@ -19,7 +20,7 @@ function adviceFor(from, to) {
     return `${from.room}/ may not import from ${to.room}/, which stands above it. Move what both need down to ${from.room}/, or hand it in as a prop.`;
   }
   if (from.room === "kit" && to.room === "kit" && isKitIndex(to.rest) && !isKitIndex(from.rest)) {
-    return "The kit's own files import each other one by one: its index is for pages, and needs them all.";
+    return "Inside the kit, import the piece from its own file: the index is for pages and brings all pieces.";
   }
   const throughIndex = to.rest === "" || /^index(\.tsx?)?$/.test(to.rest);
   if (from.floor === "feature" && to.floor === "feature" && from.room !== to.room && !throughIndex) {

@@ -21,10 +21,10 @@ export function needBrowser() {
   let found = findBrowser();
   if (!found && process.getuid?.() === 0 && fs.existsSync("/usr/bin/apt-get")) {
     console.log("Installing a browser for the tests…");
-    const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };
-    execSync("apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium fonts-liberation", {
+    const install = "apt-get install -y -qq --no-install-recommends chromium fonts-liberation";
+    execSync(`apt-get update -qq && ${install}`, {
       stdio: ["ignore", "ignore", "inherit"],
-      env,
+      env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
     });
     found = findBrowser();
   }

@@ -1,6 +1,6 @@
-// Shows a page as a person sees it: signs in to a running demo platform and takes pictures at
+// Shows a page as a person sees it: signs in to the running application and takes pictures at
 // phone and desktop width into shots/.
-//   npm run look -- generators "/dg-monitoring/dashboard" [--port 4173] [--wait 1500] [--full]
+//   npm run look -- generators /dg-monitoring/dashboard [--port 4173] [--wait 1500] [--press "List View"] [--full]
 import { mkdirSync } from "node:fs";
 import { parseArgs } from "node:util";
 import { chromium } from "playwright-core";
@@ -9,7 +9,8 @@ import { needBrowser } from "./browser.mjs";
 const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
-    port: { type: "string", default: process.env.PORT || "4173" },
+    /** Where `npm run dev` runs, else where `npm start` does. */
+    port: { type: "string", default: process.env.PORT },
     wait: { type: "string", default: "1500" },
     /** The whole page, not only what fits the screen. */
     full: { type: "boolean", default: false },
@@ -19,7 +20,26 @@ const { values, positionals } = parseArgs({
   },
 });
 const [account = "generators", path = ""] = positionals;
-const address = `http://localhost:${values.port}/`;
+const answers = (port) =>
+  fetch(`http://localhost:${port}/`).then(
+    () => true,
+    () => false,
+  );
+const ports = values.port ? [values.port] : [5173, 4173];
+const running = await Promise.all(ports.map(answers));
+const port = ports[running.indexOf(true)];
+if (!port) throw new Error("Nothing runs there yet: npm start, or npm run dev, in another window.");
+const address = `http://localhost:${port}/`;
+
+/** What pages show in place of what is still being loaded. */
+const loading = '[aria-busy="true"], [aria-label="Loading"], .load-center';
+async function settle(page) {
+  await page.waitForTimeout(Number(values.wait));
+  const isLoaded = (selector) => !document.querySelector(selector);
+  await page.waitForFunction(isLoaded, loading, { timeout: 30_000 });
+  // Charts draw themselves in.
+  await page.waitForTimeout(1000);
+}
 
 mkdirSync(values.out, { recursive: true });
 const browser = await chromium.launch({ executablePath: needBrowser() });
@@ -46,7 +66,7 @@ for (const [width, height] of [
       .click();
     await page.locator("#mobile_email").waitFor({ state: "detached", timeout: 15_000 });
   }
-  await page.waitForTimeout(Number(values.wait));
+  await settle(page);
   for (const label of values.press) {
     await page
       .getByText(label, { exact: true })

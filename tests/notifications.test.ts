@@ -1,16 +1,16 @@
 import { expect, test, vi } from "vitest";
 import { openAs, useBrowser } from "./browser";
 
-// A minute passes each second, so that there is something to tell.
-vi.hoisted(() => void (process.env.PLATFORM_SPEED = "60"));
+// Five minutes pass each second, so that there is something to tell.
+vi.hoisted(() => void (process.env.PLATFORM_SPEED = "300"));
 useBrowser();
 
 test("the bell counts what happens, and leads to the thing that it happened to", async () => {
-  const page = await openAs("generic", "/panel-view");
+  const page = await openAs("generic", "/more");
   const bell = page.getByRole("button", { name: /^Notifications, / });
   const count = async () => Number(/\d+/.exec((await bell.getAttribute("aria-label"))!)![0]);
   const before = await count();
-  await expect.poll(count, { timeout: 45_000 }).toBeGreaterThan(before);
+  await expect.poll(count, { timeout: 30_000 }).toBeGreaterThan(before);
 
   await bell.click();
   const notifications = page.getByRole("dialog", { name: "All Notifications" });

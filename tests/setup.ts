@@ -19,6 +19,12 @@ window.ResizeObserver ??= class {
   disconnect() {}
 };
 
+window.IntersectionObserver ??= class {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+} as unknown as typeof IntersectionObserver;
+
 afterEach(() => {
   cleanup();
   window.localStorage.clear();

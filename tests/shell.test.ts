@@ -4,12 +4,17 @@ import { desktop, openAs, useBrowser } from "./browser";
 
 useBrowser();
 
-/** Types into a select and takes the first choice that is left. */
+/** By the keyboard: menus and dialogs move while they open, and a press of the mouse may miss. */
 async function choose(page: Page, label: string, text: string) {
   const select = page.getByRole("combobox", { name: label });
-  await select.click();
+  await select.press("ArrowDown");
   if (await select.isEditable()) await select.fill(text);
-  await page.locator(".ant-select-item-option").filter({ hasText: text, visible: true }).click();
+  await page.locator(".ant-select-item-option").filter({ hasText: text }).dispatchEvent("click");
+}
+
+async function openPreferences(page: Page) {
+  await page.getByRole("button", { name: "Account of Tom Vale" }).press("Enter");
+  await page.getByRole("menuitem", { name: "Preferences" }).press("Enter");
 }
 
 /** "24 Dec 2026, 11:01" in Kolkata is an hour and a half earlier in Dubai. */
@@ -20,27 +25,25 @@ function clockInDubai(timeInKolkata: string): string {
 }
 
 test("preferences hold at once, wherever the phone is, and survive a reload", async () => {
-  const zone = { timezoneId: "America/New_York" };
-  const page = await openAs("generators", "/panel-view", { viewport: desktop, ...zone });
+  const page = await openAs("towers", "/panel-view", { timezoneId: "America/New_York" });
   const filled = page.locator(".panel-card").filter({ hasText: /Filled on \d/ });
   const name = (await filled.first().getAttribute("aria-label"))!;
   const time = page.getByLabel(name, { exact: true }).getByText(/Filled on/);
   const [before] = /\d\d \w+ \d{4}, \d\d:\d\d/.exec((await time.textContent())!)!;
 
-  await page.getByRole("button", { name: "Account of Gina Marsh" }).click();
-  await page.getByText("Preferences").click();
+  await openPreferences(page);
   await choose(page, "Time Zone", "Asia/Dubai");
   await choose(page, "Time Format", "12 hours");
   await choose(page, "Language", "Italian");
   await choose(page, "Currency", "US dollar");
-  await page.getByRole("button", { name: "OK" }).click();
-  await expect.poll(() => time.textContent()).toContain(clockInDubai(before));
+  await page.getByRole("button", { name: "OK" }).press("Enter");
+  const timeInDubai = time.filter({ hasText: clockInDubai(before) });
+  await timeInDubai.waitFor();
 
   await page.reload();
-  await expect.poll(() => time.textContent()).toContain(clockInDubai(before));
+  await timeInDubai.waitFor();
   expect(await page.locator("body").getAttribute("class")).toBe("translate");
-  await page.getByRole("button", { name: "Account of Gina Marsh" }).click();
-  await page.getByText("Preferences").click();
+  await openPreferences(page);
   await page.getByRole("dialog").getByText("US dollar ($)").waitFor();
 });
 

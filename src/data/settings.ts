@@ -11,16 +11,22 @@ const read = (key: string) => environment[`APP_${key}`] ?? "";
 export const settings = {
   /** The phone build: requests go through the phone's own HTTP client. */
   MOBILE: read("MOBILE") === "true",
+  /** Things, their data, customers, devices, rental, reports and alerts. */
   IOT_PLATFORM_API_BASEPATH: read("IOT_PLATFORM_API_BASEPATH"),
+  /** Users, roles and preferences; the second name is the deployment's own. */
   IOT_PLATFORM_USERS_API_BASEPATH: read("IOT_PLATFORM_USERS_API_BASEPATH"),
   TEMPERATURE_MONITORING_USERS_API_BASEPATH: read("TEMPERATURE_MONITORING_USERS_API_BASEPATH"),
+  /** Signing in and out. */
   TEMPERATURE_MONITORING_API_BASEPATH: read("TEMPERATURE_MONITORING_API_BASEPATH"),
   PROFILE_API_BASEPATH: read("PROFILE_API_BASEPATH"),
   CHANGE_LOG_API_BASEPATH: read("CHANGE_LOG_API_BASEPATH"),
+  /** Diagnostics of devices. */
   DEBUG_API_BASEPATH: read("DEBUG_API_BASEPATH"),
+  /** Hosts of the sockets: of the pages that manage devices, and of live data and everything else. */
   IOT_PLATFORM_SOCKET_BASEPATH: read("IOT_PLATFORM_SOCKET_BASEPATH"),
   IOT_PLATFORM_SOCKET_RTAPP_BASEPATH: read("IOT_PLATFORM_SOCKET_RTAPP_BASEPATH"),
   FILE_STORAGE_ROOT: read("FILE_STORAGE_ROOT"),
+  /** Hosts for a deployment that is named by KELVRA_DEPLOYMENT ("staging" or "production") alone. */
   STAGING_API_HOST: read("STAGING_API_HOST"),
   PRODUCTION_API_HOST: read("PRODUCTION_API_HOST"),
   BUILD_MODE: read("BUILD_MODE"),
@@ -32,8 +38,10 @@ export const settings = {
   TW_STRING_REPLACE_IP_CAMERA_WEB_SOCKET_PATH: read("TW_STRING_REPLACE_IP_CAMERA_WEB_SOCKET_PATH"),
   TW_STRING_REPLACE_SOCKET_BASE_PATH: read("TW_STRING_REPLACE_SOCKET_BASE_PATH"),
   TW_STRING_REPLACE_RTAPP_SOCKET_BASE_PATH: read("TW_STRING_REPLACE_RTAPP_SOCKET_BASE_PATH"),
+  /** Host name that takes the place of those above. */
   CUSTOM_HOST_NAME: read("CUSTOM_HOST_NAME"),
   KELVRA_DEPLOYMENT: read("KELVRA_DEPLOYMENT"),
+  /** With the method "auth_token" the sign-in services get this token in a header, too. */
   KELVRA_AUTH_METHOD: read("KELVRA_AUTH_METHOD"),
   KELVRA_AUTH_TOKEN: read("KELVRA_AUTH_TOKEN"),
   PLATFORM_PUBLIC_KEY: read("PLATFORM_PUBLIC_KEY"),

@@ -1,7 +1,9 @@
-// Every piece of the kit on one page: PORT=5190 npx vite -c tests/kit/vite.config.ts
+// Every piece of the kit on one page: npm run kit
 import { fileURLToPath } from "node:url";
 import { defineConfig, mergeConfig, type Plugin } from "vite";
 import application from "../../vite.config";
+
+const port = Number(process.env["PORT"] ?? 5190);
 
 /** Maps show the demo platform's tiles and places, without a platform beside the page. */
 const mapServices: Plugin = {
@@ -28,7 +30,7 @@ export default mergeConfig(
     root: fileURLToPath(new URL(".", import.meta.url)),
     plugins: [mapServices],
     publicDir: fileURLToPath(new URL("../../www/public", import.meta.url)),
-    cacheDir: `/tmp/kit-page-${process.env["PORT"] ?? 5190}`,
-    server: { port: Number(process.env["PORT"] ?? 5190), strictPort: true },
+    cacheDir: fileURLToPath(new URL(`../../node_modules/.vite/kit-${port}`, import.meta.url)),
+    server: { port, strictPort: true },
   }),
 );

@@ -68,7 +68,7 @@ export async function getfaultApi(
 ): Promise<Faults | undefined> {
   const query = `?from_time=${from}&upto_time=${upto}&results_per_page=1`;
   const { response } = await getFaultsList({ ...ids, thing_id }, query);
-  return response?.status === "success" ? response.data : undefined;
+  return response?.status === "success" ? (response.data ?? {}) : undefined;
 }
 
 /** As many requests as a phone sends side by side. */
@@ -94,6 +94,7 @@ export async function getThingRows(
   parameters: string[],
   parameter_attributes: ParameterAttribute[] = [],
 ): Promise<ThingDataRow[] | undefined> {
+  if (things.length === 0) return [];
   const query: ThingDataQuery = {
     data_type: aggregation_period ? "aggregate" : "raw",
     aggregation_period,
@@ -104,7 +105,7 @@ export async function getThingRows(
     upto_time,
   };
   const reply = await getThingsParameterData(query, client_id, application_id);
-  return reply.status === "success" ? reply.data : undefined;
+  return reply.status === "success" ? (reply.data ?? []) : undefined;
 }
 
 /** What the trend tiles add up. */

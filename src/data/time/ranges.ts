@@ -12,6 +12,15 @@ export const lastDays = (days: number): TimeRange => [
   endOf("day"),
 ];
 
+/** The first second of each day. Where clocks change at midnight, one day begins at another hour than the rest. */
+export function daysOf([from, upto]: TimeRange): number[] {
+  const days: number[] = [];
+  for (let day = startOf("day", from); day <= upto; day = startOf("day", addTime(day, 1, "day"))) {
+    days.push(day);
+  }
+  return days;
+}
+
 export const today = (): TimeRange => [startOf("day"), endOf("day")];
 
 /** The current week or month until tonight. */

@@ -29,7 +29,8 @@ export class Chart extends Component<Props> {
     const { options } = this.props;
     const changed = pickBy(options, (group, name) => group !== old[name as keyof Options]) as Options;
     if (changed.series) changed.series = this.nextSeries();
-    if (Object.keys(changed).length > 0) this.chart?.update(changed, true, true);
+    // Sliding to the new values would cost several redraws for each live value.
+    if (Object.keys(changed).length > 0) this.chart?.update(changed, true, true, false);
   }
 
   override componentWillUnmount() {

@@ -1,4 +1,4 @@
-import { addTime, endOf, formatTime, startOf } from "@/data/time";
+import { addTime, daysOf, endOf, formatTime, startOf } from "@/data/time";
 
 export interface CalendarRange {
   startDate: number;
@@ -56,7 +56,7 @@ export function calendarMonths(
 ): { name: string; days: CalendarDay[] }[] {
   const counts = new Map(data.map(({ time, value }) => [startOf("day", time), Number(value)]));
   const months: { name: string; days: CalendarDay[] }[] = [];
-  for (let date = startOf("day", from); date <= upto; date = addTime(date, 1, "day")) {
+  for (const date of daysOf([from, upto])) {
     if (date === monthOf(date) || months.length === 0)
       months.push({ name: formatTime(date, "MMM"), days: [] });
     const count = counts.get(date);

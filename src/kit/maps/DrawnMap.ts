@@ -1,18 +1,10 @@
 import * as L from "leaflet";
 import "leaflet/dist/leaflet.css";
 import { settings } from "@/data/settings";
-import {
-  boundsOf,
-  centerOf,
-  DEEPEST_ZOOM,
-  getBoundsZoomLevel,
-  type Placed,
-  type Position,
-  positionOf,
-} from "./geometry";
+import { DEEPEST_ZOOM, type Placed, type Position, positionOf } from "./geometry";
 import { type MarkerEvents, MarkerLayer } from "./MarkerLayer";
-import { PIN_SIZE } from "./pictures";
 import type { MapPin } from "./PinGroups";
+import { type View, viewOf } from "./view";
 
 export interface MapPath {
   points: readonly Placed[];
@@ -25,11 +17,6 @@ export interface MapPath {
 export interface AskedView {
   zoom?: number;
   center?: Placed;
-}
-
-interface View {
-  zoom: number;
-  center: Position;
 }
 
 /** Map services draw no deeper; beyond, their last pictures are enlarged. */
@@ -62,7 +49,13 @@ export class DrawnMap {
     private readonly firstPins: readonly MapPin[],
     events: MarkerEvents & { onMapClick(position: Position): void },
   ) {
-    this.map = L.map(place, { maxZoom: DEEPEST_ZOOM, zoomControl: false, worldCopyJump: true });
+    this.map = L.map(place, {
+      maxZoom: DEEPEST_ZOOM,
+      zoomControl: false,
+      worldCopyJump: true,
+      // `onResize` follows the place and has to see the size that the map had before.
+      trackResize: false,
+    });
     this.map.attributionControl.setPrefix(false);
     // Lines alone: there is nothing to press, and nothing to say.
     this.map.getPane("overlayPane")!.setAttribute("aria-hidden", "true");
@@ -86,16 +79,7 @@ export class DrawnMap {
 
   private findOverview(): View {
     const { x, y } = this.map.getSize();
-    const [pinWidth, pinHeight] = PIN_SIZE;
-    const bounds = boundsOf(this.firstPins);
-    return {
-      // Pins at the edges are to be seen whole.
-      zoom: getBoundsZoomLevel(bounds, {
-        width: Math.max(x - pinWidth, 0),
-        height: Math.max(y - 2 * pinHeight, 0),
-      }),
-      center: bounds ? centerOf(bounds) : { lat: 0, lng: 0 },
-    };
+    return viewOf(this.firstPins, x, y);
   }
 
   private onResize() {

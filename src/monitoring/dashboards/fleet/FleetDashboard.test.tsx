@@ -1,7 +1,7 @@
 import { act, render, screen, within } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getEventsList, getThingsParameterData } from "@/data/endpoints/data";
+import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
@@ -21,7 +21,7 @@ vi.mock("@/data/endpoints/data", () => ({
   getThingsParameterData: vi.fn(),
   getEventsList: vi.fn(),
   getFaultsList: () => Promise.resolve({}),
-  getMissionList: () => Promise.resolve({}),
+  getMissionList: vi.fn(() => Promise.resolve({})),
 }));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: () => null }));
 vi.mock("./TrendCards", () => ({
@@ -117,6 +117,26 @@ test.each([
   expect(vi.mocked(getThingsParameterData).mock.calls.map(([{ things }]) => things)).toEqual(asked);
   const [, query] = vi.mocked(getEventsList).mock.lastCall!;
   expect(query!.includes("entity_id=2")).toBe(isFiltered);
+});
+
+test("an open card asks for the last run again when its machine starts", async () => {
+  await open(GeneratorDashboard);
+  await openMachine("Machine 2");
+  for (const [time, mc_st] of [0, 1, 1].entries()) {
+    const data = { mc_st, fuel: 50 - time };
+    socket.receive(SocketMessage.newData, { thing_id: 2, time: now + time, type: "raw", data });
+    await settle();
+  }
+  expect(getMissionList).toHaveBeenCalledTimes(2);
+});
+
+test("at midnight the trends go on with the new day", async () => {
+  await open(GeneratorDashboard);
+  vi.setSystemTime((now + 86_400) * 1000);
+  socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 86_400, type: "raw", data: {} });
+  await act(async () => void (await vi.advanceTimersByTimeAsync(6000)));
+  const days = vi.mocked(getThingsParameterData).mock.calls.map(([{ from_time }]) => from_time);
+  expect(days[1]! - days[0]!).toBe(86_400);
 });
 
 test("trends that can't be had leave the rest as it is, and can be asked for again", async () => {

@@ -6,7 +6,6 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import { hoursUnitOf } from "@/data/generator-figures";
 import {
   addLiveEvents,
-  checkOfflineOnlineStatus,
   filterCardFuncTion,
   findByThing,
   getEvents,
@@ -42,7 +41,8 @@ import { Loading } from "@/kit/feedback/Loading";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
-import type { TimedPoint } from "../gps-path/path";
+import { viewOnPage } from "@/kit/maps/view";
+import type { ShownWay, TimedPoint } from "../gps-path/path";
 import { MachineChooser, RangeChooser } from "./Choosers";
 import { EventArea } from "./EventArea";
 import { PhoneDashboard, WideDashboard, type DashboardParts } from "./layouts";
@@ -50,6 +50,7 @@ import { ListArea } from "./ListArea";
 import { MapArea } from "./MapArea";
 import type { DashboardOptions, ShownFleet } from "./options";
 import { rangeOf, type RangeKey } from "./ranges";
+import { isTank, stateOf } from "./states";
 import { tileTemplate } from "./tiles";
 import "./fleet-dashboard.css";
 
@@ -78,7 +79,7 @@ interface State {
   event_types: EventType[];
   selectedTab: number;
   listId?: number;
-  path: TimedPoint[];
+  way: ShownWay;
 }
 
 const PHONE = 576;
@@ -93,6 +94,7 @@ const TrendArea = lazy(loadTrendArea);
 
 const ALL_THINGS = "all_things";
 const nothing: readonly never[] = [];
+const noWay: ShownWay = { points: nothing };
 
 /**
  * The dashboard of a fleet: tiles, map, list or open machine, trends and events, all live. What
@@ -114,7 +116,7 @@ export class FleetDashboard extends Component<Props, State> {
     range: rangeOf("last_thirty_days"),
     event_types: [],
     selectedTab: 2,
-    path: [],
+    way: noWay,
   };
 
   override componentDidMount() {
@@ -191,7 +193,7 @@ export class FleetDashboard extends Component<Props, State> {
     if (page.dg_in_iot_mode || things.length !== 1 || page.location.pathname.includes("dashboard"))
       return false;
     const path = getPagePath(page, `detailed-view/?thing_id=${only!.id}`);
-    if (options.isOnlyConnected?.(only!) || !page.isServed?.(path)) return false;
+    if ((options.tanks === "listed" && isTank(only!)) || !page.isServed?.(path)) return false;
     page.history.replace(path);
     return true;
   }
@@ -211,10 +213,14 @@ export class FleetDashboard extends Component<Props, State> {
     }));
   };
 
-  private readonly handleDays = ({ day_data }: LiveBucket) =>
+  private readonly handleDays = ({ day_data }: LiveBucket) => {
+    const range = rangeOf(this.state.dateSelected);
+    // Another day has begun, and the last thirty are not the same any more.
+    if (range[1] !== this.state.range[1]) return this.setState({ range }, this.loadRange);
     this.setState(({ daily, range: [from, upto] }) => ({
       daily: Array.isArray(daily) ? replaceDailyRows(daily, day_data, from, upto) : daily,
     }));
+  };
 
   private readonly handleDetails = (update: DetailsUpdate) =>
     this.setState(({ totalData }) => ({ totalData: updateEntityDetails(totalData, update) }));
@@ -230,7 +236,7 @@ export class FleetDashboard extends Component<Props, State> {
   }
 
   private connectivityOf(things: readonly Thing[]) {
-    return getOnlineOfflineArray(things.filter((thing) => this.props.options.isOnlyConnected?.(thing)));
+    return this.props.options.tanks === "listed" ? getOnlineOfflineArray(things.filter(isTank)) : [];
   }
 
   private readonly catchUp = async () => {
@@ -261,7 +267,7 @@ export class FleetDashboard extends Component<Props, State> {
   kpiOnClick = (key: string | number) => {
     const { page, options, given } = this.props;
     this.setState({ type: String(key) });
-    if (options.followsTile) this.setState({ listId: undefined, path: [] });
+    if (options.followsTile) this.setState({ listId: undefined, way: noWay });
     if (!given && !page.dg_in_iot_mode) page.history.push(getPagePath(page, `dashboard/?type=${key}`));
   };
 
@@ -270,7 +276,7 @@ export class FleetDashboard extends Component<Props, State> {
 
   /** Opens the card of a machine, or closes it; trends and events follow. */
   private readonly show = (listId?: number) => {
-    this.setState({ listId, path: [] });
+    this.setState({ listId, way: noWay });
     if (this.props.options.asksForOne.length === 0) return;
     const dateSelected = "last_thirty_days";
     this.setState(
@@ -281,7 +287,8 @@ export class FleetDashboard extends Component<Props, State> {
   listOnClick = (thing_id: number) => this.show(thing_id);
   onCloseClick = () => this.show(undefined);
 
-  private readonly handlePath = (path: TimedPoint[]) => this.setState({ path });
+  private readonly handlePath = (points: TimedPoint[]) =>
+    this.setState({ way: { points, view: viewOnPage(points) } });
   private readonly handleTab = (selectedTab: number) => this.setState({ selectedTab });
 
   private readonly goTo = (thing_id: number, page: string) =>
@@ -294,9 +301,9 @@ export class FleetDashboard extends Component<Props, State> {
   };
 
   private readonly statusOf = (row: LatestRow) => {
-    const thing = findByThing(this.state.totalData?.things, row.thing_id);
-    if (!thing || !this.props.options.isOnlyConnected?.(thing)) return row.OnOffStatus ?? "";
-    return checkOfflineOnlineStatus(this.state.offlineArray, "1", row.thing_id, "2");
+    const { totalData, offlineArray } = this.state;
+    const thing = findByThing(totalData?.things, row.thing_id);
+    return stateOf(row, thing, this.props.options.tanks, offlineArray);
   };
 
   /** The machines that trends and events are about. */
@@ -355,7 +362,7 @@ export class FleetDashboard extends Component<Props, State> {
   }
 
   override render() {
-    const { totalData, digest, rows, type, failure, width, listId, path, dateSelected } = this.state;
+    const { totalData, digest, rows, type, failure, width, listId, way, dateSelected } = this.state;
     const { page, options } = this.props;
     if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
     if (!digest) return <Loading show_logo={page.loading_logo} />;
@@ -384,7 +391,7 @@ export class FleetDashboard extends Component<Props, State> {
           fleet={fleet}
           type={type}
           listId={listId}
-          path={path}
+          way={way}
           onOpen={this.listOnClick}
         />
       ),

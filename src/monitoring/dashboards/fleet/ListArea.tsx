@@ -23,43 +23,45 @@ interface Props {
   canGoTo(page: string): boolean;
 }
 
-/** The machines of the chosen tile, or the card of the open one. */
+/** The machines of the chosen tile, or the card of the open one; the list stays as it was searched and scrolled. */
 export function ListArea({ page, options, fleet, socket, listId, ...props }: Props) {
   const { shown, things, rows, digest, statusOf } = fleet;
   const thing = findByThing(things, listId);
   const row = findByThing(rows, listId);
-  if (thing && row) {
-    return (
-      <MachinePanel
-        key={thing.id}
-        page={page}
-        options={options}
-        thing={thing}
-        row={row}
-        time={row.time}
-        status={statusOf(row)}
-        digest={digest}
-        socket={socket}
-        onClose={props.onClose}
-        goTo={(target) => props.goTo(thing.id, target)}
-        canGoTo={props.canGoTo}
-        onPath={props.onPath}
-      />
-    );
-  }
+  const isCardOpen = Boolean(thing && row);
   return (
-    <GeneratorListView
-      data={listRowsOf(shown, things, rows, statusOf, Boolean(options.hasGpsPath))}
-      user_preferences={page.user_preferences}
-      socket={socket}
-      client_id={page.client_id}
-      application_id={page.application_id}
-      user_id={page.user_id}
-      vendor_id={page.vendor_id}
-      getRemoteAccess={page.getRemoteAccess()}
-      getRemoteLockAccess={page.getRemoteLockAccess?.()}
-      listOnClick={props.onOpen}
-      goToRealTime={props.goToRealTime}
-    />
+    <>
+      <GeneratorListView
+        isHidden={isCardOpen}
+        data={listRowsOf(shown, things, rows, statusOf, Boolean(options.hasGpsPath))}
+        user_preferences={page.user_preferences}
+        socket={socket}
+        client_id={page.client_id}
+        application_id={page.application_id}
+        user_id={page.user_id}
+        vendor_id={page.vendor_id}
+        getRemoteAccess={page.getRemoteAccess()}
+        getRemoteLockAccess={page.getRemoteLockAccess?.()}
+        listOnClick={props.onOpen}
+        goToRealTime={props.goToRealTime}
+      />
+      {thing && row && (
+        <MachinePanel
+          key={thing.id}
+          page={page}
+          options={options}
+          thing={thing}
+          row={row}
+          time={row.time}
+          status={statusOf(row)}
+          digest={digest}
+          socket={socket}
+          onClose={props.onClose}
+          goTo={(target) => props.goTo(thing.id, target)}
+          canGoTo={props.canGoTo}
+          onPath={props.onPath}
+        />
+      )}
+    </>
   );
 }

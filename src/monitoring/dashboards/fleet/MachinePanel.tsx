@@ -1,10 +1,12 @@
 import { Component, lazy, Suspense } from "react";
 import type { PageProps } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
+import { getActiveFaults } from "@/data/faults";
 import { fuelFlagsOf, hoursUnitOf } from "@/data/generator-figures";
 import { fetchMissionList, getfaultApi, type Faults, type LatestRow } from "@/data/live";
 import { getMaintenanceDueText, getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { ThingCategoryId, type Mission, type Thing } from "@/data/records";
+import { RequestSlots } from "@/data/request-slots";
 import type { PlatformSocket } from "@/data/socket";
 import { reverseGeocodeAddress } from "@/kit/maps/places";
 import { loadPath } from "../gps-path/load";
@@ -46,7 +48,7 @@ interface State {
   missions?: Mission[];
   /** The runs could not be had. */
   hasFailed?: boolean;
-  faults?: Faults;
+  faults?: Faults | "failed";
   maintenance?: string;
   path: TimedPoint[];
   stops: AddressedPoint[];
@@ -55,33 +57,59 @@ interface State {
 /** The card of one machine with what only it needs to ask for. Another machine gets a panel of its own. */
 export class MachinePanel extends Component<Props, State> {
   override state: State = { path: [], stops: [] };
-  private isOpen = false;
+  private readonly requests = new RequestSlots();
+  private news = "";
 
   override componentDidMount() {
-    this.isOpen = true;
-    const { page, options, thing } = this.props;
-    const ids = { client_id: page.client_id, application_id: page.application_id };
-    // Each comes when it comes, and a refused one leaves its line empty.
-    void this.take(fetchMissionList(ids, thing.id), (missions) => ({
-      missions: missions ?? [],
-      hasFailed: !missions,
-    }));
-    if (options.hasUpkeep) void this.take(getfaultApi(ids, thing.id), (faults) => ({ faults }));
-    if (options.hasUpkeep && !options.panel.hasServiceSchedule) {
-      void this.take(getMaintenanceServiceAlerts(page.client_id), (services) => ({
-        maintenance: getMaintenanceDueText(services, thing.id),
-      }));
-    }
-    if (this.isTravelling()) void this.loadPath();
+    this.follow();
+  }
+
+  override componentDidUpdate() {
+    this.follow();
   }
 
   override componentWillUnmount() {
-    this.isOpen = false;
+    this.news = "";
+    this.requests.close();
   }
 
-  private async take<Reply>(request: Promise<Reply>, toState: (reply?: Reply) => Partial<State>) {
+  /** After a machine started, stopped, failed or moved off, its last run, fault and way are others than before. */
+  private follow() {
+    const { thing, row, status } = this.props;
+    const faults = getActiveFaults(thing, row).map(({ name }) => name);
+    const news = [status, this.isTravelling(), ...faults].join();
+    if (news === this.news) return;
+    this.news = news;
+    this.ask();
+  }
+
+  /** Each comes when it comes, and a refused one leaves its line as it was. */
+  private ask() {
+    const { page, options, thing } = this.props;
+    const ids = { client_id: page.client_id, application_id: page.application_id };
+    void this.take("runs", fetchMissionList(ids, thing.id), (missions, known) => ({
+      missions: missions ?? known.missions ?? [],
+      hasFailed: !missions,
+    }));
+    void this.loadPath();
+    if (!options.hasUpkeep) return;
+    void this.take("faults", getfaultApi(ids, thing.id), (faults, known) => ({
+      faults: faults ?? known.faults ?? "failed",
+    }));
+    if (options.panel.hasServiceSchedule) return;
+    void this.take("services", getMaintenanceServiceAlerts(page.client_id), (services, known) => ({
+      maintenance: services ? getMaintenanceDueText(services, thing.id) : known.maintenance,
+    }));
+  }
+
+  private async take<Reply>(
+    slot: string,
+    request: Promise<Reply>,
+    toState: (reply: Reply | undefined, known: State) => Partial<State>,
+  ) {
+    const isCurrent = this.requests.claim(slot);
     const reply = await request.catch(() => undefined);
-    if (this.isOpen) this.setState(toState(reply) as State);
+    if (isCurrent()) this.setState((known) => toState(reply, known) as State);
   }
 
   private isTravelling() {
@@ -91,15 +119,17 @@ export class MachinePanel extends Component<Props, State> {
   }
 
   private async loadPath() {
-    const { page, thing, row } = this.props;
-    const path = await loadPath(page, thing.id, Number(row.data["moving_start_time"])).catch(() => []);
-    if (!this.isOpen) return;
+    const isCurrent = this.requests.claim("path");
+    const { page, thing, row, onPath } = this.props;
+    const since = Number(row.data["moving_start_time"]);
+    const path = this.isTravelling() ? await loadPath(page, thing.id, since).catch(() => []) : [];
+    if (!isCurrent() || path.length + this.state.path.length === 0) return;
     this.setState({ path });
-    this.props.onPath(path);
+    onPath(path);
     const stops = await Promise.all(
       stopsOf(path).map(async (stop) => ({ ...stop, address: await reverseGeocodeAddress(stop) })),
     );
-    if (this.isOpen) this.setState({ stops });
+    if (isCurrent()) this.setState({ stops });
   }
 
   override render() {

@@ -3,7 +3,7 @@ import { hoursUnitOf } from "@/data/generator-figures";
 import { findByThing } from "@/data/live";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { reverseGeocodeAddress } from "@/kit/maps/places";
-import { distanceText, durationText, speedText, type TimedPoint } from "../gps-path/path";
+import { distanceText, durationText, speedText, type ShownWay } from "../gps-path/path";
 import { legendOf, pointersOf } from "../map/pointers";
 import type { DashboardOptions, ShownFleet } from "./options";
 
@@ -15,13 +15,14 @@ interface Props {
   type: string;
   /** The open machine, and its way when it is being moved. */
   listId?: number;
-  path: readonly TimedPoint[];
+  way: ShownWay;
   onOpen(thing_id: number): void;
 }
 
-export function MapArea({ page, options, fleet, type, listId, path, onOpen }: Props) {
+export function MapArea({ page, options, fleet, type, listId, way, onOpen }: Props) {
   const { shown, things, rows, digest, statusOf } = fleet;
   const { vendor_id } = page;
+  const { points: path, view } = way;
   const canMove = Boolean(options.hasGpsPath);
   const moving_start_time = findByThing(rows, listId)?.data["moving_start_time"];
   return (
@@ -34,6 +35,8 @@ export function MapArea({ page, options, fleet, type, listId, path, onOpen }: Pr
       panelView={listId !== undefined}
       listId={listId}
       latLngData={path}
+      zoomLevel={view?.zoom}
+      centerValue={view?.center}
       calculateSpeed={() => speedText(path)}
       calculateDistance={() => distanceText(path)}
       calculateDuration={() => durationText(moving_start_time, path, hoursUnitOf(vendor_id))}

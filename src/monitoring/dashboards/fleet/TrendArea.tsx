@@ -40,7 +40,7 @@ export const TrendArea = memo(function TrendArea(props: Props) {
   }
   const machines = shown.flatMap((id) => findByThing(things, id) ?? []);
   const keys = trendKeysOf(props.trends, props.plan, machines, isCardOpen, !isCompact);
-  if (keys.length === 0 || props.thing_ids.length === 0) {
+  if (props.thing_ids.length === 0) {
     return (
       <p className="fleet-empty">
         No DG is available in the selected category. Please select other categories to view{" "}
@@ -48,6 +48,7 @@ export const TrendArea = memo(function TrendArea(props: Props) {
       </p>
     );
   }
+  if (keys.length === 0) return <p className="fleet-empty">There are no trends for these machines.</p>;
   const fuelAsColumns = isCardOpen && machines[0]?.category === ThingCategoryId.fuelTank;
   const figures = dailyFiguresOf(daily, props.thing_ids, things, props.range);
   const known = trendTiles(figures, { hoursUnit, timezone, isCompact, fuelAsColumns });

@@ -82,6 +82,7 @@ export function PhoneDashboard({ parts, isCardOpen, onCloseCard }: PhoneProps) {
       {parts.phoneTop}
       {parts.tiles}
       <AntSegmented className="fleet-tabs" block value={tab} onChange={choose} options={tabs} />
+      {isCardOpen && (tab === "kpi" || tab === "notification") && <h2>{parts.headline}</h2>}
       {tab === "kpi" && (
         <>
           {parts.range}

@@ -29,8 +29,8 @@ export interface DashboardOptions {
   ofSignedInClient?: boolean;
   /** What the page makes of each listed machine. */
   prepare?(thing: Thing): Thing;
-  /** Things that are connected or not, and no more: their state follows the platform's word. */
-  isOnlyConnected?(thing: Thing): boolean;
+  /** Fuel tanks are connected or not, and no more: by the platform's word, or by the age of their data. */
+  tanks?: "listed" | "timed";
   /** Trend tiles, in order; "plan" has those of the customer's plan that the machines can tell. */
   trends: "plan" | readonly TrendKey[];
   /** Trends and events are those of the chosen tile's machines, not of all. */

@@ -5,7 +5,6 @@ import { DashboardActivityPanel } from "../DashboardActivityPanel";
 import { FleetDashboard } from "../fleet/FleetDashboard";
 import type { DashboardOptions } from "../fleet/options";
 import { plainPage } from "../fleet/plain-page";
-import { generatorOptions } from "../generator/options";
 import { FuelPanelCard } from "../panel-card/FuelPanelCard";
 
 const on = { name: "Switched On", color: stateColours.running };
@@ -19,7 +18,7 @@ const eventText = ({ tags }: Event) => tags?.find((tag) => !sorting.includes(tag
 const options: DashboardOptions = {
   id: "dashboard_new_fuel",
   allName: "All DGs",
-  isOnlyConnected: generatorOptions.isOnlyConnected,
+  tanks: "timed",
   trends: ["rnhr", "fuel_consumption"],
   followsTile: true,
   asksForOne: [],

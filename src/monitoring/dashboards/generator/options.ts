@@ -7,7 +7,7 @@ export const generatorOptions: DashboardOptions = {
   id: "dashboard_new",
   allName: "All DGs",
   ofSignedInClient: true,
-  isOnlyConnected: (thing) => thing.category === ThingCategoryId.fuelTank,
+  tanks: "listed",
   trends: "plan",
   asksForOne: ["daily", "events"],
   hasGpsPath: (plan) => Boolean(plan?.dashboard_view_section?.map_gps_path),

@@ -3,10 +3,16 @@ import { NO_VALUE } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { ThingDataRow } from "@/data/records";
 import { pathLength, positionOf, type Position } from "@/kit/maps/geometry";
+import type { View } from "@/kit/maps/view";
 
 export interface TimedPoint extends Position {
   /** Unix seconds. */
   time: number;
+}
+/** The way of the open machine, and the part of the map that it runs through. */
+export interface ShownWay {
+  points: readonly TimedPoint[];
+  view?: View;
 }
 export interface AddressedPoint extends TimedPoint {
   address: string;

@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, createRef } from "react";
 import { remember } from "@/data/remember";
 import { setStorageItem } from "@/data/storage";
 import type { PlatformSocket } from "@/data/socket";
@@ -27,6 +27,8 @@ export interface GeneratorListProps {
     isDgOffline: boolean,
   ): void;
   goToRealTime?(key: number): void;
+  /** Something else stands in its place for now. */
+  isHidden?: boolean;
 }
 
 interface State {
@@ -40,6 +42,14 @@ const ROW_HEIGHT = 84;
 export class GeneratorListView extends Component<GeneratorListProps, State> {
   override state: State = { search: "" };
   private readonly rowsShown = remember(rowsShown);
+  private readonly place = createRef<HTMLDivElement>();
+
+  /** Who closed the card by keyboard goes on at the machine that was opened. */
+  override componentDidUpdate(previous: GeneratorListProps) {
+    const isBack = previous.isHidden && !this.props.isHidden;
+    if (!isBack || document.activeElement !== document.body) return;
+    this.place.current?.querySelector<HTMLElement>(".chosen button")?.focus({ preventScroll: true });
+  }
 
   onSearch = (search: string) => this.setState({ search });
 
@@ -58,11 +68,11 @@ export class GeneratorListView extends Component<GeneratorListProps, State> {
   };
 
   override render() {
-    const { data, listOnClick: _listOnClick, ...row } = this.props;
+    const { data, listOnClick: _listOnClick, isHidden, ...row } = this.props;
     const { search, listId } = this.state;
     const rows = this.rowsShown(data, search);
     return (
-      <div className="generator-list-view">
+      <div className="generator-list-view" hidden={isHidden} ref={this.place}>
         <SearchInput placeholder="Search DG" value={search} onSearch={this.onSearch} />
         {rows.length === 0 ? (
           <p className="generator-list-empty">No results!</p>

@@ -12,7 +12,7 @@ import { StatusDot } from "../StatusDot";
 import type { GeneratorListProps } from "./GeneratorListView";
 import type { GeneratorListRow } from "./list-rows";
 
-interface Props extends Omit<GeneratorListProps, "data" | "listOnClick"> {
+interface Props extends Omit<GeneratorListProps, "data" | "listOnClick" | "isHidden"> {
   row: GeneratorListRow;
   isChosen: boolean;
   onChoose(row: GeneratorListRow): void;

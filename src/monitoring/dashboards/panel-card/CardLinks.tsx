@@ -26,10 +26,10 @@ const reports: { page: string; name: string; plan: keyof PlanReports; ofCompress
 ];
 
 function reportsOf({ plan_description: plan, isCompressor }: Props) {
+  const planned = plan?.reports || {};
+  if (plan && Object.keys(planned).length === 0) return [];
   if (isCompressor) return reports.filter((report) => report.ofCompressors);
-  if (!plan) return reports;
-  const { reports: planned } = plan;
-  return planned ? reports.filter((report) => planned[report.plan]) : [];
+  return plan ? reports.filter((report) => planned[report.plan]) : reports;
 }
 
 /** Ways from the card to the other pages of the machine. */

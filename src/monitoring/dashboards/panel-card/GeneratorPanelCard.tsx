@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import ToolOutlined from "@ant-design/icons/ToolOutlined";
 import WarningOutlined from "@ant-design/icons/WarningOutlined";
 import type { PlanDetails } from "@/data/access";
-import type { FuelFlags } from "@/data/generator-figures";
+import { ONGOING, type FuelFlags } from "@/data/generator-figures";
 import { ThingCategoryId } from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
 import { classes } from "@/kit/controls/classes";
@@ -63,8 +63,12 @@ function Switch({ data, ...props }: PanelCardProps) {
   );
 }
 
+function faultText({ last_fault_data: fault }: PanelCardData): string {
+  if (!fault) return "could not be loaded";
+  return fault.name ? `${fault.name} at ${fault.time} ${fault.duration}` : "- NA";
+}
+
 function Upkeep({ data, isFuelMechanical }: PanelCardProps) {
-  const { name, time, duration } = data.last_fault_data;
   return (
     <ul className="panel-card-upkeep">
       {data.maintenance_on && (
@@ -73,9 +77,8 @@ function Upkeep({ data, isFuelMechanical }: PanelCardProps) {
         </li>
       )}
       {!data.fuelTankThing && !isFuelMechanical && (
-        <li>
-          <WarningOutlined /> Last fault{" "}
-          {name ? <FormattedText text={`${name} at ${time} ${duration}`} /> : "- NA"}
+        <li className={classes(data.last_fault_data?.duration === ONGOING && "faulty")}>
+          <WarningOutlined /> Last fault <FormattedText text={faultText(data)} />
         </li>
       )}
     </ul>

@@ -44,7 +44,8 @@ export interface PanelCardData {
   lifetimeRunhour: string;
   parameterValues: CardFigure[];
   maintenance_on?: string;
-  last_fault_data: LastFault;
+  /** Absent when it could not be had. */
+  last_fault_data?: LastFault;
   lastTripDetails?: CardTrip;
 
   fuelTankThing: boolean;

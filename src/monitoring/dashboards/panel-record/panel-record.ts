@@ -56,7 +56,7 @@ export interface PanelInput {
   missions?: readonly Mission[];
   /** The runs could not be had. */
   hasFailed?: boolean;
-  faults?: Faults;
+  faults?: Faults | "failed";
   maintenance?: string;
   plan?: PlanDetails;
   vendor_id?: number;
@@ -138,7 +138,7 @@ function lastRunOfCard(input: PanelInput): CardTrip | undefined {
   return {
     heading: options.heading ?? "Last DG Run Details",
     date: run ? runPeriodText(run, { ...options.lastRunPeriod, time_format }) : withoutRun,
-    paramDetails: lastRunFigures(input),
+    paramDetails: input.hasFailed && !run ? [] : lastRunFigures(input),
     tripLoad: missions === undefined,
   };
 }
@@ -184,7 +184,7 @@ export function getPanelData(input: PanelInput): PanelCardData {
     maintenance_on: options.hasServiceSchedule
       ? getServiceDueText(lifetimeSecondsOf(thing) / 3600, details.commissioning_date)
       : input.maintenance,
-    last_fault_data: lastFaultOf(thing, input.faults),
+    last_fault_data: input.faults === "failed" ? undefined : lastFaultOf(thing, input.faults),
     lastTripDetails: isTank ? undefined : lastRunOfCard(input),
     fuelTankThing: isTank,
   };

@@ -60,9 +60,9 @@ export class TankTrend extends Component<Props, State> {
     this.requests.close();
   }
 
-  private async ask(range: TimeRange, period: AggregationPeriod, parameters: string[]) {
+  private ask(range: TimeRange, period: AggregationPeriod, parameters: string[]) {
     const { page, thing } = this.props;
-    return (await getThingRows(page, [thing.id], range, period, parameters, period ? ["sum"] : [])) ?? [];
+    return getThingRows(page, [thing.id], range, period, parameters, period ? ["sum"] : []).catch(() => {});
   }
 
   private readonly load = async () => {
@@ -72,20 +72,17 @@ export class TankTrend extends Component<Props, State> {
     const range = rangeOf[key]();
     const period = key === "last_7_days" ? AggregationPeriod.day : AggregationPeriod.hour;
     this.setState({ loading: true, failed: false });
-    try {
-      const [levels, changes] = await Promise.all([
-        this.ask(range, AggregationPeriod.raw, ["fuel"]),
-        this.ask(range, period, ["fuel_consumption", "fuel_filled"]),
-      ]);
-      if (!isCurrent()) return;
-      this.setState({
-        loading: false,
-        level: levelPoints(levels, thing.id, range),
-        changes: changesGraph(changes, thing.id, range, period, page.user_preferences.timezone),
-      });
-    } catch {
-      if (isCurrent()) this.setState({ loading: false, failed: true });
-    }
+    const [levels, changes] = await Promise.all([
+      this.ask(range, AggregationPeriod.raw, ["fuel"]),
+      this.ask(range, period, ["fuel_consumption", "fuel_filled"]),
+    ]);
+    if (!isCurrent()) return;
+    if (!levels || !changes) return this.setState({ loading: false, failed: true });
+    this.setState({
+      loading: false,
+      level: levelPoints(levels, thing.id, range),
+      changes: changesGraph(changes, thing.id, range, period, page.user_preferences.timezone),
+    });
   };
 
   dateChange = (range: RangeKey) => this.setState({ range }, this.load);

@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { setUserZone } from "@/data/time";
-import { dailyFiguresOf } from "./figures";
+import { dailyFiguresOf, energyPerLitre, fuelPerHour } from "./figures";
+import { trendTiles } from "./tiles";
 
 const thing = (id: number, ...keys: string[]): Thing => ({
   id,
@@ -31,9 +32,9 @@ test("days add up over the machines shown, and efficiency counts only days that 
   const things = [thing(1, "enrg"), thing(2, "enrg", "calculated_energy"), thing(3)];
   const figures = dailyFiguresOf(rows, [1, 2], things, range("2026-03-01", "2026-03-03"));
 
-  expect(figures.runSeconds.map(([, value]) => value)).toEqual([10_800, 0, 0]);
-  expect(figures.energyPerLitre[0]![1]).toBeCloseTo(3 + 4);
-  expect(figures.fuelPerHour[0]![1]).toBeCloseTo(10 + 10);
+  expect(figures.days.map(({ runSeconds }) => runSeconds)).toEqual([10_800, 0, 0]);
+  expect(figures.days.map(energyPerLitre)).toEqual([110 / 30, undefined, undefined]);
+  expect(figures.days.map(fuelPerHour)).toEqual([30 / 3, undefined, undefined]);
   expect(figures.totals).toEqual({
     runSeconds: 10_800,
     fuel: 34,
@@ -41,17 +42,29 @@ test("days add up over the machines shown, and efficiency counts only days that 
     energyWithFuel: 110,
     fuelWithEnergy: 30,
   });
-  expect(dailyFiguresOf([], [1], things, range("2026-03-01", "2026-03-03")).fuel).toEqual([]);
+  expect(dailyFiguresOf([], [1], things, range("2026-03-01", "2026-03-03")).days).toEqual([]);
 });
 
-test("no day is lost when the clocks change", () => {
-  setUserZone("Europe/London");
-  const days = ["2026-03-28T00:00Z", "2026-03-29T00:00Z", "2026-03-29T23:00Z", "2026-03-30T23:00Z"];
+test.each([
+  ["Europe/London", ["2026-03-28T00:00Z", "2026-03-29T00:00Z", "2026-03-29T23:00Z", "2026-03-30T23:00Z"]],
+  // There the day begins at one o'clock when summer time does.
+  ["Africa/Cairo", ["2026-04-22T22:00Z", "2026-04-23T22:00Z", "2026-04-24T21:00Z", "2026-04-25T21:00Z"]],
+])("in %s no day is lost when the clocks change", (zone, days) => {
+  setUserZone(zone);
   const rows = days.map((day, i) => ({
     thing_id: 1,
     time: Date.parse(day) / 1000,
     parameter_values: { fuel_consumption: { sum: i + 1 } },
   }));
   const window: [number, number] = [rows[0]!.time, rows[3]!.time + 3600];
-  expect(dailyFiguresOf(rows, [1], [thing(1)], window).fuel.map(([, value]) => value)).toEqual([1, 2, 3, 4]);
+  expect(dailyFiguresOf(rows, [1], [thing(1)], window).days.map(({ fuel }) => fuel)).toEqual([1, 2, 3, 4]);
+});
+
+test("a bar tells its own day, whose midnight is another day's evening elsewhere", () => {
+  const totals = { runSeconds: 0, fuel: 0, energy: 0, energyWithFuel: 0, fuelWithEnergy: 0 };
+  const options = { hoursUnit: "Hrs", timezone: "Asia/Kolkata", isCompact: true };
+  const { graph } = trendTiles({ days: [], totals }, options).rnhr;
+  const { formatter } = graph.config!.tooltip as { formatter(this: { x: number; y: number }): string };
+  const text = formatter.call({ x: Date.parse("2026-12-25T18:30Z"), y: 1.5 });
+  expect(text).toMatch(/Saturday, Dec 26, 2026.*01:30 Hrs/);
 });

@@ -1,36 +1,45 @@
 import { energyKeyOf } from "@/data/generator-figures";
 import { findByThing } from "@/data/live";
 import type { AggregateValues, Thing, ThingDataRow } from "@/data/records";
-import { addTime, startOf, type TimeRange } from "@/data/time";
+import { daysOf, startOf, type TimeRange } from "@/data/time";
 
-/** Milliseconds and value, one for each day of the range. */
-export type DayPoint = [at: number, value: number];
+/** What machines did in a span of time. */
+export interface Sums {
+  runSeconds: number;
+  fuel: number;
+  energy: number;
+  /** Energy and fuel of the machines' days that have both: the rest says nothing about efficiency. */
+  energyWithFuel: number;
+  fuelWithEnergy: number;
+}
 
 /** Days of a fleet, added up over its machines, and what they come to. */
 export interface DailyFigures {
-  runSeconds: DayPoint[];
-  fuel: DayPoint[];
-  energy: DayPoint[];
-  energyPerLitre: DayPoint[];
-  fuelPerHour: DayPoint[];
-  totals: {
-    runSeconds: number;
-    fuel: number;
-    energy: number;
-    /** Energy and fuel of the days that have both: the rest says nothing about efficiency. */
-    energyWithFuel: number;
-    fuelWithEnergy: number;
-  };
+  /** One for each day of the range; `at` is its start in milliseconds. */
+  days: (Sums & { at: number })[];
+  totals: Sums;
 }
+
+const nothing: Sums = { runSeconds: 0, fuel: 0, energy: 0, energyWithFuel: 0, fuelWithEnergy: 0 };
+
+function add(sums: Sums, runSeconds: number, fuel: number, energy: number) {
+  sums.runSeconds += runSeconds;
+  sums.fuel += fuel;
+  sums.energy += energy;
+  if (energy > 0) sums.fuelWithEnergy += fuel;
+  if (fuel > 0) sums.energyWithFuel += energy;
+}
+
+const quotient = (amount: number, by: number) => (by > 0 ? amount / by : undefined);
+
+/** Kilowatt hours from a litre; a fleet's is a mean, not a sum. */
+export const energyPerLitre = (sums: Sums) => quotient(sums.energyWithFuel, sums.fuelWithEnergy);
+
+/** Litres in an hour of running. */
+export const fuelPerHour = (sums: Sums) => quotient(sums.fuel, sums.runSeconds / 3600);
 
 const sumOf = (row: ThingDataRow, key: string) =>
   Number((row.parameter_values[key] as AggregateValues | undefined)?.sum) || 0;
-
-function daysOf([from, upto]: TimeRange): number[] {
-  const days: number[] = [];
-  for (let day = startOf("day", from); day <= upto; day = addTime(day, 1, "day")) days.push(day);
-  return days;
-}
 
 /** One pass over the daily rows. Without any rows there are no days to show. */
 export function dailyFiguresOf(
@@ -39,18 +48,10 @@ export function dailyFiguresOf(
   things: readonly Thing[],
   range: TimeRange,
 ): DailyFigures {
-  const days = rows.length > 0 ? daysOf(range) : [];
-  const placeOf = new Map(days.map((day, at) => [day, at]));
-  const series = () => days.map((day): DayPoint => [day * 1000, 0]);
-  const figures: DailyFigures = {
-    runSeconds: series(),
-    fuel: series(),
-    energy: series(),
-    energyPerLitre: series(),
-    fuelPerHour: series(),
-    totals: { runSeconds: 0, fuel: 0, energy: 0, energyWithFuel: 0, fuelWithEnergy: 0 },
-  };
-  const { totals } = figures;
+  const starts = rows.length > 0 ? daysOf(range) : [];
+  const placeOf = new Map(starts.map((day, at) => [day, at]));
+  const days = starts.map((day) => ({ ...nothing, at: day * 1000 }));
+  const totals = { ...nothing };
   const shown = new Set(thing_ids);
 
   for (const row of rows) {
@@ -60,18 +61,8 @@ export function dailyFiguresOf(
     const runSeconds = sumOf(row, "calculated_runhour");
     const fuel = sumOf(row, "fuel_consumption");
     const energy = sumOf(row, energyKeyOf(findByThing(things, row.thing_id)));
-
-    figures.runSeconds[at]![1] += runSeconds;
-    figures.fuel[at]![1] += fuel;
-    figures.energy[at]![1] += energy;
-    if (fuel > 0) figures.energyPerLitre[at]![1] += energy / fuel;
-    if (runSeconds > 0) figures.fuelPerHour[at]![1] += fuel / (runSeconds / 3600);
-
-    totals.runSeconds += runSeconds;
-    totals.fuel += fuel;
-    totals.energy += energy;
-    if (energy > 0) totals.fuelWithEnergy += fuel;
-    if (fuel > 0) totals.energyWithFuel += energy;
+    add(days[at]!, runSeconds, fuel, energy);
+    add(totals, runSeconds, fuel, energy);
   }
-  return figures;
+  return { days, totals };
 }

@@ -1,8 +1,8 @@
 import { figureText, hoursText, NO_VALUE } from "@/data/generator-figures";
-import { formatDuration } from "@/data/time";
+import { formatDuration, formatTime } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graphData";
 import { defaultGraphData } from "@/kit/defaults/graphData";
-import type { DailyFigures, DayPoint } from "./figures";
+import { energyPerLitre, fuelPerHour, type DailyFigures, type Sums } from "./figures";
 
 /** Names of the tiles as the customer's plan lists them. */
 export type TrendKey =
@@ -34,7 +34,8 @@ interface Look {
   seriesName: string;
   type: "column" | "area" | "line";
   unit: string;
-  points: DayPoint[];
+  /** What is drawn of each day. */
+  ofDay(day: Sums): number | undefined;
   value: string;
 }
 
@@ -42,16 +43,16 @@ const HOUR = 3600;
 const template = defaultGraphData.graph_data.config;
 
 /** What the charting kit shows over a bar: hours and minutes instead of a fraction. */
-function runHoursTooltip(hoursUnit: string) {
+function runHoursTooltip({ hoursUnit, timezone }: TrendOptions) {
   return function runHoursAt(this: { x: number | string; y?: number | null }) {
-    const day = new Date(Number(this.x));
-    const date = day.toLocaleDateString("en-GB", { dateStyle: "full", timeZone: "UTC" });
-    return `<span style="font-size:10px">${date}</span><br/>Runhour: <b>${formatDuration((this.y ?? 0) * HOUR)} ${hoursUnit}</b>`;
+    const day = formatTime(Number(this.x) / 1000, "dddd, MMM DD, YYYY", timezone);
+    return `<span style="font-size:10px">${day}</span><br/>Runhour: <b>${formatDuration((this.y ?? 0) * HOUR)} ${hoursUnit}</b>`;
   };
 }
 
 function graphOf(
-  { seriesName, type, unit, points }: Look,
+  { seriesName, type, unit, ofDay }: Look,
+  days: DailyFigures["days"],
   isRunHours: boolean,
   options: TrendOptions,
 ): GraphData {
@@ -59,31 +60,28 @@ function graphOf(
     config: {
       ...template,
       timezone: options.timezone,
-      chart: { ...template.chart, type, height: options.isCompact ? 104 : 170 },
+      chart: { ...template.chart, type, height: options.isCompact ? 104 : 170, spacingBottom: 0 },
       yAxis: { ...template.yAxis, title: { ...template.yAxis.title, text: unit } },
       tooltip: isRunHours
-        ? { useHTML: true, formatter: runHoursTooltip(options.hoursUnit) }
+        ? { useHTML: true, formatter: runHoursTooltip(options) }
         : { ...template.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}` },
     },
-    series_data: [{ name: seriesName, type, data: points }],
+    series_data: [{ name: seriesName, type, data: days.map((day) => [day.at, ofDay(day) ?? 0]) }],
   };
 }
 
-const quotientText = (amount: number, by: number, unit: string) =>
-  by > 0 ? figureText(amount / by, unit) : NO_VALUE;
-
 /** The five tiles; the page chooses among them and places them. */
 export function trendTiles(figures: DailyFigures, options: TrendOptions): Record<TrendKey, TrendTile> {
-  const { totals } = figures;
+  const { days, totals } = figures;
   const perHour = options.hoursUnit === "SMU" ? "L/SMU" : "L/Hr";
-  const hasDays = figures.fuel.length > 0;
+  const hasDays = days.length > 0;
   const looks: Record<TrendKey, Look> = {
     rnhr: {
       name: "Runhour",
       seriesName: "Runhour",
       type: "column",
       unit: options.hoursUnit === "SMU" ? "SMU" : "Hr",
-      points: figures.runSeconds.map(([at, seconds]): DayPoint => [at, seconds / HOUR]),
+      ofDay: ({ runSeconds }) => runSeconds / HOUR,
       value: hoursText(totals.runSeconds, options.hoursUnit).replace(" : ", ":"),
     },
     fuel_consumption: {
@@ -91,7 +89,7 @@ export function trendTiles(figures: DailyFigures, options: TrendOptions): Record
       seriesName: "Fuel Consumption",
       type: options.fuelAsColumns ? "column" : "area",
       unit: "L",
-      points: figures.fuel,
+      ofDay: ({ fuel }) => fuel,
       value: hasDays ? figureText(totals.fuel, "L") : NO_VALUE,
     },
     enrg: {
@@ -99,7 +97,7 @@ export function trendTiles(figures: DailyFigures, options: TrendOptions): Record
       seriesName: "Energy",
       type: "area",
       unit: "kWh",
-      points: figures.energy,
+      ofDay: ({ energy }) => energy,
       value: hasDays ? figureText(totals.energy, "kWh") : NO_VALUE,
     },
     enrg_per_fuel_consumption: {
@@ -107,23 +105,23 @@ export function trendTiles(figures: DailyFigures, options: TrendOptions): Record
       seriesName: "Energy generation per fuel consumed",
       type: "line",
       unit: "kWh/L",
-      points: figures.energyPerLitre,
-      value: quotientText(totals.energyWithFuel, totals.fuelWithEnergy, "kWh/L"),
+      ofDay: energyPerLitre,
+      value: figureText(energyPerLitre(totals), "kWh/L"),
     },
     fuel_consumption_per_rnhr: {
       name: "Fuel Consumption per Hr",
       seriesName: "Fuel consumed per hr",
       type: "line",
       unit: perHour,
-      points: figures.fuelPerHour,
-      value: quotientText(totals.fuel, totals.runSeconds / HOUR, perHour),
+      ofDay: fuelPerHour,
+      value: figureText(fuelPerHour(totals), perHour),
     },
   };
   const tileOf = (key: TrendKey): TrendTile => ({
     key,
     name: looks[key].name,
     value: looks[key].value,
-    graph: graphOf(looks[key], key === "rnhr", options),
+    graph: graphOf(looks[key], days, key === "rnhr", options),
   });
   return {
     rnhr: tileOf("rnhr"),

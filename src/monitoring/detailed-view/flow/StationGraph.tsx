@@ -2,6 +2,7 @@ import { useMemo } from "react";
 import type { SeriesPoint } from "@/data/series";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntSpin } from "@/kit/controls/AntSpin";
+import { InSight } from "@/kit/lists/InSight";
 import { stationGraph, type StationGraphLook } from "./graphs";
 
 interface Props extends StationGraphLook {
@@ -17,5 +18,9 @@ export function StationGraph({ points, timezone, name, unit, axis, height, isSta
     [points, timezone, name, unit, axis, height, isState],
   );
   if (!graph) return <AntSpin className="station-graph-loading" style={{ height }} />;
-  return <GraphHighcharts graphData={graph} />;
+  return (
+    <InSight>
+      <GraphHighcharts graphData={graph} />
+    </InSight>
+  );
 }

@@ -4,6 +4,8 @@ import { RequestSlots } from "@/data/request-slots";
 import type { PlatformSocket } from "@/data/socket";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { InSight } from "@/kit/lists/InSight";
+import "./loaded-part.css";
 
 interface Props<Data> {
   /** Asked when the part appears. Another question needs a part of its own: give it another key. */
@@ -71,6 +73,6 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
     const { answer } = this.state;
     if (!answer) return <SkeletonRows />;
     if (answer === "failed") return <FailedNotice message={this.props.failure} onRetry={this.retry} />;
-    return this.props.children(answer.data);
+    return <InSight className="loaded-part">{this.props.children(answer.data)}</InSight>;
   }
 }

@@ -1,6 +1,7 @@
 import { memo, useEffect } from "react";
 import type { PageProps } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
+import { getActiveFaults } from "@/data/faults";
 import { fuelFlagsOf } from "@/data/generator-figures";
 import type { Faults, LatestRow } from "@/data/live";
 import { ThingCategoryId, type Mission, type Thing } from "@/data/records";
@@ -8,12 +9,12 @@ import type { PlatformSocket } from "@/data/socket";
 import { getPanelData } from "../../panel-record/panel-record";
 import type { PanelViewOptions } from "./options";
 
-/** What is asked for when a card is first seen. */
+/** What is asked for when a card is seen. */
 export interface MachineHistory {
   missions?: Mission[];
   /** The runs could not be had. */
   hasFailed?: boolean;
-  faults?: Faults;
+  faults?: Faults | "failed";
 }
 
 interface Props {
@@ -30,13 +31,15 @@ interface Props {
   maintenance?: string;
   socket?: PlatformSocket;
   isFound: boolean;
-  onSight(thing_id: number): void;
+  onSight(thing_id: number, way: string): void;
 }
 
 /** Drawn again only when its own machine changes. */
 export const MachineCard = memo(function MachineCard(props: Props) {
   const { page, options, thing, row, status, history, onSight } = props;
-  useEffect(() => onSight(thing.id), [thing.id, onSight]);
+  // After a start, a stop or a fault, the last run and the last fault are others.
+  const way = [status, ...getActiveFaults(thing, row).map(({ name }) => name)].join();
+  useEffect(() => onSight(thing.id, way), [thing.id, way, onSight]);
   const data = getPanelData({
     thing,
     row,

@@ -116,11 +116,8 @@ export class MachinePanels extends Component<Props, State> {
   realtimeData(messages: readonly LatestDataRecord[]) {
     const { rows, digest, totalData } = this.state;
     if (!digest || messages.length === 0) return;
-    // A run began or ended, or there is a new fault.
-    const changed = new Set(urgentOf(messages, rows, totalData?.things).map(({ thing_id }) => thing_id));
     realTimeDrawerFunc(rows, messages, totalData?.things, { mode: "merge", fuel: this.props.options.fuel });
     this.setState({ rows: this.live.offlineTimeOutFunction(messages, rows, digest) });
-    for (const thing_id of changed) this.sight?.askAgain(thing_id);
   }
 
   private readonly handleDetails = (update: DetailsUpdate) =>
@@ -132,8 +129,8 @@ export class MachinePanels extends Component<Props, State> {
       () => ({ missions: known?.missions ?? [], hasFailed: true }),
     );
     if (!this.props.options.hasUpkeep) return [runs];
-    const faults = getfaultApi(this.ids, thing_id).catch(() => known?.faults);
-    return [runs, faults.then((newest) => ({ faults: newest }))];
+    const faults = getfaultApi(this.ids, thing_id).catch(() => undefined);
+    return [runs, faults.then((newest) => ({ faults: newest ?? known?.faults ?? "failed" }))];
   };
 
   onSearch = (search: string) => this.setState({ search });

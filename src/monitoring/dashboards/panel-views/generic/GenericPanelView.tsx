@@ -82,10 +82,11 @@ export class GenericPanelView extends Component<PageProps, State> {
   }
 
   override componentDidUpdate(previous: PageProps) {
-    const { search } = this.props.location;
-    if (search !== previous.location.search && search !== this.writtenByBar) {
-      this.setState(({ bar }) => ({ bar: bar + 1 }));
-    }
+    const { location, history } = this.props;
+    if (location.search === previous.location.search || history.location.search === this.writtenByBar) return;
+    // A way forward may lead to what the bar wrote once: by then it shows something else.
+    this.writtenByBar = "";
+    this.setState(({ bar }) => ({ bar: bar + 1 }));
   }
 
   override componentWillUnmount() {

@@ -17,7 +17,6 @@ const runGraph = (span: Span, thing: Thing, look: TimeGraphLook) =>
         type: "area",
         // A set is on or off, and nothing in between.
         step: "left",
-        boostThreshold: 0,
         color: themeValue("--running"),
         data: runPoints(span, thing),
         tooltip: {
@@ -63,7 +62,7 @@ export function spanGraphs(
     fuel: fuelFlagsOf(thing).isWithoutFuel
       ? undefined
       : timeGraph(lookOf("Fuel Level Trend", units.fuel), [
-          { name: "Fuel Level", type: "area", boostThreshold: 0, data: fuelPoints(span, thing) },
+          { name: "Fuel Level", type: "area", data: fuelPoints(span, thing) },
         ]),
   };
 }

@@ -1,0 +1,25 @@
+import { boundsOf, centerOf, getBoundsZoomLevel, type Placed, type Position } from "./geometry";
+import { PIN_SIZE } from "./pictures";
+
+/** Where a map looks. */
+export interface View {
+  zoom: number;
+  center: Position;
+}
+
+/** The deepest view of a map of that size which holds all points, and pins at its edges whole. */
+export function viewOf(points: readonly Placed[], width: number, height: number): View {
+  const [pinWidth, pinHeight] = PIN_SIZE;
+  const bounds = boundsOf(points);
+  const size = { width: Math.max(width - pinWidth, 0), height: Math.max(height - 2 * pinHeight, 0) };
+  return {
+    zoom: getBoundsZoomLevel(bounds, size),
+    center: bounds ? centerOf(bounds) : { lat: 0, lng: 0 },
+  };
+}
+
+/** The same for the map that the page shows right now. */
+export function viewOnPage(points: readonly Placed[]): View | undefined {
+  const place = document.getElementById("map_id");
+  return place && points.length > 0 ? viewOf(points, place.clientWidth, place.clientHeight) : undefined;
+}
