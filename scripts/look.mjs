@@ -28,7 +28,7 @@ const answers = (port) =>
 const ports = values.port ? [values.port] : [5173, 4173];
 const running = await Promise.all(ports.map(answers));
 const port = ports[running.indexOf(true)];
-if (!port) throw new Error("Nothing runs there yet: npm start, or npm run dev, in another window.");
+if (!port) throw new Error("Nothing runs there yet. Start it in another window: npm start, or npm run dev.");
 const address = `http://localhost:${port}/`;
 
 /** What pages show in place of what is still being loaded. */

@@ -37,6 +37,10 @@ test("things of any kind: what was filtered stays filtered on the way to a thing
   const cards = page.locator(".asset-card");
   await page.getByText("All Assets", { exact: true }).click();
   await page.getByTitle("Flow Meter", { exact: true }).click();
+  await page.goBack();
+  await page.getByText("All Assets", { exact: true }).waitFor();
+  await page.goForward();
+  await page.locator("#generic_filter").getByText("Flow Meter").waitFor();
   await page.getByPlaceholder("Search Assets").fill("uran");
   await expect.poll(() => cards.count()).toBe(2);
   expect(await page.locator("#thing_status").textContent()).toContain("2 Assets");

@@ -1,7 +1,7 @@
 // Every piece of the kit on one page: npm run kit
 import { fileURLToPath } from "node:url";
 import { defineConfig, mergeConfig, type Plugin } from "vite";
-import application from "../../vite.config";
+import application from "../../vite.config.ts";
 
 const port = Number(process.env["PORT"] ?? 5190);
 

@@ -2,6 +2,7 @@ import { mapValues, omit, union } from "es-toolkit";
 import { ApplicationCode, RoleType } from "@/data/access";
 import { genericFacts, hasSiteDashboard } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
+import { pages } from "./pages";
 import { below, managementPaths, reportPaths, tableBelow } from "./paths";
 import { reportProps } from "./report-props";
 import { routesOf, type PageRoute, type PathTable } from "./route";
@@ -18,14 +19,15 @@ const landingPaths = (view: string) => [
   `/${view}`,
 ];
 
-/** The first page and the views that only some customers have. */
+/** The first page and the views that only some customers have; the panels stand in for a page that is not built. */
 function landing(access: AccessState, windowWidth: number): PathTable {
   const { singleThing, onMap } = genericFacts(access);
   if (singleThing) return { GenericDetailedView: landingPaths("detailed-view") };
-  if (hasSiteDashboard(access)) {
+  if (hasSiteDashboard(access) && pages.SiteDashboard) {
     return { SiteDashboard: ["/dg-monitoring/", "/dg-monitoring/dashboard", "/", "/dashboard"] };
   }
-  if (onMap || windowWidth <= 576) return { GenericMapView: landingPaths("map-view") };
+  if ((onMap || windowWidth <= 576) && pages.GenericMapView)
+    return { GenericMapView: landingPaths("map-view") };
   return { GenericPanelView: landingPaths("panel-view") };
 }
 

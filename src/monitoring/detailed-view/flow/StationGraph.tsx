@@ -19,7 +19,7 @@ export function StationGraph({ points, timezone, name, unit, axis, height, isSta
   );
   if (!graph) return <AntSpin className="station-graph-loading" style={{ height }} />;
   return (
-    <InSight>
+    <InSight className="station-graph">
       <GraphHighcharts graphData={graph} />
     </InSight>
   );

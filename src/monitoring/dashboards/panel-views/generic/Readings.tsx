@@ -18,7 +18,7 @@ export const ReadingValue = ({ reading }: { reading: PanelReading }) => (
 );
 
 /** The parameter's picture, or the first letter of its name. */
-const ReadingIcon = ({ icon, name }: PanelReading) =>
+const ReadingIcon = ({ reading: { icon, name } }: { reading: PanelReading }) =>
   icon ? (
     <img className="reading-icon" src={icon} alt="" />
   ) : (
@@ -37,7 +37,7 @@ export const Readings = ({ readings, hasIcons }: Props) => (
   <ul className={classes("asset-readings", hasIcons && "with-icons")}>
     {readings.map((reading) => (
       <li key={reading.key}>
-        {hasIcons && <ReadingIcon {...reading} />}
+        {hasIcons && <ReadingIcon reading={reading} />}
         <span className="reading-name" title={`${plainText(reading.name)} (${plainText(reading.unit)})`}>
           <FormattedText text={reading.name} />
         </span>
