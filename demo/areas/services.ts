@@ -5,7 +5,7 @@ import { customersSeenBy } from "../customers";
 import { refused, serve } from "../serve";
 import type { Asset } from "../world/asset";
 import { assetsOf } from "../world/assets";
-import { now } from "../world/clock";
+import { now, startedAt } from "../world/clock";
 import { random } from "../world/noise";
 
 const serviced: number[] = [ThingCategoryId.generator, ThingCategoryId.compressor];
@@ -17,7 +17,7 @@ const changes = new Map<number, Partial<ServiceTicket>>();
 
 /** Each machine is serviced twice a year or every 500 run hours; some are late. */
 function maintenanceOf(asset: Asset): ServiceTicket {
-  const due_at = now() + Math.floor((random(asset.id, 1) * 1.1 - 0.1) * everyDays) * DAY;
+  const due_at = startedAt + Math.floor((random(asset.id, 1) * 1.1 - 0.1) * everyDays * DAY);
   const due_hours = Math.round((random(asset.id, 2) * 1.1 - 0.1) * everyRunHours);
   const late = due_at < now() || due_hours < 0;
   return {

@@ -19,15 +19,19 @@ const landingPaths = (view: string) => [
   `/${view}`,
 ];
 
-/** The first page and the views that only some customers have; the panels stand in for a page that is not built. */
+/** The first page and the views that only some customers have. */
 function landing(access: AccessState, windowWidth: number): PathTable {
   const { singleThing, onMap } = genericFacts(access);
   if (singleThing) return { GenericDetailedView: landingPaths("detailed-view") };
   if (hasSiteDashboard(access) && pages.SiteDashboard) {
     return { SiteDashboard: ["/dg-monitoring/", "/dg-monitoring/dashboard", "/", "/dashboard"] };
   }
-  if ((onMap || windowWidth <= 576) && pages.GenericMapView)
-    return { GenericMapView: landingPaths("map-view") };
+  if (onMap || windowWidth <= 576) {
+    // Without the map, its address shows the panels.
+    return {
+      [pages.GenericMapView ? "GenericMapView" : "QueryStringInUrlGeneric"]: landingPaths("map-view"),
+    };
+  }
   return { GenericPanelView: landingPaths("panel-view") };
 }
 
