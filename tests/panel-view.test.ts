@@ -38,7 +38,7 @@ test("things of any kind: what was filtered stays filtered on the way to a thing
   await page.getByText("All Assets", { exact: true }).click();
   await page.getByTitle("Flow Meter", { exact: true }).click();
   await page.goBack();
-  await page.getByText("All Assets", { exact: true }).waitFor();
+  await page.locator("#generic_filter").getByText("All Assets").waitFor();
   await page.goForward();
   await page.locator("#generic_filter").getByText("Flow Meter").waitFor();
   await page.getByPlaceholder("Search Assets").fill("uran");

@@ -59,7 +59,8 @@ export class CommandControl extends Component<Props, State> {
 
   onSwitchChange = () => {
     const { command, modalTitle, subTitle } = this.props;
-    if (!command || !this.isAllowed(command)) return;
+    if (!command) return;
+    if (!this.isAllowed(command)) return this.explain(command);
     this.password = "";
     this.setState(({ question }) => ({
       isOpen: true,
@@ -71,6 +72,14 @@ export class CommandControl extends Component<Props, State> {
       },
     }));
   };
+
+  /** The platform's own reason, such as a locked machine. The others stand beside the control. */
+  private explain(command: ThingCommand) {
+    const reason = this.props.thingCommandStatus?.[command]?.message;
+    if (this.props.isEnabled && reason && this.statusOf(command) === "disallowed") {
+      openNotification("error", reason);
+    }
+  }
 
   updatePassword = (password: string) => {
     if (this.password !== undefined) this.password = password;

@@ -22,18 +22,18 @@ export class OnSight<Answer extends object> {
     private readonly onAnswers: (answers: Answers<Answer>) => void,
   ) {}
 
-  /** Once for each thing, and again when it is another way: its answers may be others, too. */
-  readonly ask = (thing_id: number, way = "") => {
-    if (this.asked.get(thing_id) === way) return;
-    this.asked.set(thing_id, way);
+  /** Once for each thing, and again when its condition has changed: its answers may be others, too. */
+  readonly ask = (thing_id: number, condition: string) => {
+    if (this.asked.get(thing_id) === condition) return;
+    this.asked.set(thing_id, condition);
     for (const question of this.questions(thing_id, this.answers[thing_id])) {
-      void this.take(thing_id, way, question);
+      void this.take(thing_id, condition, question);
     }
   };
 
-  private async take(thing_id: number, way: string, question: Promise<Partial<Answer>>) {
+  private async take(thing_id: number, condition: string, question: Promise<Partial<Answer>>) {
     const part = await question;
-    if (this.asked.get(thing_id) !== way) return;
+    if (this.asked.get(thing_id) !== condition) return;
     this.answers = { ...this.answers, [thing_id]: { ...this.answers[thing_id], ...part } as Answer };
     if (this.isWaiting) return;
     this.isWaiting = true;

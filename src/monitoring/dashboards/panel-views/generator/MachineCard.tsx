@@ -31,15 +31,15 @@ interface Props {
   maintenance?: string;
   socket?: PlatformSocket;
   isFound: boolean;
-  onSight(thing_id: number, way: string): void;
+  onSight(thing_id: number, condition: string): void;
 }
 
 /** Drawn again only when its own machine changes. */
 export const MachineCard = memo(function MachineCard(props: Props) {
   const { page, options, thing, row, status, history, onSight } = props;
   // After a start, a stop or a fault, the last run and the last fault are others.
-  const way = [status, ...getActiveFaults(thing, row).map(({ name }) => name)].join();
-  useEffect(() => onSight(thing.id, way), [thing.id, way, onSight]);
+  const condition = [status, ...getActiveFaults(thing, row).map(({ name }) => name)].join();
+  useEffect(() => onSight(thing.id, condition), [thing.id, condition, onSight]);
   const data = getPanelData({
     thing,
     row,

@@ -15,7 +15,9 @@ export function AssetName({ data, context, isOfBrand, children }: Props) {
   const { header, asset } = data;
   const { thing, status_options, on_off_moving_status: status } = asset;
   const { onSight } = context;
-  useEffect(() => onSight(thing.id), [thing.id, onSight]);
+  // To about a kilometre: the address of a vehicle changes with it.
+  const place = [data.lat, data.lng].map((degrees) => Number(degrees).toFixed(2)).join();
+  useEffect(() => onSight(thing.id, place), [thing.id, place, onSight]);
   const isMachine = status_options.includes("Stopped");
   return (
     <div className="asset-name">

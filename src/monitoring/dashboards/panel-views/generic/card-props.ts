@@ -15,7 +15,8 @@ export interface AssetContext {
   goToPage(view: ThingView, thing_id: number): void;
   /** The thing has the view, and the user has the page. */
   canGoTo(view: ThingView, data: PanelRecord): boolean;
-  onSight(thing_id: number): void;
+  /** Asks for what only this thing shows; `place` is where it is. */
+  onSight(thing_id: number, place: string): void;
 }
 
 export interface AssetCardProps {
