@@ -1,14 +1,17 @@
 // Imports go down only: app → features → kit → data → phone. A feature reaches another
 // feature only through that feature's index.
 import path from "node:path";
+import { fileURLToPath } from "node:url";
 
 const floors = ["phone", "data", "kit", "feature", "app"];
 
+const source = fileURLToPath(new URL("../src/", import.meta.url));
+
 function placeOf(file) {
-  // Greedy at the start: the checkout itself may stand below somebody's own src folder.
-  const [, room, rest = ""] = /.*[\\/]src[\\/]([^\\/]+)(?:[\\/](.*))?$/.exec(file) ?? [];
-  if (!room || /^(main|styles)\b/.test(room)) return undefined;
-  return { room, rest, floor: floors.includes(room) && room !== "feature" ? room : "feature" };
+  if (!file.startsWith(source)) return undefined;
+  const [room, ...rest] = file.slice(source.length).split(path.sep);
+  if (/^(main|styles)\b/.test(room)) return undefined;
+  return { room, rest: rest.join("/"), floor: floors.includes(room) ? room : "feature" };
 }
 
 const isKitIndex = (file) => /^((index|componentKitIndex)(\.test)?(\.tsx?)?)?$/.test(file);
@@ -34,7 +37,7 @@ function check(context, node) {
   if (typeof target !== "string" || !/^(\.|@\/)/.test(target)) return;
   const file = context.filename;
   const to = placeOf(
-    target.startsWith("@/") ? `/src/${target.slice(2)}` : path.resolve(path.dirname(file), target),
+    target.startsWith("@/") ? path.join(source, target.slice(2)) : path.resolve(path.dirname(file), target),
   );
   const from = placeOf(file);
   const advice = from && to && adviceFor(from, to);

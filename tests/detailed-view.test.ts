@@ -9,6 +9,8 @@ async function chooseThing(page: Page, name: string) {
   await page.getByPlaceholder("Search Thing").fill(name);
   await page.getByRole("list", { name: "Things" }).getByRole("button").first().click();
   await page.getByRole("heading", { level: 1, name }).waitFor();
+  // Until the drawer has slid away it lies over the page.
+  await page.getByPlaceholder("Search Thing").waitFor({ state: "detached" });
 }
 
 test("thing, parameter and range are in the address, and going back returns to where one was", async () => {

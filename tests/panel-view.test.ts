@@ -37,6 +37,7 @@ test("things of any kind: what was filtered stays filtered on the way to a thing
   const cards = page.locator(".asset-card");
   await page.getByText("All Assets", { exact: true }).click();
   await page.getByTitle("Flow Meter", { exact: true }).click();
+  await page.getByText("4 Assets").waitFor();
   await page.goBack();
   await page.locator("#generic_filter").getByText("All Assets").waitFor();
   await page.goForward();

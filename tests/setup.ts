@@ -1,5 +1,5 @@
 import { cleanup, configure } from "@testing-library/react";
-import { afterEach } from "vitest";
+import { afterAll, afterEach } from "vitest";
 
 // A busy machine draws late: only what never comes is a fault.
 configure({ asyncUtilTimeout: 10_000 });
@@ -28,4 +28,13 @@ window.IntersectionObserver ??= class {
 afterEach(() => {
   cleanup();
   window.localStorage.clear();
+});
+
+// Notifications live outside of what a test renders, and would go on drawing after its page is gone.
+afterAll(async () => {
+  if (!document.querySelector(".ant-notification, .ant-message")) return;
+  const { message, notification } = await import("antd");
+  notification.destroy();
+  message.destroy();
+  await new Promise((resolve) => setTimeout(resolve, 100));
 });

@@ -3,6 +3,7 @@ import type { PageProps } from "@/data/access";
 import { isPellmoraThing } from "@/data/categories";
 import type { LatestRow } from "@/data/live";
 import { ThingCategoryId as Category, type Thing, type ThingsListResponse } from "@/data/records";
+import { RequestSlots } from "@/data/request-slots";
 import { placeOf } from "../dashboards/map/pointers";
 import { listPath, realTimePath } from "./address";
 import { categoryOf, headerRecordOf } from "./header";
@@ -34,22 +35,33 @@ const kindsWithMap: number[] = [
 /** The header of the thing shown. Another thing gets one of its own, and its own address. */
 export class ThingHeader extends Component<Props, State> {
   override state: State = {};
-  private isOpen = false;
+  private readonly requests = new RequestSlots();
+  /** Where the thing was when its address was asked for. */
+  private asked?: string;
 
   override componentDidMount() {
-    this.isOpen = true;
+    this.asked = undefined;
+    void this.updateAddress();
+  }
+
+  override componentDidUpdate() {
     void this.updateAddress();
   }
 
   override componentWillUnmount() {
-    this.isOpen = false;
+    this.requests.close();
   }
 
+  /** A vehicle drives on: every kilometre or so it may be another address. */
   private async updateAddress() {
     const { lat, lng } = placeOf(this.props.thing, this.props.row);
     if (lat === undefined || lng === undefined) return;
+    const place = [lat, lng].map((degrees) => Number(degrees).toFixed(2)).join();
+    if (place === this.asked) return;
+    this.asked = place;
+    const isCurrent = this.requests.claim("address");
     const location = await getShortAddress({ lat, lng });
-    if (this.isOpen) this.setState({ location });
+    if (isCurrent()) this.setState({ location });
   }
 
   private readonly isServed = (path: string) => this.props.page.isServed?.(path) !== false;

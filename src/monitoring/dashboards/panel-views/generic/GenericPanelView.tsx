@@ -70,7 +70,7 @@ export class GenericPanelView extends Component<PageProps, State> {
       summaries: PanelSources["summaries"],
     ): PanelSources => ({ totalData, vendor_id, services, summaries }),
   );
-  private writtenByBar = "";
+  private writtenByBar?: string;
 
   override state: State = { rows: [], details: {}, hourlyAqi: {}, bar: 0 };
 
@@ -85,7 +85,7 @@ export class GenericPanelView extends Component<PageProps, State> {
     const { location, history } = this.props;
     if (location.search === previous.location.search || history.location.search === this.writtenByBar) return;
     // A way forward may lead to what the bar wrote once: by then it shows something else.
-    this.writtenByBar = "";
+    this.writtenByBar = undefined;
     this.setState(({ bar }) => ({ bar: bar + 1 }));
   }
 
