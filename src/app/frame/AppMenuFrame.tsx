@@ -69,9 +69,11 @@ export class AppMenuFrame extends Component<Props, State> {
     // The store has no header, and so no button that could open a collapsed menu.
     const collapsed = this.state.collapsed && isWide && !isRentalStore;
     const brandClass = access.isPellmora && "light-menu";
+    // The pages that only the side menu has are behind "More"; the view of one thing belongs to the views.
+    const isInMenu = findCurrentEntry(sider.menu_items, location.pathname, routes) !== undefined;
     const onPhoneBar =
       findCurrentEntry(mobile_menu, location.pathname, routes) ??
-      mobile_menu.find(({ key }) => key === "more");
+      (isInMenu ? mobile_menu.find(({ key }) => key === "more") : mobile_menu[0]);
 
     return (
       <div className={classes("menu-component", brandClass)}>

@@ -1,8 +1,9 @@
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import MenuUnfoldOutlined from "@ant-design/icons/MenuUnfoldOutlined";
-import { ThingCategoryId } from "@/data/records";
+import { RunStatus, ThingCategoryId } from "@/data/records";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
+import { StatusDot } from "../../dashboards/StatusDot";
 import type { HeaderRecord, ThingDetail } from "./header-record";
 import { MaintenanceText } from "./MaintenanceText";
 import { PageSwitch } from "./PageSwitch";
@@ -25,13 +26,21 @@ interface Props {
   switchClose(): void;
 }
 
-/** When the newest data came, in the colour of the thing's state. */
+const statusOfLook = {
+  online: RunStatus.running,
+  offline: RunStatus.notConnected,
+  "switch-off": RunStatus.stopped,
+};
+
+/** When the newest data came, with the mark and in the colour of the thing's state. */
 function Status({ head_obj, isPellmora }: Pick<Props, "head_obj" | "isPellmora">) {
   const state = thingStateOf({ ...head_obj, onOffStatus: head_obj.dgStatus });
   if (!state) return null;
-  const saysOffline = state.look === "offline" && (head_obj.status_option_includes_stopped || !isPellmora);
+  const hasMachine = head_obj.status_option_includes_stopped;
+  const saysOffline = state.look === "offline" && (hasMachine || !isPellmora);
   return (
-    <p className={`common-header-status ${state.look}`} title={state.text}>
+    <p className={`common-header-status ${state.look}`}>
+      <StatusDot status={statusOfLook[state.look]} isTank={!hasMachine} />
       {head_obj.date}
       {saysOffline && <strong>Offline</strong>}
     </p>
