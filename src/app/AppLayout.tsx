@@ -12,7 +12,8 @@ import type { RouterProps } from "./withRouter";
 
 const LoginPage = lazy(() => import("./sign-in/LoginPage"));
 // The control kit comes with the frame, so that the sign-in screen does not wait for it.
-const SignedInFrame = lazy(() => import("./frame/SignedInFrame"));
+const loadFrame = () => import("./frame/SignedInFrame");
+const SignedInFrame = lazy(loadFrame);
 
 export interface LayoutProps extends RouterProps {
   access: AccessState & AccessRefusal;
@@ -43,6 +44,8 @@ export class AppLayout extends Component<LayoutProps, State> {
   setLoginFinish = () => {
     this.props.setStoreLogin();
     this.setState({ login_finish: true });
+    // Fetched while the platform says what the user may see; if it fails, drawing the frame tells.
+    loadFrame().catch(() => undefined);
   };
 
   setLogoutState = () => {
