@@ -2,7 +2,7 @@ import { Component } from "react";
 import { compact } from "es-toolkit";
 import { fuelFlagsOf } from "@/data/generator-figures";
 import { fetchMissionList, LiveFeed } from "@/data/live";
-import type { Mission } from "@/data/records";
+import { RunStatus, type Mission } from "@/data/records";
 import { remember } from "@/data/remember";
 import type { SubViewProps } from "../sub-view";
 import { faultyParamFunc } from "../widgets/activity-fault/faults";
@@ -44,6 +44,11 @@ export class GeneratorDetailedView extends Component<SubViewProps, State> {
       catchUp: this.fetchMissionList,
     });
     void this.fetchMissionList();
+  }
+
+  override componentDidUpdate({ status }: SubViewProps) {
+    // The run that has just ended is the last one now.
+    if (status === RunStatus.running && this.props.status !== status) void this.fetchMissionList();
   }
 
   override componentWillUnmount() {
