@@ -1,5 +1,6 @@
 import { ApplicationCode, RoleType, viewDataAccess } from "@/data/access";
 import type { AccessState } from "../access/state";
+import { pages } from "./pages";
 import { below, managementPaths, tableBelow } from "./paths";
 import { routesOf, type PageRoute, type PathTable } from "./route";
 
@@ -96,9 +97,13 @@ const platformPaths = {
 
 type PlatformTable = Record<keyof typeof platformPaths, string[]>;
 
+/** The dashboard of phones stands in for one that is not built: it shows the same machines. */
+const builtDashboard = (dashboard: "Dashboard" | "RentalDashboard") =>
+  pages[dashboard] ? dashboard : "DashboardClubbed";
+
 function ownerTable(windowWidth: number): PlatformTable {
   const table: PlatformTable = tableBelow(["/kelvra-x"], platformPaths);
-  const landing = windowWidth < 576 ? "DashboardClubbed" : "Dashboard";
+  const landing = windowWidth < 576 ? "DashboardClubbed" : builtDashboard("Dashboard");
   table[landing] = ["/", "/kelvra-x", ...table[landing]];
   return table;
 }
@@ -112,8 +117,8 @@ function partnerTable(access: AccessState, windowWidth: number): PlatformTable {
   let landing: keyof PlatformTable = "CustomerManagement";
   if (rents || hasDashboard || viewDataAccess(access)) {
     if (windowWidth < 576) landing = "DashboardClubbed";
-    else if (rents) landing = "RentalDashboard";
-    else if (hasDashboard) landing = "Dashboard";
+    else if (rents) landing = builtDashboard("RentalDashboard");
+    else if (hasDashboard) landing = builtDashboard("Dashboard");
   }
   table[landing].push("/", "/iot-platform");
   if (isSalesRepresentative(access) && rents) table.OrdersList.push("/", "/iot-platform");
