@@ -1,17 +1,18 @@
 import { readFileSync } from "node:fs";
 import { createRequire } from "node:module";
 import { geoArea, geoBounds, geoCentroid } from "d3-geo";
-import type { Geometry, LineString, Polygon } from "geojson";
+import type { FeatureCollection, Geometry, LineString, Polygon } from "geojson";
 import { once } from "es-toolkit";
 import { feature, mesh } from "topojson-client";
-import type { GeometryCollection, Topology } from "topojson-specification";
 
-type World = Topology<{ countries: GeometryCollection<{ name: string }> }>;
+type World = Parameters<typeof mesh>[0];
+type Countries = FeatureCollection<Geometry, { name: string }>;
 
 const readWorld = once(() => {
   const atlas = createRequire(import.meta.url).resolve("world-atlas/countries-50m.json");
   const world = JSON.parse(readFileSync(atlas, "utf8")) as World;
-  return { world, countries: feature(world, world.objects.countries).features };
+  const { features } = feature(world, world.objects.countries!) as Countries;
+  return { world, countries: features };
 });
 
 /** South, west, north and east in degrees. */
@@ -37,7 +38,11 @@ const land = once(() =>
 );
 const borders = once(() => {
   const { world } = readWorld();
-  const lines = mesh(world, world.objects.countries, (a, b) => a !== b).coordinates;
+  const lines = mesh(
+    world,
+    world.objects.countries as Parameters<typeof mesh>[1],
+    (a, b) => a !== b,
+  ).coordinates;
   return lines.map((coordinates) => bounded<LineString>({ type: "LineString", coordinates }));
 });
 

@@ -11,7 +11,7 @@ import { generatorFaults, type Controller, type Generator } from "./generator";
 import { SERVICE_EVERY } from "./happenings";
 import { round } from "./noise";
 import { mainsHours, mainsReadings, mainsSeconds, towerReadings } from "./supply-readings";
-import { lines, phases, readingsOf, unrest, type Moment, type Reading } from "./readings";
+import { forEachPhase, lines, readingsOf, unrest, type Moment, type Reading } from "./readings";
 
 type GeneratorMoment = Moment<Generator>;
 type GeneratorReading = Reading<Generator>;
@@ -30,16 +30,7 @@ const voltage = (moment: GeneratorMoment, phase = 0) =>
   232 - 3 * moment.load + 1.2 * unrest(moment, 2 + phase);
 const current = (moment: GeneratorMoment) => (apparentPower(moment) * 1000) / (3 * voltage(moment));
 
-const byPhase = (
-  key: string,
-  name: string,
-  unit: string,
-  at: (moment: GeneratorMoment, phase: number) => number,
-  names: readonly string[] = phases,
-) =>
-  names.map((phase, index) =>
-    running(`${key}${phase}`, `${name} (${phase.toUpperCase()})`, unit, (moment) => at(moment, index)),
-  );
+const byPhase = forEachPhase(running);
 
 /** Warms up within minutes and needs hours to cool down. */
 function coolant(moment: GeneratorMoment): number {

@@ -78,6 +78,20 @@ export function readingsOf<Kind extends Machine>() {
 
 /** A row of readings of the same kind, such as "gpow_r", "gpow_y" and "gpow_b" for the phases. */
 export const phases = ["r", "y", "b"] as const;
+
+/** The same reading of every phase, made by the given maker of single readings. */
+export const forEachPhase =
+  <At, Made>(make: (key: string, name: string, unit: string, at: (moment: At) => number) => Made) =>
+  (
+    key: string,
+    name: string,
+    unit: string,
+    at: (moment: At, phase: number) => number,
+    names: readonly string[] = phases,
+  ): Made[] =>
+    names.map((phase, index) =>
+      make(`${key}${phase}`, `${name} (${phase.toUpperCase()})`, unit, (moment) => at(moment, index)),
+    );
 export const lines = ["ry", "yb", "br"] as const;
 
 function momentOf<Kind extends Machine>(machine: Kind, time: number): Moment<Kind> {

@@ -1,7 +1,7 @@
 import { HOUR } from "./calendar";
 import type { Generator } from "./generator";
 import { round } from "./noise";
-import { lines, phases, readingsOf, unrest, type Moment, type Reading } from "./readings";
+import { forEachPhase, lines, readingsOf, unrest, type Moment, type Reading } from "./readings";
 
 type GeneratorMoment = Moment<Generator>;
 
@@ -18,16 +18,7 @@ const drawn = (machine: Generator, from: number, upto: number) =>
 const mains = (key: string, name: string, unit: string, at: (moment: GeneratorMoment) => number) =>
   reading(key, name, unit, (moment) => (moment.run ? 0 : round(at(moment))));
 
-const byPhase = (
-  key: string,
-  name: string,
-  unit: string,
-  at: (moment: GeneratorMoment, phase: number) => number,
-  names: readonly string[] = phases,
-) =>
-  names.map((phase, index) =>
-    mains(`${key}${phase}`, `${name} (${phase.toUpperCase()})`, unit, (moment) => at(moment, index)),
-  );
+const byPhase = forEachPhase(mains);
 
 const voltage = (moment: GeneratorMoment, phase = 0) => 228 + 4 * unrest(moment, 21 + phase);
 const power = (moment: GeneratorMoment) => siteLoad(moment.machine) * (1 + 0.1 * unrest(moment, 25));
