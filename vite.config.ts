@@ -81,6 +81,8 @@ export default defineConfig({
           include: ["tests/**/*.test.ts"],
           testTimeout: 60_000,
           hookTimeout: 120_000,
+          // A busy machine draws late: only what never comes is a fault.
+          expect: { poll: { timeout: 15_000 } },
         },
       },
     ],

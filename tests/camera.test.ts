@@ -3,8 +3,6 @@ import { openAs, useBrowser } from "./browser";
 
 useBrowser();
 
-const soon = { timeout: 15_000 };
-
 /** How light the picture is where the camera sees a dark stack as long as it looks straight ahead. */
 function lightAtStack(video: HTMLVideoElement): number {
   const canvas = document.createElement("canvas");
@@ -19,10 +17,10 @@ test("a camera's stream plays, and turns with a press", async () => {
   const video = page.locator("video");
   await page.getByText("Connecting to the camera…").waitFor({ state: "detached" });
   await expect
-    .poll(() => video.evaluate((element: HTMLVideoElement) => element.currentTime), soon)
+    .poll(() => video.evaluate((element: HTMLVideoElement) => element.currentTime))
     .toBeGreaterThan(0.3);
   expect(await video.evaluate(lightAtStack)).toBeLessThan(140);
 
   await page.getByRole("button", { name: "Right", exact: true }).click();
-  await expect.poll(() => video.evaluate(lightAtStack), soon).toBeGreaterThan(180);
+  await expect.poll(() => video.evaluate(lightAtStack)).toBeGreaterThan(180);
 });

@@ -35,23 +35,25 @@ test("thing, parameter and range are in the address, and going back returns to w
 });
 
 test("who looks closer at one graph of a station sees the same time in the other", async () => {
-  const page = await openAs("generic", "/detailed-view", { viewport: desktop });
+  // A day that is over: no reading moves its axes while they are compared.
+  const page = await openAs("generic", "/detailed-view?time_duration=yesterday", { viewport: desktop });
   await chooseThing(page, "Stack 1");
   const plots = page.locator(".parameter-graph .highcharts-plot-background");
   const axes = page.locator(".parameter-graph .highcharts-xaxis-labels");
   const timesOf = async (graph: number) => (await axes.nth(graph).locator("text").allTextContents()).sort();
   await plots.nth(1).waitFor();
-  const whole = await timesOf(0);
+  // The averages end before the readings do, so each graph has a whole of its own.
+  const [readings, averages] = [await timesOf(0), await timesOf(1)];
 
   const { x, y } = (await plots.nth(0).boundingBox())!;
   await page.mouse.move(x + 300, y + 50);
   await page.mouse.down();
   await page.mouse.move(x + 420, y + 50, { steps: 5 });
   await page.mouse.up();
-  await expect.poll(() => timesOf(0)).not.toEqual(whole);
-  expect(await timesOf(1)).toEqual(await timesOf(0));
+  await expect.poll(() => timesOf(0)).not.toEqual(readings);
+  await expect.poll(async () => (await timesOf(1)).join() === (await timesOf(0)).join()).toBe(true);
 
   await page.locator(".highcharts-reset-zoom").click();
-  await expect.poll(() => timesOf(0)).toEqual(whole);
-  expect(await timesOf(1)).toEqual(whole);
+  await expect.poll(() => timesOf(0)).toEqual(readings);
+  await expect.poll(() => timesOf(1)).toEqual(averages);
 });

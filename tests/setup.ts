@@ -1,5 +1,6 @@
-import { cleanup, configure } from "@testing-library/react";
-import { afterAll, afterEach } from "vitest";
+import { act, cleanup, configure } from "@testing-library/react";
+import reactDom, { type Root } from "react-dom/client";
+import { afterAll, afterEach, vi } from "vitest";
 
 // A busy machine draws late: only what never comes is a fault.
 configure({ asyncUtilTimeout: 10_000 });
@@ -30,11 +31,22 @@ afterEach(() => {
   window.localStorage.clear();
 });
 
-// Notifications live outside of what a test renders, and would go on drawing after its page is gone.
+// The control kit draws notifications and questions in roots of its own, which it never gives up.
+// Closing them is not enough: without a browser their way out never ends, and they go on drawing.
+const roots: Root[] = [];
+const { createRoot } = reactDom;
+reactDom.createRoot = (...args) => {
+  const root = createRoot(...args);
+  roots.push(root);
+  return root;
+};
+
+// The window is taken away after the last test of a file, and React fails if it still has work then.
 afterAll(async () => {
-  if (!document.querySelector(".ant-notification, .ant-message")) return;
-  const { message, notification } = await import("antd");
-  notification.destroy();
-  message.destroy();
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  vi.useRealTimers();
+  act(() => {
+    for (const root of roots) root.unmount();
+  });
+  // What was queued may queue more. Turns are counted, not time, so a busy machine makes no difference.
+  for (let turn = 0; turn < 10; turn++) await new Promise((resolve) => setTimeout(resolve));
 });
