@@ -70,7 +70,13 @@ export default defineConfig({
       {
         extends: true,
         root: here("."),
-        test: { name: "demo", environment: "node", include: ["demo/**/*.test.ts"], testTimeout: 20_000 },
+        test: {
+          name: "demo",
+          environment: "node",
+          include: ["demo/**/*.test.ts"],
+          setupFiles: [here("tests/clock.ts")],
+          testTimeout: 20_000,
+        },
       },
       {
         extends: true,
@@ -79,6 +85,7 @@ export default defineConfig({
           name: "browser",
           environment: "node",
           include: ["tests/**/*.test.ts"],
+          setupFiles: [here("tests/clock.ts")],
           testTimeout: 60_000,
           hookTimeout: 120_000,
           // A busy machine draws late: only what never comes is a fault.

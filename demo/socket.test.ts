@@ -64,6 +64,8 @@ test("a command needs the password, shows its progress and changes the machine",
       behaviour.command &&
       behaviour.values(["mc_st"], now())[0] === 0 &&
       behaviour.runs!(now(), now() + 3600).length === 0 &&
+      // A set that runs in short turns doesn't tell of its starts.
+      behaviour.happenings!(now() - 7 * 86_400, now()).some(({ title }) => title === "DG Started") &&
       now() - connection.lastReport(now()) < 60,
   )!;
   const socket = await connect("generators");

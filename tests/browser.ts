@@ -4,6 +4,7 @@ import { DEMO_PASSWORD } from "@demo/accounts";
 import { startPlatform, type RunningPlatform } from "@demo/server";
 // @ts-expect-error a plain script, shared with the install step
 import { needBrowser } from "../scripts/browser.mjs";
+import { clockShift, shiftClock } from "./clock";
 
 export const phone = { width: 390, height: 844 };
 export const desktop = { width: 1440, height: 900 };
@@ -36,6 +37,7 @@ interface PageOptions {
 /** A page on which an uncaught error fails the test. */
 export async function newPage(options: PageOptions = {}): Promise<Page> {
   const context = await browser.newContext({ viewport: phone, ...options });
+  await context.addInitScript(shiftClock, clockShift);
   const page = await context.newPage();
   page.on("pageerror", (error) => {
     throw error;

@@ -17,9 +17,13 @@ const profile = {
   mobile_verified: 1,
 };
 
-// The mark of a busy button leaves with an animation, which never ends here.
-const press = async (name: string | RegExp) =>
-  fireEvent.click(await screen.findByRole("button", { name, hidden: true }));
+async function press(name: string | RegExp) {
+  // The mark of a busy button leaves with an animation, which never ends here.
+  const button = await screen.findByRole("button", { name, hidden: true });
+  // A button that is still busy takes no press.
+  await waitFor(() => expect([...button.classList]).not.toContain("ant-btn-loading"));
+  fireEvent.click(button);
+}
 const type = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
