@@ -2,6 +2,7 @@ import { fileURLToPath } from "node:url";
 import react from "@vitejs/plugin-react";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
+import { phoneWidth } from "./scripts/phone-width.ts";
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
@@ -36,7 +37,7 @@ export default defineConfig({
     ],
     dedupe: ["dayjs", "react", "react-dom"],
   },
-  plugins: [react(), containerScript],
+  plugins: [react(), containerScript, phoneWidth],
   worker: { format: "es" },
   build: {
     outDir: here("dist/web"),

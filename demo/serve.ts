@@ -1,4 +1,4 @@
-import type { Endpoint, PathParameters, ServiceName } from "@/data/endpoint";
+import type { Endpoint, PathParameters, ServiceName } from "@/data/requests/endpoint";
 import type { Account } from "./accounts";
 
 /** One request of a signed-in user, or of nobody yet. */

@@ -16,6 +16,20 @@ function placeOf(file) {
 
 const isKitIndex = (file) => /^((index|componentKitIndex)(\.test)?(\.tsx?)?)?$/.test(file);
 
+/** In monitoring/, these folders are the floor that its pages stand on; every other folder holds pages. */
+const belowPages = ["pieces", "live-things", "one-thing"];
+
+function adviceInMonitoring(from, to) {
+  const [fromFolder, ...inFrom] = from.rest.split("/");
+  const [toFolder, ...inTo] = to.rest.split("/");
+  if (inFrom.length === 0 || fromFolder === toFolder || belowPages.includes(toFolder)) return undefined;
+  if (belowPages.includes(fromFolder)) {
+    return `monitoring/${fromFolder}/ knows no page. Move what it needs into monitoring/pieces/, or hand it in as a prop.`;
+  }
+  if (/^(index(\.tsx?)?)?$/.test(inTo.join("/"))) return undefined;
+  return `Pages don't import each other's insides. Move it to monitoring/pieces/; a whole page is embedded through monitoring/${toFolder}/index.ts.`;
+}
+
 function adviceFor(from, to) {
   const fromFloor = floors.indexOf(from.floor);
   const toFloor = floors.indexOf(to.floor);
@@ -25,6 +39,7 @@ function adviceFor(from, to) {
   if (from.room === "kit" && to.room === "kit" && isKitIndex(to.rest) && !isKitIndex(from.rest)) {
     return "Inside the kit, import the piece from its own file: the index is for pages and brings all pieces.";
   }
+  if (from.room === "monitoring" && to.room === "monitoring") return adviceInMonitoring(from, to);
   const throughIndex = to.rest === "" || /^index(\.tsx?)?$/.test(to.rest);
   if (from.floor === "feature" && to.floor === "feature" && from.room !== to.room && !throughIndex) {
     return `${from.room}/ may use ${to.room}/ only through src/${to.room}/index.ts. Export it there, or move it down to kit/ or data/.`;

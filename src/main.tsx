@@ -5,8 +5,8 @@ import { App } from "./app/App";
 import { routerBaseName } from "./app/base-name";
 import { MessageBox } from "./app/MessageBox";
 import { t } from "./app/texts/t";
-import { withRouter } from "./app/withRouter";
-import { UNABLE_TO_LOAD } from "./data/requests";
+import { withRouter } from "@/app/with-router";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import "./kit/theme/theme.css";
 
 const Root = withRouter(App);

@@ -7,8 +7,8 @@ import { defaultDgPlanDescription } from "@/data/access";
 import type { ThingsListResponse } from "@/data/records";
 import { now } from "@/data/time";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
-import { FleetDashboard } from "@/monitoring/dashboards/fleet/FleetDashboard";
-import { generatorOptions } from "@/monitoring/dashboards/generator/options";
+import { MachinesDashboard } from "@/monitoring/dashboards/machines/MachinesDashboard";
+import { generatorOptions } from "@/monitoring/pieces/machines/generator-options";
 import { answerFor, fleetOf, valuesOf } from "./fleet";
 
 const fleet = fleetOf(2000);
@@ -32,13 +32,13 @@ function drawn(change: () => void) {
 
 function show(given: ThingsListResponse) {
   const place = document.body.appendChild(document.createElement("div"));
-  const dashboard = createRef<FleetDashboard>();
+  const dashboard = createRef<MachinesDashboard>();
   const root = createRoot(place);
   const count = given.things!.length;
   drawn(() =>
     root.render(
       <ThemeProvider>
-        <FleetDashboard ref={dashboard} page={page} options={generatorOptions} given={given} />
+        <MachinesDashboard ref={dashboard} page={page} options={generatorOptions} given={given} />
       </ThemeProvider>,
     ),
   );

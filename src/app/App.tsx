@@ -8,7 +8,7 @@ import {
   supportedViewsPage,
   viewDataAccess,
 } from "@/data/access";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { settings } from "@/data/settings";
 import { getStorageItem } from "@/data/storage";
 import { setUserZone } from "@/data/time";
@@ -24,7 +24,7 @@ import { clientSlugOf } from "./base-name";
 import { buildMenus } from "./menus";
 import { buildRoutes, isServed, type PageRoute } from "./routes";
 import { WebAppJump } from "./WebAppJump";
-import type { RouterProps } from "./withRouter";
+import type { RouterProps } from "./with-router";
 
 interface Props extends RouterProps {
   t: TextLookup;

@@ -1,33 +1,16 @@
 import { Component, lazy, Suspense } from "react";
-import { CustomerSpecificIds, type PageProps, type UserPreferences } from "@/data/access";
-import type { AccessRefusal } from "./access/load";
-import type { AccessState } from "./access/state";
+import { CustomerSpecificIds } from "@/data/access";
 import { signOut } from "./header/sign-out";
 import { Loader } from "./Loader";
 import { MessageBox } from "./MessageBox";
-import type { PageRoute } from "./routes";
 import { forgetSignIn } from "./sign-in/finish";
 import { WelcomePage } from "./WelcomePage";
-import type { RouterProps } from "./withRouter";
+import type { LayoutProps } from "./layout-props";
 
 const LoginPage = lazy(() => import("./sign-in/LoginPage"));
 // The control kit comes with the frame, so that the sign-in screen does not wait for it.
 const loadFrame = () => import("./frame/SignedInFrame");
 const SignedInFrame = lazy(loadFrame);
-
-export interface LayoutProps extends RouterProps {
-  access: AccessState & AccessRefusal;
-  routes: PageRoute[];
-  pageProps: Omit<PageProps, "location" | "history" | "match">;
-  isRentalStore: boolean;
-  store_logout: boolean;
-  setStoreLogin(): void;
-  setUnauthorisedAccess(message: string): void;
-  getUserAccess(): unknown;
-  clearAccess(): void;
-  setUserName(name: string): void;
-  changePreferences(changes: UserPreferences): void;
-}
 
 interface State {
   login_finish: boolean;

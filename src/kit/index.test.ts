@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import source from "./componentKitIndex?raw";
+import source from "./component-kit-index?raw";
 
 const names = `
   ActivityPanel AddPopover AntAlert AntBadge AntButton AntCard AntCheckbox AntCheckboxGroup

@@ -1,2 +1,2 @@
 /** What pages import as "@/kit". */
-export * from "./componentKitIndex";
+export * from "./component-kit-index";

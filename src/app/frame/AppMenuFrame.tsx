@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from "react";
 import { classes } from "@/kit/controls/classes";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
-import type { LayoutProps } from "../AppLayout";
+import type { LayoutProps } from "../layout-props";
 import { AppHeader, type HeaderHandlers } from "../header/AppHeader";
 import { findCurrentEntry, type CurrentEntry } from "./current-entry";
 import { MobileMenuBar } from "./MobileMenuBar";

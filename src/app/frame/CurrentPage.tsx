@@ -1,7 +1,7 @@
 import { Fragment } from "react";
 import { useHref } from "react-router";
 import type { MenuData } from "@/data/access";
-import type { LayoutProps } from "../AppLayout";
+import type { LayoutProps } from "../layout-props";
 import { LoadedPage } from "../LoadedPage";
 import { PageNotFound } from "../PageNotFound";
 import { isServed, matchRoute, type PageRoute } from "../routes";

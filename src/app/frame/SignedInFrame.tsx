@@ -2,7 +2,7 @@ import { Component } from "react";
 import type { UserPreferences } from "@/data/access";
 import { getStorageItem } from "@/data/storage";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
-import type { LayoutProps } from "../AppLayout";
+import type { LayoutProps } from "../layout-props";
 import { CookieBanner } from "../header/CookieBanner";
 import {
   loadNotificationDrawer,

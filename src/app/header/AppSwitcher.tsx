@@ -1,11 +1,11 @@
 import { Component } from "react";
 import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
-import type { Id } from "@/data/endpoint";
+import type { Id } from "@/data/requests/endpoint";
 import { getCustomerInfo } from "@/data/endpoints/customers";
-import { RequestSlots } from "@/data/request-slots";
+import { RequestSlots } from "@/data/requests/slots";
 import { AntModal } from "@/kit/controls/AntModal";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
-import { openNotification } from "@/kit/feedback/openNotification";
+import { openNotification } from "@/kit/feedback/open-notification";
 import { answerOf } from "../sign-in/requests";
 import { ApplicationIcon } from "./ApplicationIcon";
 import { otherApplications, type ApplicationTile } from "./applications";

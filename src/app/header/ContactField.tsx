@@ -1,11 +1,11 @@
 import { Component } from "react";
-import type { Id } from "@/data/endpoint";
+import type { Id } from "@/data/requests/endpoint";
 import { sendVerificationOtp, verifyContactOtp } from "@/data/endpoints/session";
-import { RequestSlots } from "@/data/request-slots";
+import { RequestSlots } from "@/data/requests/slots";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { InputPhone } from "@/kit/controls/InputPhone";
-import { openNotification } from "@/kit/feedback/openNotification";
+import { openNotification } from "@/kit/feedback/open-notification";
 import { answerOf } from "../sign-in/requests";
 import { ProfileRow } from "./ProfileRow";
 import { contactOf, unchangedMessage, withPlus, type ContactKind } from "./verification";

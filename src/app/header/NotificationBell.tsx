@@ -1,10 +1,10 @@
 import { Component } from "react";
 import BellOutlined from "@ant-design/icons/BellOutlined";
-import type { ClientApplication } from "@/data/endpoint";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { getEventsList } from "@/data/endpoints/data";
 import { LiveFeed } from "@/data/live";
 import { AntBadge } from "@/kit/controls/AntBadge";
-import { openNotification } from "@/kit/feedback/openNotification";
+import { openNotification } from "@/kit/feedback/open-notification";
 import { countNotifications, lastDayQuery } from "../notifications/items";
 
 interface Props extends ClientApplication {

@@ -2,12 +2,12 @@ import { Component, type ReactNode } from "react";
 import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
 import { isNil, omitBy, pick } from "es-toolkit";
 import type { TextLookup, UserPreferences } from "@/data/access";
-import type { Id } from "@/data/endpoint";
+import type { Id } from "@/data/requests/endpoint";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { userZone } from "@/data/time";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { openNotification } from "@/kit/feedback/openNotification";
+import { openNotification } from "@/kit/feedback/open-notification";
 import { answerOf } from "../sign-in/requests";
 import { timeZones } from "./time-zones";
 

@@ -5,7 +5,7 @@ import UserProfileModal from "./UserProfileModal";
 
 vi.mock("@/data/endpoints/session");
 const messages = vi.hoisted(() => vi.fn<(type: string, message?: string) => void>());
-vi.mock("@/kit/feedback/openNotification", () => ({ openNotification: messages }));
+vi.mock("@/kit/feedback/open-notification", () => ({ openNotification: messages }));
 
 const profile = {
   Status: "Success",

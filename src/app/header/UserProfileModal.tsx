@@ -1,12 +1,12 @@
 import { Component } from "react";
-import type { Id } from "@/data/endpoint";
+import type { Id } from "@/data/requests/endpoint";
 import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
 import type { UserProfile } from "@/data/records";
-import { RequestSlots } from "@/data/request-slots";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { RequestSlots } from "@/data/requests/slots";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { AntModal } from "@/kit/controls/AntModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { openNotification } from "@/kit/feedback/openNotification";
+import { openNotification } from "@/kit/feedback/open-notification";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { answerOf } from "../sign-in/requests";
 import { ContactField } from "./ContactField";

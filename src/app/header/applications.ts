@@ -1,5 +1,5 @@
 import { sortBy } from "es-toolkit";
-import type { Id } from "@/data/endpoint";
+import type { Id } from "@/data/requests/endpoint";
 import type { CustomerInfo } from "@/data/records";
 import { settings } from "@/data/settings";
 

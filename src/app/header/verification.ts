@@ -1,4 +1,4 @@
-import type { Id } from "@/data/endpoint";
+import type { Id } from "@/data/requests/endpoint";
 import type { Contact } from "@/data/records";
 
 export type ContactKind = "email" | "mobile";

@@ -6,7 +6,7 @@ import type { PageProps, UserAccess } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getCustomerApplicationDetails } from "@/data/endpoints/session";
 import { userZone } from "@/data/time";
-import { withRouter, type RouterProps } from "../withRouter";
+import { withRouter, type RouterProps } from "../with-router";
 import { DgInIotPages } from "./DgInIotPages";
 
 vi.mock("@/data/endpoints/customers", () => ({ getClientCustomersList: vi.fn() }));

@@ -1,6 +1,6 @@
 import { lazy, Suspense } from "react";
 import { AntSpin } from "@/kit/controls/AntSpin";
-import type { Id } from "@/data/endpoint";
+import type { Id } from "@/data/requests/endpoint";
 import type { AccessState } from "../access/state";
 import type { PageRoute } from "../routes";
 

@@ -1,5 +1,6 @@
 import { mapValues, omit, union } from "es-toolkit";
 import { ApplicationCode, RoleType } from "@/data/access";
+import { isWiderThanPhone } from "@/data/screen";
 import { genericFacts, hasSiteDashboard } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 import { pages } from "./pages";
@@ -26,7 +27,7 @@ function landing(access: AccessState, windowWidth: number): PathTable {
   if (hasSiteDashboard(access) && pages.SiteDashboard) {
     return { SiteDashboard: ["/dg-monitoring/", "/dg-monitoring/dashboard", "/", "/dashboard"] };
   }
-  if (onMap || windowWidth <= 576) {
+  if (onMap || !isWiderThanPhone(windowWidth)) {
     // Without the map, its address shows the panels.
     return {
       [pages.GenericMapView ? "GenericMapView" : "QueryStringInUrlGeneric"]: landingPaths("map-view"),

@@ -11,7 +11,7 @@ export type PageLoader = () => Promise<JSXElementConstructor<PageProps>>;
  *
  *   TripView: () => import("@/fleet/trips/TripView").then((module) => module.TripView),
  */
-export const pages: Partial<Record<PageKey, PageLoader>> = {
+const built = {
   DgInIotPages: () => import("../hub/DgInIotPages").then((module) => module.DgInIotPages),
   DashboardClubbed: () => import("../clubbed/DashboardClubbed").then((module) => module.DashboardClubbed),
   MorePage: () => import("../more/MorePage").then((module) => module.MorePage),
@@ -54,4 +54,9 @@ export const pages: Partial<Record<PageKey, PageLoader>> = {
     ),
   QueryStringInUrlGeneric: () =>
     import("@/monitoring/QueryStringInUrlGeneric").then((module) => module.QueryStringInUrlGeneric),
-};
+} satisfies Partial<Record<PageKey, PageLoader>>;
+
+/** Each of these has its stop in the tour of pages (`tests/tour/stops.ts`). */
+export type BuiltPage = keyof typeof built;
+
+export const pages: Partial<Record<PageKey, PageLoader>> = built;

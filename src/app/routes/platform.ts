@@ -1,4 +1,5 @@
 import { ApplicationCode, RoleType, viewDataAccess } from "@/data/access";
+import { isPhone } from "@/data/screen";
 import type { AccessState } from "../access/state";
 import { pages } from "./pages";
 import { below, managementPaths, tableBelow } from "./paths";
@@ -103,7 +104,7 @@ const builtDashboard = (dashboard: "Dashboard" | "RentalDashboard") =>
 
 function ownerTable(windowWidth: number): PlatformTable {
   const table: PlatformTable = tableBelow(["/kelvra-x"], platformPaths);
-  const landing = windowWidth < 576 ? "DashboardClubbed" : builtDashboard("Dashboard");
+  const landing = isPhone(windowWidth) ? "DashboardClubbed" : builtDashboard("Dashboard");
   table[landing] = ["/", "/kelvra-x", ...table[landing]];
   return table;
 }
@@ -116,7 +117,7 @@ function partnerTable(access: AccessState, windowWidth: number): PlatformTable {
 
   let landing: keyof PlatformTable = "CustomerManagement";
   if (rents || hasDashboard || viewDataAccess(access)) {
-    if (windowWidth < 576) landing = "DashboardClubbed";
+    if (isPhone(windowWidth)) landing = "DashboardClubbed";
     else if (rents) landing = builtDashboard("RentalDashboard");
     else if (hasDashboard) landing = builtDashboard("Dashboard");
   }

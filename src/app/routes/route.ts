@@ -1,5 +1,6 @@
 import { matchPath } from "react-router";
 import type { PageProps, RouteProps } from "@/data/access";
+import { isWiderThanPhone } from "@/data/screen";
 import { isViewBuilt } from "./hub-views";
 import type { PageKey } from "./page-keys";
 import { pages, type PageLoader } from "./pages";
@@ -34,7 +35,7 @@ export function routesOf(
 ): PageRoute[] {
   return (Object.entries(table) as [PageKey, string[]][]).flatMap(([name, paths]) => {
     // A wide window shows the details of a thing beside the list.
-    const key = name === "ThingDetails" && windowWidth > 576 ? "ThingList" : name;
+    const key = name === "ThingDetails" && isWiderThanPhone(windowWidth) ? "ThingList" : name;
     const load = pages[key];
     if (!load || (only && key !== only)) return [];
     return paths.map((path) => ({ path, exact: !prefixKeys.includes(name), key, load }));

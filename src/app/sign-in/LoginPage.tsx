@@ -2,7 +2,7 @@ import { Component, lazy, Suspense } from "react";
 import { STORE_PACKAGE } from "@/data/access";
 import { loginWithRefreshToken } from "@/data/endpoints/session";
 import type { LoginResult } from "@/data/records";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { settings } from "@/data/settings";
 import { getStorageItem, setStorageItem } from "@/data/storage";
 import { onPackageName, phone } from "@/phone";

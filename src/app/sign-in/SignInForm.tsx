@@ -1,7 +1,7 @@
 import { Component, type SyntheticEvent } from "react";
 import { checkUserAccount, loginUser, sendLoginOtp } from "@/data/endpoints/session";
 import type { LoginResult } from "@/data/records";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { phone } from "@/phone";
 import type { Brand } from "./brands";
 import { CodeEntry } from "./CodeEntry";

@@ -1,7 +1,7 @@
 import { ApplicationCode, STORE_PACKAGE, type RouteProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { ThingCategoryId, type LoginResult } from "@/data/records";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { getStorageItem, removeStorageItem, setStorageItem } from "@/data/storage";
 import { answerOf } from "./requests";
 

@@ -1,5 +1,5 @@
 import type { LoginRequest } from "@/data/records";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { getStorageItem, setStorageItem } from "@/data/storage";
 import { phone } from "@/phone";
 

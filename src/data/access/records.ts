@@ -1,4 +1,4 @@
-import type { ReplyState } from "../endpoint";
+import type { ReplyState } from "../requests/endpoint";
 import type { TimeFormat } from "../records";
 
 /** A module's name, a colon and an action, such as "AccessData:Dashboard". */

@@ -1,4 +1,5 @@
 import { CustomerType } from "./codes";
+import { isPhone } from "../screen";
 import type { AccessKey } from "./records";
 
 export type View =
@@ -42,7 +43,7 @@ let askedOnPhone = false;
 
 /** The thing categories of each view. Once a narrow window has asked, the phone's table stays. */
 export function viewThingCategories(windowWidth = window.innerWidth): Record<View, number[]> {
-  askedOnPhone ||= windowWidth < 576;
+  askedOnPhone ||= isPhone(windowWidth);
   return askedOnPhone ? categoriesOfPhoneViews : categoriesOfViews;
 }
 

@@ -1,5 +1,5 @@
 import { userZone } from "../time/zone";
-import type { Reply } from "./answerWith";
+import type { Reply } from "./answer-with";
 
 /**
  * One job on a worker of its own, so that the screen stays quick while it runs. The job's file

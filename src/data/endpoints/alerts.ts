@@ -1,7 +1,7 @@
-import type { ClientApplication, Id } from "../endpoint";
+import type { ClientApplication, Id } from "../requests/endpoint";
 import * as paths from "../paths/alerts";
 import type { AlertRuleChangeSet, RuleData, RuleStatusChange, UserAlertRule } from "../records";
-import { chosen, queryOf, send } from "../send";
+import { chosen, queryOf, send } from "../requests/send";
 
 type RuledEntity = "things" | "categories";
 interface ClientThing extends ClientApplication {

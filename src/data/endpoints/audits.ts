@@ -1,4 +1,4 @@
-import { requestAddress } from "../requests";
+import { requestAddress } from "../requests/services";
 
 /** The values of an audit's forms, by section. */
 export type AuditDetails = Record<string, Record<string, unknown>>;

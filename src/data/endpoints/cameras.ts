@@ -1,6 +1,6 @@
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/cameras";
-import { queryOf, send } from "../send";
+import { queryOf, send } from "../requests/send";
 
 /** `cmd` is one of the camera's own words, such as "startLeft" or "stopLeft". */
 export const sendCameraCommand = (cmd: string, cam: Id) =>

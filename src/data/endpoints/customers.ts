@@ -1,7 +1,7 @@
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/customers";
 import type { CustomerRecord, DocumentsReview } from "../records";
-import { chosen, queryOf, send } from "../send";
+import { chosen, queryOf, send } from "../requests/send";
 
 /** Client 1 and "all" stand for the whole platform. */
 export const getClientCustomersList = (client_id: Id, query = "") =>

@@ -1,8 +1,8 @@
 import { pick } from "es-toolkit";
-import type { ClientApplication, Id } from "../endpoint";
+import type { ClientApplication, Id } from "../requests/endpoint";
 import * as paths from "../paths/data";
 import type { MissionQuery, SiteDataQuery, ThingDataQuery } from "../records";
-import { queryOf, send } from "../send";
+import { queryOf, send } from "../requests/send";
 
 const dataWindow = [
   "data_type",

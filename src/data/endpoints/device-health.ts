@@ -1,6 +1,6 @@
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/devices";
-import { queryOf, send } from "../send";
+import { queryOf, send } from "../requests/send";
 
 interface DeviceWindow {
   device_id: Id;

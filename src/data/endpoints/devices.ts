@@ -1,8 +1,8 @@
 import { pick } from "es-toolkit";
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/devices";
 import type { NewFirmwareRelease, SimDetail } from "../records";
-import { asQuery, send } from "../send";
+import { asQuery, send } from "../requests/send";
 
 export const getCustomerDevicesList = (client_id: Id, application_id: Id) =>
   send(paths.customerDevicesList, { client_id, application_id });

@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import type { Endpoint } from "../endpoint";
-import type { RequestRecord } from "../requests";
+import type { Endpoint } from "../requests/endpoint";
+import type { RequestRecord } from "../requests/services";
 import * as platform from ".";
 
 const sent = vi.hoisted(() => [] as [service: string, request: RequestRecord][]);
 
-vi.mock("../requests", () => {
+vi.mock("../requests/services", () => {
   const record = (service: string) => async (request: RequestRecord) => {
     sent.push([service, request]);
   };

@@ -1,6 +1,6 @@
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/rental";
-import { chosen, queryOf, send } from "../send";
+import { chosen, queryOf, send } from "../requests/send";
 
 interface OwnItem {
   customer_id: Id;

@@ -1,7 +1,7 @@
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/production";
 import type { ProductionItemRecord, QcTestResults } from "../records";
-import { queryOf, send } from "../send";
+import { queryOf, send } from "../requests/send";
 
 export const getProductionOptions = (client_id: Id) => send(paths.productionOptions, { client_id });
 export const getProductionInventory = (client_id: Id) => send(paths.productionInventory, { client_id });

@@ -1,7 +1,7 @@
-import type { ClientApplication, Id } from "../endpoint";
+import type { ClientApplication, Id } from "../requests/endpoint";
 import * as paths from "../paths/rental";
 import type { RentalOrderWrite, RentalPeriod, RunhourRecord } from "../records";
-import { chosen, queryOf, send } from "../send";
+import { chosen, queryOf, send } from "../requests/send";
 
 interface VendorApplication {
   vendor_id: Id;

@@ -1,7 +1,7 @@
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/reports";
 import type { ScheduledReportSettings } from "../records";
-import { send } from "../send";
+import { send } from "../requests/send";
 
 export const getScheduledReportsList = (customer_id: Id) => send(paths.scheduledReportsList, { customer_id });
 

@@ -1,7 +1,7 @@
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/services";
 import type { ServiceChanges } from "../records";
-import { asQuery, send } from "../send";
+import { asQuery, send } from "../requests/send";
 
 /** The query comes without its "?", such as "type=maintenance". */
 export const getServicesList = (customer_id: Id, query: string) =>

@@ -1,6 +1,6 @@
 import { pick } from "es-toolkit";
 import type { UserPreferences } from "../access";
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/session";
 import type {
   Contact,
@@ -11,7 +11,7 @@ import type {
   SignInHead,
   SignUpRequest,
 } from "../records";
-import { send } from "../send";
+import { send } from "../requests/send";
 
 export const loginUser = (head: SignInHead, body: LoginRequest) => send(paths.loginUser, {}, { head, body });
 

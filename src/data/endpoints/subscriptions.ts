@@ -1,7 +1,7 @@
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/subscriptions";
 import type { Subscription, SubscriptionTemplate } from "../records";
-import { send } from "../send";
+import { send } from "../requests/send";
 
 export const getSubscriptionsList = (client_id: Id, query: string) =>
   send(paths.subscriptionsList, { client_id }, { query });

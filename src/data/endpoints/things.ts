@@ -1,7 +1,7 @@
-import type { ClientApplication, Id } from "../endpoint";
+import type { ClientApplication, Id } from "../requests/endpoint";
 import * as paths from "../paths/things";
 import type { ThingRecord } from "../records";
-import { chosen, queryOf, send } from "../send";
+import { chosen, queryOf, send } from "../requests/send";
 
 interface ClientThing extends ClientApplication {
   thing_id: Id;

@@ -1,8 +1,8 @@
 import { pick } from "es-toolkit";
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/users";
 import type { RoleRecord, TerritoryRecord, UserRecord } from "../records";
-import { send } from "../send";
+import { send } from "../requests/send";
 
 /** The users of one application, or of "all". */
 export const getClientUsersList = (client_id: Id, application_id: Id) =>

@@ -1,4 +1,4 @@
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import {
   AggregationPeriod,
   DEFAULT_OFFLINE_TIMEOUT,

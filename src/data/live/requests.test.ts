@@ -23,7 +23,7 @@ it("events are asked for a window and, with an open panel, for its thing", async
     .mockResolvedValueOnce({ response: { status: "success" } })
     .mockResolvedValue({});
   expect(await getEvents(ids, [10, 20], 7)).toEqual({ events: [], event_types: [] });
-  expect(await getEvents(ids, [10, 20])).toBeUndefined();
+  await expect(getEvents(ids, [10, 20])).rejects.toMatchObject({ kind: "failed" });
   const window = "?get_details=true&generated_after=10&generated_before=20";
   expect(vi.mocked(getEventsList).mock.calls).toEqual([
     [ids, `${window}&entity_type=thing&entity_id=7`],

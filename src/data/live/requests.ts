@@ -1,5 +1,5 @@
 import { mapAsync } from "es-toolkit";
-import type { ClientApplication, Id } from "../endpoint";
+import type { ClientApplication, Id } from "../requests/endpoint";
 import { getEventsList, getFaultsList, getMissionList, getThingsParameterData } from "../endpoints/data";
 import { listOf } from "../lenient";
 import {
@@ -12,34 +12,34 @@ import {
   type ThingDataQuery,
   type ThingDataRow,
 } from "../records";
+import { replyOf } from "../requests/outcome";
 import { lastDays, toIsoTime, type TimeRange } from "../time";
 
 /*
  * What live pages ask for besides their things. Each gives the part of the reply that pages use,
- * or nothing when the platform refused; a request that fails on the network rejects.
+ * and rejects when the platform refused or gave no answer.
  */
 
 export async function getEvents(
   ids: ClientApplication,
   [from, upto]: TimeRange,
   thing_id?: Id,
-): Promise<{ events: Event[]; event_types: EventType[] } | undefined> {
+): Promise<{ events: Event[]; event_types: EventType[] }> {
   const ofThing = thing_id ? `&entity_type=thing&entity_id=${thing_id}` : "";
   const query = `?get_details=true&generated_after=${from}&generated_before=${upto}${ofThing}`;
-  const { response } = await getEventsList(ids, query);
-  if (response?.status !== "success") return undefined;
+  const response = await replyOf(getEventsList(ids, query));
   return { events: listOf(response.events), event_types: listOf(response.event_types) };
 }
 
 const MISSION_DAYS = 1825;
 
-/** The last 50 runs of a thing, newest first; none when the platform refused. */
+/** The last 50 runs of a thing, newest first. */
 export async function fetchMissionList(
   { client_id, application_id }: ClientApplication,
   thing_id: number,
   [from, upto]: TimeRange = lastDays(MISSION_DAYS),
 ): Promise<Mission[]> {
-  const { response } = await getMissionList({
+  const request = getMissionList({
     OrderBy: "desc",
     client_id,
     application_id,
@@ -53,7 +53,7 @@ export async function fetchMissionList(
     get_summary: false,
     get_trends: false,
   });
-  return listOf(response?.Missions);
+  return listOf((await replyOf(request)).Missions);
 }
 
 export interface Faults {
@@ -65,10 +65,9 @@ export async function getfaultApi(
   ids: ClientApplication,
   thing_id: Id,
   [from, upto]: TimeRange = lastDays(30),
-): Promise<Faults | undefined> {
+): Promise<Faults> {
   const query = `?from_time=${from}&upto_time=${upto}&results_per_page=1`;
-  const { response } = await getFaultsList({ ...ids, thing_id }, query);
-  return response?.status === "success" ? (response.data ?? {}) : undefined;
+  return (await replyOf(getFaultsList({ ...ids, thing_id }, query))).data ?? {};
 }
 
 /** As many requests as a phone sends side by side. */
@@ -93,7 +92,7 @@ export async function getThingRows(
   aggregation_period: AggregationPeriod,
   parameters: string[],
   parameter_attributes: ParameterAttribute[] = [],
-): Promise<ThingDataRow[] | undefined> {
+): Promise<ThingDataRow[]> {
   if (things.length === 0) return [];
   const query: ThingDataQuery = {
     data_type: aggregation_period ? "aggregate" : "raw",
@@ -104,8 +103,7 @@ export async function getThingRows(
     from_time,
     upto_time,
   };
-  const reply = await getThingsParameterData(query, client_id, application_id);
-  return reply.status === "success" ? (reply.data ?? []) : undefined;
+  return listOf((await replyOf(getThingsParameterData(query, client_id, application_id))).data);
 }
 
 /** What the trend tiles add up. */

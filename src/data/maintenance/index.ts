@@ -1,5 +1,5 @@
 import { getServicesList } from "../endpoints/services";
-import type { Id, Reply } from "../endpoint";
+import type { Id, Reply } from "../requests/endpoint";
 import { listOf, numberOf } from "../lenient";
 import type { ServiceTicket } from "../records";
 import { formatTime, now } from "../time";

@@ -1,4 +1,4 @@
-import { platform, type Reply, type ReplyState } from "../endpoint";
+import { platform, type Reply, type ReplyState } from "../requests/endpoint";
 import type { AlertRule, CustomerAlertUsage, ThingAlertUsage, UserAlertRule } from "../records";
 
 const client = "/alert-management/clients/{client_id}" as const;

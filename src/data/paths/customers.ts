@@ -1,4 +1,4 @@
-import { changeLog, platform, type Reply, type ReplyState } from "../endpoint";
+import { changeLog, platform, type Reply, type ReplyState } from "../requests/endpoint";
 import type {
   ApplicationCatalogue,
   ChangeLogEntry,

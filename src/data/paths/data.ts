@@ -1,4 +1,4 @@
-import { platform, type Reply } from "../endpoint";
+import { platform, type Reply } from "../requests/endpoint";
 import type {
   DataAvailability,
   DataAvailabilityList,

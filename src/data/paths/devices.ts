@@ -1,4 +1,4 @@
-import { fileStorage, platform, type Reply, type ReplyState } from "../endpoint";
+import { fileStorage, platform, type Reply, type ReplyState } from "../requests/endpoint";
 import type {
   DeviceDataFile,
   DeviceDebugDetails,

@@ -1,4 +1,4 @@
-import { platform, type Reply, type ReplyState } from "../endpoint";
+import { platform, type Reply, type ReplyState } from "../requests/endpoint";
 import type {
   InventoryChange,
   InventoryItem,

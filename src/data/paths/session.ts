@@ -1,5 +1,5 @@
 import type { UserAccess } from "../access";
-import { platform, preferences, profile, signIn, type Reply, type ReplyState } from "../endpoint";
+import { platform, preferences, profile, signIn, type Reply, type ReplyState } from "../requests/endpoint";
 import type { AccountCheckReply, LoginResult, SignInReplyState, UserProfile } from "../records";
 
 export const loginUser = signIn.post("/login").replies<LoginResult>();

@@ -1,4 +1,4 @@
-import { platform, type Reply, type ReplyState } from "../endpoint";
+import { platform, type Reply, type ReplyState } from "../requests/endpoint";
 import type { Subscription, SubscriptionsList, SubscriptionTemplate } from "../records";
 
 const owned = "/customers/{owner_id}/subscriptions" as const;

@@ -1,4 +1,4 @@
-import { platform, users, type Reply, type ReplyState } from "../endpoint";
+import { platform, users, type Reply, type ReplyState } from "../requests/endpoint";
 import type { AccessCatalogue, Role, Territory, UserDetail } from "../records";
 
 const client = "/clients/{client_id}" as const;

@@ -1,5 +1,5 @@
 import type { AccessKey, PlanDetails } from "../access/records";
-import type { Reply } from "../endpoint";
+import type { Reply } from "../requests/endpoint";
 
 export interface Application {
   id: number;

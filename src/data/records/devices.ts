@@ -1,4 +1,4 @@
-import type { Reply } from "../endpoint";
+import type { Reply } from "../requests/endpoint";
 import type { Application } from "./customers";
 
 export interface SimDetail {

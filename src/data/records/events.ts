@@ -1,4 +1,4 @@
-import type { Reply } from "../endpoint";
+import type { Reply } from "../requests/endpoint";
 import type { AggregateValues } from "./readings";
 
 export type EventTag =

@@ -1,4 +1,4 @@
-import type { Reply } from "../endpoint";
+import type { Reply } from "../requests/endpoint";
 import type { AggregationPeriod } from "./codes";
 
 /** The latest values of one thing, from the things list or a socket message. */

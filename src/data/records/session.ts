@@ -1,4 +1,4 @@
-import type { Reply, ReplyState } from "../endpoint";
+import type { Reply, ReplyState } from "../requests/endpoint";
 
 /** The sign-in services write their own fields with capitals; some failures do not. */
 export interface SignInReplyState {

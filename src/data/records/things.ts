@@ -1,4 +1,4 @@
-import type { Reply } from "../endpoint";
+import type { Reply } from "../requests/endpoint";
 import type { ThingCategory } from "./categories";
 
 export type ThingCommand = "dg_start" | "dg_stop" | "dg_lock" | "dg_unlock";

@@ -1,4 +1,4 @@
-import type { Id } from "../endpoint";
+import type { Id } from "../requests/endpoint";
 import type { ThingCommand } from "../records";
 import { NOT_ANSWERED, NOT_SENT } from "./connection";
 import {

@@ -3,7 +3,7 @@ import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import type { DropdownProps } from "antd";
 import { AntDropdown } from "@/kit/controls/AntDropdown";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import "./CustomUiButton.css";
 
 interface Props {

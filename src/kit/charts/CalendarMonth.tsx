@@ -1,6 +1,6 @@
 import { formatTime, wallClock } from "@/data/time";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
-import { arrowKeys } from "./arrowKeys";
+import { arrowKeys } from "./arrow-keys";
 import type { CalendarDay } from "./calendar";
 
 interface Props {

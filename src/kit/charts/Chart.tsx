@@ -1,7 +1,7 @@
 import { Component, createRef, type RefObject } from "react";
 import { mapValues, pickBy } from "es-toolkit";
 import type { SeriesOptionsType } from "highcharts";
-import { withFastMode } from "./fastMode";
+import { withFastMode } from "./fast-mode";
 import { type DrawnChart, Highcharts, type Options } from "./library";
 import { applyChartTheme } from "./theme";
 

@@ -1,6 +1,6 @@
 import { Component, createRef } from "react";
-import type { KitProps } from "@/kit/controls/kitControl";
-import { type GraphData, graphOptions } from "./graphData";
+import type { KitProps } from "@/kit/controls/kit-control";
+import { type GraphData, graphOptions } from "./graph-data";
 import { GraphView } from "./GraphView";
 import type { DrawnChart } from "./library";
 

@@ -2,7 +2,7 @@ import type { RefObject } from "react";
 import { classes } from "@/kit/controls/classes";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { Chart } from "./Chart";
-import type { GraphSeries } from "./graphData";
+import type { GraphSeries } from "./graph-data";
 import type { DrawnChart, Options } from "./library";
 import "./GraphView.css";
 

@@ -2,7 +2,7 @@ import { memo } from "react";
 import { AntCard } from "@/kit/controls/AntCard";
 import { classes } from "@/kit/controls/classes";
 import { FormattedText } from "@/kit/text/FormattedText";
-import type { GraphData } from "./graphData";
+import type { GraphData } from "./graph-data";
 import { GraphHighcharts } from "./GraphHighcharts";
 import "./GraphWithCard.css";
 

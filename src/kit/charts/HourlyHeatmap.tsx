@@ -2,7 +2,7 @@ import { Component } from "react";
 import { formatTime, now } from "@/data/time";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { classes } from "@/kit/controls/classes";
-import { arrowKeys } from "./arrowKeys";
+import { arrowKeys } from "./arrow-keys";
 import { type HourBox, hourBoxes, type HourlyEntry } from "./hours";
 import "./HourlyHeatmap.css";
 

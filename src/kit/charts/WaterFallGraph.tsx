@@ -2,7 +2,7 @@ import { memo } from "react";
 import { formatTime } from "@/data/time";
 import { GraphView } from "./GraphView";
 import type { ChartPoint, Options } from "./library";
-import { hourLabels, hourText, type Run, runSeries, shownDays } from "./runHours";
+import { hourLabels, hourText, type Run, runSeries, shownDays } from "./run-hours";
 
 interface Props {
   missions?: readonly Run[];

@@ -1,8 +1,8 @@
 import { createRef } from "react";
 import { render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import { defaultGraphData } from "@/kit/defaults/graphData";
-import type { GraphData } from "./graphData";
+import { defaultGraphData } from "@/kit/defaults/graph-data";
+import type { GraphData } from "./graph-data";
 import { GraphHighcharts } from "./GraphHighcharts";
 
 const hour = 3_600_000;

@@ -1,5 +1,5 @@
 import { Alert, type AlertProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntAlert = kitControl(Alert, ({ message, ...rest }: AlertProps) => ({
   title: message,

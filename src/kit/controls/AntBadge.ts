@@ -1,4 +1,4 @@
 import { Badge } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntBadge = kitControl(Badge);

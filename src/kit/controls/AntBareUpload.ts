@@ -1,4 +1,4 @@
 import { Upload } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntBareUpload = kitControl(Upload);

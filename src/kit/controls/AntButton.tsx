@@ -2,7 +2,7 @@ import type { Ref } from "react";
 import { Button, type ButtonProps } from "antd";
 import { KitIcon } from "@/kit/icons/KitIcon";
 import { classes } from "./classes";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export interface RingButton {
   text?: string;

@@ -1,4 +1,4 @@
 import { Carousel } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntCarousel = kitControl(Carousel);

@@ -1,5 +1,5 @@
 import { Checkbox, type CheckboxProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 interface Given extends CheckboxProps {
   text?: string;

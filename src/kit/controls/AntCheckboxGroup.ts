@@ -1,4 +1,4 @@
 import { Checkbox } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntCheckboxGroup = kitControl(Checkbox.Group);

@@ -1,4 +1,4 @@
 import { Col } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntCol = kitControl(Col);

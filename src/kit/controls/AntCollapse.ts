@@ -1,7 +1,7 @@
 import { Collapse, type CollapseProps } from "antd";
 import type { AntPanelProps } from "./AntPanel";
 import { elementsOf } from "./elements";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 /** Takes its panels as `AntPanel` children or as `items`. */
 export const AntCollapse = kitControl(

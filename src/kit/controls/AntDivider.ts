@@ -1,5 +1,5 @@
 import { Divider, type DividerProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntDivider = kitControl(Divider, ({ type, ...rest }: DividerProps) => ({
   vertical: type === "vertical",

@@ -1,6 +1,6 @@
 import { Upload, type UploadProps } from "antd";
 import { classes } from "./classes";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntDragger = kitControl(Upload.Dragger, ({ className, ...rest }: UploadProps) => ({
   ...rest,

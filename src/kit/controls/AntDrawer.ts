@@ -1,5 +1,5 @@
 import { Drawer, type DrawerProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export interface AntDrawerProps extends DrawerProps {
   visible?: boolean;

@@ -1,8 +1,8 @@
 import { isValidElement, type ReactNode } from "react";
 import { Dropdown, type DropdownProps, type MenuProps } from "antd";
 import { AntMenu } from "./AntMenu";
-import { kitControl } from "./kitControl";
-import { menuItems } from "./menuItems";
+import { kitControl } from "./kit-control";
+import { menuItems } from "./menu-items";
 
 interface Given extends DropdownProps {
   /** What drops down: an `AntMenu`, or any other content. */

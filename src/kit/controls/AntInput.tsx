@@ -1,9 +1,9 @@
 import type { ReactNode, Ref } from "react";
 import { Input, type InputProps, type InputRef } from "antd";
 import { classes } from "./classes";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 import { LabelledRow } from "./LabelledRow";
-import { spokenLabel } from "./spokenLabel";
+import { spokenLabel } from "./spoken-label";
 import { type TextBox, TextBoxGroup, type TextBoxGroupProps } from "./TextBoxGroup";
 
 export interface AntInputProps

@@ -1,4 +1,4 @@
 import { InputNumber } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntInputNumber = kitControl(InputNumber);

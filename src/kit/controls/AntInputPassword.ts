@@ -1,7 +1,7 @@
 import { Input } from "antd";
 import type { PasswordProps } from "antd/es/input";
 import { classes } from "./classes";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntInputPassword = kitControl(Input.Password, ({ className, ...rest }: PasswordProps) => ({
   ...rest,

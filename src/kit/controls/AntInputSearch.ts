@@ -1,7 +1,7 @@
 import { Input } from "antd";
 import type { SearchProps } from "antd/es/input";
 import { classes } from "./classes";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntInputSearch = kitControl(Input.Search, ({ className, ...rest }: SearchProps) => ({
   ...rest,

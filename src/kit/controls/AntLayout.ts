@@ -1,4 +1,4 @@
 import { Layout } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntLayout = kitControl(Layout);

@@ -1,4 +1,4 @@
 import { List } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntListItem = kitControl(List.Item);

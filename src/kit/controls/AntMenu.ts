@@ -1,6 +1,6 @@
 import { Menu, type MenuProps } from "antd";
-import { kitControl } from "./kitControl";
-import { menuItems } from "./menuItems";
+import { kitControl } from "./kit-control";
+import { menuItems } from "./menu-items";
 
 /** Takes its entries as `AntMenuItem` and `AntSubMenu` children or as `items`. */
 export const AntMenu = kitControl(Menu, ({ children, ...rest }: MenuProps) => ({

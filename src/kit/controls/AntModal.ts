@@ -1,6 +1,6 @@
 import { Modal, type ModalProps } from "antd";
 import { classes } from "./classes";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 interface Given extends ModalProps {
   visible?: boolean;

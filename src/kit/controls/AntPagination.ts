@@ -1,4 +1,4 @@
 import { Pagination } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntPagination = kitControl(Pagination);

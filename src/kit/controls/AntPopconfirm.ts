@@ -1,6 +1,6 @@
 import { Popconfirm, type PopconfirmProps } from "antd";
 import { classes } from "./classes";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 /** Asks once more beside the control that was pressed. */
 export const AntPopconfirm = kitControl(Popconfirm, ({ className, ...rest }: PopconfirmProps) => ({

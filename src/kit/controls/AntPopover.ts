@@ -1,5 +1,5 @@
 import { Popover, type PopoverProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntPopover = kitControl(
   Popover,

@@ -1,5 +1,5 @@
 import { Progress, type ProgressProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntProgress = kitControl(Progress, ({ width, ...rest }: ProgressProps) => ({
   size: width,

@@ -1,4 +1,4 @@
 import { Radio } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntRadioButton = kitControl(Radio.Button);

@@ -1,5 +1,5 @@
 import { Radio, type RadioGroupProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 interface Given extends RadioGroupProps {
   /** Radios as a row of buttons. */

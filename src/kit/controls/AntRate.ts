@@ -1,6 +1,6 @@
 import { Rate, type RateProps } from "antd";
 import { classes } from "./classes";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 interface AntRateProps extends RateProps {
   /** The look of a station's rating. */

@@ -1,4 +1,4 @@
 import { Row } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntRow = kitControl(Row);

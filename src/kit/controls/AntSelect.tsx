@@ -4,10 +4,10 @@ import type { DefaultOptionType } from "antd/es/select";
 import type { AntOptionProps } from "./AntOption";
 import { classes } from "./classes";
 import { elementsOf } from "./elements";
-import { type GroupedOptions, groupsOf, idOf, shownValues } from "./groupedOptions";
-import { kitControl } from "./kitControl";
+import { type GroupedOptions, groupsOf, idOf, shownValues } from "./grouped-options";
+import { kitControl } from "./kit-control";
 import { LabelledRow } from "./LabelledRow";
-import { spokenLabel } from "./spokenLabel";
+import { spokenLabel } from "./spoken-label";
 import { type SelectDescription, SelectGroup, type SelectGroupProps } from "./SelectGroup";
 
 export interface AntSelectProps

@@ -2,8 +2,8 @@ import { Component, type ReactNode } from "react";
 import { Layout, Menu, type MenuProps, type SiderProps } from "antd";
 import { Link } from "react-router";
 import { KitIcon } from "@/kit/icons/KitIcon";
-import { checkComponentUpdate } from "./checkComponentUpdate";
-import type { KitProps } from "./kitControl";
+import { checkComponentUpdate } from "./check-component-update";
+import type { KitProps } from "./kit-control";
 
 export interface SiderEntry {
   key: string;

@@ -1,4 +1,4 @@
 import { Slider } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntSlider = kitControl(Slider);

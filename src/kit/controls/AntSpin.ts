@@ -1,4 +1,4 @@
 import { Spin, type SpinProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntSpin = kitControl(Spin, ({ tip, ...rest }: SpinProps) => ({ description: tip, ...rest }));

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { Steps, type StepsProps } from "antd";
 import type { AntStepsItemProps } from "./AntStepsItem";
 import { elementsOf } from "./elements";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 interface Given extends StepsProps {
   children?: ReactNode;

@@ -1,4 +1,4 @@
 import { Switch } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntSwitch = kitControl(Switch);

@@ -1,7 +1,7 @@
 import type { ComponentType, Key, ReactNode } from "react";
 import { Table, type TablePaginationConfig, type TableProps } from "antd";
 import { FormattedText } from "@/kit/text/FormattedText";
-import { kitControl, type KitProps } from "./kitControl";
+import { kitControl, type KitProps } from "./kit-control";
 
 type Columns<Row> = NonNullable<TableProps<Row>["columns"]>;
 type Scroll = TableProps["scroll"];

@@ -1,7 +1,7 @@
 import { Tabs, type TabsProps } from "antd";
 import type { AntTabPaneProps } from "./AntTabPane";
 import { elementsOf } from "./elements";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 interface Given extends TabsProps {
   /** "tab-auto": tabs as wide as their texts. */

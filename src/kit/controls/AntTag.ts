@@ -1,5 +1,5 @@
 import { Tag, type TagProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 interface Given extends TagProps {
   /** "rounded". */

@@ -1,7 +1,7 @@
 import { Input } from "antd";
 import type { TextAreaProps } from "antd/es/input";
 import { classes } from "./classes";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntTextArea = kitControl(Input.TextArea, ({ className, ...rest }: TextAreaProps) => ({
   ...rest,

@@ -1,7 +1,7 @@
 import { Timeline, type TimelineProps } from "antd";
 import type { AntTimelineItemProps } from "./AntTimelineItem";
 import { elementsOf } from "./elements";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 /** Takes its entries as `AntTimelineItem` children or as `items`. */
 export const AntTimeline = kitControl(Timeline, ({ children, ...rest }: TimelineProps) => ({

@@ -1,5 +1,5 @@
 import { Tooltip, type TooltipProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export const AntTooltip = kitControl(
   Tooltip,

@@ -1,5 +1,5 @@
 import { Tree, type TreeProps } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 interface Given extends TreeProps {
   /** Only the tree, without the frame around it. */

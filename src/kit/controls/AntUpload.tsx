@@ -1,7 +1,7 @@
 import { Button, Upload, type UploadProps } from "antd";
 import UploadOutlined from "@ant-design/icons/UploadOutlined";
 import { classes } from "./classes";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 interface Given extends UploadProps {
   uploadText?: string;

@@ -1,9 +1,9 @@
 import { Component, type CSSProperties } from "react";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import { Input, type InputProps } from "antd";
-import { checkComponentUpdate } from "./checkComponentUpdate";
+import { checkComponentUpdate } from "./check-component-update";
 import { classes } from "./classes";
-import type { KitProps } from "./kitControl";
+import type { KitProps } from "./kit-control";
 import "./SearchInput.css";
 
 export interface SearchInputProps extends KitProps {

@@ -1,5 +1,5 @@
 import { Select } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export type SelectValue = string | number | null | undefined | (string | number)[];
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export interface TextProps {
   header_text?: ReactNode[];

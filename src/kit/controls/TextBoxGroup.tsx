@@ -1,5 +1,5 @@
 import { Input } from "antd";
-import { kitControl } from "./kitControl";
+import { kitControl } from "./kit-control";
 
 export interface TextBox {
   type?: string;

@@ -8,10 +8,10 @@ import {
   type TimeRange,
 } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { InstantPicker, type InstantPickerProps } from "./InstantPicker";
 import { InstantRangePicker, type InstantRangePickerProps } from "./InstantRangePicker";
-import { pickerSettings } from "./pickerSettings";
+import { pickerSettings } from "./picker-settings";
 
 interface Names {
   dropdownClassName?: string;

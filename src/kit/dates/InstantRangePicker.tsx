@@ -2,7 +2,7 @@ import type { ComponentProps } from "react";
 import type { Dayjs } from "dayjs";
 import { endOf, now, type RangePresets, startOf, type TimeRange } from "@/data/time";
 import { wallClock } from "@/data/time/zone";
-import { ClockPicker, formatOf, type Instant, toClock, toInstant, touchProps } from "./clockPicker";
+import { ClockPicker, formatOf, type Instant, toClock, toInstant, touchProps } from "./clock-picker";
 
 type ClockProps = ComponentProps<typeof ClockPicker.RangePicker>;
 type Clocks = [from: Dayjs, upto: Dayjs];

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { ClockPicker, type Instant, toClock, toInstant, touchProps } from "./clockPicker";
+import { ClockPicker, type Instant, toClock, toInstant, touchProps } from "./clock-picker";
 
 type ClockProps = ComponentProps<typeof ClockPicker.TimePicker>;
 

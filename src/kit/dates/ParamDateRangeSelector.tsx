@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import { endOf, type TimeRange } from "@/data/time";
 import { InstantRangePicker } from "./InstantRangePicker";
-import { CUSTOM } from "./rangeChoice";
+import { CUSTOM } from "./range-choice";
 import "./ParamDateRangeSelector.css";
 
 export interface ParamDateRangeSelectorProps {

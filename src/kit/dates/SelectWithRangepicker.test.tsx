@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { lastDays, previous, setUserZone, today, tripRangePresets } from "@/data/time";
-import { firstChoice } from "./rangeChoice";
+import { firstChoice } from "./range-choice";
 import { SelectWithRangepicker, type SelectWithRangepickerProps } from "./SelectWithRangepicker";
 
 const at = (text: string) => Date.parse(`${text}+05:30`) / 1000;

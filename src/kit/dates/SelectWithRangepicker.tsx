@@ -3,12 +3,12 @@ import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
 import { Select } from "antd";
 import { lastDays, type RangePickerSettings, type RangePresets, type TimeRange } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
-import { checkComponentUpdate } from "@/kit/controls/checkComponentUpdate";
+import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
-import type { KitProps } from "@/kit/controls/kitControl";
+import type { KitProps } from "@/kit/controls/kit-control";
 import { InstantRangePicker, type InstantRangePickerProps } from "./InstantRangePicker";
-import { pickerSettings } from "./pickerSettings";
-import { CUSTOM, firstChoice, type RangeChoice } from "./rangeChoice";
+import { pickerSettings } from "./picker-settings";
+import { CUSTOM, firstChoice, type RangeChoice } from "./range-choice";
 import "./SelectWithRangepicker.css";
 
 /** Both ends are absent when the choice was cleared. */

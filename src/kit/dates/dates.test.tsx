@@ -4,7 +4,7 @@ import { formatTime, lastDays, startOf, type TimeRange } from "@/data/time";
 import { setUserZone } from "@/data/time/zone";
 import { InstantPicker } from "./InstantPicker";
 import { ParamDateRangeSelector } from "./ParamDateRangeSelector";
-import { planLimit } from "./planLimit";
+import { planLimit } from "./plan-limit";
 
 const at = (text: string) => Date.parse(text) / 1000;
 

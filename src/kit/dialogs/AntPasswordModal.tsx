@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import LockOutlined from "@ant-design/icons/LockOutlined";
 import type { ModalProps } from "antd";
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { DialogFrame, type DialogProps } from "./DialogFrame";
 
 export interface AntPasswordModalProps extends DialogProps {

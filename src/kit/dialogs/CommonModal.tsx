@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import type { ModalProps } from "antd";
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { DialogFrame, type DialogProps } from "./DialogFrame";
 
 export interface CommonModalProps

@@ -1,6 +1,6 @@
 import { AntButton, type RingButton } from "@/kit/controls/AntButton";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { Text, type TextProps } from "@/kit/controls/Text";
 
 interface Props extends Pick<AntSelectProps, "select_value" | "onSelectChange"> {

@@ -1,4 +1,4 @@
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { quantityOf, TankDrawing } from "./TankDrawing";
 
 interface Props {

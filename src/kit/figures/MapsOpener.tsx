@@ -1,5 +1,6 @@
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import { settings } from "@/data/settings";
+import { isWiderThanPhone } from "@/data/screen";
 import { phone } from "@/phone";
 import "./MapsOpener.css";
 
@@ -12,7 +13,7 @@ interface Props {
 /** The map service's page: for a place on a wide screen, for the way there on a phone. */
 function mapAddress(lat: Props["lat"], lng: Props["lng"]) {
   const point = `${Number(lat) || 0},${Number(lng) || 0}`;
-  const page = window.innerWidth > 576 ? `/maps/search/?api=1&query=${point}` : `/maps?saddr=&daddr=${point}`;
+  const page = isWiderThanPhone() ? `/maps/search/?api=1&query=${point}` : `/maps?saddr=&daddr=${point}`;
   return settings.MAP_PAGES_URL + page;
 }
 

@@ -1,7 +1,7 @@
 import type { CSSProperties, ReactNode } from "react";
 import { listOf } from "@/data/lenient";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { FormattedText } from "@/kit/text/FormattedText";
 import "./ParameterWithValue.css";
 

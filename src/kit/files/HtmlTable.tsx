@@ -1,5 +1,5 @@
-import { kitControl } from "@/kit/controls/kitControl";
-import { type ExportColumn, type ExportRow, type ExportTable, exportTables } from "./exportTables";
+import { kitControl } from "@/kit/controls/kit-control";
+import { type ExportColumn, type ExportRow, type ExportTable, exportTables } from "./export-tables";
 
 interface Props {
   selected_things?: readonly (string | number)[];

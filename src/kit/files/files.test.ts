@@ -2,9 +2,9 @@ import { expect, test, vi } from "vitest";
 import { showToastsWith } from "@/data/toast";
 import { phone } from "@/phone";
 import { csvFile } from "./csv";
-import { getReportFileName, sanitizeFileName } from "./fileNames";
-import { readSpreadsheet } from "./readSpreadsheet";
-import { saveReportFileOnDevice } from "./saveReportFileOnDevice";
+import { getReportFileName, sanitizeFileName } from "./file-names";
+import { readSpreadsheet } from "./read-spreadsheet";
+import { saveReportFileOnDevice } from "./save-report-file-on-device";
 import { sheetName, spreadsheetFile } from "./spreadsheet";
 
 const textOf = async (file: Blob) =>

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { Col, Row, TreeSelect, type TreeSelectProps } from "antd";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kitControl";
-import { spokenLabel } from "@/kit/controls/spokenLabel";
+import { kitControl } from "@/kit/controls/kit-control";
+import { spokenLabel } from "@/kit/controls/spoken-label";
 import { Text } from "@/kit/controls/Text";
 import "./trees.css";
 

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { TreeSelect } from "antd";
 import { isNil } from "es-toolkit";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { titleOf, TreeChips, type TreeNode } from "./TreeChips";
 
 type NodeValue = TreeNode["value"];

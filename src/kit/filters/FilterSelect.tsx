@@ -1,4 +1,4 @@
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { FilterField } from "./FilterField";
 import { ItemChips } from "./ItemChips";
 import { ItemSelect } from "./ItemSelect";

@@ -3,7 +3,7 @@ import ClearOutlined from "@ant-design/icons/ClearOutlined";
 import { listOf } from "@/data/lenient";
 import { type RangePickerSettings, type RangePresets, type TimeRange, tripRangePresets } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { SearchInput, type SearchInputProps } from "@/kit/controls/SearchInput";
 import { InstantRangePicker, type InstantRangePickerProps } from "@/kit/dates/InstantRangePicker";
 import { DateItem } from "./DateItem";

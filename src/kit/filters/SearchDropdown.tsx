@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { SuggestBox, type SuggestBoxProps } from "./SuggestBox";
 
 interface Props extends Pick<SuggestBoxProps, "dropdownList" | "placeholder" | "prefixIcon" | "className"> {

@@ -3,9 +3,9 @@ import FilterOutlined from "@ant-design/icons/FilterOutlined";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import { type RefSelectProps, Select } from "antd";
 import { cloneDeep, isEmptyObject, last } from "es-toolkit";
-import { checkComponentUpdate } from "@/kit/controls/checkComponentUpdate";
+import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
-import type { KitProps } from "@/kit/controls/kitControl";
+import type { KitProps } from "@/kit/controls/kit-control";
 import { Chip } from "./Chip";
 import {
   ALL,
@@ -16,7 +16,7 @@ import {
   tagsOf,
   withoutTag,
   withValues,
-} from "./tagFilter";
+} from "./tag-filter";
 import "./SelectWithFilter.css";
 
 interface Props extends KitProps {

@@ -29,7 +29,7 @@ import { RepeatableSection } from "./fields/RepeatableSection";
 import { SelectField } from "./fields/SelectField";
 import { SingleRepeatableField } from "./fields/SingleRepeatableField";
 import { namedOptions } from "./names";
-import { propsProcessor } from "./propsProcessor";
+import { propsProcessor } from "./props-processor";
 
 const Text = ({ children }: { children?: ReactNode }) => children;
 

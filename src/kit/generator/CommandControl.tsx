@@ -1,8 +1,8 @@
 import { Component, type ReactNode } from "react";
 import type { ThingCommand } from "@/data/records";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
-import { openNotification } from "@/kit/feedback/openNotification";
-import { type CommandStatuses, passwordQuestion } from "./remoteControl";
+import { openNotification } from "@/kit/feedback/open-notification";
+import { type CommandStatuses, passwordQuestion } from "./remote-control";
 import "./control.css";
 
 export interface CommandLook {

@@ -15,8 +15,8 @@ import {
   needsLockTooltip,
   runText,
   runTooltip,
-} from "./remoteControl";
-import { type CommandTarget, sendCommand } from "./sendCommand";
+} from "./remote-control";
+import { type CommandTarget, sendCommand } from "./send-command";
 
 export interface ControlButtonProps extends ControlState, CommandTarget {
   /** Sends a command: `triggerThingCommand`. */

@@ -1,6 +1,6 @@
 import type { RunStatus, ThingCommand } from "@/data/records";
 import { CommandControl } from "./CommandControl";
-import type { CommandStatuses } from "./remoteControl";
+import type { CommandStatuses } from "./remote-control";
 import { toggleCommand, type ToggleLabels, ToggleSwitch } from "./ToggleSwitch";
 
 export interface ControlPanelIconProps extends ToggleLabels {

@@ -2,8 +2,8 @@ import type { RunStatus } from "@/data/records";
 import { triggerThingCommand } from "@/data/socket";
 import { classNameDefaults } from "@/kit/defaults/records";
 import { CommandControl } from "./CommandControl";
-import type { CommandStatuses } from "./remoteControl";
-import { type CommandTarget, sendCommand } from "./sendCommand";
+import type { CommandStatuses } from "./remote-control";
+import { type CommandTarget, sendCommand } from "./send-command";
 import { toggleCommand, type ToggleLabels, ToggleSwitch } from "./ToggleSwitch";
 
 export interface DgControlSwitchProps extends CommandTarget, ToggleLabels {

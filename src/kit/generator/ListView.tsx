@@ -7,12 +7,12 @@ import { classes } from "@/kit/controls/classes";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { searchInputDefaults } from "@/kit/defaults/records";
 import { ControlPanelIcon } from "./ControlPanelIcon";
-import { rowsFound } from "./rowsFound";
+import { rowsFound } from "./rows-found";
 import energy from "./pictures/energy.svg";
 import fuel from "./pictures/fuel.svg";
 import runHours from "./pictures/run-hours.svg";
 import temperature from "./pictures/temperature.svg";
-import type { CommandStatuses } from "./remoteControl";
+import type { CommandStatuses } from "./remote-control";
 import "./ListView.css";
 
 export interface ListViewRow {

@@ -8,7 +8,7 @@ import { panelCardDefaults } from "@/kit/defaults/records";
 import { FuelLevel } from "@/kit/figures/FuelLevel";
 import { ParameterWithValue } from "@/kit/figures/ParameterWithValue";
 import { ControlPanelIcon, type ControlPanelIconProps } from "./ControlPanelIcon";
-import type { PanelData } from "./panelData";
+import type { PanelData } from "./panel-data";
 import { PanelTripDetails } from "./PanelTripDetails";
 import "./PanelComponent.css";
 

@@ -1,6 +1,6 @@
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import { formatTime } from "@/data/time";
-import type { PanelTrip } from "./panelData";
+import type { PanelTrip } from "./panel-data";
 
 /** The last run of the generator on a panel card. */
 export const PanelTripDetails = ({ heading, date = 0, paramDetails }: PanelTrip) => (

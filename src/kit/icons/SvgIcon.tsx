@@ -1,5 +1,5 @@
 import Icon, { type IconComponentProps } from "@ant-design/icons/es/components/Icon";
-import { kitControl } from "@/kit/controls/kitControl";
+import { kitControl } from "@/kit/controls/kit-control";
 import { DotsVertical } from "./DotsVertical";
 
 interface Props {

@@ -4,7 +4,7 @@ import { AntMessage } from "@/kit/feedback/AntMessage";
 import type { AskedView } from "./DrawnMap";
 import type { Placed, Position } from "./geometry";
 import { MapView } from "./MapView";
-import { ownPosition } from "./ownPosition";
+import { ownPosition } from "./own-position";
 import { colourPin } from "./pictures";
 import type { Place } from "./places";
 import { PlaceSearch } from "./PlaceSearch";

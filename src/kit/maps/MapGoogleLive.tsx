@@ -1,4 +1,5 @@
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
+import { isWiderThanPhone } from "@/data/screen";
 import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
 import NodeIndexOutlined from "@ant-design/icons/NodeIndexOutlined";
 import type { Placed } from "./geometry";
@@ -35,10 +36,8 @@ interface Props<Raw, Digest> extends ThingMapProps<LivePointer> {
   calculateDuration?: () => string;
 }
 
-const PHONE = 576;
-
 const isTravelling = ({ is_moving, isDgOffline }: LivePointer) => Boolean(is_moving) && !isDgOffline;
-const hasCard = (pointer: LivePointer) => window.innerWidth > PHONE && isTravelling(pointer);
+const hasCard = (pointer: LivePointer) => isWiderThanPhone() && isTravelling(pointer);
 
 /** The live map of the dashboards. */
 export function MapGoogleLive<Raw, Digest>(props: Props<Raw, Digest>) {

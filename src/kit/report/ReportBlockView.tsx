@@ -1,12 +1,12 @@
 import { memo, type RefObject, useState } from "react";
-import { graphOptions } from "@/kit/charts/graphData";
+import { graphOptions } from "@/kit/charts/graph-data";
 import { GraphView } from "@/kit/charts/GraphView";
 import type { DrawnChart } from "@/kit/charts/library";
 import { Text } from "@/kit/controls/Text";
 import { Kpis } from "@/kit/figures/Kpis";
 import { TableList } from "@/kit/tables/TableList";
 import type { ChartData, GraphBlock, ReportRecord } from "./description";
-import type { ShapedBlock } from "./shapeReport";
+import type { ShapedBlock } from "./shape-report";
 
 interface GraphProps {
   block: GraphBlock;

@@ -1,7 +1,7 @@
 import { chunk } from "es-toolkit";
 import { addTable, type Pdf, setFontStyle } from "@/kit/files/pdf";
 import type { ReportRecord, TableBlock, TextBlock } from "./description";
-import { pdfHeading } from "./pdfHeading";
+import { pdfHeading } from "./pdf-heading";
 import { cellsOf, leavesOf } from "./tables";
 
 /** Millimetres, as all lengths here. */

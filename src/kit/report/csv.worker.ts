@@ -1,4 +1,4 @@
-import { answerWith } from "@/data/backyard/answerWith";
-import { reportCsv } from "./reportCsv";
+import { answerWith } from "@/data/backyard/answer-with";
+import { reportCsv } from "./report-csv";
 
 answerWith(reportCsv);

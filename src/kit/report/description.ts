@@ -1,5 +1,5 @@
 import type { CSSProperties } from "react";
-import type { GraphConfig, GraphSeries } from "@/kit/charts/graphData";
+import type { GraphConfig, GraphSeries } from "@/kit/charts/graph-data";
 import type { KpiRowProps } from "@/kit/figures/KpiRow";
 import type { Cell } from "@/kit/files/cell";
 import type { TableListProps } from "@/kit/tables/columns";

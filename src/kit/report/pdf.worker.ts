@@ -1,4 +1,4 @@
-import { answerWith } from "@/data/backyard/answerWith";
-import { reportPdf } from "./reportPdf";
+import { answerWith } from "@/data/backyard/answer-with";
+import { reportPdf } from "./report-pdf";
 
 answerWith(reportPdf);

@@ -3,12 +3,12 @@ import { beforeEach, describe, expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
 import type { BlockData, ReportBlock, ReportColumn, ReportRecord, TableBlock } from "./description";
 import { hasDownloadFlagInUrl } from "./headless";
-import { pdfHeading } from "./pdfHeading";
-import { reportCsv } from "./reportCsv";
-import { drawReport } from "./reportPdf";
-import { reportWorkbook } from "./reportWorkbook";
-import { type ShapedBlock, shapeReport } from "./shapeReport";
-import { formatCell } from "./valueFormats";
+import { pdfHeading } from "./pdf-heading";
+import { reportCsv } from "./report-csv";
+import { drawReport } from "./report-pdf";
+import { reportWorkbook } from "./report-workbook";
+import { type ShapedBlock, shapeReport } from "./shape-report";
+import { formatCell } from "./value-formats";
 
 beforeEach(() => setUserZone("Asia/Kolkata"));
 

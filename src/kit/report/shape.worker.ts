@@ -1,4 +1,4 @@
-import { answerWith } from "@/data/backyard/answerWith";
-import { shapeReport } from "./shapeReport";
+import { answerWith } from "@/data/backyard/answer-with";
+import { shapeReport } from "./shape-report";
 
 answerWith(shapeReport);

@@ -1,4 +1,4 @@
-import { answerWith } from "@/data/backyard/answerWith";
-import { reportWorkbook } from "./reportWorkbook";
+import { answerWith } from "@/data/backyard/answer-with";
+import { reportWorkbook } from "./report-workbook";
 
 answerWith(reportWorkbook);

@@ -8,7 +8,7 @@ import type { TableListProps, TableRow } from "./columns";
 import { ListEnd } from "./ListEnd";
 import { type Order, sortColumnsOf, sortRows } from "./rows";
 import { SortBy } from "./SortBy";
-import type { Paging } from "./usePaging";
+import type { Paging } from "./use-paging";
 import "./cards.css";
 
 interface Props extends TableListProps {

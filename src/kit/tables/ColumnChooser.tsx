@@ -1,7 +1,7 @@
 import type { ColumnPreference } from "@/data/access";
 import { AntCheckbox } from "@/kit/controls/AntCheckbox";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import type { ColumnChoice } from "./columnPreferences";
+import type { ColumnChoice } from "./column-preferences";
 import { ReorderableList } from "./ReorderableList";
 
 interface Props {

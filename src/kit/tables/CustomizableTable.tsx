@@ -3,6 +3,7 @@ import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import type { TableColumnType, TableProps } from "antd";
 import type { PageProps } from "@/data/access";
 import { updateUserPreferences } from "@/data/endpoints/session";
+import { isPhone } from "@/data/screen";
 import { AntTable } from "@/kit/controls/AntTable";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { AntMessage } from "@/kit/feedback/AntMessage";
@@ -15,7 +16,7 @@ import {
   type PreferenceKeys,
   savedChoice,
   withChoice,
-} from "./columnPreferences";
+} from "./column-preferences";
 import "./CustomizableTable.css";
 
 export interface CustomizableColumn<Row> extends TableColumnType<Row> {
@@ -49,7 +50,7 @@ interface State {
 }
 
 /** A phone has room for one pinned column beside those that scroll. */
-const pinnedOf = ({ fixedCount }: ColumnChoice) => (window.innerWidth < 576 ? 1 : fixedCount);
+const pinnedOf = ({ fixedCount }: ColumnChoice) => (isPhone() ? 1 : fixedCount);
 
 /** A table whose columns each user can choose, order and pin; the platform keeps the choice. */
 export class CustomizableTable<Row extends object> extends Component<Props<Row>, State> {

@@ -3,7 +3,7 @@ import CaretDownOutlined from "@ant-design/icons/CaretDownOutlined";
 import CaretUpOutlined from "@ant-design/icons/CaretUpOutlined";
 import { AntButton } from "@/kit/controls/AntButton";
 import type { TableListColumn } from "./columns";
-import { columnTitle } from "./columnTitle";
+import { columnTitle } from "./column-title";
 import type { Order } from "./rows";
 
 interface Props {

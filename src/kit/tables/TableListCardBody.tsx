@@ -1,8 +1,8 @@
 import { rowKeyOf } from "@/kit/controls/AntTable";
 import type { TableListColumn, TableRow } from "./columns";
-import { columnTitle } from "./columnTitle";
+import { columnTitle } from "./column-title";
 import { hasValue } from "./rows";
-import { renderTableCell } from "./TableCell";
+import { renderTableCell } from "./table-cell";
 
 interface Props {
   row: TableRow;

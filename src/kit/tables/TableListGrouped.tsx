@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import type { TableListProps } from "./columns";
-import { columnTitle } from "./columnTitle";
+import { columnTitle } from "./column-title";
 import { groupName, groupsOf } from "./groups";
 import { TableListSmall } from "./TableListSmall";
 

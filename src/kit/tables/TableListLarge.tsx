@@ -3,9 +3,9 @@ import type { TableProps } from "antd";
 import { AntTable } from "@/kit/controls/AntTable";
 import type { TableListColumn, TableListProps, TableRow } from "./columns";
 import { flattenRows, type Order, sortRows } from "./rows";
-import { rowSpans } from "./rowSpans";
-import { renderTableCell } from "./TableCell";
-import { usePaging } from "./usePaging";
+import { rowSpans } from "./row-spans";
+import { renderTableCell } from "./table-cell";
+import { usePaging } from "./use-paging";
 
 type Columns = NonNullable<TableProps<TableRow>["columns"]>;
 type Change = NonNullable<TableProps<TableRow>["onChange"]>;

@@ -1,7 +1,7 @@
 import type { TableListProps } from "./columns";
 import { CardList } from "./CardList";
 import { TableListRecordCard } from "./TableListRecordCard";
-import { cardPageSizes, usePaging } from "./usePaging";
+import { cardPageSizes, usePaging } from "./use-paging";
 
 /** Tablets: a card for each row, names beside values. */
 export function TableListMedium(props: TableListProps) {

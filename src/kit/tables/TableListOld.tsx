@@ -2,7 +2,7 @@ import { Component, Fragment, type ReactNode } from "react";
 import type { PaginationProps, TableColumnType, TablePaginationConfig, TableProps } from "antd";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { AntTable } from "@/kit/controls/AntTable";
-import { columnTitle } from "./columnTitle";
+import { columnTitle } from "./column-title";
 import { rangeText } from "./pager";
 
 /** How the column looks in the listing of narrow windows. */

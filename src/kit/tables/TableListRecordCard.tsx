@@ -1,6 +1,6 @@
 import type { TableListColumn, TableListProps, TableRow } from "./columns";
-import { columnTitle } from "./columnTitle";
-import { renderTableCell } from "./TableCell";
+import { columnTitle } from "./column-title";
+import { renderTableCell } from "./table-cell";
 
 interface Props extends Pick<TableListProps, "mediumTableSize"> {
   row: TableRow;

@@ -2,7 +2,7 @@ import { useEffect, useRef } from "react";
 import type { TableListProps } from "./columns";
 import { CardList } from "./CardList";
 import { TableListCardBody } from "./TableListCardBody";
-import { cardPageSizes, usePaging } from "./usePaging";
+import { cardPageSizes, usePaging } from "./use-paging";
 
 interface Props extends TableListProps {
   /** Shows the rows below a row inside its card. */

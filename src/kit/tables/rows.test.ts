@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { TableListColumn, TableRow } from "./columns";
 import { groupsOf } from "./groups";
 import { flattenRows, sortRows } from "./rows";
-import { rowSpans } from "./rowSpans";
+import { rowSpans } from "./row-spans";
 
 const byNumber = (field: string) => (one: TableRow, other: TableRow) =>
   Number(one[field]) - Number(other[field]);

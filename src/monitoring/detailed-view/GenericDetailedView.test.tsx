@@ -8,7 +8,7 @@ import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
 import { GenericDetailedView } from "./GenericDetailedView";
-import type { TrendViewProps } from "./sub-view";
+import type { TrendViewProps } from "../pieces/sub-view-props";
 
 let socket: FakeSocket;
 vi.mock("@/data/socket/open", () => ({

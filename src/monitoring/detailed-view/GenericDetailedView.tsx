@@ -15,7 +15,7 @@ import {
 import { getMaintenanceDueText, getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { RunStatus, type ThingCategory, type ThingsListResponse } from "@/data/records";
 import { remember } from "@/data/remember";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import type { PlatformSocket } from "@/data/socket";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -23,14 +23,15 @@ import { Loading } from "@/kit/feedback/Loading";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import { detailedViewPath, readAddress, type Shown } from "./address";
-import { drawerThingsOf } from "./header";
-import { listedOf, type Listed } from "./listed";
-import { ParameterTrends, type TrendChoice } from "./parameters/ParameterTrends";
+import { detailedViewPath, readAddress, type Shown } from "../pieces/thing-header/address";
+import { drawerThingsOf } from "../pieces/thing-header/header";
+import { listedOf, type Listed } from "../pieces/listed";
+import { ParameterTrends, type TrendChoice } from "../pieces/parameters/ParameterTrends";
 import { ParameterView } from "./parameters/ParameterView";
-import { airQualityViewOf, subViewOf, type SubViewProps } from "./sub-view";
-import { ThingHeader } from "./ThingHeader";
-import { ThingSelectDrawer } from "./widgets/ThingSelectDrawer";
+import { airQualityViewOf, subViewOf } from "./sub-view";
+import type { SubViewProps } from "../pieces/sub-view-props";
+import { ThingHeader } from "../pieces/thing-header/ThingHeader";
+import { ThingSelectDrawer } from "../pieces/widgets/ThingSelectDrawer";
 import "./detailed-view.css";
 
 /** What a page hands over that shows this one inside itself; the address then is that page's. */

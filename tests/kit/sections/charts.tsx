@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { cloneDeep } from "es-toolkit";
 import { AntButton } from "@/kit/controls/AntButton";
-import { defaultGraphData } from "@/kit/defaults/graphData";
+import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { CalendarHeatmap } from "@/kit/charts/CalendarHeatmap";
 import { GraphWithCard } from "@/kit/charts/GraphWithCard";
@@ -9,8 +9,8 @@ import { HourlyHeatmap } from "@/kit/charts/HourlyHeatmap";
 import { WaterFallGraph } from "@/kit/charts/WaterFallGraph";
 import { TwinTabs } from "@/kit/controls/TwinTabs";
 import { HtmlTable } from "@/kit/files/HtmlTable";
-import { Report } from "@/kit/files/report/Report";
-import { sampleReport } from "@/kit/files/report/sampleReport";
+import { Report } from "@/kit/files/data-export/Report";
+import { sampleReport } from "@/kit/files/data-export/sample-report";
 import { Piece, Pieces } from "../Piece";
 
 const start = Date.UTC(2026, 2, 1, 0, 30);

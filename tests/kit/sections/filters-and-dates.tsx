@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from "react";
-import { type RouterProps, withRouter } from "@/app/withRouter";
+import { type RouterProps, withRouter } from "@/app/with-router";
 import { endOf, lastDays, reportRangePresets, today, type TimeRange, tripRangePresets } from "@/data/time";
 import { AntRangePicker } from "@/kit/dates/AntRangePicker";
 import { ParamDateRangeSelector } from "@/kit/dates/ParamDateRangeSelector";

@@ -6,8 +6,8 @@ import { ControlPanelIcon } from "@/kit/generator/ControlPanelIcon";
 import { DgControlSwitch } from "@/kit/generator/DgControlSwitch";
 import { ListView } from "@/kit/generator/ListView";
 import { PanelComponent } from "@/kit/generator/PanelComponent";
-import type { PanelData } from "@/kit/generator/panelData";
-import type { CommandStatuses } from "@/kit/generator/remoteControl";
+import type { PanelData } from "@/kit/generator/panel-data";
+import type { CommandStatuses } from "@/kit/generator/remote-control";
 import { Piece, Pieces } from "../Piece";
 
 const allowed: CommandStatuses = {

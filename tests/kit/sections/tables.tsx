@@ -6,7 +6,7 @@ import type { TableListColumn } from "@/kit/tables/columns";
 import { ConfigTable } from "@/kit/tables/ConfigTable";
 import { ConfigTableWithAction } from "@/kit/tables/ConfigTableWithAction";
 import { CustomizableTable } from "@/kit/tables/CustomizableTable";
-import { reportTableDefaults } from "@/kit/tables/reportTableDefaults";
+import { reportTableDefaults } from "@/kit/tables/report-table-defaults";
 import { TableList } from "@/kit/tables/TableList";
 import { TableListOld } from "@/kit/tables/TableListOld";
 import { plainText } from "@/kit/text/markup";

@@ -5,10 +5,10 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
-import { planLimit } from "@/kit/dates/planLimit";
+import { planLimit } from "@/kit/dates/plan-limit";
 import { FormField } from "@/kit/forms/legacy/FormField";
-import { validateForm } from "@/kit/forms/legacy/validateForm";
-import { type FormStore, withFormStore } from "@/kit/forms/legacy/withFormStore";
+import { validateForm } from "@/kit/forms/legacy/validate-form";
+import { type FormStore, withFormStore } from "@/kit/forms/legacy/with-form-store";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { Piece, Pieces } from "../Piece";
 

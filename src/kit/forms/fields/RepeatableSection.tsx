@@ -2,7 +2,7 @@ import { useContext } from "react";
 import { Form } from "antd";
 import type { FormWidget } from "@/data/records/forms";
 import { CurrentForm, type Settings } from "../context";
-import { propsProcessor } from "../propsProcessor";
+import { propsProcessor } from "../props-processor";
 import { RepeatableList, type RepeatableProps } from "./RepeatableList";
 
 interface Props extends RepeatableProps {

@@ -3,7 +3,7 @@ import { readIsoTime, type TimeRange } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
 import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
-import { dateTimeRangePickerPresetsHandler } from "./rangePresets";
+import { dateTimeRangePickerPresetsHandler } from "./range-presets";
 
 /** Unix seconds, a date, or the text of one as the platform stores it. */
 type Held = number | string | Date | null | undefined;

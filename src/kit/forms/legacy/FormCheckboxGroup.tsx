@@ -1,7 +1,7 @@
 import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { ReportField, type ReportFieldProps } from "./ReportField";
-import { type FormStore, withFormStore } from "./withFormStore";
+import { type FormStore, withFormStore } from "./with-form-store";
 
 interface Props extends ReportFieldProps<string[]> {
   form: FormStore;

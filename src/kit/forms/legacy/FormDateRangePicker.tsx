@@ -9,10 +9,10 @@ import {
   type TimeRange,
 } from "@/data/time";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
-import { pickerSettings } from "@/kit/dates/pickerSettings";
-import { planLimit } from "@/kit/dates/planLimit";
+import { pickerSettings } from "@/kit/dates/picker-settings";
+import { planLimit } from "@/kit/dates/plan-limit";
 import { ReportField, type ReportFieldProps } from "./ReportField";
-import { type FormStore, withFormStore } from "./withFormStore";
+import { type FormStore, withFormStore } from "./with-form-store";
 
 interface Props extends ReportFieldProps<TimeRange> {
   form: FormStore;

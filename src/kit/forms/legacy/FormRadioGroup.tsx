@@ -1,7 +1,7 @@
 import type { RadioChangeEvent } from "antd";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { ReportField, type ReportFieldProps } from "./ReportField";
-import { type FormStore, withFormStore } from "./withFormStore";
+import { type FormStore, withFormStore } from "./with-form-store";
 
 type Value = string | number;
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect } from "react";
 import { FormField } from "./FormField";
-import type { FormStore } from "./withFormStore";
+import type { FormStore } from "./with-form-store";
 
 /** What every field of the older report forms is given. The page holds the value. */
 export interface ReportFieldProps<Value> {

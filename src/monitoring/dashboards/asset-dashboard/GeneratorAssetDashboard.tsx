@@ -1,11 +1,11 @@
-import { FleetDashboard } from "../fleet/FleetDashboard";
-import type { DashboardOptions } from "../fleet/options";
-import { generatorOptions } from "../generator/options";
-import type { AssetDashboardProps } from "./GenericAssetDashboard";
+import { MachinesDashboard } from "../machines/MachinesDashboard";
+import type { DashboardOptions } from "../../pieces/machines/options";
+import { generatorOptions } from "../../pieces/machines/generator-options";
+import type { AssetDashboardProps } from "./dashboard-props";
 
 const options: DashboardOptions = { ...generatorOptions, id: "asset_dg_dashboard" };
 
 /** The generators among a customer's assets. */
 export const GeneratorAssetDashboard = ({ totalData, ...page }: AssetDashboardProps) => (
-  <FleetDashboard page={page} options={options} given={totalData} />
+  <MachinesDashboard page={page} options={options} given={totalData} />
 );

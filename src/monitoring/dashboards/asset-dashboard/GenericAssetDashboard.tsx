@@ -2,25 +2,17 @@ import { Component, lazy, Suspense, type ComponentType } from "react";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { filterDgInIotThingsByProps } from "@/data/page-paths";
-import { ThingCategoryId, type Thing, type ThingsListResponse } from "@/data/records";
-import { RequestSlots } from "@/data/request-slots";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { ThingCategoryId, type ThingsListResponse } from "@/data/records";
+import { RequestSlots } from "@/data/requests/slots";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loading } from "@/kit/feedback/Loading";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { assetCategoriesOf, type AssetCategory } from "./categories";
+import type { AssetDashboardProps } from "./dashboard-props";
 import "./asset-dashboard.css";
-
-export interface AssetDashboardProps extends PageProps {
-  /** The things list with the things of the chosen category alone. */
-  totalData: ThingsListResponse;
-  filteredThingsByCat: Thing[];
-  selectedCat: number;
-  /** Key of the chosen page button. */
-  pageBtn: string;
-}
 
 /** Each category's dashboard comes when it is first chosen. */
 const dashboards: Partial<Record<number, ComponentType<AssetDashboardProps>>> = {

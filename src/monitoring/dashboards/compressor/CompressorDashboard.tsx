@@ -1,9 +1,9 @@
 import type { PageProps } from "@/data/access";
-import { FleetDashboard } from "../fleet/FleetDashboard";
-import type { DashboardOptions } from "../fleet/options";
-import { plainPage } from "../fleet/plain-page";
+import { MachinesDashboard } from "../machines/MachinesDashboard";
+import type { DashboardOptions } from "../../pieces/machines/options";
+import { plainPage } from "../../pieces/machines/plain-page";
 import { FuelOrderWidget } from "../fuel-order/FuelOrderWidget";
-import { generatorOptions } from "../generator/options";
+import { generatorOptions } from "../../pieces/machines/generator-options";
 
 const options: DashboardOptions = {
   ...generatorOptions,
@@ -28,7 +28,7 @@ const never = () => false;
 
 /** Compressors: watched like generators, but nobody starts or locks one from afar. */
 export const CompressorDashboard = (page: PageProps) => (
-  <FleetDashboard
+  <MachinesDashboard
     page={{ ...plainPage(page), getRemoteAccess: never, getRemoteLockAccess: never }}
     options={options}
   />

@@ -1,8 +1,8 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
-import { RequestSlots } from "@/data/request-slots";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { RequestSlots } from "@/data/requests/slots";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { SearchInput } from "@/kit/controls/SearchInput";

@@ -3,12 +3,12 @@ import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import RightOutlined from "@ant-design/icons/RightOutlined";
 import type { PageProps } from "@/data/access";
 import { getFuelOrderUrl } from "@/data/endpoints/things";
-import { RequestSlots } from "@/data/request-slots";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { RequestSlots } from "@/data/requests/slots";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
-import { openNotification } from "@/kit/feedback/openNotification";
+import { openNotification } from "@/kit/feedback/open-notification";
 import { phone } from "@/phone";
-import { FigureIcon } from "../FigureIcon";
+import { FigureIcon } from "../../pieces/FigureIcon";
 import { FuelOrderThingChooser } from "./FuelOrderThingChooser";
 import "./fuel-order.css";
 

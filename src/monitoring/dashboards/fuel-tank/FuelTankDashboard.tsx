@@ -1,11 +1,11 @@
 import type { PageProps } from "@/data/access";
 import type { Event } from "@/data/records";
 import { stateColours } from "@/kit/maps/pictures";
-import { DashboardActivityPanel } from "../DashboardActivityPanel";
-import { FleetDashboard } from "../fleet/FleetDashboard";
-import type { DashboardOptions } from "../fleet/options";
-import { plainPage } from "../fleet/plain-page";
-import { FuelPanelCard } from "../panel-card/FuelPanelCard";
+import { DashboardActivityPanel } from "../../pieces/DashboardActivityPanel";
+import { MachinesDashboard } from "../machines/MachinesDashboard";
+import type { DashboardOptions } from "../../pieces/machines/options";
+import { plainPage } from "../../pieces/machines/plain-page";
+import { FuelPanelCard } from "../../pieces/panel-card/FuelPanelCard";
 
 const on = { name: "Switched On", color: stateColours.running };
 const off = { name: "Switched Off", color: stateColours.stopped };
@@ -39,5 +39,5 @@ const never = () => false;
 
 /** Generators that are watched through the sensor in their tank. */
 export const FuelTankDashboard = (page: PageProps) => (
-  <FleetDashboard page={{ ...plainPage(page), getRemoteLockAccess: never }} options={options} />
+  <MachinesDashboard page={{ ...plainPage(page), getRemoteLockAccess: never }} options={options} />
 );

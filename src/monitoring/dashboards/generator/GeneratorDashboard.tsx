@@ -1,8 +1,8 @@
 import type { PageProps } from "@/data/access";
-import { FleetDashboard } from "../fleet/FleetDashboard";
-import { generatorOptions } from "./options";
+import { MachinesDashboard } from "../machines/MachinesDashboard";
+import { generatorOptions } from "../../pieces/machines/generator-options";
 
 /** Generators and their fuel tanks: the first page of most operators. */
 export const GeneratorDashboard = (page: PageProps) => (
-  <FleetDashboard page={page} options={generatorOptions} />
+  <MachinesDashboard page={page} options={generatorOptions} />
 );

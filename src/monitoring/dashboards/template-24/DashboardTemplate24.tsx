@@ -1,10 +1,10 @@
 import type { PageProps } from "@/data/access";
-import { FleetDashboard } from "../fleet/FleetDashboard";
-import type { DashboardOptions } from "../fleet/options";
-import { plainPage } from "../fleet/plain-page";
+import { MachinesDashboard } from "../machines/MachinesDashboard";
+import type { DashboardOptions } from "../../pieces/machines/options";
+import { plainPage } from "../../pieces/machines/plain-page";
 import { FuelOrderWidget } from "../fuel-order/FuelOrderWidget";
-import { GeneratorPanelCard } from "../panel-card/GeneratorPanelCard";
-import { prepareMachine } from "./prepare";
+import { GeneratorPanelCard } from "../../pieces/panel-card/GeneratorPanelCard";
+import { prepareMachine } from "../../pieces/machines/template-24";
 
 const options: DashboardOptions = {
   id: "dashboard_new",
@@ -25,5 +25,5 @@ const options: DashboardOptions = {
 
 /** Generators alone, with what they run and produce. */
 export const DashboardTemplate24 = (page: PageProps) => (
-  <FleetDashboard page={plainPage(page)} options={options} />
+  <MachinesDashboard page={plainPage(page)} options={options} />
 );

@@ -1,7 +1,7 @@
 import { render, screen } from "@testing-library/react";
 import { expect, it, vi } from "vitest";
-import type { ParameterTrend } from "../parameters/trend";
-import type { TrendViewProps } from "../sub-view";
+import type { ParameterTrend } from "../../pieces/parameters/trend";
+import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { PellmoraDetailedView } from "./PellmoraDetailedView";
 
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));

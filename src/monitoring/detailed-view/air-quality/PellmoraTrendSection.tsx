@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
-import type { ParameterTrend, TrendParameter } from "../parameters/trend";
+import type { ParameterTrend, TrendParameter } from "../../pieces/parameters/trend";
 import { AqiScale } from "./AqiScale";
 import { hoursGraph, readingsGraph } from "./graphs";
 

@@ -1,10 +1,10 @@
 import { getAqiColorZones } from "@/data/air-quality";
 import type { SeriesPoint } from "@/data/series";
-import { timeGraph } from "@/kit/charts/timeGraph";
+import { timeGraph } from "@/kit/charts/time-graph";
 import { plainText } from "@/kit/text/markup";
-import { graphPoints } from "../parameters/figures";
-import { parameterGraph } from "../parameters/graphs";
-import type { ParameterTrend, TrendParameter } from "../parameters/trend";
+import { graphPoints } from "../../pieces/parameters/figures";
+import { parameterGraph } from "../../pieces/parameters/graphs";
+import type { ParameterTrend, TrendParameter } from "../../pieces/parameters/trend";
 
 /** Monitors of the brand speak every minute: whoever misses one was silent, in seconds. */
 const SILENCE = 70;

@@ -2,7 +2,7 @@ import { act, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { sendCameraCommand } from "@/data/endpoints/cameras";
 import type { Thing } from "@/data/records";
-import type { SubViewProps } from "../sub-view";
+import type { SubViewProps } from "../../pieces/sub-view-props";
 import { CameraView } from "./CameraView";
 
 vi.mock("@/data/endpoints/cameras", () => ({ sendCameraCommand: vi.fn(() => Promise.reject("no")) }));

@@ -2,7 +2,7 @@ import VideoCameraOutlined from "@ant-design/icons/VideoCameraOutlined";
 import { sendCameraCommand } from "@/data/endpoints/cameras";
 import { findByThing } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
-import type { SubViewProps } from "../sub-view";
+import type { SubViewProps } from "../../pieces/sub-view-props";
 import { IpCameraControlPad } from "./IpCameraControlPad";
 import { IpCameraStreamPlayer } from "./IpCameraStreamPlayer";
 import { canStream } from "./stream";

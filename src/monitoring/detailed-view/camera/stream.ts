@@ -1,4 +1,4 @@
-import { toAbsoluteUrl } from "@/data/requests";
+import { toAbsoluteUrl } from "@/data/requests/services";
 import { settings } from "@/data/settings";
 
 /** Phones of one maker have a media source of their own, which looks after their battery. */

@@ -1,13 +1,13 @@
 import type { Ref } from "react";
-import type { GraphData } from "@/kit/charts/graphData";
+import type { GraphData } from "@/kit/charts/graph-data";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { liveValue } from "../parameters/figures";
-import { ParameterName } from "../parameters/ParameterList";
-import { TrendRanges } from "../parameters/TrendRanges";
-import { TrendSummary } from "../parameters/TrendSummary";
-import type { QuarterHourProps } from "../sub-view";
+import { liveValue } from "../../pieces/parameters/figures";
+import { ParameterName } from "../../pieces/parameters/ParameterList";
+import { TrendRanges } from "../../pieces/parameters/TrendRanges";
+import { TrendSummary } from "../../pieces/parameters/TrendSummary";
+import type { QuarterHourProps } from "../../pieces/sub-view-props";
 import "./fifteen-minutes.css";
 
 interface GraphProps {

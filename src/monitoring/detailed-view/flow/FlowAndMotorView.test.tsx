@@ -5,12 +5,12 @@ import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
-import type { SubViewProps } from "../sub-view";
+import type { SubViewProps } from "../../pieces/sub-view-props";
 import { FlowAndMotorView } from "./FlowAndMotorView";
 import type { StationGraph } from "./StationGraph";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
-vi.mock("../widgets/DetailGraph", () => ({ DetailGraph: () => null }));
+vi.mock("../../pieces/widgets/DetailGraph", () => ({ DetailGraph: () => null }));
 vi.mock("./StationGraph", () => ({
   StationGraph: ({ name, points }: Parameters<typeof StationGraph>[0]) => (
     <output aria-label={name}>{JSON.stringify(points?.map(([, value]) => value))}</output>

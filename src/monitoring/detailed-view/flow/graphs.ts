@@ -1,7 +1,7 @@
 import type { SeriesPoint } from "@/data/series";
-import type { GraphData } from "@/kit/charts/graphData";
-import { timeGraph } from "@/kit/charts/timeGraph";
-import { defaultGraphData } from "@/kit/defaults/graphData";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { timeGraph } from "@/kit/charts/time-graph";
+import { defaultGraphData } from "@/kit/defaults/graph-data";
 
 const template = defaultGraphData.graph_data.config;
 

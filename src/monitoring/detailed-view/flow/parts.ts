@@ -3,7 +3,7 @@ import { getParamDisplayUnit } from "@/data/parameters";
 import type { Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
 import { plainText } from "@/kit/text/markup";
-import { summaryOf } from "../parameters/figures";
+import { summaryOf } from "../../pieces/parameters/figures";
 
 /** Something that a station measures. */
 export interface Part {

@@ -4,14 +4,14 @@ import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import type { TrendViewProps } from "../sub-view";
-import { graphPoints, liveValue, silenceOf } from "./figures";
-import { graphHeight, parameterGraph } from "./graphs";
-import { countsQuarterHours } from "./offered";
-import { ParameterList, ParameterName } from "./ParameterList";
+import type { TrendViewProps } from "../../pieces/sub-view-props";
+import { graphPoints, liveValue, silenceOf } from "../../pieces/parameters/figures";
+import { graphHeight, parameterGraph } from "../../pieces/parameters/graphs";
+import { countsQuarterHours } from "../../pieces/parameters/offered";
+import { ParameterList, ParameterName } from "../../pieces/parameters/ParameterList";
 import { QuarterHours } from "./QuarterHours";
-import { TrendRanges } from "./TrendRanges";
-import { TrendSummary } from "./TrendSummary";
+import { TrendRanges } from "../../pieces/parameters/TrendRanges";
+import { TrendSummary } from "../../pieces/parameters/TrendSummary";
 import "./parameter-view.css";
 
 function Graph({ trend, thing, page }: TrendViewProps) {

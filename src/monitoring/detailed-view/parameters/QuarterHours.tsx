@@ -2,12 +2,13 @@ import { Component, createRef, type RefObject } from "react";
 import { remember } from "@/data/remember";
 import type { SeriesPoint } from "@/data/series";
 import type { TimeRange } from "@/data/time";
-import type { GraphData } from "@/kit/charts/graphData";
+import type { GraphData } from "@/kit/charts/graph-data";
 import type { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
-import { FifteenMinGraphSection, type TrendViewProps } from "../sub-view";
-import { graphPoints, silenceOf, valueText } from "./figures";
-import { graphHeight, parameterGraph } from "./graphs";
-import type { TrendParameter } from "./trend";
+import { FifteenMinGraphSection } from "../sub-view";
+import type { TrendViewProps } from "../../pieces/sub-view-props";
+import { graphPoints, silenceOf, valueText } from "../../pieces/parameters/figures";
+import { graphHeight, parameterGraph } from "../../pieces/parameters/graphs";
+import type { TrendParameter } from "../../pieces/parameters/trend";
 
 type GraphRef = RefObject<GraphHighcharts | null>;
 

@@ -1,6 +1,6 @@
 import type { PageProps } from "@/data/access";
 import { ThingCategoryId } from "@/data/records";
-import { GeneratorPanelCard } from "../../panel-card/GeneratorPanelCard";
+import { GeneratorPanelCard } from "../../../pieces/panel-card/GeneratorPanelCard";
 import { MachinePanels } from "./MachinePanels";
 import { A_MINUTE, NEVER, type PanelViewOptions } from "./options";
 

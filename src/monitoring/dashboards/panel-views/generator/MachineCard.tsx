@@ -6,7 +6,7 @@ import { fuelFlagsOf } from "@/data/generator-figures";
 import type { Faults, LatestRow } from "@/data/live";
 import { ThingCategoryId, type Mission, type Thing } from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
-import { getPanelData } from "../../panel-record/panel-record";
+import { getPanelData } from "../../../pieces/panel-card/panel-record";
 import type { PanelViewOptions } from "./options";
 
 /** What is asked for when a card is seen. */

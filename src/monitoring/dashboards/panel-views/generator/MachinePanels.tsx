@@ -24,7 +24,7 @@ import {
   type ThingsListResponse,
 } from "@/data/records";
 import { remember } from "@/data/remember";
-import { UNABLE_TO_LOAD } from "@/data/requests";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { AntDivider } from "@/kit/controls/AntDivider";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loading } from "@/kit/feedback/Loading";

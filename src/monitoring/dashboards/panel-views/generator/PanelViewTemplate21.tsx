@@ -1,6 +1,6 @@
 import type { PageProps } from "@/data/access";
-import { plainPage } from "../../fleet/plain-page";
-import { FuelPanelCard } from "../../panel-card/FuelPanelCard";
+import { plainPage } from "../../../pieces/machines/plain-page";
+import { FuelPanelCard } from "../../../pieces/panel-card/FuelPanelCard";
 import { MachinePanels } from "./MachinePanels";
 import { NEVER, type PanelViewOptions } from "./options";
 

@@ -1,6 +1,6 @@
 import type { PageProps } from "@/data/access";
-import { plainPage } from "../../fleet/plain-page";
-import { prepareMachine } from "../../template-24/prepare";
+import { plainPage } from "../../../pieces/machines/plain-page";
+import { prepareMachine } from "../../../pieces/machines/template-24";
 import { generatorPanels } from "./GeneratorPanelView";
 import { MachinePanels } from "./MachinePanels";
 import type { PanelViewOptions } from "./options";

@@ -1,6 +1,6 @@
 import type { DrawerOptions } from "@/data/live";
 import type { Thing } from "@/data/records";
-import type { DashboardOptions } from "../../fleet/options";
+import type { DashboardOptions } from "../../../pieces/machines/options";
 
 /** How the panel views of the different customers differ; their cards are those of the dashboards. */
 export interface PanelViewOptions extends Pick<

@@ -1,5 +1,5 @@
 import { RunStatus } from "@/data/records";
-import { OnOffComposite } from "../../OnOffComposite";
+import { OnOffComposite } from "../../../pieces/switches/OnOffComposite";
 import type { AssetCardProps } from "./card-props";
 
 const stateNames: Record<string, string | undefined> = {

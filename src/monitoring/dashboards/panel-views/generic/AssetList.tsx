@@ -1,4 +1,5 @@
 import type { TableProps } from "antd";
+import { isPhone } from "@/data/screen";
 import { AntTable } from "@/kit/controls/AntTable";
 import { buildListColumns, type ListColumns } from "./columns";
 import type { PanelRecord } from "./record";
@@ -6,8 +7,6 @@ import type { PanelRecord } from "./record";
 interface Props extends Omit<ListColumns, "isPhone"> {
   rows: PanelRecord[];
 }
-
-const PHONE = 576;
 
 const pager: TableProps["pagination"] = { placement: ["topEnd"], size: "small", hideOnSinglePage: true };
 
@@ -21,7 +20,7 @@ export function AssetList({ rows, ...listing }: Props) {
   return (
     <div className="panel-table">
       <AntTable<PanelRecord>
-        columns={buildListColumns({ ...listing, isPhone: window.innerWidth < PHONE })}
+        columns={buildListColumns({ ...listing, isPhone: isPhone() })}
         dataSource={rows}
         rowKey={({ asset }) => asset.thing.id}
         scroll={{ x: "max-content" }}

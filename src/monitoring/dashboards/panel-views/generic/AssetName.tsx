@@ -1,7 +1,7 @@
 import { useEffect, type ReactNode } from "react";
 import { RunStatus } from "@/data/records";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
-import { StatusDot } from "../../StatusDot";
+import { StatusDot } from "../../../pieces/StatusDot";
 import type { AssetCardProps } from "./card-props";
 
 interface Props extends AssetCardProps {

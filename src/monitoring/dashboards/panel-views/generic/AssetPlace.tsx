@@ -1,6 +1,6 @@
 import { ThingCategoryId } from "@/data/records";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
-import { MaintenanceText } from "../../../detailed-view/widgets/MaintenanceText";
+import { MaintenanceText } from "../../../pieces/widgets/MaintenanceText";
 import type { PanelRecord } from "./record";
 
 /** Where a thing is and, of a generator, when it has to be serviced. */

@@ -1,6 +1,6 @@
 import { memo } from "react";
 import { RunStatus } from "@/data/records";
-import { ActiveFaults } from "../../../detailed-view/widgets/ActiveFaults";
+import { ActiveFaults } from "../../../pieces/widgets/ActiveFaults";
 import { AssetControls } from "./AssetControls";
 import { AssetLinks } from "./AssetLinks";
 import { AssetName } from "./AssetName";

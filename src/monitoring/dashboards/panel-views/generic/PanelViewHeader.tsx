@@ -2,7 +2,7 @@ import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { settings } from "@/data/settings";
 import { GenericFilter, type GenericFilterItem } from "@/kit/filters/GenericFilter";
-import { PageSwitch } from "../../../detailed-view/widgets/PageSwitch";
+import { PageSwitch } from "../../../pieces/widgets/PageSwitch";
 import { applyFilterSelect, type Listing, type PanelViewFilters } from "./filters";
 
 interface Props {

@@ -1,8 +1,8 @@
 import { memo } from "react";
 import { getAqiStatus } from "@/data/air-quality";
 import { RunStatus } from "@/data/records";
-import { ActiveFaults } from "../../../detailed-view/widgets/ActiveFaults";
-import { PellmoraParameterStrip } from "../../PellmoraParameterStrip";
+import { ActiveFaults } from "../../../pieces/widgets/ActiveFaults";
+import { PellmoraParameterStrip } from "../../../pieces/PellmoraParameterStrip";
 import { AssetControls } from "./AssetControls";
 import { AssetLinks } from "./AssetLinks";
 import { AssetName } from "./AssetName";

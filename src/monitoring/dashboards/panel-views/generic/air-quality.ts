@@ -1,6 +1,6 @@
 import { getAqiParameters } from "@/data/air-quality";
 import { isPellmoraThing } from "@/data/categories";
-import type { ClientApplication } from "@/data/endpoint";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { numberOf } from "@/data/lenient";
 import { getThingRows } from "@/data/live";
 import { AggregationPeriod, type AggregateValues, type Thing } from "@/data/records";

@@ -1,10 +1,10 @@
 import { getMaintenanceDueText, type getMaintenanceServiceAlerts } from "@/data/maintenance";
 import type { AlertRule, ThingsListResponse } from "@/data/records";
 import { rememberEach } from "@/data/remember";
-import { headerRecordOf } from "../../../detailed-view/header";
-import type { HeaderRecord } from "../../../detailed-view/widgets/header-record";
-import { isDetailedViewEnabled, isRealTimePageEnabled } from "../../../detailed-view/widgets/thing-view";
-import { placeOf } from "../../map/pointers";
+import { headerRecordOf } from "../../../pieces/thing-header/header";
+import type { HeaderRecord } from "../../../pieces/widgets/header-record";
+import { isDetailedViewEnabled, isRealTimePageEnabled } from "../../../pieces/widgets/thing-view";
+import { placeOf } from "../../../pieces/pointers";
 import type { Asset } from "./shown-assets";
 import { buildRealTimeParam, type PanelReading } from "./readings";
 import { summariesOf, summaryEntriesOf, type Summaries, type Summary } from "./summaries";

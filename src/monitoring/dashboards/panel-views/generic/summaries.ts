@@ -1,5 +1,5 @@
 import { capitalize } from "es-toolkit";
-import type { ClientApplication } from "@/data/endpoint";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { figureText, NO_VALUE, parameterOf } from "@/data/generator-figures";
 import { getThingRows } from "@/data/live";
 import {

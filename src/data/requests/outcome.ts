@@ -1,0 +1,56 @@
+import { UNABLE_TO_LOAD } from "./services";
+
+/** "refused": this user may not. "failed": everything else that went wrong, the network included. */
+export interface Failure {
+  kind: "refused" | "failed";
+  /** The platform's own words where it gave some. */
+  message: string;
+}
+
+export type Outcome<Payload> = { kind: "done"; reply: Payload } | Failure;
+
+/** The services of events, faults and runs wrap what they answer. */
+type PayloadOf<Answer> = "response" extends keyof Answer ? NonNullable<Answer["response"]> : Answer;
+
+interface ReplyState {
+  status?: unknown;
+  Status?: unknown;
+  message?: unknown;
+  Message?: unknown;
+  response?: ReplyState | null;
+}
+
+/** What a request rejects with once its reply has been looked at. */
+export class RequestFailure extends Error implements Failure {
+  constructor(
+    readonly kind: Failure["kind"],
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+/** Whatever was caught, in words that a user may read. */
+export function failureOf(error: unknown): Failure {
+  if (error instanceof RequestFailure) return { kind: error.kind, message: error.message };
+  return { kind: "failed", message: UNABLE_TO_LOAD };
+}
+
+/** The reply of a request that succeeded; every other rejects. For what loads several things and fails as one. */
+export async function replyOf<Answer extends object>(request: Promise<Answer>): Promise<PayloadOf<Answer>> {
+  const answer: ReplyState = await request;
+  const reply = answer.response ?? answer;
+  const status = String(reply.status ?? reply.Status).toLowerCase();
+  if (status === "success") return reply as PayloadOf<Answer>;
+  const words = [reply.message, reply.Message, answer.message].find(
+    (text) => typeof text === "string" && text,
+  );
+  throw new RequestFailure(status === "403" ? "refused" : "failed", String(words ?? UNABLE_TO_LOAD));
+}
+
+/** How work that may reject has ended. */
+export const settled = <Value>(work: Promise<Value>): Promise<Outcome<Value>> =>
+  work.then((reply) => ({ kind: "done", reply }), failureOf);
+
+/** How a request has ended. It never rejects. */
+export const outcomeOf = <Answer extends object>(request: Promise<Answer>) => settled(replyOf(request));

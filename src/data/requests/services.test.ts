@@ -1,0 +1,193 @@
+import { afterEach, describe, expect, it, vi } from "vitest";
+import type { NativeHttp } from "@/phone";
+import { setStorageItem } from "../storage";
+
+const deployment = {
+  MOBILE: "",
+  IOT_PLATFORM_API_BASEPATH: "https://api.test/-/platform/v1",
+  IOT_PLATFORM_USERS_API_BASEPATH: "https://api.test/-/users/v2",
+  TEMPERATURE_MONITORING_API_BASEPATH: "https://api.test/v1.0",
+  PROFILE_API_BASEPATH: "https://api.test/v1.3",
+  CHANGE_LOG_API_BASEPATH: "https://log.test/",
+  DEBUG_API_BASEPATH: "https://debug.test",
+  FILE_STORAGE_ROOT: "https://api.test",
+  SIGN_IN_PAGE_URL: "https://web.test/accounts/login",
+};
+
+/** The bases are worked out when the module loads: each deployment needs a fresh one. */
+async function deploy(settings: Record<string, string> = {}, http?: NativeHttp) {
+  vi.resetModules();
+  for (const [key, value] of Object.entries({ ...deployment, ...settings })) vi.stubEnv(`APP_${key}`, value);
+  vi.doMock("@/phone", () => ({ phone: { http } }));
+  return import("./services");
+}
+
+function answerWith(body: string, status = 200) {
+  const fetch = vi.fn<typeof globalThis.fetch>(async () => new Response(body, { status }));
+  vi.stubGlobal("fetch", fetch);
+  return fetch;
+}
+
+const post = { url: "/things", method: "POST", body: '{"a":1}' };
+
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.unstubAllGlobals();
+  vi.doUnmock("@/phone");
+});
+
+describe("headers", () => {
+  const json = { "Content-Type": "application/json" };
+  const fixed = { KELVRA_AUTH_METHOD: "auth_token", KELVRA_AUTH_TOKEN: "fixed" };
+
+  it.each([
+    ["nobody is signed in", "requestPlatformApi", "", undefined, {}, json],
+    ["the stored token", "requestPlatformApi", "t1", undefined, {}, { ...json, auth_token: "t1" }],
+    ["an empty head changes nothing", "requestSignInApi", "t1", {}, {}, { ...json, auth_token: "t1" }],
+    [
+      "a head replaces all others",
+      "requestSignInApi",
+      "t1",
+      { "Api-Key": "k", "app-id": 2, "Content-Type": "text/plain" },
+      fixed,
+      { ...json, "Api-Key": "k", "app-id": "2" },
+    ],
+    [
+      "the deployment's fixed token",
+      "requestSignInApi",
+      "",
+      undefined,
+      fixed,
+      { ...json, "auth-token": "fixed" },
+    ],
+    ["which only sign-in services get", "requestUsersApi", "", undefined, fixed, json],
+    ["preferences go by the cookie", "requestPreferencesApi", "t1", undefined, {}, json],
+  ] as const)("%s", async (_, request, token, head, settings, expected) => {
+    const requests = await deploy(settings);
+    const fetch = answerWith("{}");
+    setStorageItem("Auth-Token", token);
+    await requests[request]({ ...post, head });
+    expect(fetch.mock.calls[0]![1]).toEqual({
+      method: "POST",
+      credentials: "include",
+      headers: expected,
+      body: post.body,
+    });
+  });
+});
+
+describe("addresses", () => {
+  const moved = { CUSTOM_HOST_NAME: "own.test" };
+  const unset = { IOT_PLATFORM_API_BASEPATH: "", STAGING_API_HOST: "https://staging.test" };
+
+  it.each([
+    ["requestPlatformApi", {}, "https://api.test/-/platform/v1/things"],
+    ["requestPlatformApi", moved, "https://own.test/-/platform/v1/things"],
+    ["requestUsersApi", moved, "https://own.test/-/users/v2/things"],
+    ["requestSignInApi", moved, "https://own.test/v1.0/things"],
+    ["requestProfileApi", moved, "https://own.test/v1.3/things"],
+    ["requestFileStorageApi", moved, "https://own.test/things"],
+    ["requestPreferencesApi", moved, "https://api.test/-/users/v2/things"],
+    ["requestDiagnosticsApi", moved, "https://debug.test/things"],
+    ["requestPlatformApi", unset, `${window.location.origin}/things`],
+    [
+      "requestPlatformApi",
+      { ...unset, KELVRA_DEPLOYMENT: "staging" },
+      "https://staging.test/-/api/iot-platform/v1.1.0/things",
+    ],
+  ] as const)("%s with %o", async (request, settings, address) => {
+    const requests = await deploy(settings);
+    const fetch = answerWith("{}");
+    await requests[request](post);
+    expect(fetch.mock.calls[0]![0]).toBe(address);
+  });
+});
+
+describe("in the browser", () => {
+  it("hands back what the platform says, whatever the HTTP status", async () => {
+    const { requestPlatformApi } = await deploy();
+    answerWith('{"status":403,"message":"No"}', 403);
+    await expect(requestPlatformApi(post)).resolves.toEqual({ status: 403, message: "No" });
+  });
+
+  it("sends no body to services that only answer questions", async () => {
+    const { requestChangeLogApi } = await deploy();
+    const fetch = answerWith("{}");
+    await requestChangeLogApi(post);
+    expect(fetch.mock.calls[0]![1]).not.toHaveProperty("body");
+  });
+
+  it.each([
+    ["requestPlatformApi", true],
+    ["requestFileStorageApi", false],
+    ["requestPreferencesApi", false],
+  ] as const)("an expired sign-in at %s leads to the sign-in page: %s", async (request, leaves) => {
+    const replace = vi.fn<(address: string) => void>();
+    vi.stubGlobal("location", { origin: "https://web.test", href: "https://web.test/#/a?b=1", replace });
+    const requests = await deploy();
+    answerWith('{"status":"failure"}', 401);
+    await expect(requests[request](post)).resolves.toEqual({ status: "failure" });
+    expect(replace.mock.calls).toEqual(
+      leaves ? [["https://web.test/accounts/login?rd=https://web.test/#/a?b=1"]] : [],
+    );
+  });
+
+  it("rejects with one text when there is no reply to read", async () => {
+    const { requestPlatformApi } = await deploy();
+    for (const body of ["<html>", "null"]) {
+      answerWith(body);
+      await expect(requestPlatformApi(post)).rejects.toBe("Unable to load data!");
+    }
+    vi.stubGlobal("fetch", () => Promise.reject(new TypeError("offline")));
+    await expect(requestPlatformApi(post)).rejects.toBe("Unable to load data!");
+  });
+});
+
+describe("on the phone", () => {
+  const phone = (send: NativeHttp["sendRequest"]) => {
+    const http = { setDataSerializer: vi.fn<NativeHttp["setDataSerializer"]>(), sendRequest: vi.fn(send) };
+    return { http, deployed: deploy({ MOBILE: "true" }, http) };
+  };
+
+  it("sends through the phone's own client", async () => {
+    const { http, deployed } = phone((_address, _options, done) => done({ data: '{"status":"success"}' }));
+    const { requestSignInApi } = await deployed;
+    const reply = requestSignInApi({ ...post, head: { "app-id": 2 } });
+    await expect(reply).resolves.toEqual({ status: "success" });
+    expect(http.setDataSerializer).toHaveBeenCalledWith("json");
+    expect(http.sendRequest.mock.calls[0]!.slice(0, 2)).toEqual([
+      "https://api.test/v1.0/things",
+      { method: "post", headers: { "app-id": "2", "Content-Type": "application/json" }, data: { a: 1 } },
+    ]);
+  });
+
+  it("posts an empty record where there is nothing to say", async () => {
+    const { http, deployed } = phone((_address, _options, done) => done({ data: "{}" }));
+    const { requestSignInApi } = await deployed;
+    await requestSignInApi({ url: "/login/refresh", method: "POST", head: { "Refresh-Token": "r" } });
+    await requestSignInApi({ url: "/things", method: "GET" });
+    expect(http.sendRequest.mock.calls.map(([, { data }]) => data)).toEqual([{}, undefined]);
+  });
+
+  it.each<[string, NativeHttp["sendRequest"]]>([
+    ["an HTTP error", (_address, _options, _done, failed) => failed({ status: 401, error: "{}" })],
+    ["a reply that is no JSON", (_address, _options, done) => done({ data: "<html>" })],
+    [
+      "a client that throws",
+      () => {
+        throw new Error("no bridge");
+      },
+    ],
+  ])("rejects on %s", async (_, send) => {
+    const { requestPlatformApi } = await phone(send).deployed;
+    await expect(requestPlatformApi(post)).rejects.toBe("Unable to load data!");
+  });
+
+  it("saves preferences through the web view, where the cookie is", async () => {
+    const { http, deployed } = phone(() => {});
+    const { requestPreferencesApi } = await deployed;
+    answerWith('{"status":"success"}');
+    await expect(requestPreferencesApi(post)).resolves.toEqual({ status: "success" });
+    expect(http.sendRequest).not.toHaveBeenCalled();
+  });
+});

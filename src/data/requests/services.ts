@@ -1,0 +1,218 @@
+import { phone } from "@/phone";
+import { settings } from "../settings";
+import { getStorageItem } from "../storage";
+
+/** The one text that users see when a request could not be completed. */
+export const UNABLE_TO_LOAD = "Unable to load data!";
+
+export interface RequestRecord {
+  /** Path and query behind the service's base, beginning with "/". */
+  url: string;
+  method: string;
+  /** JSON text. */
+  body?: string;
+  /** Replaces the default headers when it has at least one key. */
+  head?: Record<string, string | number>;
+}
+
+interface RequestOptions {
+  method: string;
+  headers: Record<string, string | number>;
+  credentials: "include";
+  body?: string;
+}
+
+interface Service {
+  base: string;
+  sendsBody: boolean;
+  /** An expired sign-in leads to the web host's sign-in page. */
+  leavesOnExpiry: boolean;
+  fixedToken?: boolean;
+  /** Goes by the session's cookie, and through the web view on the phone too. */
+  byCookieOnly?: boolean;
+}
+
+const platformPath = "/-/api/iot-platform/v1.1.0";
+
+export function choosePlatformApiBase(): string {
+  if (settings.IOT_PLATFORM_API_BASEPATH) return settings.IOT_PLATFORM_API_BASEPATH;
+  if (settings.KELVRA_DEPLOYMENT === "staging") return settings.STAGING_API_HOST + platformPath;
+  if (settings.KELVRA_DEPLOYMENT === "production") return settings.PRODUCTION_API_HOST + platformPath;
+  return "";
+}
+
+function parseUrl(value: string): URL | undefined {
+  try {
+    return new URL(value);
+  } catch {
+    return undefined;
+  }
+}
+
+/** An absolute address for a value that may be only a path on the page's own host. */
+export function toAbsoluteUrl(value: string): string | undefined {
+  if (parseUrl(value)) return value;
+  const address = (globalThis.location?.origin ?? settings.PRODUCTION_API_HOST) + value;
+  return parseUrl(address) ? address : undefined;
+}
+
+export function getPlatformPublicKey(): string {
+  return settings.KELVRA_DEPLOYMENT === "staging"
+    ? settings.STAGING_PLATFORM_PUBLIC_KEY
+    : settings.PLATFORM_PUBLIC_KEY;
+}
+
+function onCustomHost(base: string): string {
+  if (!settings.CUSTOM_HOST_NAME) return base;
+  const path = parseUrl(base)?.pathname ?? base;
+  return `https://${settings.CUSTOM_HOST_NAME}${path === "/" ? "" : path}`;
+}
+
+const usersBase = toAbsoluteUrl(settings.IOT_PLATFORM_USERS_API_BASEPATH) ?? "";
+
+const platformService: Service = {
+  base: onCustomHost(toAbsoluteUrl(choosePlatformApiBase()) ?? ""),
+  sendsBody: true,
+  leavesOnExpiry: true,
+};
+const usersService: Service = { base: onCustomHost(usersBase), sendsBody: true, leavesOnExpiry: true };
+const preferencesService: Service = {
+  // Keeps its own host whatever the main services are moved to.
+  base: usersBase,
+  sendsBody: true,
+  leavesOnExpiry: false,
+  byCookieOnly: true,
+};
+const signInService: Service = {
+  base: onCustomHost(settings.TEMPERATURE_MONITORING_API_BASEPATH),
+  sendsBody: true,
+  leavesOnExpiry: true,
+  fixedToken: true,
+};
+const profileService: Service = {
+  base: onCustomHost(settings.PROFILE_API_BASEPATH),
+  sendsBody: true,
+  leavesOnExpiry: true,
+};
+const changeLogService: Service = {
+  base: settings.CHANGE_LOG_API_BASEPATH,
+  sendsBody: false,
+  leavesOnExpiry: true,
+};
+const diagnosticsService: Service = {
+  base: settings.DEBUG_API_BASEPATH,
+  sendsBody: false,
+  leavesOnExpiry: true,
+};
+const fileStorageService: Service = {
+  base: onCustomHost(settings.FILE_STORAGE_ROOT),
+  sendsBody: false,
+  leavesOnExpiry: false,
+};
+/** For records whose whole address a page is given. It may be any host, so no token goes along. */
+const addressedService: Service = { base: "", sendsBody: true, leavesOnExpiry: false, byCookieOnly: true };
+
+function headersOf(service: Service, head: RequestRecord["head"]): RequestOptions["headers"] {
+  if (head && Object.keys(head).length > 0) return { ...head, "Content-Type": "application/json" };
+  const headers: RequestOptions["headers"] = { "Content-Type": "application/json" };
+  if (service.byCookieOnly) return headers;
+  const token = getStorageItem("Auth-Token");
+  if (token) headers["auth_token"] = token;
+  if (service.fixedToken && settings.KELVRA_AUTH_METHOD === "auth_token" && settings.KELVRA_AUTH_TOKEN) {
+    headers["auth-token"] = settings.KELVRA_AUTH_TOKEN;
+  }
+  return headers;
+}
+
+const asTexts = (headers: RequestOptions["headers"]) =>
+  Object.fromEntries(Object.entries(headers).map(([name, value]) => [name, String(value)]));
+
+function leaveForSignIn() {
+  globalThis.location.replace(`${settings.SIGN_IN_PAGE_URL}?rd=${globalThis.location.href}`);
+}
+
+/** Pages look into a reply at once: one that holds nothing is none. */
+function replyOf(content: unknown): unknown {
+  if (content === null) throw new Error(UNABLE_TO_LOAD);
+  return content;
+}
+
+/** The phone's HTTP client reports every HTTP error status as a failure. */
+export function sendNativeRequest(address: string, options: RequestOptions): Promise<unknown> {
+  return new Promise((resolve, reject) => {
+    const fail = () => reject(UNABLE_TO_LOAD);
+    try {
+      const http = phone.http!;
+      http.setDataSerializer("json");
+      http.sendRequest(
+        address,
+        {
+          method: options.method.toLowerCase(),
+          headers: asTexts(options.headers),
+          // The phone's client refuses to post nothing.
+          ...(options.method === "GET" ? {} : { data: JSON.parse(options.body || "{}") }),
+        },
+        (reply) => {
+          try {
+            resolve(replyOf(JSON.parse(reply.data)));
+          } catch {
+            fail();
+          }
+        },
+        fail,
+      );
+    } catch {
+      fail();
+    }
+  });
+}
+
+async function sendBrowserRequest(address: string, options: RequestOptions, leavesOnExpiry: boolean) {
+  try {
+    const reply = await fetch(address, { ...options, headers: asTexts(options.headers) });
+    if (reply.status === 401 && leavesOnExpiry) leaveForSignIn();
+    return replyOf(await reply.json());
+  } catch {
+    throw UNABLE_TO_LOAD;
+  }
+}
+
+function requestOf(service: Service) {
+  return async (request: RequestRecord): Promise<unknown> => {
+    const options: RequestOptions = {
+      method: request.method,
+      headers: headersOf(service, request.head),
+      credentials: "include",
+      ...(service.sendsBody && request.body ? { body: request.body } : {}),
+    };
+    const address = service.base + request.url;
+    if (settings.MOBILE && phone.http && !service.byCookieOnly) return sendNativeRequest(address, options);
+    return sendBrowserRequest(address, options, service.leavesOnExpiry);
+  };
+}
+
+export const requestPlatformApi = requestOf(platformService);
+export const requestUsersApi = requestOf(usersService);
+export const requestSignInApi = requestOf(signInService);
+export const requestProfileApi = requestOf(profileService);
+export const requestPreferencesApi = requestOf(preferencesService);
+export const requestChangeLogApi = requestOf(changeLogService);
+export const requestDiagnosticsApi = requestOf(diagnosticsService);
+export const requestFileStorageApi = requestOf(fileStorageService);
+export const requestAddress = requestOf(addressedService);
+
+const CAMERA_TIME_OUT = 10_000;
+
+/** Cameras are turned by a service that knows no headers of ours; one that hangs must not hold up the others. */
+export async function requestCameraApi({ url, method }: RequestRecord): Promise<unknown> {
+  const waiting = new AbortController();
+  const timer = setTimeout(() => waiting.abort(), CAMERA_TIME_OUT);
+  try {
+    const address = settings.TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH + url;
+    return await (await fetch(address, { method, credentials: "include", signal: waiting.signal })).json();
+  } catch {
+    throw UNABLE_TO_LOAD;
+  } finally {
+    clearTimeout(timer);
+  }
+}

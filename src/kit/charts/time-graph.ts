@@ -1,0 +1,41 @@
+import { defaultGraphData } from "@/kit/defaults/graph-data";
+import type { GraphConfig, GraphData, GraphSeries } from "./graph-data";
+
+const template = defaultGraphData.graph_data.config;
+
+export interface TimeGraphLook {
+  /** What stands below the time axis. */
+  title: string;
+  /** Of all values. */
+  unit?: string;
+  height: number;
+  timezone?: string;
+  /** How the time of a value is written, in the charting kit's notation. */
+  xDateFormat?: string;
+}
+
+type Point = readonly [time: number, value: number | null];
+
+const hasValue = (series: GraphSeries) =>
+  "data" in series && (series.data as Point[]).some(([, value]) => value !== null);
+
+/** Values over time, the way all pages draw them. Without any value there is nothing to draw. */
+export function timeGraph(
+  { title, unit = "", height, timezone, xDateFormat }: TimeGraphLook,
+  series: readonly GraphSeries[],
+  others?: GraphConfig,
+): GraphData {
+  return {
+    config: {
+      ...template,
+      timezone,
+      chart: { ...template.chart, height, backgroundColor: "transparent" },
+      plotOptions: { series: { ...template.plotOptions.series, marker: { radius: 1.5 } } },
+      xAxis: { ...template.xAxis, title: { ...template.xAxis.title, text: title } },
+      yAxis: { ...template.yAxis, title: { ...template.yAxis.title, text: unit } },
+      tooltip: { ...template.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}`, xDateFormat },
+      ...others,
+    },
+    series_data: series.some(hasValue) ? series : [],
+  };
+}

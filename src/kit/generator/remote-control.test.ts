@@ -1,0 +1,59 @@
+import { expect, test } from "vitest";
+import {
+  type ControlState,
+  getIntendedCommand,
+  isControllable,
+  lockTooltip,
+  needsLockTooltip,
+  runTooltip,
+} from "./remote-control";
+
+const run: ControlState = {
+  onCommand: "dg_start",
+  offCommand: "dg_stop",
+  isControlEnabled: true,
+  getViewAccess: true,
+  assetType: "DG",
+};
+
+test.each<[ControlState, string, boolean, string]>([
+  [{ dgStatus: "1" }, "dg_stop", true, "DG Status: Running"],
+  [{ dgStatus: "" }, "dg_start", true, "DG Status: Stopped"],
+  [{ dgStatus: "2" }, "dg_start", false, "DG Status: Not Connected"],
+  [{ dgStatus: "1", runningText: "On", assetType: "" }, "dg_stop", true, "Status: On"],
+  [{ dgStatus: "1", getViewAccess: false }, "dg_stop", false, "Remote ON/OFF access not available"],
+])("start/stop %o", (state, command, usable, tooltip) => {
+  const control = { ...run, ...state };
+  expect(getIntendedCommand(control)).toBe(command);
+  expect(isControllable(control)).toBe(usable);
+  expect(runTooltip(control, false)).toBe(tooltip);
+});
+
+const lock: ControlState = {
+  ...run,
+  onCommand: "dg_lock",
+  offCommand: "dg_unlock",
+  featureLockUnlock: true,
+  isRentalDG: true,
+  operation_mode: "manual",
+};
+
+test.each<[ControlState, string, boolean, string | undefined]>([
+  [{ dgLockStatus: "1", dgStatus: "0" }, "dg_unlock", true, undefined],
+  [{ dgLockStatus: "0", dgStatus: "1" }, "dg_lock", true, undefined],
+  [{ dgStatus: "2" }, "dg_lock", false, "DG Status: Not Connected"],
+  [
+    { operation_mode: "auto" },
+    "dg_lock",
+    false,
+    "DG Operation Mode must be configured as manual for the Lock-Unlock feature to be available",
+  ],
+  [{ operation_mode: undefined }, "dg_lock", false, undefined],
+  [{ rent_status: "completed" }, "dg_lock", false, "The order is closed !"],
+  [{ isControlEnabled: false }, "dg_lock", false, "Remote Lock/Unlock access not available"],
+])("lock/unlock %o", (state, command, usable, tooltip) => {
+  const control = { ...lock, ...state };
+  expect(getIntendedCommand(control)).toBe(command);
+  expect(isControllable(control)).toBe(usable);
+  expect(needsLockTooltip(control) ? lockTooltip(control, false) : undefined).toBe(tooltip);
+});

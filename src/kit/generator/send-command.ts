@@ -1,0 +1,28 @@
+import type { Id } from "@/data/requests/endpoint";
+import type { ThingCommand } from "@/data/records";
+import type { PlatformSocket, triggerThingCommand } from "@/data/socket";
+import { openNotification } from "@/kit/feedback/open-notification";
+
+/** The machine that a control belongs to, and the way there. */
+export interface CommandTarget {
+  /** The page's open socket. */
+  socket?: PlatformSocket;
+  thing_id: Id;
+  client_id: Id;
+  application_id: Id;
+}
+
+/** Sends a confirmed command, and shows the platform's answer wherever the user is by then. */
+export function sendCommand(
+  trigger: typeof triggerThingCommand | undefined,
+  { socket, thing_id, client_id, application_id }: CommandTarget,
+  command: ThingCommand,
+  password: string,
+  answered: () => void,
+) {
+  if (!trigger) return answered();
+  trigger(socket, command, password, thing_id, client_id, application_id, ({ status, message }) => {
+    openNotification(status === "success" ? "success" : "error", message);
+    answered();
+  });
+}

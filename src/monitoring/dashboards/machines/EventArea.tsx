@@ -1,0 +1,45 @@
+import { memo } from "react";
+import { getActivityData } from "@/data/live";
+import type { Event, EventType, Thing, TimeFormat } from "@/data/records";
+import { formatTimeByPreference } from "@/data/time";
+import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import type { DashboardOptions } from "../../pieces/machines/options";
+
+interface Props {
+  /** Absent while they are asked for. */
+  events?: readonly Event[] | "failed";
+  event_types: readonly EventType[];
+  onRetry(): void;
+  things: readonly Thing[];
+  /** The machines whose events are listed. */
+  thing_ids: readonly number[];
+  options: DashboardOptions;
+  time_format?: TimeFormat;
+  selectedTab: number;
+  onTab(type: number): void;
+}
+
+/** What happened to the machines in the chosen days. */
+export const EventArea = memo(function EventArea(props: Props) {
+  const { events, things, thing_ids, options, time_format } = props;
+  if (!events) return <SkeletonRows count={4} />;
+  if (events === "failed") {
+    return <FailedNotice message="The events could not be loaded." onRetry={props.onRetry} />;
+  }
+  const items = getActivityData(events, thing_ids, things, {
+    textOf: options.eventText,
+    keep: options.keepsEvent,
+    formatDate: (at) => formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"),
+  });
+  const { Activities = EventActivityPanel } = options;
+  return (
+    <Activities
+      data={items}
+      type={props.event_types}
+      selectedTab={props.selectedTab}
+      eventChange={props.onTab}
+    />
+  );
+});

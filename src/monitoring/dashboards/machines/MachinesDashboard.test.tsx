@@ -1,0 +1,150 @@
+import { act, render, screen, within } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
+import { getClientThingsList } from "@/data/endpoints/things";
+import type { Thing } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { CompressorDashboard } from "../compressor/CompressorDashboard";
+import { FuelTankDashboard } from "../fuel-tank/FuelTankDashboard";
+import { GeneratorDashboard } from "../generator/GeneratorDashboard";
+import type { TrendTile } from "../../pieces/trends/tiles";
+// Here already, so that no test waits for it.
+import "./TrendArea";
+
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
+vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn() }));
+vi.mock("@/data/endpoints/services", () => ({ getServicesList: () => Promise.resolve({}) }));
+vi.mock("@/data/endpoints/data", () => ({
+  getThingsParameterData: vi.fn(),
+  getEventsList: vi.fn(),
+  getFaultsList: () => Promise.resolve({}),
+  getMissionList: vi.fn(() => Promise.resolve({})),
+}));
+vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: () => null }));
+vi.mock("./TrendCards", () => ({
+  TrendCards: ({ tiles }: { tiles: TrendTile[] }) => (
+    <output>{tiles.map(({ name, value }) => `${name} ${value}`).join(", ")}</output>
+  ),
+}));
+
+const now = Date.parse("2026-03-10T10:00:00Z") / 1000;
+const thingOf = (id: number, mc_st: number): Thing => ({
+  id,
+  name: `Machine ${id}`,
+  category: 18,
+  last_data_received_time: now,
+  offline_timeout: 60 * id,
+  parameters: [
+    { key: "mc_st", value: mc_st },
+    { key: "fuel", value: 50 },
+  ],
+});
+
+const page = {
+  client_id: 5,
+  application_id: 16,
+  user_preferences: {},
+  location: { pathname: "/dashboard", search: "", hash: "" },
+  history: { push: vi.fn<() => void>() },
+  getRemoteAccess: () => false,
+  isServed: () => false,
+  plan_description: { dashboard_view_section: { dashboard_parameters: ["rnhr", "fuel_consumption"] } },
+} as unknown as PageProps;
+
+beforeEach(() => {
+  socket = new FakeSocket();
+  vi.useFakeTimers({ now: now * 1000 });
+  vi.mocked(getClientThingsList).mockResolvedValue({
+    status: "success",
+    things: [thingOf(1, 1), thingOf(2, 0), thingOf(3, 1)],
+  });
+  vi.mocked(getThingsParameterData).mockImplementation(({ things }) =>
+    Promise.resolve({
+      status: "success",
+      data: things.map((thing_id) => ({
+        thing_id,
+        time: now - 36_000,
+        parameter_values: { calculated_runhour: { sum: 3600 * thing_id } },
+      })),
+    }),
+  );
+  vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events: [] } });
+});
+afterEach(() => {
+  vi.clearAllMocks();
+  vi.useRealTimers();
+});
+
+const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(300)));
+const open = async (Dashboard: (page: PageProps) => React.ReactElement) => {
+  render(<Dashboard {...page} />);
+  await settle();
+  act(() => socket.connect());
+  await settle();
+};
+const tiles = () => screen.getAllByRole("button", { pressed: false }).map((tile) => tile.textContent);
+const openMachine = async (name: string) => {
+  within(screen.getByRole("list", { name: "Machines" }))
+    .getByText(name)
+    .click();
+  await settle();
+};
+const trends = () => screen.getAllByRole("status").map((trend) => trend.textContent);
+
+test("machines start, and fall silent after their own time", async () => {
+  await open(GeneratorDashboard);
+  expect(tiles()).toEqual(["2Running", "1Stopped", "0Not Connected"]);
+  socket.receive(SocketMessage.newData, { thing_id: "2", time: now, type: "raw", data: { mc_st: "1" } });
+  await settle();
+  expect(tiles()).toEqual(["3Running", "0Stopped", "0Not Connected"]);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(61_000)));
+  expect(tiles()).toEqual(["2Running", "0Stopped", "1Not Connected"]);
+});
+
+test.each([
+  ["generators", GeneratorDashboard, [[2]], true],
+  ["compressors", CompressorDashboard, [[2]], false],
+  ["generators by their tank", FuelTankDashboard, [], false],
+])("%s: an open card narrows trends and events", async (_name, Dashboard, asked, isFiltered) => {
+  await open(Dashboard);
+  expect(trends()).toEqual([expect.stringContaining("Runhour 06:00 Hrs")]);
+  vi.mocked(getThingsParameterData).mockClear();
+  await openMachine("Machine 2");
+  expect(trends()).toEqual([expect.stringContaining("Runhour 02:00 Hrs")]);
+  expect(vi.mocked(getThingsParameterData).mock.calls.map(([{ things }]) => things)).toEqual(asked);
+  const [, query] = vi.mocked(getEventsList).mock.lastCall!;
+  expect(query!.includes("entity_id=2")).toBe(isFiltered);
+});
+
+test("an open card asks for the last run again when its machine starts", async () => {
+  await open(GeneratorDashboard);
+  await openMachine("Machine 2");
+  for (const [time, mc_st] of [0, 1, 1].entries()) {
+    const data = { mc_st, fuel: 50 - time };
+    socket.receive(SocketMessage.newData, { thing_id: 2, time: now + time, type: "raw", data });
+    await settle();
+  }
+  expect(getMissionList).toHaveBeenCalledTimes(2);
+});
+
+test("at midnight the trends go on with the new day", async () => {
+  await open(GeneratorDashboard);
+  vi.setSystemTime((now + 86_400) * 1000);
+  socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 86_400, type: "raw", data: {} });
+  await act(async () => void (await vi.advanceTimersByTimeAsync(6000)));
+  const days = vi.mocked(getThingsParameterData).mock.calls.map(([{ from_time }]) => from_time);
+  expect(days[1]! - days[0]!).toBe(86_400);
+});
+
+test("trends that can't be had leave the rest as it is, and can be asked for again", async () => {
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  await open(GeneratorDashboard);
+  expect(screen.getByRole("alert").textContent).toContain("The trends could not be loaded.");
+  expect(screen.getByText("Machine 3")).toBeTruthy();
+  screen.getByRole("button", { name: "Try again" }).click();
+  await settle();
+  expect(trends()).toEqual([expect.stringContaining("Runhour 06:00 Hrs")]);
+});

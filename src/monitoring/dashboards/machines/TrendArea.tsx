@@ -1,0 +1,57 @@
+import { memo } from "react";
+import type { PlanDetails } from "@/data/access";
+import { findByThing } from "@/data/live";
+import { ThingCategoryId, type Thing, type ThingDataRow } from "@/data/records";
+import type { TimeRange } from "@/data/time";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { dailyFiguresOf } from "../../pieces/trends/figures";
+import { trendTiles } from "../../pieces/trends/tiles";
+import type { DashboardOptions } from "../../pieces/machines/options";
+import { TrendCards, TrendSections } from "./TrendCards";
+import { trendKeysOf } from "./trend-view";
+
+interface Props {
+  /** Absent while they are asked for. */
+  daily?: readonly ThingDataRow[] | "failed";
+  onRetry(): void;
+  trends: DashboardOptions["trends"];
+  plan?: PlanDetails;
+  things: readonly Thing[];
+  /** The machines whose days are added up. */
+  thing_ids: readonly number[];
+  /** The machines of the list, or the open one: what they measure decides which trends there are. */
+  shown: readonly number[];
+  isCardOpen: boolean;
+  range: TimeRange;
+  isPhone: boolean;
+  /** Charts are smaller where the window has no more to give. */
+  isCompact: boolean;
+  hoursUnit: string;
+  timezone?: string;
+}
+
+/** Daily figures of the chosen days. Live values of single machines leave them alone. */
+export const TrendArea = memo(function TrendArea(props: Props) {
+  const { daily, things, shown, isCardOpen, isCompact, hoursUnit, timezone } = props;
+  if (!daily) return <SkeletonRows count={4} />;
+  if (daily === "failed") {
+    return <FailedNotice message="The trends could not be loaded." onRetry={props.onRetry} />;
+  }
+  const machines = shown.flatMap((id) => findByThing(things, id) ?? []);
+  const keys = trendKeysOf(props.trends, props.plan, machines, isCardOpen, !isCompact);
+  if (props.thing_ids.length === 0) {
+    return (
+      <p className="machines-empty">
+        No DG is available in the selected category. Please select other categories to view{" "}
+        <strong>DG trends &amp; Violations</strong> !
+      </p>
+    );
+  }
+  if (keys.length === 0) return <p className="machines-empty">There are no trends for these machines.</p>;
+  const fuelAsColumns = isCardOpen && machines[0]?.category === ThingCategoryId.fuelTank;
+  const figures = dailyFiguresOf(daily, props.thing_ids, things, props.range);
+  const known = trendTiles(figures, { hoursUnit, timezone, isCompact, fuelAsColumns });
+  const tiles = keys.map((key) => known[key]);
+  return props.isPhone ? <TrendSections tiles={tiles} /> : <TrendCards tiles={tiles} />;
+});

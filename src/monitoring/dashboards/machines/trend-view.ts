@@ -1,0 +1,22 @@
+import type { PlanDetails } from "@/data/access";
+import type { Thing } from "@/data/records";
+import { arrangeTrends } from "../../pieces/trends/arrange";
+import { kindsOf } from "../../pieces/trends/kinds";
+import type { TrendKey } from "../../pieces/trends/tiles";
+import type { DashboardOptions } from "../../pieces/machines/options";
+
+/** The trends that the machines on show can tell. */
+export function trendKeysOf(
+  trends: DashboardOptions["trends"],
+  plan: PlanDetails | undefined,
+  machines: readonly Thing[],
+  isCardOpen: boolean,
+  isWide: boolean,
+): readonly TrendKey[] {
+  if (trends !== "plan") return trends;
+  const kinds = kindsOf(machines, isCardOpen);
+  const planned = plan?.dashboard_view_section?.dashboard_parameters ?? [];
+  const { upper, lower } = arrangeTrends(planned, kinds, isWide);
+  const measuresLess = kinds.noFuelAtAll || kinds.isOnlyFuelDG || kinds.isMechanicalDG;
+  return measuresLess ? upper : [...upper, ...lower];
+}

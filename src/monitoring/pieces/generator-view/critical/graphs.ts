@@ -1,0 +1,95 @@
+import { energyKeyOf } from "@/data/generator-figures";
+import type { Thing, ThingDataRow } from "@/data/records";
+import { buildAggregatedGraphSeries, type SeriesPoint } from "@/data/series";
+import { formatDuration, type TimeRange } from "@/data/time";
+import { timeGraph } from "@/kit/charts/time-graph";
+import { shownRunFigures, type Units } from "../run-figures";
+
+const DAY = 86_400;
+const HOUR = 3600;
+const DATE = "%d %b %Y";
+
+/** How much of one there was for each of the other; a day that lacks the other says nothing. */
+const ratiosOf = (amounts: readonly SeriesPoint[], others: readonly SeriesPoint[]): SeriesPoint[] =>
+  amounts.map(([at, amount], day) => {
+    const other = others[day]?.[1];
+    return [at, other ? (amount ?? 0) / other : null];
+  });
+
+const runHoursTooltip = (unit: string) => ({
+  pointFormatter(this: { y?: number | null }) {
+    return `<tr><td>Runhour: </td><td><b>&nbsp;${formatDuration((this.y ?? 0) * HOUR)} ${unit}</b></td></tr>`;
+  },
+});
+
+/** Run hours, fuel and energy of each day, and what one gave for the other. */
+export function criticalGraphs(
+  rows: readonly ThingDataRow[],
+  range: TimeRange,
+  thing: Thing,
+  units: Units,
+  timezone: string | undefined,
+) {
+  const shown = shownRunFigures(thing);
+  const keys = ["calculated_runhour", "fuel_consumption", energyKeyOf(thing)];
+  const series = buildAggregatedGraphSeries(rows, [thing.id], keys, ...range, DAY, "sum")[thing.id]!;
+  const [seconds, fuel, energy] = keys.map((key) => series[key]!) as [
+    SeriesPoint[],
+    SeriesPoint[],
+    SeriesPoint[],
+  ];
+  const look = { title: "Date", timezone, xDateFormat: DATE };
+
+  const lines = [
+    {
+      key: "rnhr",
+      unit: units.hours,
+      name: "Runhour",
+      type: "column",
+      data: seconds.map(([at, value]): SeriesPoint => [at, (value ?? 0) / HOUR]),
+      tooltip: runHoursTooltip(units.hours),
+    },
+    { key: "fuel_consumption", unit: units.fuel, name: "Fuel Consumption", type: "column", data: fuel },
+    { key: "enrg", unit: units.energy, name: "Energy", type: "line", data: energy },
+  ].filter(({ key }) => shown.some((figure) => figure === key));
+
+  const ratio = (name: string, unit: string, data: SeriesPoint[]) =>
+    timeGraph({ ...look, unit, height: 150 }, [{ name, type: "column", data }]);
+
+  return {
+    composite: timeGraph(
+      { ...look, height: 220 },
+      lines.map(({ key: _, unit, tooltip, ...line }, yAxis) => ({
+        ...line,
+        yAxis,
+        tooltip: tooltip ?? { valueSuffix: ` ${unit}` },
+      })),
+      {
+        legend: { enabled: true },
+        // Hours, litres and kilowatt hours of a day are too far apart for one scale.
+        yAxis: lines.map(({ unit }, place) => ({ title: { text: unit }, opposite: place > 0 })),
+        // On a phone three scales would leave no room for the days.
+        responsive: {
+          rules: [
+            {
+              condition: { maxWidth: 500 },
+              chartOptions: { yAxis: lines.map((_, place) => ({ visible: place === 0 })) },
+            },
+          ],
+        },
+      },
+    ),
+    ...(shown.includes("fuel_consumption_per_enrg") && {
+      fuelPerEnergy: ratio(
+        "Fuel Consumption Per unit kWh",
+        `${units.fuel}/${units.energy}`,
+        ratiosOf(fuel, energy),
+      ),
+      energyPerFuel: ratio(
+        "Energy Generated per unit Litre Fuel Consumed",
+        `${units.energy}/${units.fuel}`,
+        ratiosOf(energy, fuel),
+      ),
+    }),
+  };
+}

@@ -1,0 +1,77 @@
+import type { ThingsDigest } from "@/data/digest";
+import {
+  energyUnitOf,
+  figureText,
+  fuelFlagsOf,
+  hoursText,
+  hoursUnitOf,
+  parameterOf,
+  unitOf,
+} from "@/data/generator-figures";
+import type { Thing } from "@/data/records";
+import type { CardFigure } from "../panel-card/card-data";
+
+/** What some time of running came to. */
+export interface RunSum {
+  seconds: number;
+  fuel?: number;
+  energy?: number;
+  /** Energy and fuel of the time that has both: the rest says nothing about efficiency. */
+  energyWithFuel?: number;
+  fuelWithEnergy?: number;
+  /** Mean load in per cent. */
+  load?: number;
+}
+
+export interface Units {
+  hours: string;
+  fuel: string;
+  energy: string;
+}
+
+export const unitsOf = ({ param_data }: ThingsDigest, vendor_id: number | undefined): Units => ({
+  hours: hoursUnitOf(vendor_id),
+  fuel: unitOf(param_data, "fuel_consumption"),
+  energy: energyUnitOf(param_data),
+});
+
+type RunFigure =
+  | "rnhr"
+  | "enrg"
+  | "fuel_consumption"
+  | "fuel_consumption_per_enrg"
+  | "enrg_per_fuel_consumption"
+  | "load_percentage";
+
+const runFigureNames: Record<RunFigure, string> = {
+  rnhr: "Total Runhour",
+  enrg: "Total Energy Generated",
+  fuel_consumption: "Fuel Consumed",
+  fuel_consumption_per_enrg: "Fuel Consumed Per unit kWh",
+  enrg_per_fuel_consumption: "Energy Generated Per unit Litre Fuel Consumed",
+  load_percentage: "Load %",
+};
+
+/** What a generator can tell of its runs depends on its sensors. */
+export function shownRunFigures(thing: Thing): readonly RunFigure[] {
+  const { isPanelOnlyFuel, isPanelMechanical, isWithoutFuel } = fuelFlagsOf(thing);
+  if (isPanelOnlyFuel) return ["rnhr", "fuel_consumption"];
+  if (isPanelMechanical) return ["rnhr"];
+  if (isWithoutFuel && !parameterOf(thing, "fuel_consume")) return ["rnhr", "enrg", "load_percentage"];
+  return Object.keys(runFigureNames) as RunFigure[];
+}
+
+const ratioText = (amount = Number.NaN, by = 0, unit: string) => figureText(by > 0 ? amount / by : "", unit);
+
+export function runFigures(thing: Thing, sum: RunSum, { hours, fuel, energy }: Units): CardFigure[] {
+  const { energyWithFuel = sum.energy, fuelWithEnergy = sum.fuel } = sum;
+  const texts: Record<RunFigure, string> = {
+    rnhr: hoursText(sum.seconds, hours),
+    enrg: figureText(sum.energy, energy),
+    fuel_consumption: figureText(sum.fuel, fuel),
+    fuel_consumption_per_enrg: ratioText(fuelWithEnergy, energyWithFuel, `${fuel}/${energy}`),
+    enrg_per_fuel_consumption: ratioText(energyWithFuel, fuelWithEnergy, `${energy}/${fuel}`),
+    load_percentage: figureText(sum.load, "%"),
+  };
+  return shownRunFigures(thing).map((key) => ({ key, name: runFigureNames[key], value: texts[key] }));
+}

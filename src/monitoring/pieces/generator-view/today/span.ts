@@ -1,0 +1,91 @@
+import type { ClientApplication } from "@/data/requests/endpoint";
+import { litresOf } from "@/data/generator-figures";
+import { dailyKeys, getThingDailyAggrData, getThingRows, type LiveBucket } from "@/data/live";
+import { AggregationPeriod, type Thing } from "@/data/records";
+import { buildAggregatedGraphSeries, type SeriesByThing, type SeriesPoint } from "@/data/series";
+import { previous, today, type TimeRange } from "@/data/time";
+import { withLiveDays, type Days } from "../days";
+import { addReadings, drawnReadings, readingsOf } from "../readings";
+
+/** What a generator did in some days. */
+export interface Span extends Days {
+  /** Seconds that a row covers. */
+  period: AggregationPeriod;
+  /** Moment by moment, for a week at most. */
+  readings?: SeriesByThing;
+  /** Today stands beside yesterday, if that could be had; other days stand alone. */
+  yesterday?: Days;
+}
+
+const LONGEST_OF_READINGS = 7 * 86_400;
+const LONGEST_OF_HOURS = 30 * 86_400;
+const readingKeys = ["mc_st", "fuel", "fuel_raw"];
+
+export async function loadSpan(
+  ids: ClientApplication,
+  thing_id: number,
+  range: TimeRange,
+): Promise<Span | undefined> {
+  const length = range[1] - range[0];
+  const period = length > LONGEST_OF_HOURS ? AggregationPeriod.day : AggregationPeriod.hour;
+  const hasReadings = length <= LONGEST_OF_READINGS;
+  const [rows, readings] = await Promise.all([
+    getThingRows(ids, [thing_id], range, period, [...dailyKeys, "fuel"], ["sum", "avg"]),
+    hasReadings ? getThingRows(ids, [thing_id], range, AggregationPeriod.raw, readingKeys) : [],
+  ]);
+  if (!rows || !readings) return undefined;
+  return {
+    range,
+    period,
+    rows,
+    readings: hasReadings ? readingsOf(readings, thing_id, readingKeys) : undefined,
+  };
+}
+
+export async function loadToday(ids: ClientApplication, thing_id: number): Promise<Span | undefined> {
+  const range = previous("day");
+  const [span, rows] = await Promise.all([
+    loadSpan(ids, thing_id, today()),
+    getThingDailyAggrData(ids, [thing_id], range).catch(() => undefined),
+  ]);
+  return span && { ...span, yesterday: rows && { range, rows } };
+}
+
+export function withLiveData(
+  span: Span,
+  { raw_data, hr_data, day_data }: LiveBucket,
+  thing_id: number,
+): Span {
+  const renewed =
+    span.period === AggregationPeriod.hour
+      ? withLiveDays(span, hr_data, "hour")
+      : withLiveDays(span, day_data);
+  const readings = span.readings && addReadings(span.readings, raw_data, thing_id, readingKeys);
+  return readings === span.readings ? renewed : { ...renewed, readings };
+}
+
+export const pointsOf = (
+  { rows, range, period }: Span,
+  { id }: Thing,
+  key: string,
+  attribute: "sum" | "avg",
+): SeriesPoint[] => buildAggregatedGraphSeries(rows, [id], [key], ...range, period, attribute)[id]![key]!;
+
+/** 1 while it ran, 0 while it stood. */
+export function runPoints(span: Span, thing: Thing): SeriesPoint[] {
+  const { readings, range } = span;
+  if (readings) return drawnReadings(readings, thing, "mc_st", range);
+  return pointsOf(span, thing, "calculated_runhour", "sum").map(([at, seconds]) => [
+    at,
+    seconds === null ? null : Number(seconds > 0),
+  ]);
+}
+
+/** Litres in the tank. */
+export function fuelPoints(span: Span, thing: Thing): SeriesPoint[] {
+  const { readings, range } = span;
+  const key = thing.parameters?.some((parameter) => parameter.key === "fuel_raw") ? "fuel_raw" : "fuel";
+  const levels = readings ? drawnReadings(readings, thing, key, range) : pointsOf(span, thing, "fuel", "avg");
+  const { capacity } = thing.thing_details ?? {};
+  return levels.map(([at, level]) => [at, level === null ? null : litresOf(level, capacity)]);
+}

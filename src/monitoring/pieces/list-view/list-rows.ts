@@ -1,0 +1,86 @@
+import { findByThing, type LatestRow } from "@/data/live";
+import { ThingCategoryId, type CommandStatus, type Thing, type ThingCommand } from "@/data/records";
+import { rememberEach } from "@/data/remember";
+import { kvaText } from "../panel-card/panel-record";
+
+/** A machine as the list shows it. */
+export interface GeneratorListRow {
+  key: number;
+  name: string;
+  kva: string;
+  /** Unix seconds; 0 when it never sent data. */
+  time: number;
+  address?: string;
+  dgStatus: string;
+  commandStatus?: Partial<Record<ThingCommand, CommandStatus>>;
+  dg_lock_status: string;
+  operation_mode?: string;
+  isLockControlEnabled: boolean;
+  isControlEnabled: boolean;
+  isThingMechanicalDG: boolean;
+  fuelTankThing: boolean;
+  is_moving: boolean;
+  moving_start_time?: number;
+  isDgOffline: boolean;
+  /** The machine's own customer, where a page lists several customers' machines. */
+  client_id?: number;
+}
+
+const isEnabled = (setting: unknown) => String(setting) === "enable";
+
+/** The values stand beside their row: it stays the same object when they change. */
+const rowOf = rememberEach(
+  (
+    _row: LatestRow,
+    data: LatestRow["data"],
+    time: number,
+    thing: Thing,
+    status: string,
+    canMove: boolean,
+  ): GeneratorListRow => {
+    const details = thing.thing_details ?? {};
+    return {
+      key: thing.id,
+      name: thing.name,
+      kva: kvaText(thing),
+      time,
+      address: thing.address,
+      dgStatus: status,
+      commandStatus: thing.commands,
+      dg_lock_status: String(data["dg_lock_status"] ?? "0"),
+      operation_mode: details.operation_mode,
+      isLockControlEnabled: isEnabled(details.is_lock_unlock_control_enabled),
+      isControlEnabled: isEnabled(details.is_start_stop_control_enabled),
+      isThingMechanicalDG: details.dg_parameter_type === "mechanical",
+      fuelTankThing: thing.category === ThingCategoryId.fuelTank,
+      is_moving: canMove && Boolean(Number.parseInt(String(data["is_moving"]), 10)),
+      moving_start_time: Number(data["moving_start_time"]) || undefined,
+      isDgOffline: status === "2",
+    };
+  },
+);
+
+/** The machines of the chosen tile. */
+export const listRowsOf = (
+  thing_ids: readonly number[],
+  things: readonly Thing[],
+  rows: readonly LatestRow[],
+  statusOf: (row: LatestRow) => string,
+  canMove = true,
+): GeneratorListRow[] =>
+  thing_ids.flatMap((id) => {
+    const thing = findByThing(things, id);
+    const latest = findByThing(rows, id);
+    return thing && latest ? rowOf(latest, latest.data, latest.time, thing, statusOf(latest), canMove) : [];
+  });
+
+const isTravelling = (row: GeneratorListRow) => row.is_moving && !row.isDgOffline;
+const byName = (one: GeneratorListRow, other: GeneratorListRow) =>
+  one.name < other.name ? -1 : Number(one.name > other.name);
+
+/** The rows whose name holds the text; those on the move come first. */
+export function rowsShown(rows: readonly GeneratorListRow[], search: string): GeneratorListRow[] {
+  const text = search.toLowerCase();
+  const found = rows.filter((row) => row.name.toLowerCase().includes(text)).sort(byName);
+  return [...found.filter(isTravelling), ...found.filter((row) => !isTravelling(row))];
+}

@@ -1,0 +1,128 @@
+import type { ReactNode } from "react";
+import ToolOutlined from "@ant-design/icons/ToolOutlined";
+import WarningOutlined from "@ant-design/icons/WarningOutlined";
+import type { PlanDetails } from "@/data/access";
+import { ONGOING, type FuelFlags } from "@/data/generator-figures";
+import { ThingCategoryId } from "@/data/records";
+import type { PlatformSocket } from "@/data/socket";
+import { classes } from "@/kit/controls/classes";
+import { FormattedText } from "@/kit/text/FormattedText";
+import { hasPlainSwitch, RunSwitch } from "../switches/machine-switches";
+import type { PanelCardData } from "./card-data";
+import { CardFigures } from "./CardFigures";
+import { CardHeader } from "./CardHeader";
+import { CardLinks } from "./CardLinks";
+import { CardTank } from "./CardTank";
+import { LastRun } from "./LastRun";
+import { MovingDetails, type MovingProps } from "./MovingDetails";
+import "./panel-card.css";
+
+export interface PanelCardProps extends Partial<FuelFlags>, Partial<MovingProps> {
+  data: PanelCardData;
+  socket?: PlatformSocket;
+  client_id: number;
+  application_id: number;
+  vendor_id?: number;
+  plan_description?: PlanDetails;
+  /** The user may start and stop machines. */
+  getRemoteAccess?: boolean;
+  closeEnabled?: boolean;
+  onCloseClick?(): void;
+  /** Opens another page for this machine; without it the card offers no ways on. */
+  goTo?(page: string): void;
+  canGoTo?(page: string): boolean;
+  className?: string;
+  tankHeight?: number;
+  /** The page shows no fuel figures at all. */
+  is_fuel_remove?: boolean;
+  /** What only some things have, below the rest. */
+  children?: ReactNode;
+}
+
+function Switch({ data, ...props }: PanelCardProps) {
+  if (data.fuelTankThing) return null;
+  const isWord = data.category === ThingCategoryId.compressor || data.isThingMechanicalDG;
+  const hasSwitch = !isWord && (props.getRemoteAccess || !hasPlainSwitch(props.vendor_id));
+  return (
+    <div className="panel-card-state">
+      {hasSwitch && (
+        <RunSwitch
+          thing_id={data.panelId}
+          client_id={data.client_id ?? props.client_id}
+          application_id={props.application_id}
+          socket={props.socket}
+          vendor_id={props.vendor_id}
+          dgStatus={data.dgStatus}
+          thingCommandStatus={data.commandStatus}
+          isControlEnabled={data.isControlEnabled}
+          getRemoteAccess={props.getRemoteAccess}
+        />
+      )}
+      <span>{data.runningStatus}</span>
+    </div>
+  );
+}
+
+function faultText({ last_fault_data: fault }: PanelCardData): string {
+  if (!fault) return "could not be loaded";
+  return fault.name ? `${fault.name} at ${fault.time} ${fault.duration}` : "- NA";
+}
+
+function Upkeep({ data, isFuelMechanical }: PanelCardProps) {
+  return (
+    <ul className="panel-card-upkeep">
+      {data.maintenance_on && (
+        <li>
+          <ToolOutlined /> {data.maintenance_on}
+        </li>
+      )}
+      {!data.fuelTankThing && !isFuelMechanical && (
+        <li className={classes(data.last_fault_data?.duration === ONGOING && "faulty")}>
+          <WarningOutlined /> Last fault <FormattedText text={faultText(data)} />
+        </li>
+      )}
+    </ul>
+  );
+}
+
+/** Everything about one machine at a glance, with its switch. */
+export function GeneratorPanelCard(props: PanelCardProps) {
+  const { data, isPanelOnlyFuel, isPanelMechanical, isWithoutFuel } = props;
+  const isCompressor = data.category === ThingCategoryId.compressor;
+  const hasTank = !isCompressor && (isPanelOnlyFuel || (!isPanelMechanical && !isWithoutFuel));
+  const isTravelling = data.is_moving && data.dgStatus !== "2";
+  return (
+    <section
+      className={classes("klvr-card panel-card", data.dgStatus === "1" && "on-dg", props.className)}
+      aria-label={data.thingValue.thing_name}
+    >
+      <CardHeader {...props}>
+        <Switch {...props} />
+      </CardHeader>
+      {isTravelling ? (
+        <MovingDetails {...props} />
+      ) : (
+        <>
+          {hasTank && <CardTank data={data} tankHeight={props.tankHeight} />}
+          {data.lifetimeRunhour && (
+            <p className="panel-card-lifetime">
+              Lifetime Runhour <strong>{data.lifetimeRunhour}</strong>
+            </p>
+          )}
+          {!isPanelOnlyFuel && !isPanelMechanical && <CardFigures figures={data.parameterValues} />}
+          <Upkeep {...props} />
+          {data.lastTripDetails && <LastRun {...props} trip={data.lastTripDetails} />}
+          {props.children}
+        </>
+      )}
+      {props.goTo && !data.fuelTankThing && (
+        <CardLinks
+          goTo={props.goTo}
+          canGoTo={props.canGoTo}
+          plan_description={props.plan_description}
+          isCompressor={isCompressor}
+        />
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,191 @@
+import type { PlanDetails } from "@/data/access";
+import type { ThingsDigest } from "@/data/digest";
+import {
+  energyUnitOf,
+  estimatedSecondsOf,
+  figureText,
+  fuelLevelOf,
+  hoursText,
+  hoursUnitOf,
+  lastFaultOf,
+  lastFillOf,
+  lastRunOf,
+  lifetimeSecondsOf,
+  litresOf,
+  NO_VALUE,
+  readingText,
+  runFiguresOf,
+  runPeriodText,
+  unitOf,
+  type PeriodOptions,
+} from "@/data/generator-figures";
+import type { Faults, LatestRow } from "@/data/live";
+import { getServiceDueText } from "@/data/maintenance";
+import { RunStatus, ThingCategoryId, type Mission, type Thing, type TimeFormat } from "@/data/records";
+import { formatTimeByPreference } from "@/data/time";
+import type { CardFigure, CardTrip, PanelCardData } from "./card-data";
+
+/** What the pages that show a machine's card do differently. */
+export interface PanelOptions {
+  /** Which reading of the fuel level goes first. */
+  level: "sensor" | "smoothed";
+  /** Whether the card says how long the fuel will last. */
+  estimate: "plan" | "always" | "never";
+  /** The estimate counts runs without fuel or run time, too. */
+  countsEveryRun?: boolean;
+  /** Figures of the last run; "plan" takes those that the customer's plan names. */
+  lastRun: "plan" | readonly string[];
+  lastRunPeriod?: Omit<PeriodOptions, "time_format">;
+  /** Stands for the period of a machine that never ran. */
+  neverRan?: string;
+  neverReceived?: string;
+  /** Live readings of the card, six generator ones by default. */
+  readings?: readonly string[];
+  heading?: string;
+  /** The next service follows the fixed schedule of a machine's first years, not the customer's services. */
+  hasServiceSchedule?: boolean;
+}
+
+const SIX_READINGS = ["vbat", "temp", "press", "volt", "curr", "watt"];
+const DATE = "DD MMM YYYY, HH:mm";
+
+export interface PanelInput {
+  thing: Thing;
+  row: LatestRow;
+  digest: Pick<ThingsDigest, "param_data">;
+  missions?: readonly Mission[];
+  /** The runs could not be had. */
+  hasFailed?: boolean;
+  faults?: Faults | "failed";
+  maintenance?: string;
+  plan?: PlanDetails;
+  vendor_id?: number;
+  time_format?: TimeFormat;
+  options: PanelOptions;
+}
+
+export const kvaText = (thing: Thing | undefined): string => {
+  const kva = Number.parseFloat(String(thing?.thing_details?.kva));
+  return Number.isNaN(kva) || thing?.category === ThingCategoryId.fuelTank ? "" : `(${kva} KVA)`;
+};
+
+const runningWords: Record<string, string | undefined> = {
+  [RunStatus.running]: "Running",
+  [RunStatus.notConnected]: "Not Connected",
+};
+export const runningText = (status?: string) => runningWords[status ?? ""] ?? "Stopped";
+
+function fuelFigures({ thing, row, missions, plan, vendor_id, options }: PanelInput): CardFigure[] {
+  const { capacity } = thing.thing_details ?? {};
+  const litres = litresOf(fuelLevelOf(row.data, thing, options.level), capacity);
+  const filled = {
+    key: "last_fuel_filled",
+    name: "Last Fuel Filled",
+    value: figureText(lastFillOf(thing).litres, "L"),
+  };
+  if (thing.category === ThingCategoryId.fuelTank) {
+    return [
+      { key: "current_fuel_level", name: "Current Fuel Level", value: figureText(litres, "L") },
+      filled,
+    ];
+  }
+  const estimates = options.estimate === "plan" ? plan?.estimated_runhour : options.estimate === "always";
+  if (!estimates) return [filled];
+  const seconds = estimatedSecondsOf(missions ?? [], litres, options.countsEveryRun);
+  const value = hoursText(seconds, hoursUnitOf(vendor_id));
+  return [{ key: "estimated", name: "Estimated Runhour", value }, filled];
+}
+
+function lastRunFigures({ thing, digest, missions, plan, vendor_id, options }: PanelInput): CardFigure[] {
+  const run = runFiguresOf(lastRunOf(missions ?? [], thing.id), thing);
+  const unit = (key: string) => unitOf(digest.param_data, key);
+  const nameOf = (key: string) => digest.param_data.find((parameter) => parameter.key === key)?.name ?? "";
+  const known: Record<string, CardFigure> = {
+    rnhr: {
+      key: "calculated_runhour",
+      name: nameOf("calculated_runhour") || "Run Hour",
+      value: hoursText(run.seconds, hoursUnitOf(vendor_id)),
+    },
+    fuel_consumption: {
+      key: "fuel_consumption",
+      name: nameOf("fuel_consumption"),
+      value: figureText(run.fuel, unit("fuel_consumption")),
+    },
+    enrg: {
+      key: "enrg",
+      name: nameOf("enrg") || nameOf("calculated_energy"),
+      value: figureText(run.energy, energyUnitOf(digest.param_data)),
+    },
+    load_percentage: {
+      key: "load_percentage",
+      name: nameOf("load_percentage"),
+      value: figureText(run.load, unit("load_percentage")),
+    },
+    rpm: { key: "rpm", name: nameOf("rpm"), value: figureText(run.rpm, unit("rpm")) },
+  };
+  const keys =
+    options.lastRun === "plan"
+      ? (plan?.dashboard_view_section?.last_dg_run_parameters ?? [])
+      : options.lastRun;
+  return keys.flatMap((key) => known[key] ?? []);
+}
+
+function lastRunOfCard(input: PanelInput): CardTrip | undefined {
+  const { thing, missions, plan, time_format, options } = input;
+  if (options.lastRun === "plan" && !plan?.dashboard_view_section?.last_dg_run) return undefined;
+  const run = lastRunOf(missions ?? [], thing.id);
+  const withoutRun = input.hasFailed ? "Could not be loaded" : options.neverRan;
+  return {
+    heading: options.heading ?? "Last DG Run Details",
+    date: run ? runPeriodText(run, { ...options.lastRunPeriod, time_format }) : withoutRun,
+    paramDetails: input.hasFailed && !run ? [] : lastRunFigures(input),
+    tripLoad: missions === undefined,
+  };
+}
+
+/** The card of one machine; pages add what only they know, like its position or its fuel charts. */
+export function getPanelData(input: PanelInput): PanelCardData {
+  const { thing, row, digest, time_format, vendor_id, options } = input;
+  const details = thing.thing_details ?? {};
+  const isTank = thing.category === ThingCategoryId.fuelTank;
+  const fill = lastFillOf(thing);
+  const level = fuelLevelOf(row.data, thing, options.level);
+  const date = (at: number) => formatTimeByPreference(time_format, at, DATE);
+
+  return {
+    panelId: thing.id,
+    category: thing.category,
+    thingValue: {
+      thing_name: thing.name,
+      date: row.time ? date(row.time) : (options.neverReceived ?? "No Data Received"),
+    },
+    kva: kvaText(thing),
+    dgStatus: row.OnOffStatus ?? "",
+    runningStatus: runningText(row.OnOffStatus),
+    commandStatus: thing.commands,
+    dg_lock_status: String(details.dg_lock_status ?? "0"),
+    isControlEnabled: String(details.is_start_stop_control_enabled) === "enable",
+    isThingMechanicalDG: details.dg_parameter_type === "mechanical",
+    is_moving: false,
+    tankData: {
+      tank_level: level === undefined ? undefined : Math.min(level, 100),
+      tank_capacity: details.capacity,
+    },
+    estimatedRunhourLastFuelFilledValue: fuelFigures(input),
+    lastFuelFilledTime: fill.at ? date(fill.at) : NO_VALUE,
+    lifetimeRunhour: isTank ? "" : hoursText(lifetimeSecondsOf(thing), hoursUnitOf(vendor_id)),
+    parameterValues: isTank
+      ? []
+      : (options.readings ?? SIX_READINGS).map((key) => {
+          const parameter = digest.param_data.find((entry) => entry.key === key);
+          const value = parameter ? readingText(row.data[key], parameter.unit) : NO_VALUE;
+          return { key, name: parameter?.name ?? NO_VALUE, value };
+        }),
+    maintenance_on: options.hasServiceSchedule
+      ? getServiceDueText(lifetimeSecondsOf(thing) / 3600, details.commissioning_date)
+      : input.maintenance,
+    last_fault_data: input.faults === "failed" ? undefined : lastFaultOf(thing, input.faults),
+    lastTripDetails: isTank ? undefined : lastRunOfCard(input),
+    fuelTankThing: isTank,
+  };
+}

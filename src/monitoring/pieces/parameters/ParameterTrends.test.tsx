@@ -1,0 +1,126 @@
+import { act, render } from "@testing-library/react";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { getThingsParameterData } from "@/data/endpoints/data";
+import type { Thing, ThingDataQuery } from "@/data/records";
+import { now } from "@/data/time";
+import { SocketMessage } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import type { SubViewProps, TrendViewProps } from "../sub-view-props";
+import { ParameterTrends, type TrendChoice } from "./ParameterTrends";
+import type { ParameterTrend } from "./trend";
+
+vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
+vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: () => Promise.resolve({}) }));
+
+const thing: Thing = {
+  id: 7,
+  name: "Store",
+  category: 45,
+  parameters: ["temp", "humid"].map((key) => ({ key, name: key, allowed_visualizations: ["raw"] })),
+};
+const socket = new FakeSocket();
+const subject = {
+  thing,
+  socket: socket.asPlatformSocket,
+  row: { thing_id: 7, time: 0, data: {} },
+  totalData: { things: [thing], things_categories: [] },
+  page: { client_id: 1, application_id: 16 },
+} as unknown as SubViewProps;
+
+let trend: ParameterTrend;
+const View = (props: TrendViewProps) => {
+  trend = props.trend;
+  return null;
+};
+
+let replies: Map<string, (values: number[]) => void>;
+beforeEach(() => {
+  replies = new Map();
+  vi.mocked(getThingsParameterData).mockImplementation(
+    ({ parameters: [key], from_time }: ThingDataQuery) =>
+      new Promise((resolve) => {
+        const rowOf = (value: number, index: number) => ({
+          thing_id: 7,
+          time: from_time + index + 1,
+          parameter_values: { [key!]: value },
+        });
+        replies.set(key!, (values) => resolve({ status: "success", data: values.map(rowOf) }));
+      }),
+  );
+});
+
+afterEach(() => void vi.useRealTimers());
+
+const settled = vi.fn<(choice: TrendChoice) => void>();
+const page = (choice: TrendChoice) => (
+  <ParameterTrends
+    {...subject}
+    catalogue={[]}
+    choice={choice}
+    onChoose={() => {}}
+    onSettle={settled}
+    view={View}
+  />
+);
+const answer = (key: string, ...values: number[]) => act(async () => replies.get(key)!(values));
+const values = () => trend.points.map(([, value]) => value);
+
+it("names what it shows, and never shows one parameter's graph under another's name", async () => {
+  const { rerender } = render(page({}));
+  expect(settled).toHaveBeenCalledWith({ selected_param: "temp", time_duration: "last_24_hrs" });
+  expect(trend).toMatchObject({ state: "loading", selected: { key: "temp" } });
+
+  rerender(page({ selected_param: "humid", time_duration: "last_24_hrs" }));
+  await answer("humid", 50, 60);
+  await answer("temp", 4);
+  expect(trend).toMatchObject({ state: "ready", selected: { key: "humid" }, average: "55.00" });
+  expect(values()).toEqual([50, 60]);
+
+  rerender(page({ selected_param: "temp", time_duration: "last_24_hrs" }));
+  rerender(page({ selected_param: "humid", time_duration: "last_24_hrs" }));
+  await answer("temp", 4);
+  await answer("humid", 70);
+  expect(trend).toMatchObject({ state: "ready", selected: { key: "humid" }, average: "70.00" });
+});
+
+it.each([
+  ["last_24_hrs", [4, 5, 6]],
+  ["yesterday", [4]],
+])("live values go on with the graph of %s as far as they belong there", async (time_duration, shown) => {
+  vi.useFakeTimers();
+  render(page({ selected_param: "temp", time_duration }));
+  await answer("temp", 4);
+  const time = now();
+  const send = (thing_id: number, seconds: number, data: object) =>
+    socket.receive(SocketMessage.newData, { thing_id, time: time + seconds, type: "raw", data });
+  send(7, 1, { temp: "5" });
+  send(8, 2, { temp: "9" });
+  send(7, 3, { humid: "60" });
+  send(7, 4, { temp: "6" });
+  act(() => void vi.advanceTimersByTime(1000));
+  expect(values()).toEqual(shown);
+});
+
+it("asks anew after a lost connection, and keeps what it has when that fails", async () => {
+  render(page({ selected_param: "temp", time_duration: "today" }));
+  await answer("temp", 4);
+  const reconnect = () => act(async () => socket.connect());
+  socket.connect();
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  await reconnect();
+  expect(values()).toEqual([4]);
+  await reconnect();
+  await answer("temp", 4, 5);
+  expect(values()).toEqual([4, 5]);
+});
+
+it("says when the graph could not be had, and asks again", async () => {
+  vi.mocked(getThingsParameterData).mockResolvedValueOnce({ status: "failure" });
+  render(page({ selected_param: "temp", time_duration: "today" }));
+  await act(async () => {});
+  expect(trend.state).toBe("failed");
+  act(trend.retry);
+  expect(trend.state).toBe("loading");
+  await answer("temp", 4);
+  expect(values()).toEqual([4]);
+});

@@ -1,0 +1,26 @@
+import type { PageProps } from "@/data/access";
+import { getThingRows } from "@/data/live";
+import type { AggregationPeriod, ParameterAttribute } from "@/data/records";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { buildAggregatedGraphSeries, buildRawGraphSeries, type SeriesPoint } from "@/data/series";
+import type { TimeRange } from "@/data/time";
+import { wholePeriods } from "./ranges";
+
+/** The readings of one parameter, or its values by the period. Rejects when they can't be had. */
+export async function loadSeries(
+  page: Pick<PageProps, "client_id" | "application_id">,
+  thing_id: number,
+  key: string,
+  window: TimeRange,
+  period: AggregationPeriod,
+  attribute: ParameterAttribute,
+): Promise<SeriesPoint[]> {
+  const range = wholePeriods(window, period);
+  const attributes = period ? [attribute] : [];
+  const data = await getThingRows(page, [thing_id], range, period, [key], attributes);
+  if (!data) throw new Error(UNABLE_TO_LOAD);
+  const series = period
+    ? buildAggregatedGraphSeries(data, [thing_id], [key], ...range, period, attribute)
+    : buildRawGraphSeries(data, [thing_id], [key]);
+  return series[thing_id]?.[key] ?? [];
+}

@@ -1,0 +1,92 @@
+import { findByThing, type LatestRow } from "@/data/live";
+import { ThingCategoryId, type Thing } from "@/data/records";
+import { rememberEach } from "@/data/remember";
+import { positionOf } from "@/kit/maps/geometry";
+import type { LivePointer } from "@/kit/maps/MapGoogleLive";
+import { stateColours, thingPin, type PinMark, type PinOutline, type PinState } from "@/kit/maps/pictures";
+import { kvaText } from "./panel-card/panel-record";
+
+const marks: Record<number, PinMark | undefined> = {
+  [ThingCategoryId.fuelTank]: "tank",
+  [ThingCategoryId.compressor]: "compressor",
+};
+
+/** Some partners have markers of their own. */
+const outlines: Record<number, PinOutline | undefined> = { 1062: "badge", 1140: "shield" };
+
+const isMoving = (row: LatestRow) => Boolean(Number.parseInt(String(row.data["is_moving"]), 10));
+
+function pinState(row: LatestRow, status: string, isTank: boolean, canMove: boolean): PinState {
+  if (status === "2") return "notConnected";
+  if (canMove && !isTank && isMoving(row)) return "moving";
+  return status === "1" ? "running" : "stopped";
+}
+
+/** Where a machine is: what it reports itself goes before where it was set up. */
+export function placeOf(thing: Thing, row: LatestRow | undefined) {
+  const { lat, long } = row?.data ?? {};
+  const reported = Number(lat) && Number(long) && Number(lat) !== -1 && Number(long) !== -1;
+  return (reported && positionOf({ lat, lng: long })) || { lat: thing.latitude, lng: thing.longitude };
+}
+
+/** What differs between the pages with such a map. */
+export interface PinLook {
+  vendor_id?: number;
+  /** Machines on a lorry look different; on some pages none is. */
+  canMove: boolean;
+}
+
+/** The values stand beside their row: it stays the same object when they change. */
+const pointerOf = rememberEach(
+  (
+    row: LatestRow,
+    _values: LatestRow["data"],
+    thing: Thing,
+    status: string,
+    canMove: boolean,
+    vendor_id?: number,
+  ): LivePointer => {
+    const isTank = thing.category === ThingCategoryId.fuelTank;
+    const state = pinState(row, status, isTank, canMove);
+    return {
+      id: thing.id,
+      ...placeOf(thing, row),
+      hoverText: thing.name,
+      kva: kvaText(thing),
+      is_moving: canMove && isMoving(row),
+      moving_start_time: Number(row.data["moving_start_time"]) || undefined,
+      isDgOffline: status === "2",
+      icon: thingPin(marks[thing.category] ?? "generator", state, outlines[Number(vendor_id)]),
+    };
+  },
+);
+
+/** Markers of the machines of the chosen tile. */
+export const pointersOf = (
+  thing_ids: readonly number[],
+  things: readonly Thing[],
+  rows: readonly LatestRow[],
+  statusOf: (row: LatestRow) => string,
+  { vendor_id, canMove }: PinLook,
+): LivePointer[] =>
+  thing_ids.flatMap((id) => {
+    const thing = findByThing(things, id);
+    const row = findByThing(rows, id);
+    return thing && row ? pointerOf(row, row.data, thing, statusOf(row), canMove, vendor_id) : [];
+  });
+
+const running = { name: "Running", color: stateColours.running };
+const moving = { name: "Moving", color: stateColours.moving };
+const stopped = { name: "Stopped", color: stateColours.stopped };
+const notConnected = { name: "Not Connected", color: stateColours.notConnected };
+
+const legends: Record<string, (typeof running)[] | undefined> = {
+  all_things: [running, moving, stopped, notConnected],
+  running: [running],
+  switch_off: [stopped, moving],
+  offline: [notConnected],
+};
+
+/** What the colours mean that the chosen tile can show. */
+export const legendOf = (tile: string, canMove: boolean) =>
+  (legends[tile] ?? []).filter((entry) => canMove || entry !== moving);

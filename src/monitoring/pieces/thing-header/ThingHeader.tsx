@@ -1,0 +1,98 @@
+import { Component } from "react";
+import type { PageProps } from "@/data/access";
+import { isPellmoraThing } from "@/data/categories";
+import type { LatestRow } from "@/data/live";
+import { ThingCategoryId as Category, type Thing, type ThingsListResponse } from "@/data/records";
+import { RequestSlots } from "@/data/requests/slots";
+import { placeOf } from "../pointers";
+import { listPath, realTimePath } from "./address";
+import { categoryOf, headerRecordOf } from "./header";
+import { GeneratorCommonHeader } from "../widgets/GeneratorCommonHeader";
+import { getShortAddress, isDetailedViewEnabled, isRealTimePageEnabled } from "../widgets/thing-view";
+
+interface Props {
+  page: PageProps;
+  thing: Thing;
+  row: LatestRow;
+  totalData: ThingsListResponse;
+  maintenance?: string;
+  showDrawer(): void;
+}
+
+interface State {
+  location?: string;
+}
+
+/** Whoever has only one of these comes from a map that shows more than the thing. */
+const kindsWithMap: number[] = [
+  Category.fuelTank,
+  Category.vehicle,
+  Category.tankerTruck,
+  Category.electricVehicle,
+  Category.dcEnergyMeter,
+];
+
+/** The header of the thing shown. Another thing gets one of its own, and its own address. */
+export class ThingHeader extends Component<Props, State> {
+  override state: State = {};
+  private readonly requests = new RequestSlots();
+  /** Where the thing was when its address was asked for. */
+  private asked?: string;
+
+  override componentDidMount() {
+    this.asked = undefined;
+    void this.updateAddress();
+  }
+
+  override componentDidUpdate() {
+    void this.updateAddress();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  /** A vehicle drives on: every kilometre or so it may be another address. */
+  private async updateAddress() {
+    const { lat, lng } = placeOf(this.props.thing, this.props.row);
+    if (lat === undefined || lng === undefined) return;
+    const place = [lat, lng].map((degrees) => Number(degrees).toFixed(2)).join();
+    if (place === this.asked) return;
+    this.asked = place;
+    const isCurrent = this.requests.claim("address");
+    const location = await getShortAddress({ lat, lng });
+    if (isCurrent()) this.setState({ location });
+  }
+
+  private readonly isServed = (path: string) => this.props.page.isServed?.(path) !== false;
+
+  private readonly changeView = (view: string) => {
+    const { page, thing } = this.props;
+    if (view === "real-time") page.history.push(realTimePath(page, thing.id));
+  };
+
+  private readonly switchClose = () => this.props.page.history.push(listPath(this.props.page));
+
+  override render() {
+    const { page, thing, row, totalData, maintenance, showDrawer } = this.props;
+    const { things = [], things_categories = [] } = totalData;
+    return (
+      <GeneratorCommonHeader
+        head_obj={headerRecordOf(thing, row, things_categories, page.vendor_id, maintenance)}
+        showDrawer={showDrawer}
+        location={categoryOf(things_categories, thing)?.no_location ? undefined : this.state.location}
+        isPellmora={isPellmoraThing(thing.category, page.vendor_id)}
+        detailed_view={isDetailedViewEnabled(thing.id, totalData)}
+        analog_view={
+          isRealTimePageEnabled(thing.id, totalData) && this.isServed(realTimePath(page, thing.id))
+        }
+        view_switch_value="detailed-view"
+        changeView={this.changeView}
+        is_close={
+          (things.length > 1 || kindsWithMap.includes(thing.category)) && this.isServed(listPath(page))
+        }
+        switchClose={this.switchClose}
+      />
+    );
+  }
+}

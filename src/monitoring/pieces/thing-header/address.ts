@@ -1,0 +1,55 @@
+import type { PageProps } from "@/data/access";
+import { numberOf } from "@/data/lenient";
+import { getPagePath, readQuery } from "@/data/page-paths";
+import type { TrendChoice } from "../parameters/ParameterTrends";
+
+/** What the page shows: the address names it, so that it can be opened again as it was. */
+export interface Shown extends TrendChoice {
+  thing_id?: number;
+}
+
+/** The text as it stands: other pages read it in the same way. */
+const filterOf = (search: string) => /filter=([^&?]*)/.exec(search)?.[1] ?? "";
+
+/** The list that the user came from, with its filter. */
+function originOf(search: string): string {
+  const filter = filterOf(search);
+  return `?from=${search.includes("panel") ? "panel" : "map"}${filter && `?filter=${filter}`}`;
+}
+
+export function readAddress(search: string): Shown {
+  const { thing_id, selected_param, time_duration, from_time, upto_time } = readQuery(search);
+  const [from, upto] = [numberOf(from_time), numberOf(upto_time)];
+  return {
+    thing_id: Number.parseInt(thing_id ?? "", 10) || undefined,
+    selected_param,
+    time_duration,
+    custom: time_duration === "custom" && upto > from ? [from, upto] : undefined,
+  };
+}
+
+export function detailedViewPath(page: PageProps, { thing_id, ...trend }: Shown): string {
+  const { selected_param, time_duration, custom } = trend;
+  const values = {
+    thing_id,
+    selected_param,
+    time_duration,
+    from_time: custom?.[0],
+    upto_time: custom?.[1],
+  };
+  const query = Object.entries(values)
+    .filter(([, value]) => value !== undefined)
+    .map(([key, value]) => `&${key}=${encodeURIComponent(value!)}`);
+  return getPagePath(page, `detailed-view${originOf(page.location.search)}${query.join("")}`, true);
+}
+
+export const realTimePath = (page: PageProps, thing_id: number | undefined) =>
+  getPagePath(page, `real-time${originOf(page.location.search)}&thing_id=${thing_id}`, true);
+
+/** Back to the list that the user came from. */
+export function listPath(page: PageProps): string {
+  const { search } = page.location;
+  const filter = filterOf(search);
+  const list = search.includes("panel") ? "panel-view?view=panel" : "map-view";
+  return getPagePath(page, `${list}${filter && `?filter=${filter}`}`, true);
+}

@@ -1,0 +1,133 @@
+import { figureText, hoursText, NO_VALUE } from "@/data/generator-figures";
+import { formatDuration, formatTime } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { defaultGraphData } from "@/kit/defaults/graph-data";
+import { energyPerLitre, fuelPerHour, type DailyFigures, type Sums } from "./figures";
+
+/** Names of the tiles as the customer's plan lists them. */
+export type TrendKey =
+  | "rnhr"
+  | "fuel_consumption"
+  | "enrg"
+  | "enrg_per_fuel_consumption"
+  | "fuel_consumption_per_rnhr";
+
+export interface TrendTile {
+  key: TrendKey;
+  name: string;
+  value: string;
+  graph: GraphData;
+}
+
+export interface TrendOptions {
+  /** "Hrs", or "SMU" for the maker that counts so. */
+  hoursUnit: string;
+  timezone?: string;
+  /** Lower charts where the window is no larger. */
+  isCompact: boolean;
+  /** The bar chart of a tank says more than an area. */
+  fuelAsColumns?: boolean;
+}
+
+interface Look {
+  name: string;
+  seriesName: string;
+  type: "column" | "area" | "line";
+  unit: string;
+  /** What is drawn of each day. */
+  ofDay(day: Sums): number | undefined;
+  value: string;
+}
+
+const HOUR = 3600;
+const template = defaultGraphData.graph_data.config;
+
+/** What the charting kit shows over a bar: hours and minutes instead of a fraction. */
+function runHoursTooltip({ hoursUnit, timezone }: TrendOptions) {
+  return function runHoursAt(this: { x: number | string; y?: number | null }) {
+    const day = formatTime(Number(this.x) / 1000, "dddd, MMM DD, YYYY", timezone);
+    return `<span style="font-size:10px">${day}</span><br/>Runhour: <b>${formatDuration((this.y ?? 0) * HOUR)} ${hoursUnit}</b>`;
+  };
+}
+
+function graphOf(
+  { seriesName, type, unit, ofDay }: Look,
+  days: DailyFigures["days"],
+  isRunHours: boolean,
+  options: TrendOptions,
+): GraphData {
+  return {
+    config: {
+      ...template,
+      timezone: options.timezone,
+      chart: { ...template.chart, type, height: options.isCompact ? 104 : 170, spacingBottom: 0 },
+      yAxis: { ...template.yAxis, title: { ...template.yAxis.title, text: unit } },
+      tooltip: isRunHours
+        ? { useHTML: true, formatter: runHoursTooltip(options) }
+        : { ...template.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}` },
+    },
+    series_data: [{ name: seriesName, type, data: days.map((day) => [day.at, ofDay(day) ?? 0]) }],
+  };
+}
+
+/** The five tiles; the page chooses among them and places them. */
+export function trendTiles(figures: DailyFigures, options: TrendOptions): Record<TrendKey, TrendTile> {
+  const { days, totals } = figures;
+  const perHour = options.hoursUnit === "SMU" ? "L/SMU" : "L/Hr";
+  const hasDays = days.length > 0;
+  const looks: Record<TrendKey, Look> = {
+    rnhr: {
+      name: "Runhour",
+      seriesName: "Runhour",
+      type: "column",
+      unit: options.hoursUnit === "SMU" ? "SMU" : "Hr",
+      ofDay: ({ runSeconds }) => runSeconds / HOUR,
+      value: hoursText(totals.runSeconds, options.hoursUnit).replace(" : ", ":"),
+    },
+    fuel_consumption: {
+      name: "Fuel Consumption",
+      seriesName: "Fuel Consumption",
+      type: options.fuelAsColumns ? "column" : "area",
+      unit: "L",
+      ofDay: ({ fuel }) => fuel,
+      value: hasDays ? figureText(totals.fuel, "L") : NO_VALUE,
+    },
+    enrg: {
+      name: "Energy",
+      seriesName: "Energy",
+      type: "area",
+      unit: "kWh",
+      ofDay: ({ energy }) => energy,
+      value: hasDays ? figureText(totals.energy, "kWh") : NO_VALUE,
+    },
+    enrg_per_fuel_consumption: {
+      name: "Energy Generation per Unit L",
+      seriesName: "Energy generation per fuel consumed",
+      type: "line",
+      unit: "kWh/L",
+      ofDay: energyPerLitre,
+      value: figureText(energyPerLitre(totals), "kWh/L"),
+    },
+    fuel_consumption_per_rnhr: {
+      name: "Fuel Consumption per Hr",
+      seriesName: "Fuel consumed per hr",
+      type: "line",
+      unit: perHour,
+      ofDay: fuelPerHour,
+      value: figureText(fuelPerHour(totals), perHour),
+    },
+  };
+  const tileOf = (key: TrendKey): TrendTile => ({
+    key,
+    name: looks[key].name,
+    value: looks[key].value,
+    graph: graphOf(looks[key], days, key === "rnhr", options),
+  });
+  return {
+    rnhr: tileOf("rnhr"),
+    fuel_consumption: tileOf("fuel_consumption"),
+    enrg: tileOf("enrg"),
+    enrg_per_fuel_consumption: tileOf("enrg_per_fuel_consumption"),
+    fuel_consumption_per_rnhr: tileOf("fuel_consumption_per_rnhr"),
+  };
+}
