@@ -17,6 +17,13 @@ export function savePreferences(user: number | string, client: number | string, 
   preferences.set(key, { ...preferences.get(key), ...changes });
 }
 
+/** The columns of reports are chosen for all users of a client. */
+const reportConfigurations = new Map<number, UserPreferences["reports"]>();
+
+export function saveReportConfigurations(client_id: number, reports: UserPreferences["reports"]) {
+  reportConfigurations.set(client_id, { ...reportConfigurations.get(client_id), ...reports });
+}
+
 /** The customer that an account asks about, when it is its own or one that it serves. */
 export function customerFor(user: Account, client_id: number | string): DemoCustomer | undefined {
   const customer = customerOf(client_id);
@@ -55,6 +62,7 @@ export function accessRecordOf(user: Account, client_id: number | string): UserA
       time_format: "24_hr",
       language: "en",
       ...preferences.get(preferencesKey(user.id, customer.id)),
+      reports: reportConfigurations.get(customer.id),
     },
   };
 }

@@ -34,6 +34,11 @@ const rows: [email: string, name: string, client_id: number, role_type: number, 
   ["rider", "Rhea Pike", 3011, 1, "rider of the rental store (one-time code)"],
   ["dunmere", "Dora Quill", 1129, 1, "generators watched over days (client 1129), and a meter"],
   ["water", "Wim Tolle", 3013, 1, "water stations with flow meters and motors"],
+  ["lean", "Lena Shaw", 3014, 1, "a lean plan, no remote rights, and sets that each lack something"],
+  ["machines", "Max Irwin", 3015, 1, "electrical machines only"],
+  ["plainswitch", "Priya Nair", 3016, 1, "generators with the plain switch (partner 1140)"],
+  ["meterreadings", "Mona Reed", 3017, 1, "reports with meter readings (partner 1608)"],
+  ["whitelabel", "Walt Lowe", 3018, 1, "generators under the partner's own brand"],
 ];
 
 export const accounts: Account[] = rows.map(([login, name, client_id, role_type, shows], i) => ({

@@ -1,6 +1,9 @@
 import { defaultDgPlanDescription, type AccessKey, type PlanDetails } from "@/data/access";
 import { ThingCategoryId as Category } from "@/data/records";
 
+/** What sets a generator apart from the usual ones. */
+export type Oddity = "no_fuel_sensor" | "mechanical_with_sensor" | "unrated" | "psi" | "never_reported";
+
 /** A customer or partner of the demo platform and what it owns. */
 export interface DemoCustomer {
   id: number;
@@ -16,6 +19,8 @@ export interface DemoCustomer {
   is_white_label?: boolean;
   /** How many things of each category the customer owns. */
   owns: Partial<Record<number, number>>;
+  /** Of its first generators, in their order. */
+  oddities?: Oddity[];
   /** Where its things stand: the world spreads them around this place. */
   around: { latitude: number; longitude: number; city: string };
   timezone: string;
@@ -46,6 +51,27 @@ const partner: AccessKey[] = [
   "SubscriptionManagement:SubscriptionManagement",
   "Analytics:DataAvailability",
 ];
+
+const leanPlan: PlanDetails = {
+  ...defaultDgPlanDescription,
+  reports: {
+    daily_report: true,
+    daily_report_summary_params: ["rnhr", "enrg"],
+    daily_report_details_params: ["rnhr", "enrg"],
+    fault_report: true,
+    custom_report: true,
+    download_format: ["pdf", "csv", "xlsx"],
+  },
+  estimated_runhour: false,
+  dashboard_view_section: { map_gps_path: false, dashboard_parameters: ["rnhr", "enrg"], last_dg_run: false },
+  detailed_view_section: {
+    today_section: ["enrg", "rnhr"],
+    last_dg_run_details: false,
+    critical_trend_kpi: false,
+  },
+  remote_control: false,
+  remote_lock: false,
+};
 
 const places = {
   pune: { latitude: 18.52, longitude: 73.86, city: "Pune" },
@@ -91,11 +117,12 @@ export const customers: DemoCustomer[] = [
     id: 1100,
     name: "Northfield Power Rentals",
     vendor_id: 1,
-    customer_type: [4, 2],
+    customer_type: [4, 2, 1],
     features: [
       ...partner,
       "ThingsRental:ThingsRental",
       "Dashboard:Dashboard",
+      "Reports:DataAvailability",
       "InventoryManagement:InventoryManagement",
     ],
   }),
@@ -140,6 +167,9 @@ export const customers: DemoCustomer[] = [
     customer_type: [4],
     features: ["ThingsRental:ThingsRental"],
   }),
+  vendor({ id: 1140, name: "Stanmore Gensets", vendor_id: 1, around: places.delhi }),
+  vendor({ id: 1608, name: "Larkhill Power", vendor_id: 1, around: places.hyderabad }),
+  vendor({ id: 1103, name: "Bluepeak Energy", vendor_id: 1, is_white_label: true }),
 
   endCustomer({
     id: 3001,
@@ -271,6 +301,42 @@ export const customers: DemoCustomer[] = [
     vendor_id: 1100,
     owns: { [Category.waterStation]: 3 },
     around: places.chennai,
+  }),
+  endCustomer({
+    id: 3014,
+    name: "Oakfield Dairy",
+    vendor_id: 1102,
+    features: monitoring.filter((key) => !key.startsWith("Remote")),
+    plan: leanPlan,
+    owns: { [Category.generator]: 5 },
+    oddities: ["no_fuel_sensor", "mechanical_with_sensor", "unrated", "psi", "never_reported"],
+  }),
+  endCustomer({
+    id: 3015,
+    name: "Fenwick Pressworks",
+    vendor_id: 1102,
+    owns: { [Category.electricalMachine]: 5 },
+  }),
+  endCustomer({
+    id: 3016,
+    name: "Lakeside Hotels",
+    vendor_id: 1140,
+    owns: { [Category.generator]: 4 },
+    around: places.delhi,
+  }),
+  endCustomer({
+    id: 3017,
+    name: "Copperfield Textiles",
+    vendor_id: 1608,
+    owns: { [Category.generator]: 3 },
+    around: places.hyderabad,
+  }),
+  endCustomer({
+    id: 3018,
+    name: "Harlow Cold Chain",
+    vendor_id: 1103,
+    is_white_label: true,
+    owns: { [Category.generator]: 3 },
   }),
 ];
 

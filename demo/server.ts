@@ -1,4 +1,3 @@
-import fs from "node:fs";
 import http, { type IncomingMessage, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
 import path from "node:path";
@@ -12,6 +11,7 @@ import { servePlaces } from "./places";
 import { findServed, isServicePath } from "./serve";
 import { openSockets } from "./socket";
 import { serveTile } from "./tiles";
+import { applicationIn, compress } from "./web-files";
 import { serveHostPage } from "./web-host";
 
 const built = path.resolve(process.env.BUILT || fileURLToPath(new URL("../dist/web", import.meta.url)));
@@ -19,17 +19,8 @@ const built = path.resolve(process.env.BUILT || fileURLToPath(new URL("../dist/w
 // The application's own settings: the platform knows the same sign-in keys.
 process.loadEnvFile(fileURLToPath(new URL("../.env", import.meta.url)));
 
-const contentTypes: Record<string, string> = {
-  ".html": "text/html; charset=utf-8",
-  ".js": "text/javascript",
-  ".css": "text/css",
-  ".svg": "image/svg+xml",
-  ".png": "image/png",
-  ".json": "application/json",
-  ".ico": "image/x-icon",
-  ".ttf": "font/ttf",
-  ".woff2": "font/woff2",
-};
+const HTML = "text/html; charset=utf-8";
+const SVG = "image/svg+xml";
 
 function answer(response: ServerResponse, status: number, type: string, body: string | Buffer) {
   response.writeHead(status, { "Content-Type": type, "Cache-Control": "no-cache" });
@@ -80,44 +71,29 @@ async function serveOperation(request: IncomingMessage, response: ServerResponse
   return answerJson(response, 200, reply);
 }
 
-/** The built application; an unknown path is the application's own business. */
-function serveApplication(response: ServerResponse, folder: string, pathname: string) {
-  const wanted = path.join(folder, path.normalize(decodeURIComponent(pathname)));
-  const inside = wanted.startsWith(folder) && fs.existsSync(wanted) && fs.statSync(wanted).isFile();
-  const file = inside ? wanted : path.join(folder, "index.html");
-  if (!fs.existsSync(file)) {
-    return answer(response, 503, "text/plain", "The application is not built: run npm start.");
-  }
-  return answer(
-    response,
-    200,
-    contentTypes[path.extname(file)] ?? "application/octet-stream",
-    fs.readFileSync(file),
-  );
-}
+type Application = ReturnType<typeof applicationIn>;
 
-async function serveRequest(request: IncomingMessage, response: ServerResponse, folder: string) {
+async function serveRequest(
+  request: IncomingMessage,
+  response: ServerResponse,
+  serveApplication: Application,
+) {
   const address = new URL(request.url ?? "/", "http://localhost");
   if (isServicePath(address.pathname)) return serveOperation(request, response, address);
   if (address.pathname.startsWith("/places/")) return answerJson(response, 200, servePlaces(address));
   if (address.pathname.startsWith("/tiles/")) {
-    return answer(response, 200, contentTypes[".svg"]!, serveTile(address.pathname));
+    return answer(response, 200, SVG, serveTile(address.pathname));
   }
   if (address.pathname.startsWith("/media/")) {
-    return answer(response, 200, contentTypes[".svg"]!, servePicture(address.pathname));
+    return answer(response, 200, SVG, servePicture(address.pathname));
   }
   if (address.pathname === "/partner/fuel-order") {
     const page = serveFuelPartner(Number(address.searchParams.get("thing")));
-    return answer(response, 200, contentTypes[".html"]!, page);
+    return answer(response, 200, HTML, page);
   }
   const hostPage = serveHostPage(address.pathname);
-  if (hostPage) return answer(response, 200, contentTypes[".html"]!, hostPage);
-  // The web host also shows the application below the path of a customer.
-  return serveApplication(
-    response,
-    folder,
-    address.pathname.replace(/^\/enterprise\/[^/]+\/[^/]+(?=\/)/, ""),
-  );
+  if (hostPage) return answer(response, 200, HTML, hostPage);
+  return serveApplication(request, response);
 }
 
 export interface RunningPlatform {
@@ -131,12 +107,15 @@ export async function startPlatform({
   host = "127.0.0.1",
   folder = built,
 } = {}): Promise<RunningPlatform> {
-  const server = http.createServer((request, response) => {
-    serveRequest(request, response, folder).catch((error: unknown) => {
-      console.error(request.method, request.url?.split("?")[0], error);
-      answerJson(response, 500, { status: "failure", message: "The demo platform failed." });
-    });
-  });
+  const application = applicationIn(folder);
+  const server = http.createServer((request, response) =>
+    compress(request, response, () => {
+      serveRequest(request, response, application).catch((error: unknown) => {
+        console.error(request.method, request.url?.split("?")[0], error);
+        answerJson(response, 500, { status: "failure", message: "The demo platform failed." });
+      });
+    }),
+  );
   const sockets = openSockets(server);
   const streams = openStreams(server);
   await new Promise<void>((resolve, reject) => {

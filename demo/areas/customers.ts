@@ -1,9 +1,11 @@
 import * as paths from "@/data/paths/customers";
 import type { Customer } from "@/data/records";
-import { applicationNames, customerFor } from "../access";
+import { applicationNames, customerFor, saveReportConfigurations } from "../access";
 import { accounts } from "../accounts";
 import { customerOf, customersSeenBy, type DemoCustomer } from "../customers";
 import { refused, serve } from "../serve";
+import { territoryIdOf } from "../territories";
+import { usersOf } from "../users";
 
 const thingCountOf = (customer: DemoCustomer) =>
   Object.values(customer.owns).reduce<number>((sum, count) => sum + (count ?? 0), 0);
@@ -24,13 +26,14 @@ function recordOf(customer: DemoCustomer): Customer {
     applications: [customer.application_id],
     access_applications: applicationsOf(customer),
     customer_type: customer.customer_type,
+    territory_id: territoryIdOf(customer.id),
     slug: String(customer.id),
     client_logo: "",
     address_corp: { city: customer.around.city },
     address_site: { city: customer.around.city },
     thing_count: thingCountOf(customer),
     device_count: thingCountOf(customer),
-    user_count: accounts.filter((account) => account.client_id === customer.id).length,
+    user_count: usersOf(customer.id).length,
     active_order_count: 0,
     account_type: "production",
     client_time_zone: customer.timezone,
@@ -88,4 +91,11 @@ serve(paths.customerInfo, ({ user, params }) => {
     customer_type: customer.customer_type,
     address_corp: { city: customer.around.city },
   };
+});
+
+serve(paths.updateReportsConfiguration, ({ user, params, body }) => {
+  const customer = customerFor(user, params.client_id);
+  if (!customer) return refused;
+  saveReportConfigurations(customer.id, body.reports as Record<string, unknown>);
+  return { status: "success" };
 });

@@ -34,17 +34,21 @@ serve(paths.sitesData, ({ params, body, user }) => {
   return { status: "success", data: rows };
 });
 
-/** More than any page shows; a fleet of thousands has hundreds of thousands. */
-const MOST_EVENTS = 5000;
+/** A fleet of thousands has hundreds of thousands of events; everybody else gets all that there are. */
+const mostEventsOf = (assets: Asset[]) => (assets.length > 200 ? 5000 : Infinity);
 
 function listEvents(assets: Asset[] | undefined, query: URLSearchParams): EventsReply {
   if (!assets) return { response: refused };
   const from = Number(query.get("generated_after")) || now() - 30 * DAY;
   const upto = Number(query.get("generated_before")) || now() + 1;
   const tags = query.getAll("tag");
-  const count = Number(query.get("results_per_page")) || MOST_EVENTS;
-  const events = newestEvents(assets, from, upto, count, (event) =>
-    tags.every((tag) => event.tags?.includes(tag)),
+  const count = Number(query.get("results_per_page")) || mostEventsOf(assets);
+  const events = newestEvents(
+    assets,
+    from,
+    upto,
+    count,
+    (event) => tags.length === 0 || tags.some((tag) => event.tags?.includes(tag)),
   );
   return { response: { status: "success", events, event_types: eventTypes, total_results: events.length } };
 }

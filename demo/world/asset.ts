@@ -14,7 +14,7 @@ export interface Parameter {
   type?: string;
   source?: string;
   destination_key?: string;
-  /** What may be drawn of it: "raw" and aggregates. */
+  /** What may be drawn of it: "raw", "average" or "cumulative". */
   allowed_visualizations: readonly string[];
 }
 
@@ -27,7 +27,7 @@ export interface Happening {
   tags: string[];
   violation?: boolean;
   data?: Record<string, unknown>;
-  parameter?: { value: Value; threshold: number };
+  parameter?: { name: string; unit: string; value: Value; threshold: number };
 }
 
 /** What every kind of thing can tell about any moment and span. */

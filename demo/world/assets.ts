@@ -8,17 +8,12 @@ import { startedAt } from "./clock";
 import { makeCompressor } from "./compressors";
 import { Connection } from "./connection";
 import { makeDispenser } from "./dispensers";
+import { makeElectricMachine } from "./electric-machines";
 import { makeFuelTank } from "./fuel-tanks";
+import { oddityOf } from "./generator";
 import { makeGenerator } from "./generators";
 import { numberThings, ownerOf, siteOf, type Numbered } from "./ids";
-import {
-  makeChannelMeter,
-  makeElectricMachine,
-  makeEnergyMeter,
-  makeFreezer,
-  makeSiteAsset,
-  makeStorageRoom,
-} from "./meters";
+import { makeChannelMeter, makeEnergyMeter, makeFreezer, makeSiteAsset, makeStorageRoom } from "./meters";
 import { between, random } from "./noise";
 import { makeBorewell, makeColdStorage, makeDisplayBoard, makeFlowMeter, makeStation } from "./stations";
 import { makeTanker } from "./tankers";
@@ -75,12 +70,13 @@ function positionOf({ around }: DemoCustomer, id: number, things: number) {
 }
 
 /** Some report eagerly, some lose their connection, some fell silent: the same ones each time. */
-const connect = ({ timezone }: DemoCustomer, { id, index, owned }: Numbered) =>
+const connect = (customer: DemoCustomer, { id, index, owned }: Numbered) =>
   new Connection({
-    zone: timezone,
+    zone: customer.timezone,
     seed: id,
     every: index < Math.min(4, owned / 4) ? 10 : MINUTE,
     silentForDays: index % 13 === 7 ? between(0.3, 30, id, 6) : undefined,
+    neverReported: oddityOf({ customer, index }) === "never_reported",
     unsteady: index % 9 === 6,
   });
 

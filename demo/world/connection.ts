@@ -15,6 +15,8 @@ interface Reporting {
   every: number;
   /** Days since the last sign of life, for things that fell silent. */
   silentForDays?: number;
+  /** Was set up, but has not been heard of. */
+  neverReported?: boolean;
   /** Loses its connection nearly every day. */
   unsteady?: boolean;
 }
@@ -33,9 +35,10 @@ export class Connection {
     this.extraReport = time;
   }
 
-  /** The time of the newest report: nothing later is known of the thing. */
+  /** The time of the newest report: nothing later is known of the thing. 0 without any. */
   lastReport(time: number): number {
-    const { every, seed } = this.reporting;
+    const { every, seed, neverReported } = this.reporting;
+    if (neverReported) return 0;
     const known = Math.min(this.outageAt(time)?.start ?? time, this.silentSince);
     const regular = known - ((((known - seed) % every) + every) % every);
     return this.extraReport > regular && this.extraReport <= time ? this.extraReport : regular;
@@ -57,6 +60,7 @@ export class Connection {
     this.outages(time, time + 1).find((outage) => outage.start <= time && time < outage.end);
 
   private get silentSince() {
+    if (this.reporting.neverReported) return 0;
     const days = this.reporting.silentForDays;
     return days === undefined ? Infinity : Math.floor(startedAt - days * DAY);
   }

@@ -2,6 +2,7 @@ import type { Event, EventType, Fault } from "@/data/records";
 import type { Asset, Happening } from "./asset";
 import { DAY } from "./calendar";
 import { now } from "./clock";
+import { addressAt } from "./whereabouts";
 
 export const eventTypes: EventType[] = [
   { id: 1, name: "Violations" },
@@ -40,7 +41,13 @@ function happeningsOf(asset: Asset, from: number, upto: number): Happening[] {
   ];
 }
 
+const measurementOf = ({ name, unit, value, threshold }: NonNullable<Happening["parameter"]>) => ({
+  param_value: value,
+  rule: { rule_data: { param_threshold: threshold, param_view_name: name, param_view_unit: unit } },
+});
+
 function eventOf(asset: Asset, { time, title, text, tags, violation, data, parameter }: Happening): Event {
+  const place = data && tags.includes("Fuel") ? { fuel_filled_location: addressAt(asset, time) } : {};
   return {
     entity_type: "thing",
     entity_id: asset.id,
@@ -50,10 +57,8 @@ function eventOf(asset: Asset, { time, title, text, tags, violation, data, param
     tags,
     details: {
       rule_template_name: title,
-      ...(data ? { data } : {}),
-      ...(parameter
-        ? { param_value: parameter.value, rule: { rule_data: { param_threshold: parameter.threshold } } }
-        : {}),
+      ...(data ? { data: { ...data, ...place } } : {}),
+      ...(parameter ? measurementOf(parameter) : {}),
     },
   };
 }
@@ -80,11 +85,11 @@ export function newestEvents(
   count: number,
   accept: (event: Event) => boolean,
 ): Event[] {
-  const events: Event[] = [];
+  let events: Event[] = [];
   let end = Math.min(upto, now() + 1);
   for (let days = 1; end > from && events.length < count; days *= 2) {
     const start = Math.max(from, end - days * DAY);
-    events.push(...eventsOf(assets, start, end).filter(accept));
+    events = events.concat(eventsOf(assets, start, end).filter(accept));
     end = start;
   }
   return events.slice(0, count);

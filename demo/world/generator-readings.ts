@@ -42,6 +42,17 @@ function coolant(moment: GeneratorMoment): number {
   return outside + (hot - outside) * Math.exp(-stoppedFor / (1.5 * HOUR));
 }
 
+const perBar = { bar: 1, kPa: 100, psi: 14.5 };
+export type PressureUnit = keyof typeof perBar;
+
+const oilPressure = (unit: PressureUnit) =>
+  running(
+    "press",
+    "Lube Oil Pressure",
+    unit,
+    (moment) => perBar[unit] * (4.4 - 0.4 * moment.load + 0.1 * unrest(moment, 6)),
+  );
+
 const engine: GeneratorReading[] = [
   ...runReadings<Generator>(),
   reading("vbat", "Battery Voltage", "V", (moment) =>
@@ -49,7 +60,7 @@ const engine: GeneratorReading[] = [
   ),
   running("rpm", "Engine Speed", "rpm", (moment) => 1500 - 6 * moment.load + 4 * unrest(moment, 5)),
   reading("temp", "Coolant Temperature", "°C", (moment) => round(coolant(moment), 1)),
-  running("press", "Lube Oil Pressure", "bar", (moment) => 4.4 - 0.4 * moment.load + 0.1 * unrest(moment, 6)),
+  oilPressure("bar"),
 ];
 
 const fuel: GeneratorReading[] = [
@@ -143,7 +154,7 @@ const smallKeys = [
 
 const full = [...engine, ...fuel, ...electrical, ...threePhase, ...control];
 
-export const generatorReadings: Record<Controller, readonly GeneratorReading[]> = {
+const readingsInBar: Record<Controller, readonly GeneratorReading[]> = {
   full: [...full, ...others],
   mains: [...full, ...mainsReadings, mainsSeconds, ...controllerReadings, ...others],
   tower: [...full, ...mainsReadings, mainsHours, ...towerReadings, ...others],
@@ -152,6 +163,13 @@ export const generatorReadings: Record<Controller, readonly GeneratorReading[]> 
     ...[...engine, ...fuel, ...electrical, ...control].filter(({ key }) => smallKeys.includes(key)),
     ...others,
   ],
+  no_fuel_sensor: [...engine, ...electrical, ...threePhase, ...control, ...others],
+  mechanical_with_sensor: [...engine, ...fuel, ...control, ...others],
   mechanical: [...engine, ...control, ...others],
   fuel_only: [...runReadings<Generator>(), ...fuel, ...positionReadings<Generator>()],
 };
+
+export const generatorReadings = (controller: Controller, unit: PressureUnit): readonly GeneratorReading[] =>
+  unit === "bar"
+    ? readingsInBar[controller]
+    : readingsInBar[controller].map((one) => (one.key === "press" ? oilPressure(unit) : one));

@@ -1,4 +1,5 @@
 import type { ThingAttributes } from "@/data/records";
+import type { Oddity } from "../customers";
 import type { Place } from "./asset";
 import { HOUR } from "./calendar";
 import { FaultHistory, type FaultKind } from "./faults";
@@ -10,7 +11,25 @@ import { Schedule } from "./schedule";
 import { tankFor, type Tank } from "./tank";
 
 /** What the controller of a set can measure. */
-export type Controller = "full" | "mains" | "tower" | "basic" | "small" | "mechanical" | "fuel_only";
+export type Controller =
+  | "full"
+  | "mains"
+  | "tower"
+  | "basic"
+  | "small"
+  | "no_fuel_sensor"
+  | "mechanical"
+  | "mechanical_with_sensor"
+  | "fuel_only";
+
+export const oddityOf = ({ customer, index }: Pick<Place, "customer" | "index">): Oddity | undefined =>
+  customer.oddities?.[index];
+
+const parameterTypes: Partial<Record<Controller, ThingAttributes["dg_parameter_type"]>> = {
+  mechanical: "mechanical",
+  mechanical_with_sensor: "mechanical",
+  fuel_only: "fuel_only",
+};
 
 const makes: readonly Make[] = ["corvane", "halden", "brookmere", "tarrow"];
 
@@ -88,12 +107,13 @@ export class Generator {
 export const generatorDetails = (machine: Generator, controller: Controller): ThingAttributes => ({
   make: choose(makes, machine.place.id, 42),
   model: `G${Math.round(machine.kva)}-${1 + (machine.place.id % 4)}`,
-  kva: String(machine.kva),
-  capacity: controller === "mechanical" ? "" : String(machine.tank.capacity),
+  kva: oddityOf(machine.place) === "unrated" ? "" : String(machine.kva),
+  capacity:
+    controller === "mechanical" || controller === "no_fuel_sensor" ? "" : String(machine.tank.capacity),
   engine_sl_no: `EN${machine.place.id}`,
   genset_sl_no: `GS${machine.place.id}`,
   battery_voltage: "12",
-  dg_parameter_type: controller === "mechanical" || controller === "fuel_only" ? controller : "normal",
+  dg_parameter_type: parameterTypes[controller] ?? "normal",
   operation_mode: machine.isManual ? "manual" : "auto",
   dg_lock_status: machine.locked ? "1" : "0",
   is_start_stop_control_enabled: "enable",

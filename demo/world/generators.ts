@@ -1,9 +1,9 @@
 import type { ThingCommand } from "@/data/records";
 import type { Made, Place } from "./asset";
 import { HOUR } from "./calendar";
-import { Generator, generatorDetails, generatorFaults, type Controller } from "./generator";
+import { Generator, generatorDetails, generatorFaults, oddityOf, type Controller } from "./generator";
 import type { Duty } from "./generator-plans";
-import { generatorReadings } from "./generator-readings";
+import { generatorReadings, type PressureUnit } from "./generator-readings";
 import { choose } from "./noise";
 import { workOf } from "./work";
 
@@ -47,7 +47,17 @@ function dutyOf({ id, index }: Place, owned: number): Duty {
 /** Pages of cell towers. */
 const TOWERS = 19;
 
-function controllerOf({ index, customer }: Place, duty: Duty, owned: number): Controller {
+const CORVANE = 1062;
+
+function pressureUnitOf(place: Place): PressureUnit {
+  if (place.customer.vendor_id === CORVANE) return "kPa";
+  return oddityOf(place) === "psi" ? "psi" : "bar";
+}
+
+function controllerOf(place: Place, duty: Duty, owned: number): Controller {
+  const { index, customer } = place;
+  const oddity = oddityOf(place);
+  if (oddity === "no_fuel_sensor" || oddity === "mechanical_with_sensor") return oddity;
   if (customer.template_id === TOWERS) return "tower";
   if (index % 12 === 8) return "mechanical";
   if (index % 12 === 10) return "fuel_only";
@@ -65,7 +75,7 @@ export function makeGenerator(place: Place): Made {
     details: () => generatorDetails(machine, controller),
     behaviour: {
       ...workOf(machine, {
-        readings: generatorReadings[controller],
+        readings: generatorReadings(controller, pressureUnitOf(place)),
         faults: generatorFaults,
         missionKeys,
         noun: "DG",

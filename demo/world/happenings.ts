@@ -63,7 +63,7 @@ export function fuelHappenings(tank: Tank, from: number, upto: number): Happenin
     text: `Fuel level below ${LOW_FUEL * 100} %`,
     tags: ["Fuel", "DG Low Fuel", "fuel", "Violation", "Warning"],
     violation: true,
-    parameter: { value: percent(tank.level(time)), threshold: LOW_FUEL * 100 },
+    parameter: { name: "Fuel Level", unit: "%", value: percent(tank.level(time)), threshold: LOW_FUEL * 100 },
   }));
   return [...filled, ...drained, ...low];
 }

@@ -10,3 +10,16 @@ export const dangerLimits: Record<string, { upper: number; lower?: number }> = {
   cod: { upper: 250 },
   tss: { upper: 100 },
 };
+
+/** Above these a station warns, before its value is a danger. */
+export const warningLimits: Record<string, number> = {
+  "pm2.5": 75,
+  pm10: 130,
+  pm: 44,
+  so2: 20,
+  no2: 48,
+  ph: 7.6,
+  bod: 21,
+  cod: 150,
+  tss: 55,
+};

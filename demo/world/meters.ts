@@ -1,12 +1,10 @@
 import type { ThingAttributes } from "@/data/records";
 import type { Made, Place } from "./asset";
-import { HOUR } from "./calendar";
-import { positionReadings, runReadings, type Running } from "./common-readings";
-import { planGenerator } from "./generator-plans";
+import { positionReadings } from "./common-readings";
 import { amountOf, Instrument, measured, meterOf, type Course } from "./instrument";
-import { choose, round } from "./noise";
-import { measure, phases, readingsOf, unrest, type Reading } from "./readings";
-import { Schedule } from "./schedule";
+import { round } from "./noise";
+import { measure, phases, type Reading } from "./readings";
+import { supplyReadings } from "./supply-cuts";
 
 const position = positionReadings<Instrument>();
 
@@ -28,6 +26,8 @@ const mainsVoltage: Course = {
   sway: 2,
 };
 
+const mainsCurrent: Course = { key: "mcurr", name: "Current", unit: "A", mean: 56, daily: 22, sway: 8 };
+
 const share = (course: Course, prefix: string, part: number): Reading<Instrument>[] =>
   phases.map((phase, index) => {
     const { name, unit } = course;
@@ -43,7 +43,8 @@ const mainsReadings = (wattHours: boolean): Reading<Instrument>[] => [
   measured(mainsVoltage),
   ...share(mainsVoltage, "mvol_", 1),
   measured({ key: "mvolt_p", name: "L-L Voltage", unit: "V", mean: 400, spread: 0.015, daily: -6, sway: 3 }),
-  measured({ key: "mcurr", name: "Current", unit: "A", mean: 56, daily: 22, sway: 8 }),
+  measured(mainsCurrent),
+  ...share(mainsCurrent, "mcur_i", 1),
   measured({ key: "mt_pf", name: "Power Factor", unit: "", mean: 0.9, spread: 0.04, sway: 0.02 }),
   measured({ key: "mfreq", name: "Frequency", unit: "Hz", mean: 50, spread: 0.001, sway: 0.1 }),
   meterOf(mainsPower, "mt_energy", "Active Energy", "kWh"),
@@ -54,6 +55,8 @@ const mainsReadings = (wattHours: boolean): Reading<Instrument>[] => [
     wattHours ? "Wh" : "kWh",
     wattHours ? 1000 : 1,
   ),
+  meterOf(mainsPower, "enrg", "Meter Reading", "kWh"),
+  amountOf(mainsPower, "calculated_energy", "Energy Used", "kWh"),
   ...position,
 ];
 
@@ -85,7 +88,7 @@ const humidity: Course = { key: "humid", name: "Humidity", unit: "%", mean: 54, 
 const freezerReadings = [...assetReadings, measured(cold)];
 const storageReadings = [measured(cool), measured(humidity), ...position];
 
-const details = ({ id }: Place, make: string): ThingAttributes => ({
+export const meterDetails = ({ id }: Place, make: string): ThingAttributes => ({
   make,
   model: `M${100 + (id % 9) * 10}`,
   serial_no: `MT${id}`,
@@ -94,7 +97,7 @@ const details = ({ id }: Place, make: string): ThingAttributes => ({
 const instrumentWith =
   (readings: readonly Reading<Instrument>[], make: string) =>
   (place: Place): Made => ({
-    details: () => details(place, make),
+    details: () => meterDetails(place, make),
     behaviour: measure(new Instrument(place), readings),
   });
 
@@ -141,13 +144,7 @@ const channelMeters = channels.map((_, index) => [
   measured(wholePower),
   meterOf(wholePower, "enrg", "Energy", "kWh", 0.001),
   amountOf(wholePower, "calculated_energy", "Energy Consumed", "kWh", 0.001),
-  readingsOf<Instrument>().reading("avl_st", "Availability", "", () => 1),
-  amountOf(
-    { key: "avl", name: "Availability", unit: "h", mean: 1 },
-    "calculated_avl",
-    "Available Time",
-    "Hrs",
-  ),
+  ...supplyReadings,
   ...channels.slice(0, index + 1).flat(),
   ...position,
 ]);
@@ -157,51 +154,10 @@ export function makeChannelMeter(place: Place): Made {
   const names = channelNames.slice(0, count).map((name, index) => [`channel_${index + 1}`, name]);
   return {
     details: () => ({
-      ...details(place, "selkirk"),
+      ...meterDetails(place, "selkirk"),
       number_of_channels: String(count),
       ...Object.fromEntries(names),
     }),
     behaviour: measure(new Instrument(place), channelMeters[count - 1]!),
-  };
-}
-
-/** An electrical machine that works in shifts. */
-interface ElectricMachine extends Running {
-  energy(from: number, upto: number): number;
-}
-
-const { running, summed, counter } = readingsOf<ElectricMachine>();
-const MACHINE_POWER = 45;
-
-const machineReadings: Reading<ElectricMachine>[] = [
-  ...runReadings<ElectricMachine>(),
-  running("mt_power", "Active Power", "kW", ({ load }) => MACHINE_POWER * load),
-  running("mvol", "L-N Voltage", "V", (moment) => 230 + 2 * unrest(moment, 1)),
-  running("mcurr", "Current", "A", ({ load }) => 72 * load),
-  running("mt_pf", "Power Factor", "", (moment) => 0.87 + 0.02 * unrest(moment, 2)),
-  running("mfreq", "Frequency", "Hz", (moment) => 50 + 0.1 * unrest(moment, 3)),
-  counter("mt_energy", "Active Energy", "kWh", (machine, from, upto) => machine.energy(from, upto)),
-  summed("calculated_mains_energy", "Energy Consumed", "kWh", (machine, from, upto) =>
-    machine.energy(from, upto),
-  ),
-  ...positionReadings<ElectricMachine>(),
-];
-
-export function makeElectricMachine(place: Place): Made {
-  const { id, index, customer } = place;
-  const plans = planGenerator(choose(["shift", "night"] as const, id, 51), id);
-  const schedule = new Schedule(customer.timezone, plans, id);
-  const machine: ElectricMachine = {
-    place,
-    schedule,
-    energy: (from, upto) => (MACHINE_POWER * schedule.worked(from, upto)) / HOUR,
-  };
-  return {
-    details: () => ({ ...details(place, "norval"), machine_type: index % 2 ? "Press" : "Pump" }),
-    behaviour: {
-      ...measure(machine, machineReadings),
-      missionKeys: ["calculated_runhour", "calculated_mains_energy", "mt_energy"],
-      runs: (from, upto) => schedule.between(from, upto),
-    },
   };
 }

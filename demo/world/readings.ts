@@ -28,8 +28,8 @@ export interface Reading<Kind> extends Parameter {
   whileRunning?: boolean;
 }
 
-const curve = ["raw", "avg", "min", "max"];
-const amount = ["raw", "sum"];
+const curve = ["raw", "average"];
+const amount = ["raw", "cumulative"];
 
 /** A small, steady unrest that differs from thing to thing and from reading to reading. */
 export const unrest = ({ time, machine }: { time: number; machine: Machine }, turn: number) =>

@@ -4,7 +4,7 @@ import type { Behaviour, Happening, Made, Place } from "./asset";
 import { HOUR } from "./calendar";
 import { firstCameraOf } from "./cameras";
 import { Instrument, measured, meterOf, type Course } from "./instrument";
-import { dangerLimits } from "./limits";
+import { dangerLimits, warningLimits } from "./limits";
 import { choose, random, round } from "./noise";
 import { measure, readingsOf, type Reading } from "./readings";
 
@@ -132,17 +132,20 @@ function violations(machine: Instrument, from: number, upto: number): Happening[
   for (let time = Math.ceil(from / HOUR) * HOUR; time < upto; time += HOUR) {
     for (const key of keys) {
       const course = courses[key as Key];
-      const { upper } = dangerLimits[key]!;
       const value = round(machine.at(course, time));
-      if (value <= upper || machine.at(course, time - HOUR) > upper) continue;
+      const before = machine.at(course, time - HOUR);
+      const limits = { Danger: dangerLimits[key]!.upper, Warning: warningLimits[key] ?? Infinity };
+      const level = value > limits.Danger ? "Danger" : "Warning";
+      const threshold = limits[level];
+      if (value <= threshold || before > threshold) continue;
       const name = course.name.replace(/<\/?su[bp]>/g, "");
       found.push({
         time,
         title: `High ${name}`,
-        text: `${name} is ${value}, above the limit of ${upper}`,
-        tags: ["Violation", "Danger", key],
+        text: `${name} is ${value}, above the ${level === "Warning" ? "warning " : ""}limit of ${threshold}`,
+        tags: ["Violation", level, key],
         violation: true,
-        parameter: { value, threshold: upper },
+        parameter: { name, unit: course.unit, value, threshold },
       });
     }
   }

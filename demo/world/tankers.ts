@@ -30,7 +30,7 @@ function loadCargo(place: Place, vehicle: Vehicle): Cargo {
   return { place, chambers };
 }
 
-const { reading } = readingsOf<Cargo>();
+const { reading, summed } = readingsOf<Cargo>();
 
 const cargoReadings = (chambers: Tank[]): Reading<Cargo>[] => [
   ...chambers.map((tank, index) =>
@@ -38,6 +38,14 @@ const cargoReadings = (chambers: Tank[]): Reading<Cargo>[] => [
       round((tank.level(time) / tank.capacity) * 100),
     ),
   ),
+  ...chambers.flatMap((tank, index) => [
+    summed(`fuel_filled_c${index + 1}`, `Chamber ${index + 1} Fuel Filled`, "L", (_, from, upto) =>
+      tank.filled(from, upto),
+    ),
+    summed(`fuel_dispensed_c${index + 1}`, `Chamber ${index + 1} Fuel Dispensed`, "L", (_, from, upto) =>
+      Math.max(0, tank.level(from) + tank.filled(from, upto) - tank.level(upto)),
+    ),
+  ]),
   reading("ext_fuel_tank_volume", "Cargo Volume", "L", ({ time }) =>
     round(chambers.reduce((total, tank) => total + tank.level(time), 0)),
   ),

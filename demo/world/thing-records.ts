@@ -1,11 +1,11 @@
 import { CustomerType } from "@/data/access";
 import type { Thing, ThingParameter } from "@/data/records";
 import { customerOf } from "../customers";
-import { placeAt } from "../places";
 import type { Asset, Parameter } from "./asset";
 import { now } from "./clock";
 import { commandsOf } from "./commands";
 import { OFFLINE_AFTER } from "./events";
+import { addressOf, positionOf } from "./whereabouts";
 
 const keysOf = new WeakMap<readonly Parameter[], string[]>();
 
@@ -57,6 +57,7 @@ function parametersOf(asset: Asset, time: number): ThingParameter[] {
   if (!last) reported.set(asset, (last = describe(asset)));
   if (last.time === time) return last.parameters;
   last.time = time;
+  if (time === 0) return last.parameters;
   const values = behaviour.values(allKeys(behaviour.parameters), time);
   for (const [index, parameter] of last.parameters.entries()) {
     parameter.value = values[index];
@@ -66,26 +67,8 @@ function parametersOf(asset: Asset, time: number): ThingParameter[] {
   return last.parameters;
 }
 
-const addresses = new Map<number, string>();
-
-function addressOf({ id, latitude, longitude }: Asset): string {
-  let address = addresses.get(id);
-  if (address === undefined) addresses.set(id, (address = placeAt(latitude, longitude).address));
-  return address;
-}
-
 export const isOnline = (asset: Asset, last = asset.connection.lastReport(now())) =>
   now() - last < OFFLINE_AFTER;
-
-const positionKeys = ["lat", "long"];
-
-/** Vehicles are where they were when they last reported. */
-function positionOf(asset: Asset, time: number) {
-  const [latitude, longitude] = asset.behaviour.values(positionKeys, time);
-  return typeof latitude === "number" && typeof longitude === "number"
-    ? { latitude, longitude }
-    : { latitude: asset.latitude, longitude: asset.longitude };
-}
 
 const functionalStates = ["functional", "functional", "breakdown", "functional", "maintenance"];
 
@@ -135,7 +118,7 @@ export function lightThing(asset: Asset): Thing {
 export function thingOf(asset: Asset): Thing {
   const thing = lightThing(asset);
   const last = thing.last_data_received_time!;
-  const latest = asset.behaviour.latest?.(last) ?? [];
+  const latest = (last > 0 && asset.behaviour.latest?.(last)) || [];
   return {
     ...thing,
     address: addressOf(asset),
@@ -154,7 +137,7 @@ export function thingOf(asset: Asset): Thing {
       tags: Object.fromEntries(latest.map(({ title, time, data }) => [title, { data, event_time: time }])),
     },
     added_at: asset.commissioned,
-    first_data_time: asset.commissioned,
+    first_data_time: last > 0 ? asset.commissioned : 0,
     curr_month_data_availability: thing.status_code ? 99 : 60,
   };
 }

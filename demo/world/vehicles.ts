@@ -3,6 +3,7 @@ import type { Made, Place } from "./asset";
 import { HOUR } from "./calendar";
 import { faultReadings, fuelReadings, positionReadings, runReadings, type Movable } from "./common-readings";
 import { FaultHistory, type FaultKind } from "./faults";
+import { planGenerator } from "./generator-plans";
 import { between, choose, random, round } from "./noise";
 import { readingsOf, unrest, type Reading } from "./readings";
 import { Tour } from "./roads";
@@ -19,6 +20,8 @@ const vehicleFaults: readonly FaultKind[] = [
 /** Kilometres per hour at full speed. */
 const FASTEST = 82;
 const FASTEST_SCOOTER = 48;
+/** Kilometres on a full battery. */
+const FULL_RANGE = 340;
 
 /** Two to five trips a day; every third vehicle works at night. */
 function planTrips(seed: number, index: number): PlannedRun[][] {
@@ -34,6 +37,10 @@ function planTrips(seed: number, index: number): PlannedRun[][] {
   });
 }
 
+/** In a larger fleet one truck shuttles all day, for a few minutes each time. */
+const isShuttle = ({ category, index, customer }: Place) =>
+  index === 1 && (customer.owns[category] ?? 0) >= 10;
+
 /** A vehicle on its tours, driven by fuel or by a battery whose charge counts like a tank. */
 export class Vehicle {
   readonly schedule: Schedule;
@@ -45,7 +52,8 @@ export class Vehicle {
   constructor(readonly place: Place) {
     const { id, index, customer } = place;
     this.isElectric = place.category === Category.electricVehicle;
-    this.schedule = new Schedule(customer.timezone, planTrips(id, index), id, 0.55);
+    const plans = isShuttle(place) ? planGenerator("hybrid", id) : planTrips(id, index);
+    this.schedule = new Schedule(customer.timezone, plans, id, 0.55);
     const tour = new Tour(place, id);
     this.journey = {
       at: (time) => tour.at(this.driven(place.commissioned, time)),
@@ -105,6 +113,11 @@ const faults = faultReadings<Vehicle>(vehicleFaults);
 const fuelled: Reading<Vehicle>[] = [
   ...driving,
   ...fuelReadings<Vehicle>(),
+  running("engine_load", "Engine Load", "%", (moment) => 18 + 70 * moment.load + 4 * unrest(moment, 5)),
+  running("rpm", "Engine Speed", "rpm", ({ load }) => Math.round(800 + 1700 * load)),
+  reading("temp", "Coolant Temperature", "°C", (moment) =>
+    round((moment.run ? 86 : 34) + 3 * unrest(moment, 6), 1),
+  ),
   trip("trip_fuel_consumption", "Trip Fuel Consumption", "L", (machine, from, upto) =>
     machine.burnt(from, upto),
   ),
@@ -118,6 +131,9 @@ const electric: Reading<Vehicle>[] = [
   ...driving,
   reading("vbat_percentage", "Battery", "%", ({ machine, time }) =>
     round((machine.tank.level(time) / machine.tank.capacity) * 100),
+  ),
+  reading("es_range", "Estimated Range", "km", ({ machine, time }) =>
+    round((FULL_RANGE * machine.tank.level(time)) / machine.tank.capacity, 1),
   ),
   summed("vbat_consumed", "Battery Consumed", "%", (machine, from, upto) => share(machine, from, upto)),
   trip("trip_vbat_consumed", "Trip Battery Consumed", "%", (machine, from, upto) =>
@@ -161,4 +177,10 @@ export function makeVehicle(place: Place): Made {
 }
 
 export const vehicleBehaviour = (vehicle: Vehicle, readings: readonly Reading<Vehicle>[] = fuelled) =>
-  workOf(vehicle, { readings, faults: vehicleFaults, missionKeys, noun: "Trip" });
+  workOf(vehicle, {
+    readings,
+    faults: vehicleFaults,
+    missionKeys,
+    noun: "Trip",
+    restless: isShuttle(vehicle.place),
+  });

@@ -196,3 +196,24 @@ test("big questions are answered at once", () => {
     time(() => generators.map((asset) => sums(asset, DAY, "calculated_runhour", lastYear))),
   ).toBeLessThan(3000);
 });
+
+test("a supply is available for the seconds in which it says so", () => {
+  const { behaviour } = logistics.find(({ category }) => category === Category.dcEnergyMeter)!;
+  let up = 0;
+  for (let time = from; time < today; time += 60) up += 60 * Number(behaviour.values(["avl_st"], time)[0]);
+  expect(up).toBeLessThan(today - from - HOUR);
+  expect(Math.abs(behaviour.sum!("calculated_avl", from, today)! - up)).toBeLessThan(HOUR / 2);
+});
+
+test("of a set that never reported nothing is known", () => {
+  const silent = assetOf(30_140_005)!;
+  const { last_data_received_time, parameters } = thingOf(silent);
+  expect(last_data_received_time).toBe(0);
+  expect(parameters!.every(({ value }) => value === null)).toBe(true);
+  expect(sums(silent, DAY, "calculated_runhour")).toBe(0);
+  expect([
+    eventsOf([silent], from, now()),
+    faultsOf([silent], from, now()),
+    runsBegunIn([silent], from, now()),
+  ]).toEqual([[], [], []]);
+});
