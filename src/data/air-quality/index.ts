@@ -1,5 +1,5 @@
 import { listOf, numberOf } from "../lenient";
-import type { Thing } from "../records";
+import type { LatestDataRecord, Thing } from "../records";
 
 /** Pollutants that have a share in the air-quality index. */
 export const aqiParam = ["pm2.5", "pm10", "so2", "no2", "o3", "co"];
@@ -9,6 +9,19 @@ export const getAqiParameters = (thing: Thing | undefined): string[] =>
   listOf(thing?.parameters)
     .map(({ key }) => key)
     .filter((key) => aqiParam.includes(key));
+
+/** What a station can tell of the air as a whole: an index, a count of the finest particles, or both. */
+export function getPcPointFiveDetails(thing: Thing, { data }: LatestDataRecord) {
+  const particles = listOf(thing.parameters).find(({ key }) => key === "pc0.5");
+  const count = numberOf(data["pc0.5"]);
+  return {
+    isAqi: getAqiParameters(thing).length > 0,
+    isPcPointFive: particles !== undefined,
+    pcPointFiveValue: particles && !Number.isNaN(count) ? count.toFixed(2) : "NA",
+    pcPointFiveUnit: particles?.unit,
+    pcpointFiveName: particles?.name,
+  };
+}
 
 /** The colours are those of the index itself, the same everywhere it is published. */
 const categories = [

@@ -1,5 +1,7 @@
 import { userZone } from "../time/zone";
 import type { Reply } from "./answer-with";
+import { nextTurn } from "./next-turn";
+import { splitOff } from "./parcels";
 
 /**
  * One job on a worker of its own, so that the screen stays quick while it runs. The job's file
@@ -14,6 +16,7 @@ export class Backyard<Job extends (input: never) => unknown> {
   /** Rejects when the job fails, when its worker dies, and when it is ended early. */
   readonly answer: Promise<Awaited<ReturnType<Job>>>;
   private end!: (reason: Error) => void;
+  private isOver = false;
 
   constructor(worker: Worker, input: Parameters<Job>[0]) {
     this.answer = new Promise<Awaited<ReturnType<Job>>>((resolve, reject) => {
@@ -22,8 +25,21 @@ export class Backyard<Job extends (input: never) => unknown> {
         "answer" in data ? resolve(data.answer) : reject(new Error(data.failure));
       worker.onerror = ({ message }) => reject(new Error(message || "The worker could not be started."));
       worker.onmessageerror = () => reject(new Error("The worker's answer could not be read."));
-      worker.postMessage({ input, zone: userZone() });
-    }).finally(() => worker.terminate());
+      this.ask(worker, input).catch(reject);
+    }).finally(() => {
+      this.isOver = true;
+      worker.terminate();
+    });
+  }
+
+  private async ask(worker: Worker, input: unknown) {
+    const { rest, parcels } = splitOff(input);
+    for (const parcel of parcels) {
+      if (this.isOver) return;
+      worker.postMessage(parcel);
+      await nextTurn();
+    }
+    worker.postMessage({ input: rest, zone: userZone() });
   }
 
   /** Ends the worker, whatever it is doing. */

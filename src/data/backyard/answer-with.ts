@@ -1,4 +1,5 @@
 import { setUserZone } from "../time/zone";
+import { type Parcel, putTogether } from "./parcels";
 
 export interface Question<Input> {
   input: Input;
@@ -10,11 +11,16 @@ export type Reply<Answer> = { answer: Answer } | { failure: string };
 
 /** Makes the calling file a worker that does one job for a `Backyard`. */
 export function answerWith<Input, Answer>(job: (input: Input) => Answer | Promise<Answer>) {
-  globalThis.onmessage = async ({ data }: MessageEvent<Question<Input>>) => {
+  const parcels: Parcel[] = [];
+  globalThis.onmessage = async ({ data }: MessageEvent<Question<Input> | Parcel>) => {
+    if ("items" in data) {
+      parcels.push(data);
+      return;
+    }
     const reply = (message: Reply<Answer>) => globalThis.postMessage(message);
     try {
       setUserZone(data.zone);
-      reply({ answer: await job(data.input) });
+      reply({ answer: await job(putTogether(data.input, parcels.splice(0))) });
     } catch (error) {
       reply({ failure: String(error) });
     }

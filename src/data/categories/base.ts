@@ -10,7 +10,9 @@ const map = { map_icons: mapIcons };
 const agg_intervals = [900, 3600, 86_400];
 const keysOf = (...keys: string[]) => keys.map((key) => ({ key }));
 
-const red = (from: number, upto: number) => [{ color: "#ff0000", ranges: [from, upto] }];
+const red = (from: number, upto: number): RealTimeParameter["ranges"] => [
+  { color: "#ff0000", ranges: [from, upto] },
+];
 
 const meter = (key: string, max_value: number, more: Partial<RealTimeParameter> = {}): RealTimeParameter => ({
   key,
@@ -35,6 +37,18 @@ const energyPages = (power: string, voltage: string, current: string, energy: st
   real_time: [flip(energy), meter(power, 100, { type: "large" }), meter(voltage, 300), meter(current, 200)],
   panel: { real_time_parameters: keysOf(energy, power, voltage, current, "mt_pf") },
 });
+
+const phasesOf = (prefix: string) => ({ phase_values: ["r", "y", "b"].map((phase) => prefix + phase) });
+
+const mainsPages = {
+  ...energyPages("mt_power", "mvol", "mcurr", "mt_energy"),
+  real_time: [
+    flip("mt_energy"),
+    meter("mt_power", 100, { type: "large", ...phasesOf("mpow_") }),
+    meter("mvol", 300, phasesOf("mvol_")),
+    meter("mcurr", 200, phasesOf("mcur_i")),
+  ],
+};
 
 const stationPages = {
   map,
@@ -159,14 +173,14 @@ const categories: Described[] = [
     name: "Electrical Machine",
     status_options: machine,
     is_thing_details: true,
-    pages: energyPages("mt_power", "mvol", "mcurr", "mt_energy"),
+    pages: mainsPages,
   },
   {
     id: Category.energyMeter,
     name: "Energy Meter",
     status_options: connectivity,
     is_thing_details: true,
-    pages: energyPages("mt_power", "mvol", "mcurr", "mt_energy"),
+    pages: mainsPages,
   },
   ...[
     { id: Category.siteAsset, name: "Site Equipment" },
@@ -194,6 +208,11 @@ const categories: Described[] = [
     status_options: connectivity,
     threshold: true,
     is_thing_details: true,
+    machine_info: [
+      { key: "make", label: "Make" },
+      { key: "model", label: "Model" },
+      { key: "serial_no", label: "Serial No." },
+    ],
     pages: {
       map,
       real_time: [meter("flow", 50, { type: "large" }), flip("t_flow")],

@@ -3,6 +3,7 @@ import type { ClientApplication, Id } from "../requests/endpoint";
 import * as paths from "../paths/data";
 import type { MissionQuery, SiteDataQuery, ThingDataQuery } from "../records";
 import { queryOf, send } from "../requests/send";
+import { wholeRows } from "../records/whole";
 
 const dataWindow = [
   "data_type",
@@ -23,7 +24,7 @@ export const getThingsParameterData = (
     paths.thingsData,
     { client_id, application_id },
     { body: pick(query, [...dataWindow, "things"]), rental },
-  );
+  ).then((reply) => wholeRows(reply, "thing_id", query.things));
 
 export const getSitesParameterData = (
   query: SiteDataQuery,
@@ -35,7 +36,7 @@ export const getSitesParameterData = (
     paths.sitesData,
     { client_id, application_id },
     { body: pick(query, [...dataWindow, "sites"]), rental },
-  );
+  ).then((reply) => wholeRows(reply, "site_id", query.sites));
 
 export const getEventsList = (of: ClientApplication, query: string) => send(paths.eventsList, of, { query });
 

@@ -2,19 +2,20 @@ import type { ClientApplication, Id } from "../requests/endpoint";
 import * as paths from "../paths/things";
 import type { ThingRecord } from "../records";
 import { chosen, queryOf, send } from "../requests/send";
+import { wholeThingsList } from "../records/whole";
 
 interface ClientThing extends ClientApplication {
   thing_id: Id;
 }
 
 export const getClientThingsList = (of: ClientApplication, query = "") =>
-  send(paths.clientThingsList, of, { query });
+  send(paths.clientThingsList, of, { query }).then(wholeThingsList);
 
 /** With `is_rental` only the partner's rental things. */
 export const getVendorThingsList = (
   of: { vendor_id: Id; application_id: Id; is_rental?: boolean },
   query = "",
-) => send(paths.vendorThingsList, of, { query, rental: of.is_rental });
+) => send(paths.vendorThingsList, of, { query, rental: of.is_rental }).then(wholeThingsList);
 
 export const addThings = (
   body: { things: ThingRecord[] },

@@ -1,5 +1,6 @@
 import { getThingFaultRows } from "../faults";
-import type { Fault, Thing } from "../records";
+import type { Fault, Thing, TimeFormat } from "../records";
+import { formatTimeByPreference } from "../time";
 
 export interface LastFault {
   name: string;
@@ -11,8 +12,15 @@ export interface LastFault {
 export const ONGOING = "(Ongoing)";
 
 /** The newest fault of a thing; three empty texts without one. */
-export function lastFaultOf(thing: Thing | undefined, faults: { faults?: Fault[] } | undefined): LastFault {
+export function lastFaultOf(
+  thing: Thing | undefined,
+  faults: { faults?: Fault[] } | undefined,
+  time_format?: TimeFormat,
+): LastFault {
   const [row] = getThingFaultRows(thing, faults);
   if (!row) return { name: "", time: "", duration: "" };
-  return { name: row.name, time: row.date_time, duration: row.duration ? `(${row.duration})` : ONGOING };
+  const time = row.date_time_unix
+    ? formatTimeByPreference(time_format, row.date_time_unix, "DD MMM YYYY, HH:mm")
+    : row.date_time;
+  return { name: row.name, time, duration: row.duration ? `(${row.duration})` : ONGOING };
 }

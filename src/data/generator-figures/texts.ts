@@ -1,6 +1,6 @@
 import { numberOf } from "../lenient";
 import { isPresent } from "../live/updates";
-import type { ThingParameter } from "../records";
+import type { Thing, ThingParameter } from "../records";
 import { formatDuration } from "../time";
 
 /** What stands where a machine has no value. */
@@ -28,7 +28,13 @@ export function figureText(value: unknown, unit = ""): string {
 export const readingText = (value: unknown, unit?: string): string =>
   isPresent(value) ? figureText(value, unit) : NO_VALUE;
 
-/** Units as the things list names them: of the first thing that has the parameter. */
+/** A machine's own parameters go first: another of the fleet may tell the same in another unit. */
+export const knownParameters = (thing: Thing, fleet: { param_data: readonly ThingParameter[] }) => [
+  ...(thing.parameters ?? []),
+  ...fleet.param_data,
+];
+
+/** The unit of the first parameter with that key. */
 export const unitOf = (param_data: readonly ThingParameter[], key: string): string =>
   param_data.find((parameter) => parameter.key === key)?.unit ?? "";
 

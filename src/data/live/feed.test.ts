@@ -164,9 +164,7 @@ describe("live messages", () => {
     const onData = vi.fn<(bucket: LiveBucket) => void>().mockImplementationOnce(() => {
       throw new Error("a page's fault");
     });
-    const { socket } = opened({ attachAfter: 10_000, onData });
-    socket.receive(SocketMessage.newData, data(1, 1));
-    vi.advanceTimersByTime(10_000);
+    const { socket } = opened({ onData });
     for (const value of [2, 3, 4]) socket.receive(SocketMessage.newData, data(1, value));
     expect(() => vi.advanceTimersByTime(1000)).toThrow("a page's fault");
     socket.receive(SocketMessage.newData, data(1, 5));

@@ -41,8 +41,6 @@ export interface LiveOptions {
   socket?: PlatformSocket;
   /** Data and events of all other things are passed over: the socket of a surrounding page brings them, too. */
   thing_id?: number;
-  /** Milliseconds after opening during which data and events are passed over. */
-  attachAfter?: number;
   /** Data and events as they come: what arrives in one moment, together. */
   onData?(bucket: LiveBucket): void;
   /** Data and events once in `flushEvery` milliseconds: the last message of each thing and channel, all events. */
@@ -80,7 +78,7 @@ export class LiveFeed {
     this.fresh = new OfflineTimers(changeToOffline);
   }
 
-  open({ socket: borrowed, thing_id, attachAfter = 0, ...options }: LiveOptions): void {
+  open({ socket: borrowed, thing_id, ...options }: LiveOptions): void {
     this.stop();
     if (this.isClosed) return;
     const socket = borrowed ?? openSocket();
@@ -90,9 +88,8 @@ export class LiveFeed {
     const batches: Batch[] = [];
     if (options.onData) batches.push(new Batch(options.onData));
     if (options.onFlush) batches.push(new Batch(options.onFlush, options.flushEvery));
-    const listensFrom = Date.now() + attachAfter;
     const listeningTo = (id: unknown) =>
-      Date.now() >= listensFrom && (thing_id === undefined || thingIdOf(id) === thing_id) ? batches : [];
+      thing_id === undefined || thingIdOf(id) === thing_id ? batches : [];
     const takeData = (message: LatestDataRecord) => {
       for (const batch of listeningTo(message.thing_id)) batch.addData(message);
     };

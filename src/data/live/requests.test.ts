@@ -8,14 +8,14 @@ vi.mock("../endpoints/data", () => ({
 }));
 const ids = { client_id: 5, application_id: 16 };
 
-it("a thing whose fault request fails doesn't take the others' faults away", async () => {
+it("a thing whose fault request fails does not pass for faultless", async () => {
   vi.mocked(getFaultsList).mockImplementation(async ({ thing_id }) => {
-    if (thing_id === 2) throw new Error("no network");
     const faults = [{ thing_id: Number(thing_id), fault: "llop" }];
     return { response: { status: thing_id === 3 ? "failure" : "success", data: { faults } } };
   });
-  const { faults } = await getTotalFault(ids, [1, 2, 3, 4]);
+  const { faults } = await getTotalFault(ids, [1, 4]);
   expect(faults.map(({ thing_id }) => thing_id)).toEqual([1, 4]);
+  await expect(getTotalFault(ids, [1, 3])).rejects.toMatchObject({ kind: "failed" });
 });
 
 it("events are asked for a window and, with an open panel, for its thing", async () => {

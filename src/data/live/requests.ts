@@ -73,15 +73,15 @@ export async function getfaultApi(
 /** As many requests as a phone sends side by side. */
 const AT_ONCE = 6;
 
-/** The newest fault of every thing; one whose request fails has none. */
+/** The newest fault of every thing. It fails as one: a thing that is missing would read as faultless. */
 export async function getTotalFault(
   ids: ClientApplication,
   thing_ids: readonly Id[],
   range?: TimeRange,
 ): Promise<{ faults: Fault[] }> {
-  const ask = (thing_id: Id) => getfaultApi(ids, thing_id, range).catch(() => undefined);
+  const ask = (thing_id: Id) => getfaultApi(ids, thing_id, range);
   const replies = await mapAsync(thing_ids, ask, { concurrency: AT_ONCE });
-  return { faults: replies.flatMap((reply) => listOf(reply?.faults)) };
+  return { faults: replies.flatMap((reply) => listOf(reply.faults)) };
 }
 
 /** Readings of things, or what these came to by the hour or day. */

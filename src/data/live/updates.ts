@@ -9,6 +9,7 @@ import {
   type ThingDataRow,
   type ThingsListResponse,
 } from "../records";
+import { wholeThing } from "../records/whole";
 import { endOf, startOf } from "../time";
 import type { AggregateRecord } from "./batch";
 import { findByThing, replaceByThing, thingIdOf } from "./lookup";
@@ -67,7 +68,14 @@ export function updateEntityDetails<Reply extends ThingsListResponse | undefined
 ): Reply {
   const thing = findByThing(totalData?.things, update?.entity_id);
   if (!thing || !update?.details || update.entity_type !== "thing") return totalData;
-  const changed: Thing = { ...toMerged(thing, update.details), id: thing.id };
+  const merged = toMerged(thing, update.details);
+  const { name, category } = thing;
+  const changed = wholeThing({
+    ...merged,
+    id: thing.id,
+    name: merged.name || name,
+    category: merged.category ?? category,
+  });
   return { ...totalData, things: replaceByThing(totalData!.things!, changed) };
 }
 

@@ -1,7 +1,8 @@
 import { getServicesList } from "../endpoints/services";
-import type { Id, Reply } from "../requests/endpoint";
+import type { Id } from "../requests/endpoint";
 import { listOf, numberOf } from "../lenient";
 import type { ServiceTicket } from "../records";
+import { outcomeOf, type Outcome } from "../requests/outcome";
 import { formatTime, now } from "../time";
 
 export { getNextServiceDue, getServiceDueText } from "./schedule";
@@ -9,9 +10,11 @@ export { getNextServiceDue, getServiceDueText } from "./schedule";
 /** The state of a maintenance service, as the services page writes it. */
 export const MaintenanceStatus = { pending: 0, completed: 1, ignored: 2 } as const;
 
-type ServicesReply = Reply<{ data: ServiceTicket[] }>;
+export type MaintenanceServices = Outcome<{ data?: ServiceTicket[] }>;
 
-export const getMaintenanceServiceAlerts = (client_id: Id) => getServicesList(client_id, "type=maintenance");
+/** It never rejects: a failure has its line, too. */
+export const getMaintenanceServiceAlerts = (client_id: Id): Promise<MaintenanceServices> =>
+  outcomeOf(getServicesList(client_id, "type=maintenance"));
 
 const NOTHING_SCHEDULED = "No maintenance scheduled";
 const daysIn = (seconds: number) => Math.floor(seconds / 86_400);
@@ -36,13 +39,15 @@ function dueText(ticket: ServiceTicket): string {
   return `Maintenance ${isOverdue ? "overdue since" : "due at"} ${text}`;
 }
 
-/** One line about a thing's next service, or nothing when the services could not be read. */
+/** One line about a thing's next service, or nothing while they are asked for and for a customer who has none. */
 export function getMaintenanceDueText(
-  reply: ServicesReply | null | undefined,
+  services: MaintenanceServices | undefined,
   thing_id: Id,
 ): string | undefined {
-  const tickets = listOf(reply?.data);
-  if (reply?.status !== "success" || tickets.length === 0) return undefined;
+  if (!services) return undefined;
+  if (services.kind !== "done") return "Maintenance could not be loaded";
+  const tickets = listOf(services.reply.data);
+  if (tickets.length === 0) return undefined;
   const ticket = tickets.find(({ entity_id }) => Number(entity_id) === Number.parseInt(String(thing_id), 10));
   return ticket ? dueText(ticket) : NOTHING_SCHEDULED;
 }

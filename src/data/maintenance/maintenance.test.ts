@@ -22,7 +22,7 @@ const ticketOf = (fields: Partial<ServiceTicket>): ServiceTicket => ({
   ...fields,
 });
 const textOf = (fields: Partial<ServiceTicket>) =>
-  getMaintenanceDueText({ status: "success", data: [ticketOf(fields)] }, "5");
+  getMaintenanceDueText({ kind: "done", reply: { data: [ticketOf(fields)] } }, "5");
 
 test.each<[string, Partial<ServiceTicket>]>([
   [
@@ -44,10 +44,10 @@ test.each<[string, Partial<ServiceTicket>]>([
 ])("%s", (text, fields) => expect(textOf(fields)).toBe(text));
 
 test("a thing without a service, and services that could not be read", () => {
-  expect(getMaintenanceDueText({ status: "success", data: [ticketOf({})] }, 6)).toBe(
+  expect(getMaintenanceDueText({ kind: "done", reply: { data: [ticketOf({})] } }, 6)).toBe(
     "No maintenance scheduled",
   );
-  expect(getMaintenanceDueText({ status: "failure", data: [ticketOf({})] }, 5)).toBeUndefined();
-  expect(getMaintenanceDueText({ status: "success", data: [] }, 5)).toBeUndefined();
-  expect(getMaintenanceDueText(null, 5)).toBeUndefined();
+  expect(getMaintenanceDueText({ kind: "failed", message: "" }, 5)).toBe("Maintenance could not be loaded");
+  expect(getMaintenanceDueText({ kind: "done", reply: { data: [] } }, 5)).toBeUndefined();
+  expect(getMaintenanceDueText(undefined, 5)).toBeUndefined();
 });

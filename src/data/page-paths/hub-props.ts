@@ -4,6 +4,10 @@ import type { PageProps } from "../access";
 export interface HubProps {
   /** Id of the chosen category of things. */
   thing_type?: number;
+  /** Key of the page that is shown, such as "map-view". */
+  page_name?: string;
+  /** "true" or "false", as the address says it. */
+  is_rental?: string;
   /** "all" for the platform owner, who sees rental and sellable things alike. */
   is_rental_selected?: boolean | "all";
   /** Only the things assigned to this customer. */
@@ -16,6 +20,9 @@ export interface HubProps {
   iotViewsVendorId?: number;
   /** The page stands under the reports landing of the platform applications. */
   new_partner_reports?: boolean;
+  /** Whose reports section the page stands in; schedules are kept under this client. */
+  parent_client_id?: number;
+  parent_application_id?: number;
 }
 
 /** The part of a page's props that says where it runs. */

@@ -18,7 +18,8 @@ export interface ParameterDetail {
 export interface RealTimeParameter {
   key: string;
   visualization?: string;
-  ranges?: unknown[];
+  /** Parts of the scale that have a colour. */
+  ranges?: { color: string; ranges: [from: number, upto: number] }[];
   min_value?: number;
   max_value?: number;
   type?: string;
@@ -26,9 +27,12 @@ export interface RealTimeParameter {
   [setting: string]: unknown;
 }
 
+/** Addresses of the pins of a category, by the state of a thing. */
+export type MapIcons = Partial<Record<"online" | "switch_off" | "offline", string>>;
+
 /** What a category says about each kind of page; a missing or false entry has no such page. */
 export interface CategoryPages {
-  map?: false | { map_icons?: unknown; status_options?: string[]; [setting: string]: unknown };
+  map?: false | { map_icons?: MapIcons; status_options?: string[]; [setting: string]: unknown };
   real_time?: false | RealTimeParameter[];
   panel?:
     | false

@@ -34,6 +34,7 @@ export const AggregationPeriod = {
   fiveMinutes: 300,
   fifteenMinutes: 900,
   hour: 3600,
+  eightHours: 28_800,
   day: 86_400,
 } as const;
 export type AggregationPeriod = (typeof AggregationPeriod)[keyof typeof AggregationPeriod];

@@ -28,7 +28,7 @@ export interface Event {
   tags?: EventTag[];
   details?: {
     rule_template_name?: string;
-    rule?: { rule_data?: { param_threshold?: unknown } };
+    rule?: { rule_data?: { param_threshold?: unknown; param_view_name?: string; param_view_unit?: string } };
     param_value?: unknown;
     service_id?: number;
     data?: Record<string, unknown>;

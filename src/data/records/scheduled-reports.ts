@@ -6,11 +6,17 @@ export interface ScheduledReportData {
   /** Contact ids of those who receive the report. */
   user_ids?: number[];
   recipients?: unknown[];
+  /** The filters of the partner's report. */
+  thing_category?: number;
+  partner_id?: number;
+  customer_id?: number;
   [key: string]: unknown;
 }
 
 /** What saving a schedule sends. */
 export interface ScheduledReportSettings {
+  /** Only of an edit. */
+  id?: number;
   name?: string;
   report_type: string;
   /** "1" hourly, "2" daily, "7" weekly, "3" monthly, "4" yearly, "5" and "6" ends of months. */

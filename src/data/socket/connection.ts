@@ -1,10 +1,11 @@
 import { io, type Socket } from "socket.io-client";
 import { noteOutage } from "./outages";
 import { readPayload } from "./payload";
+import { noteRefusal } from "./refusals";
 
 /**
  * The library comes back by itself after a loss, but not after a server that hung up or refused.
- * An expired sign-in is refused for hours: the pauses grow, for the phone's battery.
+ * A refusal may last for hours: the pauses grow, for the phone's battery.
  */
 const RETRY_AFTER = 1000;
 const LONGEST_PAUSE = 60_000;
@@ -47,6 +48,10 @@ export class Connection<Received extends object = Record<string, unknown>> {
     });
     this.socket.on("disconnect", this.comeBack);
     this.socket.on("connect_error", this.comeBack);
+    if (!signIn) return;
+    this.socket.on("connect", () => noteRefusal(false));
+    // After a network's failure the library stays active; only the server's own "no" ends that.
+    this.socket.on("connect_error", () => this.socket.active || noteRefusal(true));
   }
 
   get connected(): boolean {

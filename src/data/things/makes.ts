@@ -1,6 +1,7 @@
 import type { Id } from "../requests/endpoint";
 import { getThingCategoryDetails } from "../endpoints/things";
 import { listOf } from "../lenient";
+import { replyOf } from "../requests/outcome";
 
 /** The names of a category's makes by the value that things carry. */
 export async function getThingMakeNames(
@@ -8,8 +9,7 @@ export async function getThingMakeNames(
   application_id: Id,
   category_id: Id,
 ): Promise<Record<string, string>> {
-  const reply = await getThingCategoryDetails(client_id, application_id, category_id);
-  if (reply?.status !== "success") return {};
+  const reply = await replyOf(getThingCategoryDetails(client_id, application_id, category_id));
   const sections = listOf(reply.thing_category_details?.sections);
   const items = listOf(sections.find((section) => section.form_items)?.form_items);
   const makes = listOf(items.find((item) => item.name === "make")?.data);

@@ -84,3 +84,10 @@ export function formatDuration(seconds: number): string {
   const twoPlaces = (value: number) => String(value).padStart(2, "0");
   return `${twoPlaces(Math.floor(minutes / 60))}:${twoPlaces(minutes % 60)}`;
 }
+
+/** A duration as "hh:mm:ss", every part rounded down; the hours go on above 24. */
+export function formatRunTime(seconds: number, separator = ":", hourDigits = 2): string {
+  const whole = Math.floor(seconds);
+  const hours = String(Math.floor(whole / 3600)).padStart(hourDigits, "0");
+  return hours + separator + twoDigits[Math.floor(whole / 60) % 60] + separator + twoDigits[whole % 60];
+}

@@ -1,0 +1,49 @@
+import { numberOf } from "../lenient";
+import type { AggregateValues, Thing, ThingDataRow } from "../records";
+
+type ByKey = ThingDataRow["parameter_values"];
+
+function read(values: ByKey | undefined, key: string, attribute: keyof AggregateValues) {
+  const value = numberOf((values?.[key] as AggregateValues | null | undefined)?.[attribute] ?? Number.NaN);
+  return Number.isFinite(value) ? value : undefined;
+}
+
+/** What the platform made of one day or one run. Each reading is a number, or nothing. */
+export class Values {
+  constructor(
+    private readonly sums: ByKey | undefined,
+    private readonly levels = sums,
+  ) {}
+
+  /** A counter that was reset leaves a negative sum, which is no value. */
+  sum(key: string): number | undefined {
+    const sum = read(this.sums, key, "sum");
+    return sum !== undefined && sum >= 0 ? sum : undefined;
+  }
+
+  avg(key: string) {
+    return read(this.sums, key, "avg");
+  }
+
+  max(key: string) {
+    return read(this.sums, key, "max");
+  }
+
+  first(key: string) {
+    return read(this.levels, key, "initial");
+  }
+
+  last(key: string) {
+    return read(this.levels, key, "snapshot");
+  }
+}
+
+/** Nothing where either is missing, or there is nothing to divide by. */
+export const ratioOf = (amount: number | undefined, per: number | undefined): number | undefined =>
+  amount !== undefined && per !== undefined && per > 0 ? amount / per : undefined;
+
+/** The litres of a level in per cent. Nothing without a level or a capacity; above 100 % it is not cut. */
+export function litresAt(percent: number | undefined, thing: Thing, capacityKey = "capacity") {
+  const capacity = numberOf(thing.thing_details?.[capacityKey]);
+  return percent !== undefined && capacity > 0 ? (capacity * percent) / 100 : undefined;
+}

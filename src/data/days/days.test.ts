@@ -1,0 +1,46 @@
+import { afterEach, expect, test } from "vitest";
+import type { AggregateValues } from "../records";
+import { readIsoTime, setUserZone, type TimeRange, userZone } from "../time";
+import { type DayOptions, daysOfThings } from ".";
+
+const zone = userZone();
+afterEach(() => setUserZone(zone));
+
+const row = (time: string, calculated_runhour: AggregateValues, thing_id = 1) => ({
+  thing_id,
+  time: readIsoTime(time),
+  parameter_values: { calculated_runhour },
+});
+const rangeOf = (first: string, last: string): TimeRange => [
+  readIsoTime(first),
+  readIsoTime(`${last}T23:59:59`),
+];
+
+test("rows find their days across a clock change, also where the platform's days begin an hour off", () => {
+  setUserZone("Europe/London");
+  const sums = ["28", "29", "30", "31"].map((day) => row(`2026-03-${day}T00:00Z`, { sum: Number(day) }));
+  const levels = [row("2026-03-29T23:00Z", { snapshot: "7.5" })];
+  const days = daysOfThings({ sums, levels }, rangeOf("2026-03-28", "2026-03-30"))(1);
+  const key = "calculated_runhour";
+  expect(days.map(({ date, values }) => [date, values.sum(key), values.last(key)])).toEqual([
+    ["30 Mar 2026", 30, 7.5],
+    ["29 Mar 2026", 29, undefined],
+    ["28 Mar 2026", 28, undefined],
+  ]);
+});
+
+test.each<[DayOptions, string]>([
+  [{}, "04: undefined, 02: 0, 01: 60"],
+  [{ onlyRunDays: true }, "01: 60"],
+  [{ everyDay: true, oldestFirst: true }, "01: 60, 02: 0, 03: undefined, 04: undefined"],
+])("with %o the days are %s", (options, expected) => {
+  const sums = [
+    row("2026-03-02", { sum: 0 }),
+    row("2026-03-04", { sum: -5 }),
+    row("2026-03-01", { sum: 60 }),
+    row("2026-03-03", { sum: 9 }, 2),
+  ];
+  const days = daysOfThings({ sums }, rangeOf("2026-03-01", "2026-03-04"), options)(1);
+  const texts = days.map(({ date, values }) => `${date.slice(0, 2)}: ${values.sum("calculated_runhour")}`);
+  expect(texts.join(", ")).toBe(expected);
+});
