@@ -20,7 +20,7 @@ vi.mock("@/data/endpoints/things", () => ({
   getApplicationThingCategories: () => Promise.resolve({}),
 }));
 vi.mock("@/data/maintenance", () => ({
-  getMaintenanceServiceAlerts: () => Promise.resolve({}),
+  getMaintenanceServiceAlerts: () => Promise.resolve({ kind: "done", reply: {} }),
   getMaintenanceDueText: () => undefined,
 }));
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: () => new Promise(() => {}) }));

@@ -4,7 +4,7 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import { filterDgInIotThingsByProps } from "@/data/page-paths";
 import { ThingCategoryId, type ThingsListResponse } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -47,11 +47,11 @@ export class GenericAssetDashboard extends Component<PageProps, State> {
     const isCurrent = this.requests.claim("things");
     const { client_id, application_id, vendor_id, logged_in_user_client_id } = this.props;
     this.setState({ totalData: undefined, failure: undefined });
-    const reply = await getClientThingsList({ client_id, application_id }).catch(() => undefined);
+    const outcome = await outcomeOf(getClientThingsList({ client_id, application_id }));
     if (!isCurrent()) return;
-    if (!reply?.things) return this.setState({ failure: reply?.message || UNABLE_TO_LOAD });
+    if (outcome.kind !== "done") return this.setState({ failure: outcome.message });
 
-    const totalData = filterDgInIotThingsByProps(reply, this.props);
+    const totalData = filterDgInIotThingsByProps(outcome.reply, this.props);
     const isOwnClient = Number(client_id) === Number(logged_in_user_client_id);
     const categories = assetCategoriesOf(totalData.things ?? [], vendor_id, isOwnClient).filter(
       ({ id }) => dashboards[id],

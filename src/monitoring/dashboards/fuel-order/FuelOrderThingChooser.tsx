@@ -2,7 +2,7 @@ import { Component } from "react";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { RequestSlots } from "@/data/requests/slots";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { SearchInput } from "@/kit/controls/SearchInput";
@@ -40,10 +40,10 @@ export class FuelOrderThingChooser extends Component<Props, State> {
     const isCurrent = this.requests.claim("things");
     const { client_id, application_id } = this.props;
     this.setState({ failure: undefined });
-    const reply = await getClientThingsList({ client_id, application_id }).catch(() => undefined);
+    const outcome = await outcomeOf(getClientThingsList({ client_id, application_id }));
     if (!isCurrent()) return;
-    if (reply?.status === "success") this.setState({ levels: fuelLevelsOf(reply.things ?? []) });
-    else this.setState({ failure: reply?.message || UNABLE_TO_LOAD });
+    if (outcome.kind === "done") this.setState({ levels: fuelLevelsOf(outcome.reply.things ?? []) });
+    else this.setState({ failure: outcome.message });
   };
 
   onAntSwitchChange = (low_fuel_level_only: boolean) => this.setState({ low_fuel_level_only });

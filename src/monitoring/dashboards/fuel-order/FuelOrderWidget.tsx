@@ -4,7 +4,7 @@ import RightOutlined from "@ant-design/icons/RightOutlined";
 import type { PageProps } from "@/data/access";
 import { getFuelOrderUrl } from "@/data/endpoints/things";
 import { RequestSlots } from "@/data/requests/slots";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { outcomeOf } from "@/data/requests/outcome";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { phone } from "@/phone";
@@ -63,11 +63,11 @@ export class FuelOrderWidget extends Component<Props, State> {
     const isCurrent = this.requests.claim("address");
     this.setState({ asked });
     const source = phone.platform === "browser" ? "webapp" : "mobile_app";
-    const reply = await getFuelOrderUrl(source, asked).catch(() => undefined);
+    const outcome = await outcomeOf(getFuelOrderUrl(source, asked));
     if (!isCurrent()) return;
     this.setState({ asked: undefined });
-    if (reply?.status === "success") this.setState({ address: reply.url, isChoosing: false });
-    else openNotification("error", reply?.message || UNABLE_TO_LOAD);
+    if (outcome.kind === "done") this.setState({ address: outcome.reply.url, isChoosing: false });
+    else openNotification("error", outcome.message);
   };
 
   closeFrame = () => this.setState({ address: undefined });

@@ -1,7 +1,7 @@
 import type { PageProps } from "@/data/access";
-import type { Event } from "@/data/records";
 import { stateColours } from "@/kit/maps/pictures";
 import { DashboardActivityPanel } from "../../pieces/DashboardActivityPanel";
+import { tagTextOf } from "../../pieces/event-texts";
 import { MachinesDashboard } from "../machines/MachinesDashboard";
 import type { DashboardOptions } from "../../pieces/machines/options";
 import { plainPage } from "../../pieces/machines/plain-page";
@@ -11,24 +11,21 @@ const on = { name: "Switched On", color: stateColours.running };
 const off = { name: "Switched Off", color: stateColours.stopped };
 const offline = { name: "Offline DG's", color: stateColours.notConnected };
 
-/** These tags only sort an event; the one that is left says what happened. */
-const sorting = ["Fuel", "DG Status"];
-const eventText = ({ tags }: Event) => tags?.find((tag) => !sorting.includes(tag)) ?? "";
-
 const options: DashboardOptions = {
   id: "dashboard_new_fuel",
   allName: "All DGs",
-  tanks: "timed",
   trends: ["rnhr", "fuel_consumption"],
+  trendsTitle: "Daily Aggregate Value",
   followsTile: true,
   asksForOne: [],
   legends: { all_things: [on, off, offline], running: [on], switch_off: [off] },
-  eventText,
+  eventText: tagTextOf,
   Activities: DashboardActivityPanel,
   panel: {
     level: "smoothed",
     estimate: "always",
     countsEveryRun: true,
+    takesTanksForMachines: true,
     lastRun: ["rnhr", "fuel_consumption"],
     lastRunPeriod: { onlyEndTime: true },
   },

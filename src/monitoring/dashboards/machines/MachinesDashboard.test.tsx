@@ -1,4 +1,4 @@
-import { act, render, screen, within } from "@testing-library/react";
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
@@ -146,5 +146,16 @@ test("trends that can't be had leave the rest as it is, and can be asked for aga
   expect(screen.getByText("Machine 3")).toBeTruthy();
   screen.getByRole("button", { name: "Try again" }).click();
   await settle();
+  expect(trends()).toEqual([expect.stringContaining("Runhour 06:00 Hrs")]);
+});
+
+test("other days that can't be had leave the trends as they were, and say so", async () => {
+  await open(GeneratorDashboard);
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  fireEvent.mouseDown(screen.getByText("Last 30 Days"));
+  await settle();
+  fireEvent.click(screen.getByText("Last Month"));
+  await settle();
+  expect(screen.getByRole("alert").textContent).toContain("These are the ones shown before.");
   expect(trends()).toEqual([expect.stringContaining("Runhour 06:00 Hrs")]);
 });

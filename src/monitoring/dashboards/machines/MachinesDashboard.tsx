@@ -1,58 +1,43 @@
-import { Component, lazy, Suspense } from "react";
+import { Component, lazy, Suspense, useEffect } from "react";
 import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
-import { processThingsList, type ThingsDigest } from "@/data/digest";
-import { getClientThingsList } from "@/data/endpoints/things";
 import { hoursUnitOf } from "@/data/generator-figures";
 import {
   addLiveEvents,
   filterCardFuncTion,
   findByThing,
   getEvents,
-  getOnlineOfflineArray,
   getThingDailyAggrData,
   latestDataFunc,
-  LiveFeed,
-  markNotConnected,
-  realTimeDrawerFunc,
-  realTimeEventsUpdate,
   replaceDailyRows,
-  updateEntityDetails,
-  type Connectivity,
-  type LatestRow,
   type LiveBucket,
 } from "@/data/live";
-import { filterDgInIotThingsByProps, getPagePath, readQuery } from "@/data/page-paths";
-import type {
-  DetailsUpdate,
-  Event,
-  EventType,
-  Thing,
-  ThingDataRow,
-  ThingsListResponse,
-} from "@/data/records";
+import { getPagePath, readQuery } from "@/data/page-paths";
+import type { Event, EventType, ThingsListResponse } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
-import { getStorageItem } from "@/data/storage";
 import type { TimeRange } from "@/data/time";
 import { PHONE_WIDTH } from "@/data/screen";
-import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { Loading } from "@/kit/feedback/Loading";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
 import { viewOnPage } from "@/kit/maps/view";
-import type { ShownWay, TimedPoint } from "../../pieces/gps-path/path";
+import { LiveThings } from "../../live-things/LiveThings";
+import type { LiveList } from "../../live-things/options";
+import type { TimedPoint } from "@/kit/maps/trip-path";
+import type { ShownWay } from "../../pieces/gps-path/path";
 import { MachineChooser, RangeChooser } from "../../pieces/choosers";
 import { EventArea } from "./EventArea";
 import { PhoneDashboard, WideDashboard, type DashboardParts } from "./layouts";
 import { ListArea } from "../../pieces/machines/ListArea";
+import { listIdsOf } from "../../pieces/machines/list-ids";
 import { MapArea } from "../../pieces/machines/MapArea";
 import type { DashboardOptions, ShownFleet } from "../../pieces/machines/options";
 import { rangeOf, type RangeKey } from "../../pieces/ranges";
-import { isTank, stateOf } from "../../pieces/machines/states";
+import { openRealTime } from "../../pieces/machines/open-real-time";
 import { tileTemplate } from "../../pieces/machines/tiles";
+import { goToSingleThing, thingsOptionsOf } from "./things";
+import type { LoadedDays } from "./trend-view";
 import "./machines-dashboard.css";
 
 interface Props {
@@ -64,18 +49,14 @@ interface Props {
 
 interface State {
   width: number;
-  /** The list of things, and what is derived from it. */
-  totalData?: ThingsListResponse;
-  digest?: ThingsDigest;
-  rows: LatestRow[];
-  offlineArray: Connectivity[];
-  failure?: string;
   /** Key of the chosen tile. */
   type: string;
   dateSelected: RangeKey;
   range: TimeRange;
+  /** Those last loaded: they stay while others are asked for, and when those cannot be had. */
+  daily?: LoadedDays;
+  hasDailyFailed: boolean;
   /** Absent while they are asked for; "failed" when they could not be had. */
-  daily?: ThingDataRow[] | "failed";
   events?: Event[] | "failed";
   event_types: EventType[];
   selectedTab: number;
@@ -85,23 +66,15 @@ interface State {
 
 const COMPACT = 1536;
 
-/** Sums of the day grow slowly; adding up a fleet and drawing its charts for each of them would not. */
-const TRENDS_EVERY = 5000;
-
 /** The charting library comes while the things are asked for. */
 const loadTrendArea = () => import("./TrendArea").then((module) => ({ default: module.TrendArea }));
 const TrendArea = lazy(loadTrendArea);
 
 const ALL_THINGS = "all_things";
-const nothing: readonly never[] = [];
-const noWay: ShownWay = { points: nothing };
+const noWay: ShownWay = { points: [] };
 
-/**
- * The dashboard of a fleet: tiles, map, list or open machine, trends and events, all live. What
- * differs between fleets stands in the options.
- */
-export class MachinesDashboard extends Component<Props, State> {
-  private live = new LiveFeed();
+class Dashboard extends Component<Props & { live: LiveList }, State> {
+  private stopListening = noop;
   private readonly requests = new RequestSlots();
   private readonly onlyThing = remember((thing_id: number) => [thing_id]);
   private readonly sameShown = keepEqual<number[]>();
@@ -109,8 +82,7 @@ export class MachinesDashboard extends Component<Props, State> {
 
   override state: State = {
     width: window.innerWidth,
-    rows: [],
-    offlineArray: [],
+    hasDailyFailed: false,
     type: this.typeOfAddress,
     dateSelected: "last_thirty_days",
     range: rangeOf("last_thirty_days"),
@@ -121,9 +93,12 @@ export class MachinesDashboard extends Component<Props, State> {
 
   override componentDidMount() {
     window.addEventListener("resize", this.windowResize);
-    void this.open();
-    // What goes wrong here shows when the trends are drawn.
-    loadTrendArea().catch(noop);
+    this.stopListening = this.props.live.listen({
+      onData: this.handleEvents,
+      onFlush: this.handleDays,
+      onCatchUp: this.loadRange,
+    });
+    this.loadRange();
   }
 
   override componentDidUpdate(previous: Props) {
@@ -134,7 +109,7 @@ export class MachinesDashboard extends Component<Props, State> {
   override componentWillUnmount() {
     window.removeEventListener("resize", this.windowResize);
     this.requests.close();
-    this.live.close();
+    this.stopListening();
   }
 
   /** The address names the chosen tile, so that a way back leads to it. */
@@ -145,70 +120,9 @@ export class MachinesDashboard extends Component<Props, State> {
 
   windowResize = () => this.setState({ width: window.innerWidth });
 
-  private get listIds() {
-    const { page, options } = this.props;
-    const { client_id, application_id } = page;
-    const signedIn = options.ofSignedInClient && !page.dg_in_iot_mode && getStorageItem("Client-Id");
-    return { client_id: signedIn ? Number(signedIn) : client_id, application_id };
-  }
-
-  private open = async () => {
-    const live = (this.live = new LiveFeed(this.changeToOffline));
-    const { page, options, given } = this.props;
-    this.setState({ failure: undefined });
-    const reply =
-      given ?? (await getClientThingsList(this.listIds).catch(() => ({ message: UNABLE_TO_LOAD })));
-    if (live.isClosed) return;
-    if (!("things" in reply)) return this.setState({ failure: reply.message || UNABLE_TO_LOAD });
-
-    const listed = filterDgInIotThingsByProps(reply, page);
-    const totalData = options.prepare ? { ...listed, things: listed.things?.map(options.prepare) } : listed;
-    const digest = processThingsList(totalData);
-    const things = totalData.things ?? [];
-    if (!given && this.goToSingleThing(things)) return;
-    this.setState(
-      {
-        totalData,
-        digest,
-        rows: live.offlineTimeOutFunction(undefined, digest.latest_parameter_data, digest),
-        offlineArray: this.connectivityOf(things),
-      },
-      this.loadRange,
-    );
-    const ids = digest.all_thing_ids;
-    live.open({
-      subscriptions: () => ({ raw: ids, daily: ids, details: ids, events: this.listIds }),
-      onData: this.handleLive,
-      onFlush: this.handleDays,
-      flushEvery: TRENDS_EVERY,
-      onDetails: this.handleDetails,
-      catchUp: this.catchUp,
-    });
-  };
-
-  /** Who has one machine wants to see that machine. */
-  private goToSingleThing(things: Thing[]): boolean {
-    const { page, options } = this.props;
-    const [only] = things;
-    if (page.dg_in_iot_mode || things.length !== 1 || page.location.pathname.includes("dashboard"))
-      return false;
-    const path = getPagePath(page, `detailed-view/?thing_id=${only!.id}`);
-    if ((options.tanks === "listed" && isTank(only!)) || !page.isServed?.(path)) return false;
-    page.history.replace(path);
-    return true;
-  }
-
-  changeToOffline = (thing_ids: number[]) =>
-    this.setState((state) => ({ rows: markNotConnected(state.rows, thing_ids) }));
-
-  private readonly handleLive = ({ raw_data, event_data }: LiveBucket) => {
-    const { rows, totalData, digest } = this.state;
-    if (!digest) return;
-    realTimeDrawerFunc(rows, raw_data, totalData?.things, { mode: "replace" });
-    const renewed = raw_data.length > 0 ? this.live.offlineTimeOutFunction(raw_data, rows, digest) : rows;
-    this.setState(({ events, offlineArray }) => ({
-      rows: renewed,
-      offlineArray: realTimeEventsUpdate(offlineArray, event_data),
+  private readonly handleEvents = ({ event_data }: LiveBucket) => {
+    if (event_data.length === 0) return;
+    this.setState(({ events }) => ({
       events: Array.isArray(events) ? addLiveEvents(events, event_data) : events,
     }));
   };
@@ -217,13 +131,11 @@ export class MachinesDashboard extends Component<Props, State> {
     const range = rangeOf(this.state.dateSelected);
     // Another day has begun, and the last thirty are not the same any more.
     if (range[1] !== this.state.range[1]) return this.setState({ range }, this.loadRange);
-    this.setState(({ daily, range: [from, upto] }) => ({
-      daily: Array.isArray(daily) ? replaceDailyRows(daily, day_data, from, upto) : daily,
-    }));
+    this.setState(({ daily }) => {
+      const rows = daily && replaceDailyRows(daily.rows, day_data, ...daily.range);
+      return daily && rows && rows !== daily.rows ? { daily: { ...daily, rows } } : null;
+    });
   };
-
-  private readonly handleDetails = (update: DetailsUpdate) =>
-    this.setState(({ totalData }) => ({ totalData: updateEntityDetails(totalData, update) }));
 
   /** Trends and events of the chosen days, each on its own: one may fail without the other. */
   private readonly loadRange = () => {
@@ -235,23 +147,17 @@ export class MachinesDashboard extends Component<Props, State> {
     return this.props.options.asksForOne.includes(what) ? this.state.listId : undefined;
   }
 
-  private connectivityOf(things: readonly Thing[]) {
-    return this.props.options.tanks === "listed" ? getOnlineOfflineArray(things.filter(isTank)) : [];
-  }
-
-  private readonly catchUp = async () => {
-    const reply = await getClientThingsList(this.listIds);
-    if (reply.things) this.setState({ offlineArray: this.connectivityOf(reply.things) }, this.loadRange);
-    return reply;
-  };
-
   getThingDailyAggrData = async () => {
     const isCurrent = this.requests.claim("daily");
-    const { range, digest } = this.state;
+    const { page, options, live } = this.props;
+    const { range } = this.state;
     const one = this.askedAlone("daily");
-    const things = one === undefined ? (digest?.all_thing_ids ?? []) : [one];
-    const daily = await getThingDailyAggrData(this.listIds, things, range).catch(() => undefined);
-    if (isCurrent()) this.setState({ daily: daily ?? "failed" });
+    const things = one === undefined ? live.digest.all_thing_ids : [one];
+    this.setState({ hasDailyFailed: false });
+    const rows = await getThingDailyAggrData(listIdsOf(page, options), things, range).catch(() => undefined);
+    if (!isCurrent()) return;
+    if (rows) this.setState({ daily: { rows, range } });
+    else this.setState({ hasDailyFailed: true });
   };
 
   getEvents = async () => {
@@ -293,29 +199,23 @@ export class MachinesDashboard extends Component<Props, State> {
 
   private readonly goTo = (thing_id: number, page: string) =>
     this.props.page.history.push(getPagePath(this.props.page, `${page}?thing_id=${thing_id}`));
-  private readonly goToRealTime = (thing_id: number) => this.goTo(thing_id, "real-time");
+  private readonly goToRealTime = (thing_id: number) => openRealTime(this.props.page, thing_id);
 
   private readonly canGoTo = (page: string) => {
     const { isServed } = this.props.page;
     return !isServed || isServed(getPagePath(this.props.page, page));
   };
 
-  private readonly statusOf = (row: LatestRow) => {
-    const { totalData, offlineArray } = this.state;
-    const thing = findByThing(totalData?.things, row.thing_id);
-    return stateOf(row, thing, this.props.options.tanks, offlineArray);
-  };
-
   /** The machines that trends and events are about. */
   private focus(shown: readonly number[]): readonly number[] {
-    const { listId, digest } = this.state;
+    const { listId } = this.state;
     if (listId !== undefined) return this.onlyThing(listId);
-    return this.props.options.followsTile ? shown : (digest?.all_thing_ids ?? nothing);
+    return this.props.options.followsTile ? shown : this.props.live.digest.all_thing_ids;
   }
 
   private trends(shown: readonly number[]) {
-    const { daily, totalData, listId, range, width } = this.state;
-    const { page, options } = this.props;
+    const { daily, hasDailyFailed, listId, width } = this.state;
+    const { page, options, live } = this.props;
     const focus = this.focus(shown);
     const isCardOpen = listId !== undefined;
     return (
@@ -323,14 +223,15 @@ export class MachinesDashboard extends Component<Props, State> {
         <Suspense fallback={<SkeletonRows count={4} />}>
           <TrendArea
             daily={daily}
+            hasFailed={hasDailyFailed}
+            bottomTitle={options.trendsTitle ?? "Date"}
             onRetry={this.getThingDailyAggrData}
             trends={options.trends}
             plan={page.plan_description}
-            things={totalData?.things ?? nothing}
+            things={live.things}
             thing_ids={focus}
             shown={isCardOpen ? focus : shown}
             isCardOpen={isCardOpen}
-            range={range}
             isPhone={width < PHONE_WIDTH}
             isCompact={width <= COMPACT}
             hoursUnit={hoursUnitOf(page.vendor_id)}
@@ -342,15 +243,15 @@ export class MachinesDashboard extends Component<Props, State> {
   }
 
   private events(shown: readonly number[]) {
-    const { events, event_types, selectedTab, totalData } = this.state;
-    const { page, options } = this.props;
+    const { events, event_types, selectedTab } = this.state;
+    const { page, options, live } = this.props;
     return (
       <PartGuard name="The events">
         <EventArea
           events={events}
           event_types={event_types}
           onRetry={this.getEvents}
-          things={totalData?.things ?? nothing}
+          things={live.things}
           thing_ids={this.focus(shown)}
           options={options}
           time_format={page.user_preferences.time_format}
@@ -362,23 +263,15 @@ export class MachinesDashboard extends Component<Props, State> {
   }
 
   override render() {
-    const { totalData, digest, rows, type, failure, width, listId, way, dateSelected } = this.state;
-    const { page, options } = this.props;
-    if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
-    if (!digest) return <Loading show_logo={page.loading_logo} />;
-
-    const lists = latestDataFunc(rows, type, this.statusOf);
+    const { type, width, listId, way, dateSelected } = this.state;
+    const { page, options, live } = this.props;
+    const { things, digest, rows, statusOf, socket } = live;
+    const lists = latestDataFunc(rows, type, statusOf);
     const shown = this.sameShown(lists.latestRcvd);
     const tiles = this.sameTiles(
       filterCardFuncTion(tileTemplate, digest.all_thing_ids.length, lists, { all_things: options.allName }),
     );
-    const fleet: ShownFleet = {
-      things: totalData?.things ?? nothing,
-      rows,
-      digest,
-      shown,
-      statusOf: this.statusOf,
-    };
+    const fleet: ShownFleet = { things, rows, digest, shown, statusOf };
     const chosen = options.followsTile ? tiles.data.find(({ key }) => key === type) : undefined;
     const parts: DashboardParts = {
       tiles: (
@@ -401,7 +294,7 @@ export class MachinesDashboard extends Component<Props, State> {
             page={page}
             options={options}
             fleet={fleet}
-            socket={this.live.socket}
+            socket={socket}
             listId={listId}
             onOpen={this.listOnClick}
             onClose={this.onCloseClick}
@@ -416,7 +309,7 @@ export class MachinesDashboard extends Component<Props, State> {
       events: this.events(shown),
       range: <RangeChooser value={dateSelected} onChange={this.handleChange} />,
       chooser: <MachineChooser things={digest.things_list} value={listId} onChange={this.show} />,
-      headline: findByThing(totalData?.things, listId)?.name ?? (chosen?.name || options.allName),
+      headline: findByThing(things, listId)?.name ?? (chosen?.name || options.allName),
       phoneTop: options.phoneTop?.(page),
     };
     const isPhone = width < PHONE_WIDTH;
@@ -430,4 +323,25 @@ export class MachinesDashboard extends Component<Props, State> {
       </div>
     );
   }
+}
+
+/**
+ * The dashboard of a fleet: tiles, map, list or open machine, trends and events, all live. What
+ * differs between fleets stands in the options.
+ */
+export function MachinesDashboard(props: Props) {
+  const { page, options, given } = props;
+  // What goes wrong here shows when the trends are drawn.
+  useEffect(() => void loadTrendArea().catch(noop), []);
+  return (
+    <LiveThings
+      page={page}
+      options={thingsOptionsOf(options)}
+      ids={listIdsOf(page, options)}
+      given={given}
+      leaves={(things) => !given && goToSingleThing(page, options, things)}
+    >
+      {(live) => <Dashboard {...props} live={live} />}
+    </LiveThings>
+  );
 }

@@ -1,19 +1,20 @@
 import { memo } from "react";
 import type { PlanDetails } from "@/data/access";
 import { findByThing } from "@/data/live";
-import { ThingCategoryId, type Thing, type ThingDataRow } from "@/data/records";
-import type { TimeRange } from "@/data/time";
+import { ThingCategoryId, type Thing } from "@/data/records";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { dailyFiguresOf } from "../../pieces/trends/figures";
 import { trendTiles } from "../../pieces/trends/tiles";
 import type { DashboardOptions } from "../../pieces/machines/options";
 import { TrendCards, TrendSections } from "./TrendCards";
-import { trendKeysOf } from "./trend-view";
+import { trendKeysOf, type LoadedDays } from "./trend-view";
 
 interface Props {
   /** Absent while they are asked for. */
-  daily?: readonly ThingDataRow[] | "failed";
+  daily?: LoadedDays;
+  /** The days last asked for could not be had. */
+  hasFailed: boolean;
   onRetry(): void;
   trends: DashboardOptions["trends"];
   plan?: PlanDetails;
@@ -23,7 +24,7 @@ interface Props {
   /** The machines of the list, or the open one: what they measure decides which trends there are. */
   shown: readonly number[];
   isCardOpen: boolean;
-  range: TimeRange;
+  bottomTitle: string;
   isPhone: boolean;
   /** Charts are smaller where the window has no more to give. */
   isCompact: boolean;
@@ -33,11 +34,9 @@ interface Props {
 
 /** Daily figures of the chosen days. Live values of single machines leave them alone. */
 export const TrendArea = memo(function TrendArea(props: Props) {
-  const { daily, things, shown, isCardOpen, isCompact, hoursUnit, timezone } = props;
-  if (!daily) return <SkeletonRows count={4} />;
-  if (daily === "failed") {
-    return <FailedNotice message="The trends could not be loaded." onRetry={props.onRetry} />;
-  }
+  const { daily, things, shown, isCardOpen, isCompact, hoursUnit, timezone, bottomTitle } = props;
+  const failed = (message: string) => <FailedNotice message={message} onRetry={props.onRetry} />;
+  if (!daily) return props.hasFailed ? failed("The trends could not be loaded.") : <SkeletonRows count={4} />;
   const machines = shown.flatMap((id) => findByThing(things, id) ?? []);
   const keys = trendKeysOf(props.trends, props.plan, machines, isCardOpen, !isCompact);
   if (props.thing_ids.length === 0) {
@@ -50,8 +49,13 @@ export const TrendArea = memo(function TrendArea(props: Props) {
   }
   if (keys.length === 0) return <p className="machines-empty">There are no trends for these machines.</p>;
   const fuelAsColumns = isCardOpen && machines[0]?.category === ThingCategoryId.fuelTank;
-  const figures = dailyFiguresOf(daily, props.thing_ids, things, props.range);
-  const known = trendTiles(figures, { hoursUnit, timezone, isCompact, fuelAsColumns });
+  const figures = dailyFiguresOf(daily.rows, props.thing_ids, things, daily.range);
+  const known = trendTiles(figures, { hoursUnit, timezone, isCompact, fuelAsColumns, bottomTitle });
   const tiles = keys.map((key) => known[key]);
-  return props.isPhone ? <TrendSections tiles={tiles} /> : <TrendCards tiles={tiles} />;
+  return (
+    <>
+      {props.hasFailed && failed("The trends could not be loaded. These are the ones shown before.")}
+      {props.isPhone ? <TrendSections tiles={tiles} /> : <TrendCards tiles={tiles} />}
+    </>
+  );
 });

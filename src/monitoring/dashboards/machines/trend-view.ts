@@ -1,9 +1,16 @@
 import type { PlanDetails } from "@/data/access";
-import type { Thing } from "@/data/records";
+import type { Thing, ThingDataRow } from "@/data/records";
+import type { TimeRange } from "@/data/time";
 import { arrangeTrends } from "../../pieces/trends/arrange";
 import { kindsOf } from "../../pieces/trends/kinds";
 import type { TrendKey } from "../../pieces/trends/tiles";
 import type { DashboardOptions } from "../../pieces/machines/options";
+
+/** Daily rows, with the days that they were asked for. */
+export interface LoadedDays {
+  rows: ThingDataRow[];
+  range: TimeRange;
+}
 
 /** The trends that the machines on show can tell. */
 export function trendKeysOf(

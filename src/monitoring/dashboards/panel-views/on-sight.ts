@@ -1,5 +1,3 @@
-import type { LiveFeed } from "@/data/live";
-
 /** By the id of the thing. */
 export type Answers<Answer> = Partial<Record<number, Answer>>;
 
@@ -16,7 +14,6 @@ export class OnSight<Answer extends object> {
   private isWaiting = false;
 
   constructor(
-    private readonly live: LiveFeed,
     /** One question gives a part of the answer; it deals with its own failure, by what was known before. */
     private readonly questions: (thing_id: number, known?: Answer) => Promise<Partial<Answer>>[],
     private readonly onAnswers: (answers: Answers<Answer>) => void,
@@ -31,15 +28,23 @@ export class OnSight<Answer extends object> {
     }
   };
 
+  /** The same questions once more, after they have failed. */
+  askAgain(thing_id: number) {
+    const condition = this.asked.get(thing_id);
+    this.asked.delete(thing_id);
+    if (condition !== undefined) this.ask(thing_id, condition);
+  }
+
   private async take(thing_id: number, condition: string, question: Promise<Partial<Answer>>) {
     const part = await question;
     if (this.asked.get(thing_id) !== condition) return;
     this.answers = { ...this.answers, [thing_id]: { ...this.answers[thing_id], ...part } as Answer };
     if (this.isWaiting) return;
     this.isWaiting = true;
-    this.live.later(A_MOMENT, () => {
+    // A page that has closed by then takes no notice.
+    setTimeout(() => {
       this.isWaiting = false;
       this.onAnswers(this.answers);
-    });
+    }, A_MOMENT);
   }
 }

@@ -1,6 +1,6 @@
 import { clamp } from "es-toolkit";
 import { getAqiStatus } from "@/data/air-quality";
-import { AQI_END, aqiBands } from "./bands";
+import { AQI_END, aqiBands } from "../../pieces/aqi-bands";
 
 /** A half circle of the scale's colours, with a knob where the value is. */
 export function AqiGauge({ value }: { value: number }) {

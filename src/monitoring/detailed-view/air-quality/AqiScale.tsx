@@ -1,5 +1,5 @@
 import { FormattedText } from "@/kit/text/FormattedText";
-import { aqiBands } from "./bands";
+import { aqiBands } from "../../pieces/aqi-bands";
 
 /** What the colours of the graph above mean. */
 export const AqiScale = ({ name }: { name: string }) => (

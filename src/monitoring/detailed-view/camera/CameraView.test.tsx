@@ -2,10 +2,12 @@ import { act, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { sendCameraCommand } from "@/data/endpoints/cameras";
 import type { Thing } from "@/data/records";
+import { openNotification } from "@/kit/feedback/open-notification";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { CameraView } from "./CameraView";
 
 vi.mock("@/data/endpoints/cameras", () => ({ sendCameraCommand: vi.fn(() => Promise.reject("no")) }));
+vi.mock("@/kit/feedback/open-notification", () => ({ openNotification: vi.fn<typeof openNotification>() }));
 vi.mock("./stream", () => ({ canStream: true }));
 vi.mock("./IpCameraStreamPlayer", () => ({
   IpCameraStreamPlayer: ({ streamLink }: { streamLink: string }) => <output>{streamLink}</output>,
@@ -29,14 +31,15 @@ afterEach(() => {
 const press = (name: string) => act(() => screen.getByRole("button", { name }).click());
 const sent = () => vi.mocked(sendCameraCommand).mock.calls;
 
-it("a press turns the camera that watches the station, and it stops even when the page is left", () => {
+it("a press turns the camera that watches the station, and it stops even when the page is left", async () => {
   const { unmount } = show(station({ camera_id: "5" }));
   expect(screen.getByRole("status").textContent).toBe("rtsp://gate");
   press("Left-Up");
   expect(sent()).toEqual([["startTopLeft", "5"]]);
   unmount();
-  vi.advanceTimersByTime(200);
+  await vi.advanceTimersByTimeAsync(200);
   expect(sent()[1]).toEqual(["stopTopLeft", "5"]);
+  expect(openNotification).toHaveBeenCalledExactlyOnceWith("error", "The camera could not be moved.");
 });
 
 it("the middle of the pad starts and stops turning", () => {

@@ -1,7 +1,10 @@
 import VideoCameraOutlined from "@ant-design/icons/VideoCameraOutlined";
+import { delay } from "es-toolkit";
 import { sendCameraCommand } from "@/data/endpoints/cameras";
 import { findByThing } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { openNotification } from "@/kit/feedback/open-notification";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { IpCameraControlPad } from "./IpCameraControlPad";
 import { IpCameraStreamPlayer } from "./IpCameraStreamPlayer";
@@ -17,18 +20,23 @@ const A_PRESS = 200;
 const cameraIdOf = ({ id, category, thing_details }: Thing) =>
   (category === ThingCategoryId.eqmsStation && thing_details?.camera_id) || id;
 
+function tell(hasFollowed: boolean) {
+  if (!hasFollowed) openNotification("error", "The camera could not be moved.");
+}
+
 /** What a camera sees, live or as a still, and the pad that turns it. */
 export function CameraView({ thing, totalData }: SubViewProps) {
   const camera_id = cameraIdOf(thing);
   const streamLink = findByThing(totalData.things, camera_id)?.thing_details?.stream_url;
   const thumbnail = thing.thing_details?.thumbnail;
 
-  // Whoever sees the picture sees whether the camera followed.
-  const ipControl = (command: string) => void sendCameraCommand(command, camera_id).catch(() => {});
-  const doPTZControl = (start: string, stop: string) => {
-    ipControl(start);
-    // Also when the page is left by then: the camera would turn on and on.
-    setTimeout(() => ipControl(stop), A_PRESS);
+  const send = async (command: string) =>
+    (await outcomeOf(sendCameraCommand(command, camera_id))).kind === "done";
+  const ipControl = async (command: string) => tell(await send(command));
+  const doPTZControl = async (start: string, stop: string) => {
+    // The stop goes out also when the page is left by then: the camera would turn on and on.
+    const steps = await Promise.all([send(start), delay(A_PRESS).then(() => send(stop))]);
+    tell(steps.every(Boolean));
   };
 
   if (!streamLink && !thumbnail) {

@@ -1,12 +1,11 @@
 import { Component } from "react";
-import { getThingsParameterData } from "@/data/endpoints/data";
 import { listOf } from "@/data/lenient";
-import { LiveFeed, payloadRawDataFunc, type LiveBucket } from "@/data/live";
+import { getThingRows, LiveFeed, payloadRawDataFunc, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, RunStatus } from "@/data/records";
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
 import { buildRawGraphSeries, type SeriesByThing } from "@/data/series";
-import { formatTime, now } from "@/data/time";
+import { formatTime, now, type TimeRange } from "@/data/time";
 import { AntTabPane } from "@/kit/controls/AntTabPane";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -62,22 +61,13 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
     const { thing, row, page } = this.props;
     const parameters = graphKeysOf(this.parts);
     if (this.state.series === "failed") this.setState({ series: undefined });
-    const reply = await getThingsParameterData(
-      {
-        data_type: "raw",
-        aggregation_period: AggregationPeriod.raw,
-        parameters,
-        parameter_attributes: [],
-        things: [thing.id],
-        from_time: row.time && row.time - A_DAY,
-        upto_time: row.time && now(),
-      },
-      page.client_id,
-      page.application_id,
-    ).catch(() => undefined);
+    const range: TimeRange = row.time ? [row.time - A_DAY, now()] : [0, 0];
+    const rows = await getThingRows(page, [thing.id], range, AggregationPeriod.raw, parameters).catch(
+      () => undefined,
+    );
     if (!isCurrent()) return;
-    if (reply?.status !== "success") return this.setState(({ series = "failed" }) => ({ series }));
-    const data = listOf(reply.data).map((one) => ({
+    if (!rows) return this.setState(({ series = "failed" }) => ({ series }));
+    const data = rows.map((one) => ({
       ...one,
       parameter_values: withStates(one.parameter_values, this.parts),
     }));

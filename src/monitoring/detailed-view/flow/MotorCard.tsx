@@ -21,6 +21,7 @@ const CurrentGauge = memo(({ value }: { value: number }) => (
       min: 0,
       max: END,
       limit: [{ color: themeValue("--stopped"), ranges: [TOO_MUCH, END] }],
+      hasRim: true,
       height: 150,
       paneSize: 180,
       paneStartAngle: -45,

@@ -6,11 +6,11 @@ import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { CardGrid } from "@/kit/lists/CardGrid";
 import type { Answers } from "../on-sight";
-import type { Asset } from "./shown-assets";
+import type { Asset } from "../../../pieces/assets/assets";
 import type { AssetContext } from "./card-props";
 import { GenericPanelCard } from "./GenericPanelCard";
 import { PellmoraPanelCard } from "./PellmoraPanelCard";
-import { realTimeKeysOf } from "./readings";
+import { realTimeKeysOf } from "../../../pieces/readings";
 import { panelRecordOf, type AssetDetails, type PanelSources } from "./record";
 
 interface Props {

@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { RunStatus } from "@/data/records";
 import { ActiveFaults } from "../../../pieces/widgets/ActiveFaults";
-import { AssetControls } from "./AssetControls";
+import { AssetControls } from "../../../pieces/assets/AssetControls";
 import { AssetLinks } from "./AssetLinks";
 import { AssetName } from "./AssetName";
 import { AssetPlace } from "./AssetPlace";
@@ -16,7 +16,9 @@ export const GenericPanelCard = memo(function GenericPanelCard(props: AssetCardP
     <section className="klvr-card asset-card" aria-label={header.name}>
       <header>
         <AssetName {...props} />
-        {isConnected && !asset.category.is_data_availability && <AssetControls {...props} />}
+        {isConnected && !asset.category.is_data_availability && (
+          <AssetControls asset={props.data.asset} context={props.context} />
+        )}
       </header>
       {asset.faults.length > 0 && <ActiveFaults faults={asset.faults} isConnected={isConnected} />}
       {header.thing_details.length > 1 && (

@@ -1,52 +1,46 @@
 import { Component } from "react";
+import { capitalize, compact } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
-import { getClientThingsList } from "@/data/endpoints/things";
-import {
-  copyStatusToDependentThings,
-  findByThing,
-  LiveFeed,
-  markNotConnected,
-  realTimeDrawerFunc,
-  thingState,
-  updateEntityDetails,
-  urgentOf,
-  type LatestRow,
-} from "@/data/live";
+import { findByThing, LiveFeed } from "@/data/live";
 import { getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { getPagePath } from "@/data/page-paths";
-import type { DetailsUpdate, LatestDataRecord } from "@/data/records";
 import { remember } from "@/data/remember";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { groupThingsByStatus } from "@/data/things";
-import { classes } from "@/kit/controls/classes";
+import { outcomeOf, settled } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { Loading } from "@/kit/feedback/Loading";
+import { classes } from "@/kit/controls/classes";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
 import { filterTextOf, readFilter } from "@/kit/filters/address";
-import { listedOf, type Listed } from "../../../pieces/listed";
+import { genericThings } from "../../../live-things/generic-things";
+import { LiveThings } from "../../../live-things/LiveThings";
+import type { LiveList, LiveThingsOptions } from "../../../live-things/options";
 import { getShortAddress } from "../../../pieces/widgets/thing-view";
 import { placeOf } from "../../../pieces/pointers";
 import { OnSight, type Answers } from "../on-sight";
-import { fetchHourlyAqi } from "./air-quality";
+import { fetchHourlyAqi } from "../../../pieces/assets/hourly-aqi";
 import { Assets } from "./Assets";
 import { shownAssets } from "./shown-assets";
 import type { AssetContext, ThingView } from "./card-props";
-import { isListView, readPanelFilters, type Listing } from "./filters";
+import { isListView, readPanelFilters, type Listing } from "../../../pieces/assets/filters";
 import { PanelViewHeader } from "./PanelViewHeader";
 import type { AssetDetails, PanelSources } from "./record";
 import { fetchSummaryValues, type Summaries } from "./summaries";
 import "./generic-panels.css";
 
+interface Props {
+  page: PageProps;
+  live: LiveList;
+}
+
 interface State {
-  failure?: string;
-  listed?: Listed;
-  rows: LatestRow[];
   details: Answers<AssetDetails>;
   services?: PanelSources["services"];
   summaries?: Summaries;
+  haveSumsFailed?: boolean;
+  hasAqiFailed?: boolean;
   /** Air-quality indices by thing. */
   hourlyAqi: Partial<Record<number, number>>;
   /** Counts the addresses that came from elsewhere than the filter bar: it reads them once. */
@@ -58,10 +52,10 @@ const A_MINUTE = 60_000;
 /** Sums of the day, and the air of the hour, grow old while the page is open. */
 const SUMS_EVERY = 5 * A_MINUTE;
 
-/** All things of a customer, whatever their kind, as cards or as the list of one category. */
-export class GenericPanelView extends Component<PageProps, State> {
-  private live = new LiveFeed();
-  private sight?: OnSight<AssetDetails>;
+const options: LiveThingsOptions = { ...genericThings, flushEvery: A_MINUTE };
+
+class Panels extends Component<Props, State> {
+  private timers = new LiveFeed();
   private readonly sourcesOf = remember(
     (
       totalData: PanelSources["totalData"],
@@ -72,17 +66,18 @@ export class GenericPanelView extends Component<PageProps, State> {
   );
   private writtenByBar?: string;
 
-  override state: State = { rows: [], details: {}, hourlyAqi: {}, bar: 0 };
+  override state: State = { details: {}, hourlyAqi: {}, bar: 0 };
 
   override componentDidMount() {
     // Every visit begins with the cards; a way back leads past this address, not to it.
-    const { history } = this.props;
+    const { history } = this.props.page;
     if (isListView(history.location.search)) history.replace(this.pathOf("panel"));
-    void this.open();
+    this.timers = new LiveFeed();
+    this.keepSumsFresh();
   }
 
-  override componentDidUpdate(previous: PageProps) {
-    const { location, history } = this.props;
+  override componentDidUpdate({ page: previous }: Props) {
+    const { location, history } = this.props.page;
     if (location.search === previous.location.search || history.location.search === this.writtenByBar) return;
     // A way forward may lead to what the bar wrote once: by then it shows something else.
     this.writtenByBar = undefined;
@@ -90,62 +85,78 @@ export class GenericPanelView extends Component<PageProps, State> {
   }
 
   override componentWillUnmount() {
-    this.live.close();
+    this.timers.close();
   }
 
-  private readonly open = async () => {
-    const live = (this.live = new LiveFeed(this.changeToOffline, thingState));
-    const { client_id, application_id, vendor_id } = this.props;
-    const ids = { client_id, application_id };
-    this.sight = new OnSight<AssetDetails>(live, this.questions, (details) => this.setState({ details }));
-    this.setState({ failure: undefined, details: {} });
-    const reply = await getClientThingsList(ids).catch(() => ({ message: UNABLE_TO_LOAD }));
-    if (live.isClosed) return;
-    if (!("things" in reply)) return this.setState({ failure: reply.message || UNABLE_TO_LOAD });
-
-    const listed = listedOf(reply, this.props, true);
-    const { totalData, digest } = listed;
-    const rows: LatestRow[] = digest.latest_parameter_data;
-    copyStatusToDependentThings(totalData, rows, client_id);
-    this.setState({ listed, rows: live.offlineTimeOutFunction(undefined, rows, digest) });
-    live.open({
-      subscriptions: () => ({ raw: digest.all_thing_ids, details: digest.all_thing_ids }),
-      // States and faults can't wait for the minute.
-      onData: ({ raw_data }) => this.updateRows(urgentOf(raw_data, this.state.rows, totalData.things)),
-      flushEvery: A_MINUTE,
-      onFlush: ({ raw_data }) => this.updateRows(raw_data),
-      onDetails: this.handleDetails,
-      catchUp: () => getClientThingsList(ids),
-    });
-
-    const take = async <Key extends keyof State>(key: Key, request: Promise<State[Key]>) => {
-      const answer = await request.catch(() => this.state[key] ?? ({} as State[Key]));
-      if (!live.isClosed) this.setState({ [key]: answer } as Pick<State, Key>);
-    };
-    const { things = [], things_categories = [] } = totalData;
-    const loadSums = () => {
-      void take("summaries", fetchSummaryValues(ids, things, things_categories, this.state.summaries));
-      void take("services", getMaintenanceServiceAlerts(client_id));
-      void take("hourlyAqi", fetchHourlyAqi(ids, things, vendor_id));
-      live.later(SUMS_EVERY, loadSums);
-    };
-    loadSums();
+  private readonly keepSumsFresh = () => {
+    this.loadSums();
+    this.timers.later(SUMS_EVERY, this.keepSumsFresh);
   };
 
-  private readonly changeToOffline = (thing_ids: number[]) =>
-    this.setState(({ rows }) => ({ rows: markNotConnected(rows, thing_ids) }));
+  private loadSums() {
+    const { timers } = this;
+    const { client_id, application_id, vendor_id } = this.props.page;
+    const { things = [], things_categories = [] } = this.props.live.totalData;
+    const ids = { client_id, application_id };
+    const take = async <Answer,>(request: Promise<Answer>, toState: (answer: Answer) => Partial<State>) => {
+      const answer = await request;
+      if (!timers.isClosed) this.setState(toState(answer) as State);
+    };
+    void take(
+      fetchSummaryValues(ids, things, things_categories, this.state.summaries),
+      ({ sums, isComplete }) => ({ summaries: sums, haveSumsFailed: !isComplete }),
+    );
+    void take(getMaintenanceServiceAlerts(client_id), (services) => ({ services }));
+    void take(settled(fetchHourlyAqi(ids, things, vendor_id)), (outcome) =>
+      outcome.kind === "done" ? { hourlyAqi: outcome.reply, hasAqiFailed: false } : { hasAqiFailed: true },
+    );
+  }
+
+  private get idsWithoutRules(): number[] {
+    return Object.entries(this.state.details).flatMap(([id, one]) =>
+      one?.haveRulesFailed ? Number(id) : [],
+    );
+  }
+
+  private readonly retry = () => {
+    this.loadSums();
+    for (const id of this.idsWithoutRules) this.sight.askAgain(id);
+  };
+
+  private renderFailure() {
+    const { haveSumsFailed, hasAqiFailed } = this.state;
+    const missing = compact([
+      haveSumsFailed && "sums",
+      hasAqiFailed && "air quality",
+      this.idsWithoutRules.length > 0 && "thresholds",
+    ]);
+    if (missing.length === 0) return null;
+    return (
+      <FailedNotice
+        isLine
+        message={`${capitalize(missing.join(" and "))} could not be loaded.`}
+        onRetry={this.retry}
+      />
+    );
+  }
 
   private readonly questions = (thing_id: number): Promise<AssetDetails>[] => {
-    const { client_id, application_id } = this.props;
-    const { listed, rows } = this.state;
-    const thing = findByThing(listed?.totalData.things, thing_id);
-    const category = listed?.totalData.things_categories?.find(({ id }) => id === thing?.category);
+    const { client_id, application_id } = this.props.page;
+    const { totalData, rows } = this.props.live;
+    const thing = findByThing(totalData.things, thing_id);
+    const category = totalData.things_categories?.find(({ id }) => id === thing?.category);
     if (!thing || !category) return [];
     const { lat, lng } = placeOf(thing, findByThing(rows, thing_id));
     const questions: Promise<AssetDetails>[] = [];
     if (category.threshold) {
-      const rules = getThingAlertRules(client_id, application_id, thing_id).catch(() => undefined);
-      questions.push(rules.then((reply) => ({ rules: reply?.alert_rules })));
+      const rules = outcomeOf(getThingAlertRules(client_id, application_id, thing_id));
+      questions.push(
+        rules.then((outcome) =>
+          outcome.kind === "done"
+            ? { rules: outcome.reply.alert_rules, haveRulesFailed: false }
+            : { haveRulesFailed: true },
+        ),
+      );
     }
     if (!category.no_location && lat !== undefined && lng !== undefined) {
       questions.push(getShortAddress({ lat, lng }).then((address) => ({ address })));
@@ -153,30 +164,18 @@ export class GenericPanelView extends Component<PageProps, State> {
     return questions;
   };
 
-  private updateRows(news: readonly LatestDataRecord[]) {
-    const { listed, rows } = this.state;
-    if (!listed || news.length === 0) return;
-    const { totalData, digest } = listed;
-    realTimeDrawerFunc(rows, news, totalData.things, { mode: "merge", fuel: "generators" });
-    const messages = [...news, ...copyStatusToDependentThings(totalData, rows, this.props.client_id)];
-    this.setState({ rows: this.live.offlineTimeOutFunction(messages, rows, digest) });
-  }
+  private readonly sight = new OnSight<AssetDetails>(this.questions, (details) => this.setState({ details }));
 
-  private readonly handleDetails = (update: DetailsUpdate) =>
-    this.setState(({ listed }) => ({
-      listed: listed && { ...listed, totalData: updateEntityDetails(listed.totalData, update) },
-    }));
-
-  private pathOf(view: string, filter = filterTextOf(this.props.history.location.search)) {
-    const path = getPagePath(this.props, "panel-view", true);
+  private pathOf(view: string, filter = filterTextOf(this.props.page.history.location.search)) {
+    const path = getPagePath(this.props.page, "panel-view", true);
     return `${path}?view=${view}${filter && `?filter=${filter}`}`;
   }
 
-  private readonly handleFilters = () => (this.writtenByBar = this.props.history.location.search);
+  private readonly handleFilters = () => (this.writtenByBar = this.props.page.history.location.search);
 
   /** A list shows one category: the chosen one where it can be listed, else the first. */
   private readonly changeView = (view: string) => {
-    const { history } = this.props;
+    const { history } = this.props.page;
     const { search } = history.location;
     const { category } = readPanelFilters(search, { ...this.listing, isList: true });
     const isNamed = String(category) === readFilter(search, "category");
@@ -185,26 +184,26 @@ export class GenericPanelView extends Component<PageProps, State> {
   };
 
   private get listing(): Listing {
-    const { things = [], things_categories = [] } = this.state.listed?.totalData ?? {};
-    return { things, categories: things_categories, isList: isListView(this.props.location.search) };
+    const { things = [], things_categories = [] } = this.props.live.totalData;
+    return { things, categories: things_categories, isList: isListView(this.props.page.location.search) };
   }
 
   private readonly goToPage = (view: ThingView, thing_id: number) => {
-    const filter = filterTextOf(this.props.history.location.search);
+    const filter = filterTextOf(this.props.page.history.location.search);
     const query = `?from=panel${filter && `?filter=${filter}`}&thing_id=${thing_id}`;
-    this.props.history.push(getPagePath(this.props, view + query, true));
+    this.props.page.history.push(getPagePath(this.props.page, view + query, true));
   };
 
   private readonly canGoTo: AssetContext["canGoTo"] = (view, { asset, is_detailed_view, is_real_time }) => {
-    const { isServed, dg_in_iot_mode, supportedViewsPage } = this.props;
+    const { isServed, dg_in_iot_mode, supportedViewsPage } = this.props.page;
     if (!(view === "real-time" ? is_real_time : is_detailed_view)) return false;
     // Partners have a view of some kinds of things only.
     if (dg_in_iot_mode && supportedViewsPage?.(view, [asset.thing.category]) === false) return false;
-    return isServed?.(getPagePath(this.props, view, true)) !== false;
+    return isServed?.(getPagePath(this.props.page, view, true)) !== false;
   };
 
   private readonly contextOf = remember(
-    (socket: LiveFeed["socket"], onSight: AssetContext["onSight"], page: PageProps): AssetContext => ({
+    (socket: LiveList["socket"], onSight: AssetContext["onSight"], page: PageProps): AssetContext => ({
       client_id: page.client_id,
       application_id: page.application_id,
       getRemoteAccess: page.getRemoteAccess(),
@@ -217,20 +216,18 @@ export class GenericPanelView extends Component<PageProps, State> {
   );
 
   override render() {
-    const { failure, listed, rows, bar, services, summaries, details, hourlyAqi } = this.state;
-    const { bannerToBeShown, loading_logo, vendor_id, location } = this.props;
-    if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
-    if (!listed || !this.sight) return <Loading show_logo={loading_logo} />;
-
+    const { bar, services, summaries, details, hourlyAqi } = this.state;
+    const { page, live } = this.props;
+    const { bannerToBeShown, vendor_id, location } = page;
     const { listing } = this;
     const filters = readPanelFilters(location.search, listing);
-    const assets = shownAssets(listing.things, listing.categories, rows, filters);
+    const assets = shownAssets(listing.things, listing.categories, live.rows, filters);
     const states = filters.onOffStatus.map(({ value }) => String(value));
     return (
       <div id="panel_view" className={classes("generic-panels", bannerToBeShown && "panel-banner")}>
         <PanelViewHeader
           key={bar}
-          page={this.props}
+          page={page}
           url={this.pathOf(listing.isList ? "list" : "panel", "")}
           filters={filters}
           listing={listing}
@@ -240,17 +237,25 @@ export class GenericPanelView extends Component<PageProps, State> {
         {!isPellmoraVendor(vendor_id) && (
           <ThingStatusCounts data={groupThingsByStatus(assets)} status_options={states} />
         )}
+        {this.renderFailure()}
         <PartGuard key={String(listing.isList)} name={listing.isList ? "The list" : "The panels"}>
           <Assets
             assets={assets}
             isList={listing.isList}
-            sources={this.sourcesOf(listed.totalData, vendor_id, services, summaries)}
+            sources={this.sourcesOf(live.totalData, vendor_id, services, summaries)}
             details={details}
             hourlyAqi={hourlyAqi}
-            context={this.contextOf(this.live.socket, this.sight.ask, this.props)}
+            context={this.contextOf(live.socket, this.sight.ask, page)}
           />
         </PartGuard>
       </div>
     );
   }
 }
+
+/** All things of a customer, whatever their kind, as cards or as the list of one category. */
+export const GenericPanelView = (page: PageProps) => (
+  <LiveThings page={page} options={options}>
+    {(live) => <Panels page={page} live={live} />}
+  </LiveThings>
+);

@@ -3,7 +3,7 @@ import { getAqiStatus } from "@/data/air-quality";
 import { RunStatus } from "@/data/records";
 import { ActiveFaults } from "../../../pieces/widgets/ActiveFaults";
 import { PellmoraParameterStrip } from "../../../pieces/PellmoraParameterStrip";
-import { AssetControls } from "./AssetControls";
+import { AssetControls } from "../../../pieces/assets/AssetControls";
 import { AssetLinks } from "./AssetLinks";
 import { AssetName } from "./AssetName";
 import type { AssetCardProps } from "./card-props";
@@ -17,7 +17,7 @@ export const PellmoraPanelCard = memo(function PellmoraPanelCard(props: AssetCar
     <section className="klvr-card asset-card pellmora-card" aria-label={header.name}>
       <header>
         <AssetName {...props} isOfBrand />
-        {isConnected && <AssetControls {...props} />}
+        {isConnected && <AssetControls asset={props.data.asset} context={props.context} />}
       </header>
       <ActiveFaults faults={asset.faults} isConnected={isConnected} />
       {Boolean(aqi_value) && (

@@ -2,7 +2,7 @@ import { NO_VALUE } from "@/data/generator-figures";
 import { classes } from "@/kit/controls/classes";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
-import type { PanelReading } from "./readings";
+import type { PanelReading } from "../../../pieces/readings";
 
 /** A value with its unit, and the limit that it may not pass. */
 export const ReadingValue = ({ reading }: { reading: PanelReading }) => (

@@ -1,17 +1,11 @@
-import type { PlatformSocket } from "@/data/socket";
+import type { CommandContext } from "../../../pieces/assets/AssetControls";
 import type { PanelRecord } from "./record";
 
 /** The views of a single thing. */
 export type ThingView = "detailed-view" | "real-time";
 
 /** What the page gives to each thing, be it a card or a line of the list. */
-export interface AssetContext {
-  client_id: number;
-  application_id: number;
-  /** The user may start and stop, lock and unlock. */
-  getRemoteAccess: boolean;
-  getRemoteLockAccess: boolean;
-  socket?: PlatformSocket;
+export interface AssetContext extends CommandContext {
   goToPage(view: ThingView, thing_id: number): void;
   /** The thing has the view, and the user has the page. */
   canGoTo(view: ThingView, data: PanelRecord): boolean;

@@ -5,7 +5,7 @@ import { getParamDisplayName, getParamDisplayUnit } from "@/data/parameters";
 import { ThingCategoryId, type ThingCategory, type ThingParameter } from "@/data/records";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { FormattedText } from "@/kit/text/FormattedText";
-import { AssetControls } from "./AssetControls";
+import { AssetControls } from "../../../pieces/assets/AssetControls";
 import { AssetName } from "./AssetName";
 import { AssetPlace } from "./AssetPlace";
 import type { AssetContext } from "./card-props";
@@ -81,7 +81,7 @@ export function buildListColumns(listing: ListColumns): Columns {
     columns.push({
       key: "status",
       title: "Status",
-      render: (_, data) => <AssetControls data={data} context={context} />,
+      render: (_, data) => <AssetControls asset={data.asset} context={context} />,
     });
   }
   if (category.id === ThingCategoryId.generator) {

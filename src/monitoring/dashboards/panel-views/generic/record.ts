@@ -1,17 +1,18 @@
-import { getMaintenanceDueText, type getMaintenanceServiceAlerts } from "@/data/maintenance";
+import { getMaintenanceDueText, type MaintenanceServices } from "@/data/maintenance";
 import type { AlertRule, ThingsListResponse } from "@/data/records";
 import { rememberEach } from "@/data/remember";
 import { headerRecordOf } from "../../../pieces/thing-header/header";
 import type { HeaderRecord } from "../../../pieces/widgets/header-record";
 import { isDetailedViewEnabled, isRealTimePageEnabled } from "../../../pieces/widgets/thing-view";
 import { placeOf } from "../../../pieces/pointers";
-import type { Asset } from "./shown-assets";
-import { buildRealTimeParam, type PanelReading } from "./readings";
+import type { Asset } from "../../../pieces/assets/assets";
+import { buildRealTimeParam, type PanelReading } from "../../../pieces/readings";
 import { summariesOf, summaryEntriesOf, type Summaries, type Summary } from "./summaries";
 
 /** What is asked for when a thing is first seen. */
 export interface AssetDetails {
   rules?: AlertRule[];
+  haveRulesFailed?: boolean;
   address?: string;
 }
 
@@ -36,7 +37,7 @@ export interface PanelRecord {
 export interface PanelSources {
   totalData: ThingsListResponse;
   vendor_id?: number;
-  services?: Awaited<ReturnType<typeof getMaintenanceServiceAlerts>>;
+  services?: MaintenanceServices;
   summaries?: Summaries;
 }
 

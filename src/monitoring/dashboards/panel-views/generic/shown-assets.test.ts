@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { LatestRow } from "@/data/live";
 import type { Thing, ThingCategory } from "@/data/records";
 import { shownAssets } from "./shown-assets";
-import type { PanelViewFilters } from "./filters";
+import type { PanelViewFilters } from "../../../pieces/assets/filters";
 
 const categories: ThingCategory[] = [
   { id: 18, name: "DG Set", status_options: ["Online", "Offline", "Running", "Stopped"] },

@@ -9,7 +9,7 @@ import {
   type Thing,
   type ThingCategory,
 } from "@/data/records";
-import { endOf, previous, startOf, today, type TimeRange } from "@/data/time";
+import { endOf, formatRunTime, previous, startOf, today, type TimeRange } from "@/data/time";
 
 /** What a category's things add up in their panels, such as today's run hours. */
 export interface SummaryEntry {
@@ -49,13 +49,15 @@ export async function fetchSummaryValues(
   things: readonly Thing[],
   categories: readonly ThingCategory[],
   known: Summaries = {},
-): Promise<Summaries> {
+): Promise<{ sums: Summaries; isComplete: boolean }> {
   const sums: Summaries = {};
+  let isComplete = true;
   const load = async (thing_ids: number[], { parameter, attribute, duration }: SummaryEntry) => {
     const range = (ranges[duration] ?? thisMonth)();
     const request = getThingRows(ids, thing_ids, range, AggregationPeriod.day, [parameter], [attribute]);
     const rows = await request.catch(() => undefined);
     if (!rows) {
+      isComplete = false;
       for (const id of thing_ids) (sums[id] ??= {})[parameter] = known[id]?.[parameter];
       return;
     }
@@ -71,13 +73,7 @@ export async function fetchSummaryValues(
       return thing_ids.length === 0 ? [] : summaryEntriesOf(category).map((entry) => load(thing_ids, entry));
     }),
   );
-  return sums;
-}
-
-/** "4:05:09"; run times of a month go on above a day. */
-export function formatDuration(seconds: number): string {
-  const [hours, ...rest] = [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(Math.floor);
-  return [hours, ...rest.map((part) => String(part).padStart(2, "0"))].join(":");
+  return { sums, isComplete };
 }
 
 export const summaryTitle = ({ duration }: SummaryEntry, name: string) => `${capitalize(duration)}'s ${name}`;
@@ -92,7 +88,7 @@ export const summariesOf = (
     const parameter = parameterOf(thing, entry.parameter);
     if (!parameter) return [];
     const sum = sums?.[thing.id]?.[entry.parameter];
-    const text = entry.type === "value" ? figureText(sum, parameter.unit) : formatDuration(sum ?? 0);
+    const text = entry.type === "value" ? figureText(sum, parameter.unit) : formatRunTime(sum ?? 0, ":", 1);
     return {
       key: entry.parameter,
       title: summaryTitle(entry, parameter.name ?? entry.parameter),

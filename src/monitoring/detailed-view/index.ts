@@ -1,0 +1,1 @@
+export { GenericDetailedView } from "./GenericDetailedView";

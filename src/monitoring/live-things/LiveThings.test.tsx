@@ -1,0 +1,96 @@
+import { act, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
+import type { Thing } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { now } from "@/data/time";
+import { LiveThings } from "./LiveThings";
+import type { LiveList, LiveThingsOptions } from "./options";
+
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
+vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn(), getVendorThingsList: vi.fn() }));
+
+const thingOf = (id: number, category = 18): Thing => ({
+  id,
+  name: `Machine ${id}`,
+  category,
+  status: "online",
+  last_data_received_time: now(),
+  parameters: [
+    { key: "mc_st", value: 1 },
+    { key: "rpm", value: 0 },
+  ],
+});
+
+beforeEach(() => {
+  socket = new FakeSocket();
+  vi.useFakeTimers({ now: Date.UTC(2026, 0, 1) });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thingOf(1), thingOf(2)] });
+});
+afterEach(() => {
+  vi.clearAllMocks();
+  vi.useRealTimers();
+});
+
+const wait = (seconds: number) => act(async () => void (await vi.advanceTimersByTimeAsync(seconds * 1000)));
+const shown = () => screen.getByRole("status").textContent;
+const send = (thing_id: number, data: object) =>
+  socket.receive(SocketMessage.newData, { thing_id, time: now(), type: "raw", data });
+
+async function open(options: LiveThingsOptions, more: object = {}) {
+  const lists: LiveList[] = [];
+  const page = { client_id: 5, application_id: 16, ...more } as PageProps;
+  const draw = (live: LiveList) => {
+    lists.push(live);
+    const texts = live.rows.map((row) => `${row.thing_id}:${live.statusOf(row)}:${row.data["rpm"]}`);
+    return <output>{texts.join(" ")}</output>;
+  };
+  render(
+    <LiveThings page={page} options={options}>
+      {draw}
+    </LiveThings>,
+  );
+  await wait(0);
+  socket.connect();
+  return lists[0]!;
+}
+
+test("values wait for the flush, but not those of the picked thing, nor a stop", async () => {
+  const live = await open({ flushEvery: 60_000 });
+  live.listen({ picked: () => 2 });
+  send(1, { rpm: 10 });
+  send(2, { rpm: 20 });
+  await wait(1);
+  expect(shown()).toBe("1:1:0 2:1:20");
+  await wait(60);
+  expect(shown()).toBe("1:1:10 2:1:20");
+  send(1, { mc_st: 0, rpm: 5 });
+  await wait(1);
+  expect(shown()).toBe("1::5 2:1:20");
+});
+
+test("a thing that the platform gave up stays so until newer data, whatever was still waiting", async () => {
+  await open({ flushEvery: 60_000, events: true, followsOfflineEvents: true });
+  send(1, { rpm: 10 });
+  await wait(5);
+  const event = { entity_type: "thing", entity_id: "1", tags: ["Offline"], generated_at: now() };
+  socket.receive(SocketMessage.newEvent, event);
+  await wait(60);
+  expect(shown()).toBe("1:2:10 2:1:0");
+  send(1, { rpm: 11 });
+  await wait(1);
+  expect(shown()).toBe("1:1:11 2:1:0");
+});
+
+test("a partner who has chosen itself gets all customers' things of the chosen kind", async () => {
+  vi.mocked(getVendorThingsList).mockResolvedValue({
+    status: "success",
+    things: [thingOf(7), thingOf(8, 78)],
+  });
+  await open({ hasPartnerList: true }, { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 78 });
+  expect(shown()).toBe("8:1:0");
+  expect(vi.mocked(getVendorThingsList).mock.lastCall![0]).toEqual({ vendor_id: 5, application_id: 17 });
+});

@@ -1,0 +1,71 @@
+import { Component, type ReactNode } from "react";
+import type { PageProps } from "@/data/access";
+import type { Thing, ThingsListResponse } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import { settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import type { PlatformSocket } from "@/data/socket";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { Loading } from "@/kit/feedback/Loading";
+import { getThingsList, shownThingsOf } from "./load";
+import type { LiveList, LiveThingsOptions } from "./options";
+import { ThingsFeed } from "./ThingsFeed";
+
+interface Props {
+  page: PageProps;
+  options: LiveThingsOptions;
+  /** Whose things they are, where that is not the page's customer. */
+  ids?: ClientApplication;
+  /** The list and the socket of a surrounding page. */
+  given?: ThingsListResponse;
+  socket?: PlatformSocket;
+  /** Says yes where the page has sent the user elsewhere on seeing its things: nothing is opened then. */
+  leaves?(things: readonly Thing[]): boolean;
+  children(live: LiveList): ReactNode;
+}
+
+interface State {
+  failure?: string;
+  live?: LiveList;
+}
+
+/** Loads the things of a page and keeps them live. Only this list holds a page up; a new `key` begins anew. */
+export class LiveThings extends Component<Props, State> {
+  override state: State = {};
+  private readonly requests = new RequestSlots();
+  private feed?: ThingsFeed;
+
+  override componentDidMount() {
+    void this.open();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+    this.feed?.close();
+  }
+
+  private readonly open = async () => {
+    const isCurrent = this.requests.claim("things");
+    const { page, options, given, socket, leaves } = this.props;
+    const { ids = { client_id: page.client_id, application_id: page.application_id } } = this.props;
+    const reload = () => getThingsList(page, options, ids);
+    this.setState({ failure: undefined });
+    const outcome = given ? ({ kind: "done", reply: given } as const) : await settled(reload());
+    if (!isCurrent()) return;
+    if (outcome.kind !== "done") return this.setState({ failure: outcome.message });
+
+    const totalData = shownThingsOf(outcome.reply, page, options);
+    if (leaves?.(totalData.things ?? [])) return;
+    this.feed = new ThingsFeed(totalData, options, { ids, socket, reload }, (live) =>
+      this.setState({ live }),
+    );
+    this.feed.open();
+  };
+
+  override render() {
+    const { failure, live } = this.state;
+    const { page, children } = this.props;
+    if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
+    return live ? children(live) : <Loading show_logo={page.loading_logo} />;
+  }
+}

@@ -1,0 +1,176 @@
+import { prepareThingsListData, type ThingsDigest } from "@/data/digest";
+import {
+  copyStatusToDependentThings,
+  findByThing,
+  getOnlineOfflineArray,
+  LiveFeed,
+  machineState,
+  realTimeDrawerFunc,
+  realTimeEventsUpdate,
+  renewList,
+  thingIdOf,
+  updateEntityDetails,
+  urgentOf,
+  type Connectivity,
+  type LatestRow,
+  type LiveBucket,
+} from "@/data/live";
+import type { DetailsUpdate, Event, LatestDataRecord, ThingsListResponse } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import type { PlatformSocket } from "@/data/socket";
+import type { LiveList, LiveListener, LiveThingsOptions } from "./options";
+
+interface Source {
+  ids: ClientApplication;
+  /** That of a surrounding page. */
+  socket?: PlatformSocket;
+  reload(): Promise<ThingsListResponse>;
+}
+
+/** Keeps a loaded list of things up to date, and says when there is something new to draw. */
+export class ThingsFeed {
+  private readonly live: LiveFeed;
+  private readonly listeners = new Set<LiveListener>();
+  private readonly digest: ThingsDigest;
+  private rows: LatestRow[];
+  private offlineArray: Connectivity[];
+  /** When the platform gave a thing up; a message from before that may still be waiting. */
+  private readonly offlineSince = new Map<number, number>();
+
+  constructor(
+    private totalData: ThingsListResponse,
+    private readonly options: LiveThingsOptions,
+    private readonly source: Source,
+    private readonly onChange: (list: LiveList) => void,
+  ) {
+    this.live = new LiveFeed(this.changeToOffline, options.state);
+    this.digest = prepareThingsListData(totalData);
+    this.rows = this.digest.latest_parameter_data;
+    this.offlineArray = getOnlineOfflineArray(totalData.things);
+  }
+
+  open(): void {
+    const { daily, events, flushEvery } = this.options;
+    const { ids, socket } = this.source;
+    const all = this.digest.all_thing_ids;
+    this.followDependents();
+    this.rows = this.live.offlineTimeOutFunction(undefined, this.rows, this.digest);
+    this.live.open({
+      socket,
+      subscriptions: () => ({
+        raw: all,
+        details: all,
+        daily: daily ? all : undefined,
+        events: events ? ids : undefined,
+      }),
+      onData: this.handleData,
+      ...(flushEvery && { flushEvery, onFlush: this.handleFlush }),
+      onDetails: this.handleDetails,
+      catchUp: this.catchUp,
+    });
+    this.draw();
+  }
+
+  close(): void {
+    this.live.close();
+  }
+
+  private get valuesWait() {
+    return Boolean(this.options.flushEvery) && !this.options.valuesAtOnce;
+  }
+
+  private draw() {
+    const { totalData, digest, rows, offlineArray, statusOf, listen } = this;
+    const { things = [] } = totalData;
+    const socket = this.live.socket!;
+    this.onChange({ totalData, things, digest, rows, offlineArray, socket, statusOf, listen });
+  }
+
+  private readonly statusOf = (row: LatestRow): string =>
+    this.options.statusOf?.(row, findByThing(this.totalData.things, row.thing_id), this.offlineArray) ??
+    row.OnOffStatus ??
+    "";
+
+  private readonly listen = (listener: LiveListener) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+
+  private readonly handleData = (bucket: LiveBucket) => {
+    const { raw_data, event_data } = bucket;
+    const hasValues = this.take(this.valuesWait ? this.pressing(raw_data) : raw_data);
+    if (this.takeEvents(event_data) || hasValues) this.draw();
+    for (const listener of this.listeners) listener.onData?.(bucket);
+  };
+
+  private readonly handleFlush = (bucket: LiveBucket) => {
+    if (this.valuesWait && this.take(bucket.raw_data)) this.draw();
+    for (const listener of this.listeners) listener.onFlush?.(bucket);
+  };
+
+  /** The messages that can't wait for the flush, in their order. */
+  private pressing(messages: readonly LatestDataRecord[]) {
+    const urgent = urgentOf(messages, this.rows, this.totalData.things).map(({ thing_id }) => thing_id);
+    const ids = new Set([...urgent, ...[...this.listeners].map((listener) => listener.picked?.())]);
+    return messages.filter(({ thing_id }) => ids.has(thing_id));
+  }
+
+  /** Says whether anything in sight has changed. */
+  private take(news: readonly LatestDataRecord[]): boolean {
+    if (news.length === 0) return false;
+    realTimeDrawerFunc(this.rows, news, this.totalData.things, this.options.merge ?? { mode: "merge" });
+    const messages = [...news, ...this.followDependents()];
+    this.rows = this.live.offlineTimeOutFunction(messages, this.rows, this.digest);
+    for (const { thing_id, time } of news) {
+      if (time <= (this.offlineSince.get(thing_id) ?? 0)) this.markSilent(thing_id);
+    }
+    return [...this.listeners].every((listener) => listener.shows?.(messages) ?? true);
+  }
+
+  private followDependents(): LatestRow[] {
+    if (!this.options.hasDependents) return [];
+    return copyStatusToDependentThings(this.totalData, this.rows, this.source.ids.client_id);
+  }
+
+  /** Says whether a connection has changed. */
+  private takeEvents(events: readonly Event[]): boolean {
+    const before = this.offlineArray;
+    this.offlineArray = realTimeEventsUpdate(before, events);
+    if (this.offlineArray === before) return false;
+    for (const { entity_type, entity_id, tags, generated_at } of events) {
+      if (!this.options.followsOfflineEvents || entity_type !== "thing") continue;
+      if (!tags?.includes("Offline") || tags.includes("Online")) continue;
+      this.offlineSince.set(thingIdOf(entity_id), generated_at);
+      this.markSilent(thingIdOf(entity_id));
+    }
+    this.rows = renewList(this.rows);
+    return true;
+  }
+
+  private markSilent(thing_id: number) {
+    const row = findByThing(this.rows, thing_id);
+    if (row) row.OnOffStatus = (this.options.state ?? machineState)(row, false);
+  }
+
+  private readonly changeToOffline = (thing_ids: number[]) => {
+    for (const thing_id of thing_ids) this.markSilent(thing_id);
+    this.rows = renewList(this.rows);
+    this.draw();
+  };
+
+  private readonly handleDetails = (update: DetailsUpdate) => {
+    const before = this.totalData;
+    this.totalData = updateEntityDetails(before, update);
+    if (this.totalData !== before) this.draw();
+  };
+
+  private readonly catchUp = async () => {
+    const reply = await this.source.reload();
+    if (this.live.isClosed) return undefined;
+    this.offlineArray = getOnlineOfflineArray(reply.things);
+    this.rows = renewList(this.rows);
+    this.draw();
+    for (const listener of this.listeners) listener.onCatchUp?.();
+    return reply;
+  };
+}

@@ -1,0 +1,100 @@
+import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
+import MenuUnfoldOutlined from "@ant-design/icons/MenuUnfoldOutlined";
+import { RunStatus } from "@/data/records";
+import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { DgControlSwitch } from "@/kit/generator/DgControlSwitch";
+import type { SubViewProps } from "../pieces/sub-view-props";
+import { LockSwitch, RunSwitch } from "../pieces/switches/machine-switches";
+import { headerdataFunction, type MachineHeaderRecord, type MakeNames } from "./header-record";
+import { runWords, type HeaderOptions, type StatusWords } from "./options";
+import "./machine-header.css";
+
+interface Props extends Pick<SubViewProps, "page" | "thing" | "row" | "status" | "socket"> {
+  options: HeaderOptions;
+  makes: MakeNames;
+  showDrawer(): void;
+}
+
+function StatusBox({ status, words }: { status: string; words: StatusWords }) {
+  if (status === RunStatus.running) return <span className="machine-status online">{words.onText}</span>;
+  if (status === RunStatus.notConnected) {
+    return <span className="machine-status offline">{words.offlineText}</span>;
+  }
+  return <span className="machine-status switch-off">{words.offText}</span>;
+}
+
+function Controls({ record, ...props }: Props & { record: MachineHeaderRecord }) {
+  const { page, thing, row, status, socket, options } = props;
+  const details = thing.thing_details ?? {};
+  const isControlEnabled = details.is_start_stop_control_enabled === "enable";
+  const machine = {
+    thing_id: thing.id,
+    client_id: page.client_id,
+    application_id: page.application_id,
+    socket,
+    dgStatus: status as RunStatus,
+    thingCommandStatus: thing.commands,
+  };
+  return (
+    <div className="machine-header-controls">
+      {options.statusLabel}
+      {record.hasStatusBox && <StatusBox status={status} words={options.words ?? runWords} />}
+      {record.runSwitch === "round" && (
+        <RunSwitch
+          {...machine}
+          isControlEnabled={isControlEnabled}
+          getRemoteAccess={page.getRemoteAccess()}
+          enableSideText={!record.hasStatusBox}
+        />
+      )}
+      {record.runSwitch === "plain" && (
+        <DgControlSwitch
+          {...machine}
+          isControlEnabled={isControlEnabled}
+          checkedChildren="ON"
+          unCheckedChildren="OFF"
+        />
+      )}
+      {record.hasLock && (
+        <LockSwitch
+          {...machine}
+          getRemoteLockAccess
+          dg_lock_status={String(row.data["dg_lock_status"] ?? "0")}
+          operation_mode={details.operation_mode}
+          isLockControlEnabled={details.is_lock_unlock_control_enabled === "enable"}
+        />
+      )}
+    </div>
+  );
+}
+
+/** Which machine this is, how it is, and its remote control. */
+export function MachineHeader(props: Props) {
+  const { page, options, thing, row, makes, showDrawer } = props;
+  const record = headerdataFunction(page, options, thing, row, makes);
+  return (
+    <header className="machine-header klvr-card">
+      <button type="button" className="klvr-icon-button" aria-label="Other things" onClick={showDrawer}>
+        <MenuUnfoldOutlined />
+      </button>
+      <div className="machine-header-name">
+        <h1>{thing.name}</h1>
+        <AntTooltip title="Last data received date">
+          <span className="machine-header-date">
+            <ClockCircleOutlined aria-hidden /> {record.date}
+          </span>
+        </AntTooltip>
+      </div>
+      <div className="machine-header-lines">
+        {record.lines.map(({ key, label, value }) => (
+          <span key={key}>
+            {label}
+            <b>{value}</b>
+          </span>
+        ))}
+      </div>
+      {record.mode && <span className="machine-header-mode">{record.mode}</span>}
+      <Controls {...props} record={record} />
+    </header>
+  );
+}

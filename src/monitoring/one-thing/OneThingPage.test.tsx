@@ -1,0 +1,139 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getClientThingsList } from "@/data/endpoints/things";
+import type { LatestRow } from "@/data/live";
+import type { Thing } from "@/data/records";
+import { openSocket, SocketMessage } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { now } from "@/data/time";
+import type { SubViewProps } from "../pieces/sub-view-props";
+import { headerdataFunction } from "./header-record";
+import * as kinds from "./kinds";
+import { OneThingPage } from "./OneThingPage";
+import type { OneThingOptions } from "./options";
+import { getThingPreference, setThingPreference } from "./stored-choices";
+
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", () => ({ openSocket: vi.fn(() => socket), closeSocket: () => socket.close() }));
+vi.mock("@/data/endpoints/things", () => ({
+  getClientThingsList: vi.fn(),
+  getThingCategoryDetails: () => Promise.reject(new Error("no makes today")),
+}));
+
+const thingOf = (id: number, category = 18): Thing => ({
+  id,
+  name: `Machine ${id}`,
+  category,
+  last_data_received_time: now(),
+  parameters: [{ key: "rpm", value: 0 }],
+});
+
+const history = { push: vi.fn<(path: string) => void>(), replace: vi.fn<(path: string) => void>() };
+const pageAt = (search: string) =>
+  ({
+    user_id: 3,
+    client_id: 5,
+    application_id: 16,
+    logged_in_user_client_id: 5,
+    user_preferences: {},
+    location: { pathname: "/real-time", search, hash: "" },
+    history,
+    getRemoteAccess: () => true,
+    getRemoteLockAccess: () => true,
+  }) as unknown as PageProps;
+
+const options: OneThingOptions = {
+  id: "page",
+  view: "real-time",
+  things: kinds.generatorThings,
+  header: kinds.generatorHeader,
+};
+const body = vi.fn(({ thing, row }: SubViewProps) => <output>{`${thing.id} ${row.data["rpm"]}`}</output>);
+const at = (search: string) => (
+  <OneThingPage page={pageAt(search)} options={options}>
+    {body}
+  </OneThingPage>
+);
+const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(300)));
+
+beforeEach(() => {
+  socket = new FakeSocket();
+  localStorage.clear();
+  vi.useFakeTimers();
+  const things = [thingOf(9, 71), thingOf(1), thingOf(2)];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+});
+afterEach(() => {
+  vi.clearAllMocks();
+  vi.useRealTimers();
+});
+
+test.each([
+  ["the first that is no tank", "", undefined, 1, ["/real-time/?thing_id=1"]],
+  ["the stored one", "", 2, 2, ["/real-time/?thing_id=2"]],
+  ["the first where the stored one is gone", "", 77, 1, ["/real-time/?thing_id=1"]],
+  ["that of the address before the stored one", "?thing_id=1", 2, 1, []],
+  ["none for an unlisted one, and the stored choice stays", "?thing_id=77", 2, 2, []],
+])("shows %s", async (_name, search, stored, storedAfter, replaced) => {
+  if (stored) setThingPreference(pageAt(""), stored);
+  render(at(search));
+  await settle();
+  screen.getByText(search.includes("77") ? "No Thing Found" : `${storedAfter} 0`);
+  expect(getThingPreference(pageAt(""))).toBe(storedAfter);
+  expect([history.replace.mock.calls.flat(), history.push.mock.calls]).toEqual([replaced, []]);
+});
+
+test("another machine keeps list and socket, and has what it said meanwhile", async () => {
+  const { rerender } = render(at("?thing_id=1"));
+  await settle();
+  body.mockClear();
+  socket.receive(SocketMessage.newData, { thing_id: 2, time: now(), type: "raw", data: { rpm: 1500 } });
+  await settle();
+  expect(body).not.toHaveBeenCalled();
+
+  fireEvent.click(screen.getByRole("button", { name: "Other things" }));
+  fireEvent.click(screen.getByText("Machine 2"));
+  expect(history.push.mock.calls).toEqual([["/real-time/?thing_id=2"]]);
+  rerender(at("?thing_id=2"));
+  await settle();
+  screen.getByText("2 1500");
+  expect(getThingPreference(pageAt(""))).toBe(2);
+  expect([vi.mocked(openSocket).mock.calls.length, vi.mocked(getClientThingsList).mock.calls.length]).toEqual(
+    [1, 1],
+  );
+});
+
+const without = { getRemoteAccess: () => false, getRemoteLockAccess: () => false };
+const plain = { vendor_id: 1140 };
+
+test.each([
+  ["a generator", kinds.generatorHeader, {}, "normal", "1", [false, "round", true]],
+  ["no rights", kinds.generatorHeader, without, "normal", "1", [false, "round", false]],
+  ["a mechanical set", kinds.generatorHeader, {}, "mechanical", "1", [true, undefined, false]],
+  ["the plain switch", kinds.generatorHeader, plain, "normal", "", [true, "plain", true]],
+  ["the plain switch, not connected", kinds.generatorHeader, plain, "normal", "2", [true, undefined, true]],
+  [
+    "the plain switch, no rights",
+    kinds.generatorHeader,
+    { ...plain, ...without },
+    "normal",
+    "1",
+    [true, undefined, false],
+  ],
+  [
+    "a customer without the box",
+    kinds.compressorHeader,
+    { client_id: 326 },
+    "normal",
+    "1",
+    [false, undefined, false],
+  ],
+  ["a tank sensor's set", kinds.fuelTankHeader, {}, "mechanical", "1", [true, "plain", false]],
+  ["a tower, no rights", kinds.cellTowerHeader, without, "normal", "1", [true, undefined, false]],
+] as const)("box, switch and lock of %s", (_name, header, page, dg_parameter_type, OnOffStatus, expected) => {
+  const thing = { ...thingOf(1), thing_details: { dg_parameter_type } };
+  const row: LatestRow = { thing_id: 1, time: 0, type: "raw", data: {}, OnOffStatus };
+  const record = headerdataFunction({ ...pageAt(""), ...page }, header, thing, row, {});
+  expect([record.hasStatusBox, record.runSwitch, record.hasLock]).toEqual(expected);
+});

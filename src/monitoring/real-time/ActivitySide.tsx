@@ -1,0 +1,172 @@
+import BellOutlined from "@ant-design/icons/BellOutlined";
+import { Component } from "react";
+import { addLiveEvents, getEvents, LiveFeed, type LiveBucket } from "@/data/live";
+import type { Event, EventType } from "@/data/records";
+import { remember } from "@/data/remember";
+import { RequestSlots } from "@/data/requests/slots";
+import { isPhone } from "@/data/screen";
+import { lastDays, startOf } from "@/data/time";
+import { AntBadge } from "@/kit/controls/AntBadge";
+import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { getFaultPreference, setFaultPreference } from "../one-thing/stored-choices";
+import type { SubViewProps } from "../pieces/sub-view-props";
+import { ActivityFaultPanel } from "../pieces/widgets/activity-fault/ActivityFaultPanel";
+import { faultyParamFunc } from "../pieces/widgets/activity-fault/faults";
+import { FaultStatusPanel } from "../pieces/widgets/activity-fault/FaultStatusPanel";
+import type { TabsOptions } from "./panels";
+import { activityRecordOf } from "./records/activity";
+
+interface Props extends Pick<SubViewProps, "page" | "thing" | "row" | "socket"> {
+  options: TabsOptions;
+  /** There is room beside the dials; else a button opens it. */
+  isBeside: boolean;
+}
+
+interface State {
+  /** Absent while they are asked for. */
+  events?: Event[] | "failed";
+  event_types: readonly EventType[];
+  selectedTab: number | "fault";
+  view_active_fault: boolean;
+  activityFaultVisible: boolean;
+}
+
+const ACTIVITY = 2;
+const TITLE = "Activity and faults";
+
+/** What happened to a set in the last days, and which faults it has now. These show without the events, too. */
+export class ActivitySide extends Component<Props, State> {
+  private live = new LiveFeed();
+  private readonly requests = new RequestSlots();
+  private readonly recordOf = remember(activityRecordOf);
+
+  override state: State = {
+    event_types: [],
+    selectedTab: ACTIVITY,
+    view_active_fault: Boolean(this.props.options.storesFaultChoice) && getFaultPreference(this.props.page),
+    activityFaultVisible: false,
+  };
+
+  override componentDidMount() {
+    const { page, thing, socket } = this.props;
+    this.live = new LiveFeed();
+    this.live.open({
+      socket,
+      thing_id: thing.id,
+      subscriptions: () => ({ events: page }),
+      onData: this.handleLive,
+      catchUp: this.getEvents,
+    });
+    void this.getEvents();
+  }
+
+  override componentWillUnmount() {
+    this.live.close();
+    this.requests.close();
+  }
+
+  getEvents = async () => {
+    const isCurrent = this.requests.claim("events");
+    const { page, thing } = this.props;
+    if (this.state.events === "failed") this.setState({ events: undefined });
+    const reply = await getEvents(page, lastDays(30), thing.id).catch(() => undefined);
+    if (!isCurrent()) return;
+    if (reply) this.setState(reply);
+    else this.setState(({ events = "failed" }) => ({ events }));
+  };
+
+  private readonly handleLive = ({ event_data }: LiveBucket) => {
+    if (event_data.length === 0) return;
+    this.setState(({ events }) => ({
+      events: Array.isArray(events) ? addLiveEvents(events, event_data) : events,
+    }));
+  };
+
+  eventChange = (selectedTab: number | "fault") => this.setState({ selectedTab });
+  activityFaultDrawer = () => this.setState({ activityFaultVisible: true });
+  closeActivityFaultDrawer = () => this.setState({ activityFaultVisible: false });
+
+  faultSwitchChange = (view_active_fault: boolean) => {
+    this.setState({ view_active_fault });
+    if (this.props.options.storesFaultChoice) setFaultPreference(this.props.page, view_active_fault);
+  };
+
+  private get activities() {
+    const { page, thing, options } = this.props;
+    const { events, event_types } = this.state;
+    if (!Array.isArray(events)) return undefined;
+    const time_format = options.hasUserClock ? page.user_preferences.time_format : undefined;
+    return this.recordOf(events, options.event_types ?? event_types, thing, startOf("day"), time_format);
+  }
+
+  private panel() {
+    const { events, selectedTab, view_active_fault } = this.state;
+    const { activities, faultSwitchChange } = this;
+    const faults = faultyParamFunc(this.props.thing, this.props.row, view_active_fault);
+    const choice = { view_active_fault, faultSwitchChange };
+    if (activities) {
+      return (
+        <ActivityFaultPanel
+          {...choice}
+          activities={activities}
+          fault_data={faults}
+          selectedTab={selectedTab === "fault" && !isPhone() ? ACTIVITY : selectedTab}
+          eventChange={this.eventChange}
+        />
+      );
+    }
+    return (
+      <div className="activity-fault">
+        {events ? (
+          <FailedNotice message="The events could not be loaded." onRetry={this.getEvents} />
+        ) : (
+          <SkeletonRows />
+        )}
+        <FaultStatusPanel {...choice} faults={faults} />
+      </div>
+    );
+  }
+
+  override render() {
+    if (this.props.isBeside) {
+      return (
+        <aside className="klvr-card real-time-side" aria-label={TITLE}>
+          {this.panel()}
+        </aside>
+      );
+    }
+    const { activityFaultVisible } = this.state;
+    return (
+      <div className="real-time-toggle">
+        <AntBadge
+          count={this.activities?.todayActivities.length}
+          size="small"
+          color="var(--brandStrong)"
+          offset={[-6, 6]}
+        >
+          <button
+            type="button"
+            className="klvr-icon-button"
+            aria-label={TITLE}
+            onClick={this.activityFaultDrawer}
+          >
+            <BellOutlined />
+          </button>
+        </AntBadge>
+        <AntDrawer
+          visible={activityFaultVisible}
+          title={TITLE}
+          className="real-time-drawer"
+          placement="right"
+          width={isPhone() ? "100%" : 340}
+          destroyOnClose
+          onClose={this.closeActivityFaultDrawer}
+        >
+          {this.panel()}
+        </AntDrawer>
+      </div>
+    );
+  }
+}

@@ -1,0 +1,1 @@
+export { RealTimeBody } from "./RealTimeBody";

@@ -1,0 +1,117 @@
+import { expect, test } from "vitest";
+import type { Event, ThingAttributes } from "@/data/records";
+import { activityRecordOf } from "./activity";
+import { buildGauges } from "./builder";
+import { categoryTable } from "./category";
+import { engineParamData } from "./engine";
+import {
+  electricalMachineTable,
+  engineTable,
+  generatorParamData,
+  mainsTable,
+  type Machine,
+} from "./standard";
+import { engineTabKeys, getTabDataToRender } from "./tabs";
+import { fixedMainsTable, getCurrActpowValue } from "./template-24";
+
+type Values = Record<string, string | number>;
+
+function machineOf(data: Values, thing_details: ThingAttributes = {}, vendor_id?: number): Machine {
+  const parameters = Object.keys(data).map((key) => ({ key }));
+  return {
+    thing: { id: 1, name: "DG", category: 18, parameters, thing_details },
+    row: { thing_id: 1, time: 1, type: "raw", data },
+    param_data: parameters,
+    vendor_id,
+    width: 1200,
+  };
+}
+
+test.each<[Values, ThingAttributes, string[]]>([
+  [{ fuel: 1, mc_st: 0 }, {}, ["engine", "generator"]],
+  [{ fuel: 1, volt: 1, mvol: 1 }, { dg_parameter_type: "fuel_only" }, ["engine"]],
+  [{ mvol: "", mfreq: "" }, {}, ["mains"]],
+])("%o %o has the tabs %o", (data, details, tabs) => {
+  const { thing, row } = machineOf(data, details);
+  expect(getTabDataToRender(thing, row, engineTabKeys).map(({ key }) => key)).toEqual(tabs);
+});
+
+test.each([
+  [1062, 100, 167.004, 96],
+  [1062, undefined, 150, 200],
+  [1121, 100, 300, 200],
+  [7, 100, 150, 200],
+])("partner %s with %s kVA: current to %s, power to %s", (vendor_id, kva, current, power) => {
+  const { main } = generatorParamData(machineOf({ curr: 1, watt: 1 }, { kva }, vendor_id));
+  expect(main["curr"]!.max).toBeCloseTo(current);
+  expect(main["watt"]!.max).toBeCloseTo(power);
+});
+
+test.each<[Values, string, number | string]>([
+  [{ pf: 0.8, pf_lag: "1" }, "pf", 1.8],
+  [{ pf: "0.95", pf_lag: 0 }, "pf", 0.95],
+  [{ pf: "", pf_lag: 1 }, "pf", "NA"],
+  [{ enrg: -1, calculated_energy: 12 }, "enrg", 12],
+  [{ watt: 0 }, "watt", 0],
+  [{ watt: -1 }, "watt", "NA"],
+])("%o shows %s as %s", (data, key, value) => {
+  expect(generatorParamData(machineOf(data)).main[key]!.value).toBe(value);
+});
+
+test("unit and scale are the thing's own, and an unknown level is no empty tank", () => {
+  const machine = machineOf({ press: 40, fuel: "" }, { capacity: 100 });
+  machine.param_data = [{ key: "press", unit: "bar" }];
+  machine.thing.parameters![0]!.unit = "psi";
+  const levelOf = () => engineParamData(machine, engineTable(machine)).fuel!.level;
+  expect(engineParamData(machine, engineTable(machine)).press).toMatchObject({ unit: "psi", max: 100 });
+  expect(levelOf()).toBeUndefined();
+  machine.row.data["fuel"] = 0;
+  expect(levelOf()).toBe(0);
+});
+
+test("phases are those that the thing has; fixed dials always have three", () => {
+  const machine = machineOf({ mvolt_p: 400, mvol_ry: 0, mvol_br: 401, mrun_hr: 3725 });
+  const textsOf = (table = mainsTable(machine)) =>
+    buildGauges(machine, table).phase["mvolt_p"]!.map(({ name, value }) => `${name} ${value}`);
+  expect(textsOf()).toEqual(["(RY) 0", "(BR) 401"]);
+  expect(textsOf(fixedMainsTable)).toEqual(["(R) NA", "(Y) NA", "(B) 401"]);
+  const { main, minorParams } = buildGauges(machine, electricalMachineTable(machine));
+  expect(Object.keys(main)).toEqual(["mvolt_p"]);
+  expect(minorParams.map((minor) => minor.main.value)).toEqual(["1 hour, 2 minutes, 5 seconds Hr"]);
+});
+
+test.each([
+  [undefined, 7.5],
+  ["62.5", 62.5],
+  [170, 160],
+  ["big", 10],
+])("a set of %s kVA has the scales of %s", (kva, rating) => {
+  expect(getCurrActpowValue(kva)[0]).toBe(rating);
+});
+
+test.each([
+  [50, 55],
+  ["0", 30],
+  ["none", 30],
+])("a flow meter of at most %s has a dial to %s", (max_flow_rate, max) => {
+  const real_time = [
+    { key: "flow", visualization: "meter", max_value: 30 },
+    { key: "t_flow", visualization: "table" },
+  ];
+  const thing = { id: 1, name: "Meter", category: 86, thing_details: { max_flow_rate } };
+  const { lines } = categoryTable(thing, { id: 86, name: "Flow", pages: { real_time } });
+  expect(lines.map((line) => line.max)).toEqual([max]);
+});
+
+test("today's events say their rule, older ones their message as well", () => {
+  const eventAt = (generated_at: number) =>
+    ({
+      entity_id: 1,
+      generated_at,
+      message: "DG - Low fuel - 3 L",
+      details: { rule_template_name: "Fuel" },
+    }) as Event;
+  const record = activityRecordOf([eventAt(1000), eventAt(999)], [], machineOf({}).thing, 1000);
+  expect(record.todayActivities.map(({ event }) => event)).toEqual(["Fuel"]);
+  expect(record.activityViolance.map(({ event }) => event)).toEqual(["Fuel - Low fuel"]);
+});
