@@ -1,12 +1,15 @@
+import BulbOutlined from "@ant-design/icons/BulbOutlined";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
 import ExperimentOutlined from "@ant-design/icons/ExperimentOutlined";
 import FieldTimeOutlined from "@ant-design/icons/FieldTimeOutlined";
 import FireOutlined from "@ant-design/icons/FireOutlined";
 import LineChartOutlined from "@ant-design/icons/LineChartOutlined";
+import NodeIndexOutlined from "@ant-design/icons/NodeIndexOutlined";
 import PercentageOutlined from "@ant-design/icons/PercentageOutlined";
 import PoweroffOutlined from "@ant-design/icons/PoweroffOutlined";
 import RiseOutlined from "@ant-design/icons/RiseOutlined";
+import SyncOutlined from "@ant-design/icons/SyncOutlined";
 import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
 
 /** The picture that stands for a figure wherever it is shown. */
@@ -30,9 +33,21 @@ const icons: Record<string, typeof FireOutlined | undefined> = {
   enrg_per_fuel_consumption: ThunderboltOutlined,
   load_percentage: PercentageOutlined,
   rpm: DashboardOutlined,
+  speed: DashboardOutlined,
+  distance_travelled: NodeIndexOutlined,
+  vbat_consumed: ThunderboltOutlined,
+  fuel: ExperimentOutlined,
+  mvol: ThunderboltOutlined,
+  mt_power: RiseOutlined,
+  mt_energy: BulbOutlined,
+  mt_pf: PercentageOutlined,
+  mfreq: LineChartOutlined,
+  mrun_hr: FieldTimeOutlined,
+  rm_temp: FireOutlined,
+  fan_cur: SyncOutlined,
 };
 
 export function FigureIcon({ name }: { name: string }) {
-  const Icon = icons[name] ?? ClockCircleOutlined;
+  const Icon = icons[name.includes("bts") ? "vbat" : name] ?? ClockCircleOutlined;
   return <Icon aria-hidden className="figure-icon" />;
 }

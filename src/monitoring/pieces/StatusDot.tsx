@@ -4,6 +4,8 @@ interface Props {
   status?: string;
   /** Tanks only are connected or not. */
   isTank?: boolean;
+  /** What the page calls a thing that runs, such as "Moving". */
+  runningName?: string;
 }
 
 const looks: Record<string, [name: string, className: string] | undefined> = {
@@ -12,9 +14,9 @@ const looks: Record<string, [name: string, className: string] | undefined> = {
 };
 
 /** The run state as a mark of its own shape, for eyes that don't tell the colours apart. */
-export function StatusDot({ status, isTank }: Props) {
+export function StatusDot({ status, isTank, runningName = isTank ? "Connected" : undefined }: Props) {
   const [name, className] = looks[status ?? ""] ?? ["Stopped", "stopped"];
-  const label = isTank && className === "running" ? "Connected" : name;
+  const label = (className === "running" && runningName) || name;
   return (
     <svg className={`status-dot ${className}`} role="img">
       <title>{label}</title>

@@ -5,19 +5,18 @@ import { FlipMeter } from "@/kit/figures/FlipMeter";
 import type { Counter } from "./records";
 
 /** Counters show whole units; times are texts already. */
-function counterText(value: Counter["value"]): string {
+function counterText({ value, decimals }: Counter): string {
   if (typeof value === "string" && value.includes(":")) return value;
   const number = numberOf(value);
-  return Number.isNaN(number) ? NO_VALUE : String(Math.trunc(number));
+  if (Number.isNaN(number)) return NO_VALUE;
+  return decimals ? number.toFixed(decimals) : String(Math.trunc(number));
 }
 
 /** An amount that only grows. */
 export const CounterBlock = ({ counter, children }: { counter: Counter; children?: ReactNode }) => (
-  <section className="gauge-block" aria-label={counter.name}>
-    <FlipMeter value={counterText(counter.value)} />
-    <span className="gauge-name">
-      {counter.name} ({counter.unit})
-    </span>
+  <section className="gauge-block counter-block" aria-label={counter.name}>
+    <FlipMeter value={counterText(counter)} />
+    <span className="gauge-name">{counter.unit ? `${counter.name} (${counter.unit})` : counter.name}</span>
     {children}
   </section>
 );

@@ -2,6 +2,7 @@ import { memo, type ReactNode } from "react";
 import { isEqual } from "es-toolkit";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { classes } from "@/kit/controls/classes";
+import { themeValue } from "@/kit/theme/brand";
 import { buildGaugeConfig, type GaugeOptions } from "../widgets/gauge";
 import { DetailGraph } from "../widgets/DetailGraph";
 import type { GaugeValue } from "./records";
@@ -30,6 +31,7 @@ function graphOf({ main, shown, isLarge, markText }: DialProps): GraphData {
     limit: main.limit,
     paramName: main.name,
     titleText: main.unit,
+    needleColour: shown.isPowerless ? themeValue("--textDisabled") : undefined,
     height: 150,
     ...(isLarge ? half : quarter),
   });

@@ -3,16 +3,19 @@ import { Dial } from "./Dial";
 import { FuelBlock } from "./FuelBlock";
 import type { EngineRecord, GaugeValue } from "./records";
 import { shownValue } from "./shown";
+import { ThermometerBlock } from "./ThermometerBlock";
 import "./gauges.css";
 
 interface Props {
   engine_obj: EngineRecord;
   /** The engine has a tank that is measured. */
   hasFuel: boolean;
+  /** The temperature has no dial. */
+  hasThermometer?: boolean;
 }
 
 /** What the engine says of itself, in the order of the record. */
-export function EngineGauges({ engine_obj, hasFuel }: Props) {
+export function EngineGauges({ engine_obj, hasFuel, hasThermometer }: Props) {
   const { fuel, get_cumulative_values: counters = {} } = engine_obj;
   const blockOf = (key: string) => {
     if (key === "fuel") return hasFuel && fuel && <FuelBlock key={key} fuel={fuel} />;
@@ -22,6 +25,7 @@ export function EngineGauges({ engine_obj, hasFuel }: Props) {
       );
     }
     const main = engine_obj[key as "rpm"] as GaugeValue | undefined;
+    if (main && key === "temp" && hasThermometer) return <ThermometerBlock key={key} main={main} />;
     return main && <Dial key={key} main={main} shown={shownValue(main)} isLarge={key === "rpm"} />;
   };
   return <div className="gauge-panel engine-param">{Object.keys(engine_obj).map(blockOf)}</div>;

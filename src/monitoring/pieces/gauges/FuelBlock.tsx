@@ -11,7 +11,7 @@ const tenths = range(10);
 export function FuelBlock({ fuel }: { fuel: FuelRecord }) {
   const { value, date } = fuel.last_fuel_filled;
   const capacity = numberOf(fuel.capacity) || 0;
-  const level = numberOf(fuel.level) || 0;
+  const level = numberOf(fuel.level);
   const percent = capacity > 0 ? (100 * level) / capacity : 0;
   return (
     <section className="gauge-block fuel-block" aria-label="Fuel">
@@ -33,7 +33,7 @@ export function FuelBlock({ fuel }: { fuel: FuelRecord }) {
       </strong>
       <span className="gauge-name">
         Last Fuel Filled: {value || "NA"}
-        {value && <small>(Filled on {date})</small>}
+        {value && date && <small>(Filled on {date})</small>}
       </span>
     </section>
   );

@@ -18,7 +18,7 @@ const powerFactor: DialLook = {
 export const GeneratorGauges = ({ generator_obj, vendor_id }: Props) => (
   <PhaseGauges
     record={generator_obj}
-    counter="enrg"
+    counters={["enrg"]}
     large={["watt", "pf"]}
     looks={{ pf: powerFactor, hz: { shownOf: (main) => shownFrequency(main, vendor_id) } }}
   />

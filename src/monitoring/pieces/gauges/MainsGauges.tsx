@@ -3,5 +3,5 @@ import type { PhaseGaugeRecord } from "./records";
 
 /** What the mains deliver. */
 export const MainsGauges = ({ mains_obj }: { mains_obj: PhaseGaugeRecord }) => (
-  <PhaseGauges record={mains_obj} counter="mt_energy" large={["mt_power", "mt_pf"]} />
+  <PhaseGauges record={mains_obj} counters={["mt_energy"]} large={["mt_power", "mt_pf"]} />
 );

@@ -7,8 +7,8 @@ import "./gauges.css";
 
 interface Props {
   record: PhaseGaugeRecord;
-  /** Key of the energy, which only grows. */
-  counter: string;
+  /** Keys of what only grows, like energy. */
+  counters: readonly string[];
   large: readonly string[];
   /** For values that a dial shows in a way of their own. */
   looks?: Record<string, DialLook | undefined>;
@@ -19,11 +19,11 @@ export interface DialLook extends Pick<DialProps, "markText" | "ends"> {
 }
 
 /** Dials of what is delivered, each with its phases, and the lesser values behind them. */
-export const PhaseGauges = ({ record, counter, large, looks }: Props) => (
+export const PhaseGauges = ({ record, counters, large, looks }: Props) => (
   <div className="gauge-panel generator-mains-param">
     {Object.entries(record.main).map(([key, main]) => {
       const phases = <PhaseTiles readings={record.phase[key]} />;
-      if (key === counter) {
+      if (counters.includes(key)) {
         return (
           <CounterBlock key={key} counter={main}>
             {phases}
@@ -42,8 +42,10 @@ export const PhaseGauges = ({ record, counter, large, looks }: Props) => (
         {record.minorParams.map(({ main, phase_value }) => (
           <div key={main.name}>
             <dt>{main.name}</dt>
-            <dd>{main.value}</dd>
-            <PhaseTiles readings={phase_value} />
+            <dd>
+              <strong>{main.value}</strong>
+              <PhaseTiles readings={phase_value} />
+            </dd>
           </div>
         ))}
       </dl>

@@ -15,6 +15,8 @@ export interface GaugeValue {
   on_off_status?: string;
   /** 1 while the power factor lags. */
   pf_lag?: Value;
+  /** Where a counter shows it. */
+  decimals?: number;
 }
 
 /** The last word of the name says which phase it is, such as "(R)". */
@@ -32,7 +34,7 @@ export interface PhaseGaugeRecord {
 }
 
 export interface FuelRecord {
-  /** Litres, both. */
+  /** Litres, both; a level that nobody knows is absent. */
   capacity: Value;
   level: Value;
   /** Texts, empty where nothing is known. */
@@ -43,6 +45,8 @@ export interface Counter {
   name: string;
   value: Value;
   unit: string;
+  /** None, when not given. */
+  decimals?: number;
 }
 
 /** What an engine says of itself, in the order in which it is shown. */

@@ -9,6 +9,8 @@ export interface Shown {
   text: string;
   /** The machine stands: the needle would point at what nobody measures. */
   isIdle?: boolean;
+  /** The needle is grey: nothing is delivered. */
+  isPowerless?: boolean;
 }
 
 export function shownValue({ value }: GaugeValue): Shown {
@@ -17,6 +19,11 @@ export function shownValue({ value }: GaugeValue): Shown {
     ? { needle: NO_VALUE, text: NO_VALUE }
     : { needle: number, text: figureText(number) };
 }
+
+export const shownPower = (main: GaugeValue): Shown => ({
+  ...shownValue(main),
+  isPowerless: !numberOf(main.value),
+});
 
 const isStanding = ({ on_off_status }: GaugeValue) =>
   on_off_status === "" || on_off_status === RunStatus.stopped;

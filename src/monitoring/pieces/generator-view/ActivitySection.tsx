@@ -1,17 +1,16 @@
 import { useState } from "react";
-import type { PageProps } from "@/data/access";
 import { addLiveEvents, getActivityData, getEvents } from "@/data/live";
-import type { Event, EventType, Thing } from "@/data/records";
-import type { PlatformSocket } from "@/data/socket";
-import { formatTime, lastDays } from "@/data/time";
+import type { Event, EventType } from "@/data/records";
+import { lastDays } from "@/data/time";
 import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
 import { LoadedPart } from "../LoadedPart";
+import { momentText } from "./clock";
+import type { ActivityOptions } from "./options";
 import { Section } from "./Section";
+import type { SectionProps } from "./section-props";
 
-interface Props {
-  page: PageProps;
-  thing: Thing;
-  socket: PlatformSocket;
+interface Props extends SectionProps {
+  options: ActivityOptions;
   isPhone: boolean;
 }
 
@@ -20,21 +19,16 @@ interface Happened {
   event_types: EventType[];
 }
 
-/** What the rule is called that noticed it, else what the message says behind the thing's name. */
-function textOf({ details, message }: Event): string {
-  const text = message?.split(" - ")[1];
-  return details?.rule_template_name || (text ? ` - ${text}` : "");
-}
-
 const ACTIVITY = 2;
 
-function Events({ events, event_types, thing, isPhone }: Happened & Omit<Props, "page" | "socket">) {
+function Events({ events, event_types, thing, clock, options, isPhone }: Happened & Props) {
   const [type, setType] = useState(ACTIVITY);
+  const { textOf, Panel = EventActivityPanel } = options;
   return (
-    <EventActivityPanel
+    <Panel
       data={getActivityData(events, [thing.id], [thing], {
         textOf,
-        formatDate: (at) => formatTime(at, "DD MMM YYYY, HH:mm"),
+        formatDate: (at) => momentText(clock, at),
       })}
       type={event_types}
       selectedTab={type}
@@ -44,12 +38,12 @@ function Events({ events, event_types, thing, isPhone }: Happened & Omit<Props, 
   );
 }
 
-/** What happened to the generator in the last days. */
-export const ActivitySection = ({ page, socket, ...props }: Props) => (
+/** What happened to the machine in the last days. */
+export const ActivitySection = (props: Props) => (
   <Section className="generator-activity" title="Activity & Violation">
     <LoadedPart
-      load={() => getEvents(page, lastDays(30), props.thing.id)}
-      socket={socket}
+      load={() => getEvents(props.page, lastDays(30), props.thing.id)}
+      socket={props.socket}
       thing_id={props.thing.id}
       follow={(happened: Happened, { event_data }) =>
         event_data.length > 0 ? { ...happened, events: addLiveEvents(happened.events, event_data) } : happened

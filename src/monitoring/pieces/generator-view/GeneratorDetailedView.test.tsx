@@ -80,6 +80,7 @@ test("an event shows at once, and a failed request takes only its own part", asy
   expect(listed()).toEqual(["DG Stopped", "DG Started"]);
 
   expect(screen.getByText("The last run could not be loaded.")).toBeTruthy();
+  expect(screen.getByText("The estimated runhour could not be loaded.")).toBeTruthy();
   expect(screen.getByText("80.00L")).toBeTruthy();
   expect(screen.getByLabelText("Active")).toBeTruthy();
 });

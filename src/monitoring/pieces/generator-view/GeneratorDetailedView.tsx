@@ -1,92 +1,64 @@
-import { Component } from "react";
-import { compact } from "es-toolkit";
-import { fuelFlagsOf } from "@/data/generator-figures";
-import { fetchMissionList, LiveFeed } from "@/data/live";
-import { RunStatus, type Mission } from "@/data/records";
+import { Component, type ReactNode } from "react";
 import { remember } from "@/data/remember";
-import { PHONE_WIDTH } from "@/data/screen";
+import { isPhone } from "@/data/screen";
+import { CardFigures } from "../panel-card/CardFigures";
 import type { SubViewProps } from "../sub-view-props";
 import { faultyParamFunc } from "../widgets/activity-fault/faults";
 import { FaultStatusPanel } from "../widgets/activity-fault/FaultStatusPanel";
 import { ActivitySection } from "./ActivitySection";
 import { CriticalSection } from "./critical/CriticalSection";
+import { FollowedMachine, type Followed } from "./FollowedMachine";
 import { GeneratorMobileSections } from "./GeneratorMobileSections";
-import { GeneratorPanel } from "./GeneratorPanel";
 import { GensetStatus } from "./genset-status/GensetStatus";
 import { LastRun } from "./LastRun";
+import { generatorOptionsOf, type Fold, type OptionsOf } from "./options";
+import { panelReadings } from "./panel-figures";
 import { unitsOf } from "./run-figures";
-import { isDunmere, TodaySection } from "./today/TodaySection";
+import { Section } from "./Section";
+import { Tank } from "./Tank";
+import { TodaySection } from "./today/TodaySection";
 import { TrendSection } from "./trends/TrendSection";
 import "./generator-view.css";
 
+interface Props extends SubViewProps {
+  /** Without it the view shows all that a generator's kind allows. */
+  optionsOf?: OptionsOf;
+}
+
 interface State {
-  width: number;
-  /** Its runs, newest first; absent while they are asked for. */
-  missions?: Mission[] | "failed";
   view_active_fault: boolean;
 }
 
-/** One generator: how it is, what it did today and lately, and what happened to it. */
-export class GeneratorDetailedView extends Component<SubViewProps, State> {
-  private live = new LiveFeed();
+const foldNames: Record<Fold, string> = {
+  today: "Today's Section",
+  lastRun: "Last Trip Detail",
+  activity: "Activity & Violation",
+  critical: "KPI & Trend",
+  faults: "Fault Status",
+};
+const usualFolds = Object.keys(foldNames) as Fold[];
+
+/** One machine: how it is, what it did today and lately, and what happened to it. */
+export class GeneratorDetailedView extends Component<Props, State> {
   private readonly units = remember(unitsOf);
+  private readonly optionsOf = remember(this.props.optionsOf ?? generatorOptionsOf);
 
-  override state: State = { width: window.innerWidth, view_active_fault: false };
+  override state: State = { view_active_fault: this.options.faults?.onlyActive?.(this.props.page) ?? false };
 
-  override componentDidMount() {
-    window.addEventListener("resize", this.windowResize);
-    const { page, thing, socket } = this.props;
-    this.live = new LiveFeed();
-    this.live.open({
-      socket,
-      subscriptions: () => ({ hourly: [thing.id], daily: [thing.id], events: page }),
-      catchUp: this.fetchMissionList,
-    });
-    void this.fetchMissionList();
+  private get options() {
+    return this.optionsOf(this.props.thing, this.props.page);
   }
 
-  override componentDidUpdate({ status }: SubViewProps) {
-    // The run that has just ended is the last one now.
-    if (status === RunStatus.running && this.props.status !== status) void this.fetchMissionList();
-  }
-
-  override componentWillUnmount() {
-    window.removeEventListener("resize", this.windowResize);
-    this.live.close();
-  }
-
-  windowResize = () => this.setState({ width: window.innerWidth });
-
-  fetchMissionList = async () => {
-    const { live } = this;
-    const { page, thing } = this.props;
-    if (this.state.missions === "failed") this.setState({ missions: undefined });
-    const missions = await fetchMissionList(page, thing.id).catch(() => undefined);
-    if (!live.isClosed) this.setState((state) => ({ missions: missions ?? state.missions ?? "failed" }));
+  private readonly faultSwitchChange = (view_active_fault: boolean) => {
+    this.setState({ view_active_fault });
+    this.options.faults?.onSwitch?.(this.props.page, view_active_fault);
   };
 
-  private readonly faultSwitchChange = (view_active_fault: boolean) => this.setState({ view_active_fault });
-
-  private sections() {
-    const { page, thing, row, digest, socket } = this.props;
-    const { width, missions, view_active_fault } = this.state;
-    const { isPanelOnlyFuel, isPanelMechanical } = fuelFlagsOf(thing);
-    const units = this.units(digest, page.vendor_id);
-    const common = { page, thing, units, socket };
-    const faults = faultyParamFunc(thing, row, view_active_fault);
-    const hasElectronics = !isPanelOnlyFuel && !isPanelMechanical;
-    return {
-      panel: !isPanelMechanical && (
-        <GeneratorPanel thing={thing} row={row} digest={digest} units={units} missions={missions} />
-      ),
-      today: <TodaySection {...common} />,
-      trends: hasElectronics && <TrendSection {...common} row={row} />,
-      lastRun: <LastRun thing={thing} units={units} missions={missions} onRetry={this.fetchMissionList} />,
-      critical: <CriticalSection {...common} />,
-      activity: !isDunmere(page.client_id) && (
-        <ActivitySection page={page} thing={thing} socket={socket} isPhone={width < PHONE_WIDTH} />
-      ),
-      faults: hasElectronics && faults.isConfigured && (
+  private faultList() {
+    const { view_active_fault } = this.state;
+    const faults = faultyParamFunc(this.props.thing, this.props.row, view_active_fault);
+    return (
+      faults.isConfigured && (
         <div className="klvr-card generator-section generator-faults">
           <FaultStatusPanel
             faults={faults}
@@ -94,39 +66,65 @@ export class GeneratorDetailedView extends Component<SubViewProps, State> {
             faultSwitchChange={this.faultSwitchChange}
           />
         </div>
+      )
+    );
+  }
+
+  private sections(followed: Followed): Record<Fold | "panel" | "trends", ReactNode> {
+    const { page, thing, row, digest, socket } = this.props;
+    const { tank, readings, today, trends, lastRun, critical, activity, faults, time_format } = this.options;
+    const clock = { timezone: page.user_preferences.timezone, time_format };
+    const common = { page, thing, units: this.units(thing, digest, page.vendor_id), clock, socket };
+    return {
+      panel: (tank || readings) && (
+        <Section className="generator-panel" title="Current values">
+          {tank && <Tank {...common} {...followed} row={row} options={tank} />}
+          {readings && <CardFigures figures={panelReadings(readings, thing, row, digest)} />}
+        </Section>
       ),
+      today: today && <TodaySection {...common} options={today} />,
+      trends: trends && <TrendSection {...common} row={row} trends={trends} />,
+      lastRun: lastRun && <LastRun {...common} {...followed} options={lastRun} />,
+      critical: critical && <CriticalSection {...common} options={critical} />,
+      activity: activity && (
+        <ActivitySection {...common} options={activity} isPhone={isPhone(followed.width)} />
+      ),
+      faults: faults && this.faultList(),
     };
   }
 
-  override render() {
+  private readonly layOut = (followed: Followed) => {
     const { thing, row } = this.props;
-    const { panel, today, trends, lastRun, critical, activity, faults } = this.sections();
-    const isPhone = this.state.width < PHONE_WIDTH;
+    const { id, hasGensetStatus, folds = usualFolds } = this.options;
+    const sections = this.sections(followed);
     return (
-      <div id="dg_detailed_view_generic" className="generator-view">
-        <GensetStatus thing={thing} row={row} />
-        {panel}
-        {isPhone ? (
+      <div id={id} className="generator-view">
+        {hasGensetStatus && <GensetStatus thing={thing} row={row} />}
+        {sections.panel}
+        {isPhone(followed.width) ? (
           <GeneratorMobileSections
-            sections={compact([
-              { header: "Today's Section", content: today },
-              { header: "Last Trip Detail", content: lastRun },
-              activity && { header: "Activity & Violation", content: activity },
-              { header: "KPI & Trend", content: critical },
-              faults && { header: "Fault Status", content: faults },
-            ])}
+            sections={folds.map((fold) => ({ header: foldNames[fold], content: sections[fold] }))}
           />
         ) : (
           <>
-            {today}
-            {activity}
-            {trends}
-            {faults}
-            {lastRun}
-            {critical}
+            {sections.today}
+            {sections.activity}
+            {sections.trends}
+            {sections.faults}
+            {sections.lastRun}
+            {sections.critical}
           </>
         )}
       </div>
+    );
+  };
+
+  override render() {
+    const { lastRun, tank } = this.options;
+    return (
+      <FollowedMachine {...this.props} needsRuns={Boolean(lastRun ?? tank?.estimate)}>
+        {this.layOut}
+      </FollowedMachine>
     );
   }
 }

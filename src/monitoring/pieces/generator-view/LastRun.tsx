@@ -1,41 +1,44 @@
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import { lastRunOf, runFiguresOf, runPeriodText } from "@/data/generator-figures";
-import type { Mission, Thing } from "@/data/records";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { CardFigures } from "../panel-card/CardFigures";
-import { runFigures, type Units } from "./run-figures";
+import type { Followed } from "./FollowedMachine";
+import type { LastRunOptions } from "./options";
+import { runFigures } from "./run-figures";
 import { Section } from "./Section";
+import type { SectionProps } from "./section-props";
 
-interface Props {
-  thing: Thing;
-  units: Units;
-  /** Absent while they are asked for. */
-  missions?: readonly Mission[] | "failed";
-  onRetry(): void;
+interface Props extends SectionProps, Followed {
+  options: LastRunOptions;
 }
 
-function Run({ thing, units, missions, onRetry }: Props) {
+const TABLET_WIDTH = 1024;
+
+function Run({ thing, units, clock, options, missions, onRetry }: Props) {
   if (!missions) return <SkeletonRows />;
   if (missions === "failed") {
     return <FailedNotice message="The last run could not be loaded." onRetry={onRetry} />;
   }
   const run = lastRunOf(missions, thing.id);
+  const period = { time_format: clock.time_format, onlyEndTime: options.onlyEndTime };
+  const sum = run?.Details?.aggregate_data ? runFiguresOf(run, thing) : {};
   return (
     <>
       <p className="generator-run-time">
-        <ClockCircleOutlined /> {run ? runPeriodText(run) : "No Data Received"}
+        <ClockCircleOutlined aria-hidden /> {run ? runPeriodText(run, period) : "No Data Received"}
       </p>
-      {run?.Details?.aggregate_data && (
-        <CardFigures figures={runFigures(thing, runFiguresOf(run, thing), units)} />
-      )}
+      <CardFigures figures={runFigures(options.figures, sum, units)} />
     </>
   );
 }
 
-/** When the generator last ran, and what that came to. */
-export const LastRun = (props: Props) => (
-  <Section className="generator-last-run" title="Last DG Run Details">
-    <Run {...props} />
-  </Section>
-);
+/** When the machine last ran, and what that came to. */
+export function LastRun(props: Props) {
+  const { title, narrowTitle = title } = props.options;
+  return (
+    <Section className="generator-last-run" title={props.width > TABLET_WIDTH ? title : narrowTitle}>
+      <Run {...props} />
+    </Section>
+  );
+}

@@ -2,15 +2,17 @@ import { beforeEach, describe, expect, it } from "vitest";
 import type { LiveBucket } from "@/data/live";
 import type { Mission, Thing, ThingParameter } from "@/data/records";
 import { setUserZone } from "@/data/time";
+import { criticalFigures, type CriticalDays } from "./critical/days";
 import { criticalGraphs } from "./critical/graphs";
 import { meanLoadOf } from "./critical/mean-load";
 import { getGensetStatusParams } from "./genset-status/params";
 import { readingsOf } from "./readings";
-import { runFigures } from "./run-figures";
+import { runFigures, shownRunFigures } from "./run-figures";
 import { fuelPoints, runPoints, withLiveData, type Span } from "./today/span";
-import { generatorTrends } from "./trends/offered";
+import { daysGraph } from "./trends/graphs";
+import { generatorTrends, trendOf } from "./trends/offered";
 
-const units = { hours: "Hrs", fuel: "L", energy: "kWh" };
+const units = { hours: "Hrs", fuel: "L", energy: "kWh", rpm: "RPM" };
 const thingWith = (parameters: (string | ThingParameter)[], details: Thing["thing_details"] = {}): Thing => ({
   id: 7,
   name: "Generator",
@@ -43,13 +45,15 @@ describe("what runs came to", () => {
     ],
     ["a mechanical one", thingWith(["rpm"], { dg_parameter_type: "mechanical" }), { rnhr }],
   ])("%s tells what it measures", (_name, thing, expected) => {
-    const figures = runFigures(thing, sum, units);
+    const figures = runFigures(shownRunFigures(thing), sum, units);
     expect(Object.fromEntries(figures.map(({ key, value }) => [key, value]))).toEqual(expected);
   });
 
   it("has no ratio without the other side, and none at all for what is unknown", () => {
     const texts = (more: object) =>
-      runFigures(thingWith(["fuel"]), { seconds: 0, ...more }, units).map(({ value }) => value);
+      runFigures(shownRunFigures(thingWith(["fuel"])), { seconds: 0, ...more }, units).map(
+        ({ value }) => value,
+      );
     expect(texts({ fuel: 0, energy: 5 }).slice(3, 5)).toEqual(["0.00 L/kWh", "NA"]);
     expect(texts({})).toEqual(["00 : 00 Hrs", "NA", "NA", "NA", "NA", "NA"]);
   });
@@ -75,11 +79,37 @@ it("days without energy leave gaps in what a litre gave", () => {
     parameter_values: { fuel_consumption: { sum: fuel }, enrg: { sum: energy } },
   });
   const rows = [row(0, 10, 40), row(86_400, 2, 0)];
-  const graphs = criticalGraphs(rows, [0, 3 * 86_400 - 1], thingWith(["fuel"]), units, "UTC");
+  const thing = thingWith(["fuel"]);
+  const subject = { thing, units, clock: {}, options: { figures: shownRunFigures(thing) } };
+  const graphs = criticalGraphs({ rows, range: [0, 3 * 86_400 - 1] }, subject);
   const values = (graph: typeof graphs.composite | undefined) =>
     (graph!.series_data![0] as { data: number[][] }).data.map(([, value]) => value);
   expect(values(graphs.fuelPerEnergy)).toEqual([0.25, null, null]);
   expect(values(graphs.energyPerFuel)).toEqual([4, 0, null]);
+});
+
+it.each([
+  ["of the runs", "runs", [], ["02:30 Hrs", "0.00 %"]],
+  ["of the days that have one", "days", [], ["02:30 Hrs", "50.00 %"]],
+  ["no figure when the runs were refused", "runs", "failed", ["02:30 Hrs"]],
+] as const)("the load of some days is %s", (_name, loadOf, missions, expected) => {
+  const rows = [40, undefined, 60].map((avg, day) => ({
+    thing_id: 7,
+    time: day * 86_400,
+    parameter_values: { calculated_runhour: { sum: 3000 }, load_percentage: { avg } },
+  }));
+  const days = { rows, range: [0, 3 * 86_400 - 1], missions } as CriticalDays;
+  const options = { figures: ["rnhr", "load_percentage"], loadOf } as const;
+  const figures = criticalFigures(days, { thing: thingWith(["load_percentage"]), units, clock: {}, options });
+  expect(figures.map(({ value }) => value)).toEqual(expected);
+});
+
+it("seconds of running are drawn as the hours that their axis tells", () => {
+  const key = "calculated_runhour";
+  const trend = trendOf({ key, unit: "s" }, { summed: [key], columns: [key] });
+  const rows = [{ thing_id: 7, time: 0, parameter_values: { [key]: { sum: 5400, avg: 30 } } }];
+  const graph = daysGraph({ trend, thing: thingWith([key]), clock: {} }, { rows, range: [0, 86_399] });
+  expect([trend.unit, graph.series_data]).toMatchObject(["Hr", [{ type: "column", data: [[0, 1.5]] }]]);
 });
 
 it("phases come first, then what the platform allows, and a cabin's values in any case", () => {
@@ -124,7 +154,7 @@ describe("today", () => {
       points.filter(([, value]) => value !== null).map(([, value]) => value);
     expect(values(runPoints(later, thing))).toEqual([1, 0]);
     // More than a full tank is a full tank.
-    expect(values(fuelPoints(later, thing))).toEqual([100, 200]);
+    expect(values(fuelPoints(later, thing, "sensor"))).toEqual([100, 200]);
   });
 
   it("takes the newest values of an hour in place of those before", () => {

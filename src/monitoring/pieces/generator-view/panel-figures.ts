@@ -5,6 +5,7 @@ import {
   fillChangeText,
   fuelLevelOf,
   hoursText,
+  knownParameters,
   lastFillOf,
   litresOf,
   NO_VALUE,
@@ -12,37 +13,43 @@ import {
 } from "@/data/generator-figures";
 import type { LatestRow } from "@/data/live";
 import type { Mission, Thing } from "@/data/records";
-import { formatTime } from "@/data/time";
 import type { CardFigure } from "../panel-card/card-data";
+import { momentText } from "./clock";
+import type { TankOptions } from "./options";
+import type { SectionProps } from "./section-props";
 
-export function fuelFiguresOf(thing: Thing, row: LatestRow, missions: readonly Mission[], hours: string) {
-  const level = fuelLevelOf(row.data, thing, "sensor");
+interface Subject extends Pick<SectionProps, "thing" | "units" | "clock"> {
+  row: LatestRow;
+  options: TankOptions;
+}
+
+export function fuelFiguresOf({ thing, row, units, clock, options }: Subject, missions: readonly Mission[]) {
+  const level = fuelLevelOf(row.data, thing, options.level);
   const capacity = thing.thing_details?.capacity;
+  const seconds = estimatedSecondsOf(missions, litresOf(level, capacity), options.estimate === "all runs");
   const fill = lastFillOf(thing);
-  const filledAt = fill.at ? formatTime(fill.at, "DD MMM YYYY, HH:mm") : NO_VALUE;
-  const change = fillChangeText(fill);
+  const filledAt = fill.at ? momentText(clock, fill.at) : NO_VALUE;
+  const change = options.isPlain ? "" : fillChangeText(fill);
   return {
     level,
     capacity,
-    estimate: hoursText(estimatedSecondsOf(missions, litresOf(level, capacity)), hours),
-    filled: figureText(fill.litres, "L"),
+    estimate: hoursText(seconds, units.hours),
+    filled: options.isFillUnrounded && fill.litres ? `${fill.litres} L` : figureText(fill.litres, "L"),
     fillNote: `(Filled on ${[filledAt, change].filter(Boolean).join(", ")})`,
   };
 }
 
-const names = {
-  vbat: "Battery Voltage",
-  temp: "Coolant Temperature",
-  press: "Lube Oil Pressure",
-  hz: "Frequency",
-  volt: "Voltage",
-  rpm: "Engine Speed",
-};
-
-/** The newest readings that say how a generator is. */
-export const panelReadings = ({ data }: LatestRow, { param_data }: ThingsDigest): CardFigure[] =>
-  Object.entries(names).map(([key, name]) => ({
+/** The newest readings that say how a machine is. */
+export function panelReadings(
+  names: Record<string, string>,
+  thing: Thing,
+  { data }: LatestRow,
+  digest: ThingsDigest,
+): CardFigure[] {
+  const parameters = knownParameters(thing, digest);
+  return Object.entries(names).map(([key, name]) => ({
     key,
     name,
-    value: figureText(data[key], unitOf(param_data, key)),
+    value: figureText(data[key], unitOf(parameters, key)),
   }));
+}

@@ -19,10 +19,11 @@ export const addReadings = (
   messages: readonly LatestDataRecord[],
   thing_id: number,
   keys: readonly string[],
+  isSensorFirst = false,
 ) =>
   messages.reduce(
     (known, message) =>
-      payloadRawDataFunc(known, message, thing_id, keys, { fuel: true, zeroCounts: true }) ?? known,
+      payloadRawDataFunc(known, message, thing_id, keys, { fuel: isSensorFirst, zeroCounts: true }) ?? known,
     readings,
   );
 

@@ -5,6 +5,7 @@ import {
   fuelFlagsOf,
   hoursText,
   hoursUnitOf,
+  knownParameters,
   parameterOf,
   unitOf,
 } from "@/data/generator-figures";
@@ -13,7 +14,7 @@ import type { CardFigure } from "../panel-card/card-data";
 
 /** What some time of running came to. */
 export interface RunSum {
-  seconds: number;
+  seconds?: number;
   fuel?: number;
   energy?: number;
   /** Energy and fuel of the time that has both: the rest says nothing about efficiency. */
@@ -21,27 +22,35 @@ export interface RunSum {
   fuelWithEnergy?: number;
   /** Mean load in per cent. */
   load?: number;
+  /** Mean engine speed. */
+  rpm?: number;
 }
 
 export interface Units {
   hours: string;
   fuel: string;
   energy: string;
+  rpm: string;
 }
 
-export const unitsOf = ({ param_data }: ThingsDigest, vendor_id: number | undefined): Units => ({
-  hours: hoursUnitOf(vendor_id),
-  fuel: unitOf(param_data, "fuel_consumption"),
-  energy: energyUnitOf(param_data),
-});
+export function unitsOf(thing: Thing, digest: ThingsDigest, vendor_id: number | undefined): Units {
+  const parameters = knownParameters(thing, digest);
+  return {
+    hours: hoursUnitOf(vendor_id),
+    fuel: unitOf(parameters, "fuel_consumption"),
+    energy: energyUnitOf(parameters),
+    rpm: unitOf(parameters, "rpm"),
+  };
+}
 
-type RunFigure =
+export type RunFigure =
   | "rnhr"
   | "enrg"
   | "fuel_consumption"
   | "fuel_consumption_per_enrg"
   | "enrg_per_fuel_consumption"
-  | "load_percentage";
+  | "load_percentage"
+  | "rpm";
 
 const runFigureNames: Record<RunFigure, string> = {
   rnhr: "Total Runhour",
@@ -50,6 +59,7 @@ const runFigureNames: Record<RunFigure, string> = {
   fuel_consumption_per_enrg: "Fuel Consumed Per unit kWh",
   enrg_per_fuel_consumption: "Energy Generated Per unit Litre Fuel Consumed",
   load_percentage: "Load %",
+  rpm: "Average RPM",
 };
 
 /** What a generator can tell of its runs depends on its sensors. */
@@ -58,12 +68,16 @@ export function shownRunFigures(thing: Thing): readonly RunFigure[] {
   if (isPanelOnlyFuel) return ["rnhr", "fuel_consumption"];
   if (isPanelMechanical) return ["rnhr"];
   if (isWithoutFuel && !parameterOf(thing, "fuel_consume")) return ["rnhr", "enrg", "load_percentage"];
-  return Object.keys(runFigureNames) as RunFigure[];
+  return (Object.keys(runFigureNames) as RunFigure[]).filter((key) => key !== "rpm");
 }
 
 const ratioText = (amount = Number.NaN, by = 0, unit: string) => figureText(by > 0 ? amount / by : "", unit);
 
-export function runFigures(thing: Thing, sum: RunSum, { hours, fuel, energy }: Units): CardFigure[] {
+export function runFigures(
+  shown: readonly RunFigure[],
+  sum: RunSum,
+  { hours, fuel, energy, rpm }: Units,
+): CardFigure[] {
   const { energyWithFuel = sum.energy, fuelWithEnergy = sum.fuel } = sum;
   const texts: Record<RunFigure, string> = {
     rnhr: hoursText(sum.seconds, hours),
@@ -72,6 +86,7 @@ export function runFigures(thing: Thing, sum: RunSum, { hours, fuel, energy }: U
     fuel_consumption_per_enrg: ratioText(fuelWithEnergy, energyWithFuel, `${fuel}/${energy}`),
     enrg_per_fuel_consumption: ratioText(energyWithFuel, fuelWithEnergy, `${energy}/${fuel}`),
     load_percentage: figureText(sum.load, "%"),
+    rpm: figureText(sum.rpm, rpm),
   };
-  return shownRunFigures(thing).map((key) => ({ key, name: runFigureNames[key], value: texts[key] }));
+  return shown.map((key) => ({ key, name: runFigureNames[key], value: texts[key] }));
 }

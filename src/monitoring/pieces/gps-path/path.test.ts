@@ -1,17 +1,5 @@
 import { expect, test } from "vitest";
-import { distanceText, durationText, pathOf, speedText, stopsOf } from "./path";
-
-const way = (count: number) =>
-  Array.from({ length: count }, (_, index) => ({ lat: 10 + index / 100, lng: 70, time: index * 60 }));
-
-test.each([
-  [20, [0, 5, 10, 15, 19]],
-  [120, [0, 14, 28, 42, 56, 70, 84, 98, 112, 119]],
-  [1, [0]],
-  [0, []],
-])("of %i points these get an address", (count, places) => {
-  expect(stopsOf(way(count)).map(({ time }) => time / 60)).toEqual(places);
-});
+import { distanceText, durationText, speedText } from "./path";
 
 test("speed, distance and duration of a way", () => {
   const half = [
@@ -26,15 +14,4 @@ test("speed, distance and duration of a way", () => {
     speedText(half.slice(1)),
     durationText(undefined, half, "Hrs"),
   ]).toEqual(["NA", "NA", "NA"]);
-});
-
-test("reports without a position are no part of the way", () => {
-  const row = (lat: unknown, long: unknown) => ({
-    thing_id: 1,
-    time: 5,
-    parameter_values: { lat, long } as never,
-  });
-  expect(pathOf([row("12.5", "77.1"), row(0, 0), row(null, "x")])).toEqual([
-    { lat: 12.5, lng: 77.1, time: 5 },
-  ]);
 });

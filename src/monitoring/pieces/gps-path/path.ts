@@ -1,36 +1,14 @@
 import { formatDuration } from "@/data/time";
 import { NO_VALUE } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
-import type { ThingDataRow } from "@/data/records";
-import { pathLength, positionOf, type Position } from "@/kit/maps/geometry";
+import { pathLength, type Position } from "@/kit/maps/geometry";
+import type { TimedPoint } from "@/kit/maps/trip-path";
 import type { View } from "@/kit/maps/view";
 
-export interface TimedPoint extends Position {
-  /** Unix seconds. */
-  time: number;
-}
 /** The way of the open machine, and the part of the map that it runs through. */
 export interface ShownWay {
   points: readonly TimedPoint[];
   view?: View;
-}
-export interface AddressedPoint extends TimedPoint {
-  address: string;
-}
-
-/** The way of a machine that is being moved; rows without a position drop out. */
-export const pathOf = (rows: readonly ThingDataRow[]): TimedPoint[] =>
-  rows.flatMap(({ time, parameter_values: { lat, long } }) => {
-    const position = positionOf({ lat, lng: long });
-    return position ? [{ ...position, time }] : [];
-  });
-
-/** Five places of a short way and ten of a long one are worth an address; the last is always among them. */
-export function stopsOf(path: readonly TimedPoint[]): TimedPoint[] {
-  if (path.length < 2) return [...path];
-  const step = Math.ceil(path.length / (path.length > 50 ? 9 : 4));
-  const stops = path.filter((_, index) => index % step === 0 && index < path.length - 1);
-  return [...stops, path[path.length - 1]!];
 }
 
 const kilometres = (path: readonly Position[]) => Number((pathLength(path) / 1000).toFixed(2));

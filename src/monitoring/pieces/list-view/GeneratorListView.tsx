@@ -1,8 +1,8 @@
 import { Component, createRef } from "react";
 import { remember } from "@/data/remember";
-import { setStorageItem } from "@/data/storage";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { LongList } from "@/kit/lists/LongList";
+import { setThingPreference } from "../../one-thing/stored-choices";
 import { GeneratorRow } from "./GeneratorRow";
 import { rowsShown, type GeneratorListRow } from "./list-rows";
 import type { GeneratorListProps } from "./list-props";
@@ -30,17 +30,12 @@ export class GeneratorListView extends Component<GeneratorListProps, State> {
 
   onSearch = (search: string) => this.setState({ search });
 
-  /** The detailed views open the machine that was last chosen here. */
-  setCookiePreferences = (value: number, prefix: string) => {
-    const { user_id, application_id, client_id } = this.props;
-    setStorageItem(`${prefix}${user_id}_${application_id}_${client_id}`, String(value));
-  };
-
   listOnClick = (row: GeneratorListRow) => {
     const { listOnClick } = this.props;
     this.setState({ listId: row.key });
     if (!listOnClick) return;
-    this.setCookiePreferences(row.key, "active_thing");
+    // The pages of one machine open the one that was last chosen here.
+    setThingPreference(this.props, row.key);
     listOnClick(row.key, row.is_moving, row.moving_start_time, row.isDgOffline);
   };
 

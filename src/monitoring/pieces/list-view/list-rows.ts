@@ -37,6 +37,7 @@ const rowOf = rememberEach(
     thing: Thing,
     status: string,
     canMove: boolean,
+    namesOwner: boolean,
   ): GeneratorListRow => {
     const details = thing.thing_details ?? {};
     return {
@@ -56,6 +57,7 @@ const rowOf = rememberEach(
       is_moving: canMove && Boolean(Number.parseInt(String(data["is_moving"]), 10)),
       moving_start_time: Number(data["moving_start_time"]) || undefined,
       isDgOffline: status === "2",
+      client_id: (namesOwner && thing.customer_id) || undefined,
     };
   },
 );
@@ -67,11 +69,14 @@ export const listRowsOf = (
   rows: readonly LatestRow[],
   statusOf: (row: LatestRow) => string,
   canMove = true,
+  namesOwner = false,
 ): GeneratorListRow[] =>
   thing_ids.flatMap((id) => {
     const thing = findByThing(things, id);
     const latest = findByThing(rows, id);
-    return thing && latest ? rowOf(latest, latest.data, latest.time, thing, statusOf(latest), canMove) : [];
+    return thing && latest
+      ? rowOf(latest, latest.data, latest.time, thing, statusOf(latest), canMove, namesOwner)
+      : [];
   });
 
 const isTravelling = (row: GeneratorListRow) => row.is_moving && !row.isDgOffline;

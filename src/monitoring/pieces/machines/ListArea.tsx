@@ -1,7 +1,7 @@
 import type { PageProps } from "@/data/access";
 import { findByThing } from "@/data/live";
 import type { PlatformSocket } from "@/data/socket";
-import type { TimedPoint } from "../gps-path/path";
+import type { TimedPoint } from "@/kit/maps/trip-path";
 import { GeneratorListView } from "../list-view/GeneratorListView";
 import { listRowsOf } from "../list-view/list-rows";
 import { MachinePanel } from "./MachinePanel";
@@ -52,7 +52,6 @@ export function ListArea({ page, options, fleet, socket, listId, ...props }: Pro
           options={options}
           thing={thing}
           row={row}
-          time={row.time}
           status={statusOf(row)}
           digest={digest}
           socket={socket}

@@ -8,16 +8,10 @@ import { getMaintenanceDueText, getMaintenanceServiceAlerts } from "@/data/maint
 import { ThingCategoryId, type Mission, type Thing } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
-import { reverseGeocodeAddress } from "@/kit/maps/places";
-import { loadPath } from "../gps-path/load";
-import {
-  distanceText,
-  durationText,
-  speedText,
-  stopsOf,
-  type AddressedPoint,
-  type TimedPoint,
-} from "../gps-path/path";
+import { now } from "@/data/time";
+import { AntMessage } from "@/data/toast";
+import { loadPath, loadStops, type AddressedPoint, type TimedPoint } from "@/kit/maps/trip-path";
+import { distanceText, durationText, speedText } from "../gps-path/path";
 import { placeOf } from "../pointers";
 import { getPanelData } from "../panel-card/panel-record";
 import type { DashboardOptions } from "./options";
@@ -31,8 +25,6 @@ interface Props {
   options: DashboardOptions;
   thing: Thing;
   row: LatestRow;
-  /** When the row last changed: the row itself stays the same object. */
-  time: number;
   status: string;
   digest: ThingsDigest;
   socket?: PlatformSocket;
@@ -97,8 +89,8 @@ export class MachinePanel extends Component<Props, State> {
       faults: faults ?? known.faults ?? "failed",
     }));
     if (options.panel.hasServiceSchedule) return;
-    void this.take("services", getMaintenanceServiceAlerts(page.client_id), (services, known) => ({
-      maintenance: services ? getMaintenanceDueText(services, thing.id) : known.maintenance,
+    void this.take("services", getMaintenanceServiceAlerts(page.client_id), (services) => ({
+      maintenance: getMaintenanceDueText(services, thing.id),
     }));
   }
 
@@ -121,14 +113,15 @@ export class MachinePanel extends Component<Props, State> {
   private async loadPath() {
     const isCurrent = this.requests.claim("path");
     const { page, thing, row, onPath } = this.props;
-    const since = Number(row.data["moving_start_time"]);
-    const path = this.isTravelling() ? await loadPath(page, thing.id, since).catch(() => []) : [];
-    if (!isCurrent() || path.length + this.state.path.length === 0) return;
+    const since = Number(row.data["moving_start_time"]) || now() - 3600;
+    const way = this.isTravelling() ? loadPath(page, thing.id, [since, now()]) : undefined;
+    const path = way ? (await way.catch(() => undefined))?.path : [];
+    if (!isCurrent()) return;
+    if (!path) return AntMessage("error", "The path could not be loaded.");
+    if (path.length + this.state.path.length === 0) return;
     this.setState({ path });
     onPath(path);
-    const stops = await Promise.all(
-      stopsOf(path).map(async (stop) => ({ ...stop, address: await reverseGeocodeAddress(stop) })),
-    );
+    const stops = await loadStops(path);
     if (isCurrent()) this.setState({ stops });
   }
 
@@ -176,9 +169,9 @@ export class MachinePanel extends Component<Props, State> {
         calculateDuration={() => durationText(row.data["moving_start_time"], path, hoursUnitOf(vendor_id))}
         latLngDataWithAddress={stops}
       >
-        {isTank && (
+        {isTank && this.props.socket && (
           <Suspense>
-            <TankTrend page={page} thing={thing} row={row} time={this.props.time} />
+            <TankTrend page={page} thing={thing} socket={this.props.socket} />
           </Suspense>
         )}
       </Card>

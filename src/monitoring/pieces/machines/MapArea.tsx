@@ -37,6 +37,7 @@ export function MapArea({ page, options, fleet, type, listId, way, onOpen }: Pro
       latLngData={path}
       zoomLevel={view?.zoom}
       centerValue={view?.center}
+      viewTurn={view?.turn}
       calculateSpeed={() => speedText(path)}
       calculateDistance={() => distanceText(path)}
       calculateDuration={() => durationText(moving_start_time, path, hoursUnitOf(vendor_id))}

@@ -33,6 +33,8 @@ export interface DashboardOptions {
   tanks?: "listed" | "timed";
   /** Trend tiles, in order; "plan" has those of the customer's plan that the machines can tell. */
   trends: "plan" | readonly TrendKey[];
+  /** What stands below their charts, where that is not "Date". */
+  trendsTitle?: string;
   /** Trends and events are those of the chosen tile's machines, not of all. */
   followsTile?: boolean;
   /** What is asked for anew when a card opens; the rest is picked out of what all machines have. */

@@ -13,22 +13,34 @@ interface Props {
   isCompressor: boolean;
 }
 
-const reports: { page: string; name: string; plan: keyof PlanReports; ofCompressors: boolean }[] = [
-  { page: "template-reports", name: "Daily Report", plan: "daily_report", ofCompressors: true },
+/** `compressorPage` only where compressors have the report, too. */
+const reports: { page: string; name: string; plan: keyof PlanReports; compressorPage?: string }[] = [
+  {
+    page: "template-reports",
+    name: "Daily Report",
+    plan: "daily_report",
+    compressorPage: "compressor/daily-reports",
+  },
   {
     page: "critical-trends-reports",
     name: "Critical Trends Report",
     plan: "critical_trends_report",
-    ofCompressors: false,
   },
-  { page: "dg-run-reports", name: "DG Run Reports", plan: "dg_run_report", ofCompressors: true },
-  { page: "fault-reports", name: "Fault Report", plan: "fault_report", ofCompressors: true },
+  {
+    page: "dg-run-reports",
+    name: "DG Run Reports",
+    plan: "dg_run_report",
+    compressorPage: "compressor/run-reports",
+  },
+  { page: "fault-reports", name: "Fault Report", plan: "fault_report", compressorPage: "fault-reports" },
 ];
 
 function reportsOf({ plan_description: plan, isCompressor }: Props) {
   const planned = plan?.reports || {};
   if (plan && Object.keys(planned).length === 0) return [];
-  if (isCompressor) return reports.filter((report) => report.ofCompressors);
+  if (isCompressor) {
+    return reports.flatMap(({ name, compressorPage: page }) => (page ? [{ name, page }] : []));
+  }
   return plan ? reports.filter((report) => planned[report.plan]) : reports;
 }
 

@@ -20,9 +20,11 @@ export const CardTank = ({ data, tankHeight = 130 }: Props) => (
         <div key={key}>
           <dt>{name}</dt>
           <dd>{data.lastTripDetails?.tripLoad && key === "estimated" ? "…" : value}</dd>
+          {key === "last_fuel_filled" && data.lastFuelFilledTime !== "NA" && (
+            <dd className="panel-card-filled">{`(Filled on ${data.lastFuelFilledTime} )`}</dd>
+          )}
         </div>
       ))}
-      {data.lastFuelFilledTime !== "NA" && <small>{`(Filled on ${data.lastFuelFilledTime} )`}</small>}
     </dl>
   </div>
 );

@@ -1,7 +1,8 @@
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
 import NodeIndexOutlined from "@ant-design/icons/NodeIndexOutlined";
-import type { AddressedPoint } from "../gps-path/path";
+import { AddressTimeline } from "@/kit/maps/AddressTimeline";
+import type { AddressedPoint } from "@/kit/maps/trip-path";
 
 export interface MovingProps {
   calculateSpeed(): string;
@@ -17,7 +18,6 @@ export function MovingDetails(props: Partial<MovingProps>) {
     { name: "Distance", Icon: NodeIndexOutlined, text: props.calculateDistance?.() },
     { name: "Duration", Icon: ClockCircleOutlined, text: props.calculateDuration?.() },
   ];
-  const stops = (props.latLngDataWithAddress ?? []).filter(({ address }) => address);
   return (
     <div className="panel-card-moving">
       <ul className="panel-card-figures">
@@ -29,17 +29,7 @@ export function MovingDetails(props: Partial<MovingProps>) {
           </li>
         ))}
       </ul>
-      <ol className="panel-card-way">
-        {stops.map(({ address, time }) => {
-          const parts = address.split(",");
-          return (
-            <li key={time}>
-              <strong>{parts.slice(0, 2).join(" ")}</strong>
-              <span>{parts.slice(2).join(",")}</span>
-            </li>
-          );
-        })}
-      </ol>
+      <AddressTimeline stops={props.latLngDataWithAddress ?? []} />
     </div>
   );
 }

@@ -7,6 +7,7 @@ import {
   fuelLevelOf,
   hoursText,
   hoursUnitOf,
+  knownParameters,
   lastFaultOf,
   lastFillOf,
   lastRunOf,
@@ -33,6 +34,8 @@ export interface PanelOptions {
   estimate: "plan" | "always" | "never";
   /** The estimate counts runs without fuel or run time, too. */
   countsEveryRun?: boolean;
+  /** A tank stands for the generator that draws from it: it has a state, runs and an estimate. */
+  takesTanksForMachines?: boolean;
   /** Figures of the last run; "plan" takes those that the customer's plan names. */
   lastRun: "plan" | readonly string[];
   lastRunPeriod?: Omit<PeriodOptions, "time_format">;
@@ -75,19 +78,21 @@ const runningWords: Record<string, string | undefined> = {
 };
 export const runningText = (status?: string) => runningWords[status ?? ""] ?? "Stopped";
 
+const isPlainTank = (thing: Thing, options: PanelOptions) =>
+  thing.category === ThingCategoryId.fuelTank && !options.takesTanksForMachines;
+
 function fuelFigures({ thing, row, missions, plan, vendor_id, options }: PanelInput): CardFigure[] {
   const { capacity } = thing.thing_details ?? {};
-  const litres = litresOf(fuelLevelOf(row.data, thing, options.level), capacity);
+  const level = fuelLevelOf(row.data, thing, options.level);
+  const litres = litresOf(level, capacity);
   const filled = {
     key: "last_fuel_filled",
     name: "Last Fuel Filled",
     value: figureText(lastFillOf(thing).litres, "L"),
   };
-  if (thing.category === ThingCategoryId.fuelTank) {
-    return [
-      { key: "current_fuel_level", name: "Current Fuel Level", value: figureText(litres, "L") },
-      filled,
-    ];
+  if (isPlainTank(thing, options)) {
+    const value = level === undefined ? NO_VALUE : figureText(litres, "L");
+    return [{ key: "current_fuel_level", name: "Current Fuel Level", value }, filled];
   }
   const estimates = options.estimate === "plan" ? plan?.estimated_runhour : options.estimate === "always";
   if (!estimates) return [filled];
@@ -98,8 +103,9 @@ function fuelFigures({ thing, row, missions, plan, vendor_id, options }: PanelIn
 
 function lastRunFigures({ thing, digest, missions, plan, vendor_id, options }: PanelInput): CardFigure[] {
   const run = runFiguresOf(lastRunOf(missions ?? [], thing.id), thing);
-  const unit = (key: string) => unitOf(digest.param_data, key);
-  const nameOf = (key: string) => digest.param_data.find((parameter) => parameter.key === key)?.name ?? "";
+  const parameters = knownParameters(thing, digest);
+  const unit = (key: string) => unitOf(parameters, key);
+  const nameOf = (key: string) => parameters.find((parameter) => parameter.key === key)?.name ?? "";
   const known: Record<string, CardFigure> = {
     rnhr: {
       key: "calculated_runhour",
@@ -114,7 +120,7 @@ function lastRunFigures({ thing, digest, missions, plan, vendor_id, options }: P
     enrg: {
       key: "enrg",
       name: nameOf("enrg") || nameOf("calculated_energy"),
-      value: figureText(run.energy, energyUnitOf(digest.param_data)),
+      value: figureText(run.energy, energyUnitOf(parameters)),
     },
     load_percentage: {
       key: "load_percentage",
@@ -147,7 +153,8 @@ function lastRunOfCard(input: PanelInput): CardTrip | undefined {
 export function getPanelData(input: PanelInput): PanelCardData {
   const { thing, row, digest, time_format, vendor_id, options } = input;
   const details = thing.thing_details ?? {};
-  const isTank = thing.category === ThingCategoryId.fuelTank;
+  const isTank = isPlainTank(thing, options);
+  const parameters = knownParameters(thing, digest);
   const fill = lastFillOf(thing);
   const level = fuelLevelOf(row.data, thing, options.level);
   const date = (at: number) => formatTimeByPreference(time_format, at, DATE);
@@ -177,14 +184,14 @@ export function getPanelData(input: PanelInput): PanelCardData {
     parameterValues: isTank
       ? []
       : (options.readings ?? SIX_READINGS).map((key) => {
-          const parameter = digest.param_data.find((entry) => entry.key === key);
+          const parameter = parameters.find((entry) => entry.key === key);
           const value = parameter ? readingText(row.data[key], parameter.unit) : NO_VALUE;
           return { key, name: parameter?.name ?? NO_VALUE, value };
         }),
     maintenance_on: options.hasServiceSchedule
       ? getServiceDueText(lifetimeSecondsOf(thing) / 3600, details.commissioning_date)
       : input.maintenance,
-    last_fault_data: input.faults === "failed" ? undefined : lastFaultOf(thing, input.faults),
+    last_fault_data: input.faults === "failed" ? undefined : lastFaultOf(thing, input.faults, time_format),
     lastTripDetails: isTank ? undefined : lastRunOfCard(input),
     fuelTankThing: isTank,
   };

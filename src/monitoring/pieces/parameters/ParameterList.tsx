@@ -13,6 +13,8 @@ import "./parameter-list.css";
 interface Props {
   trend: Pick<ParameterTrend, "parameters" | "selected" | "select">;
   row: LatestRow;
+  /** Where the list is not called "Parameters". */
+  title?: string;
   /** Some parameters are no reading and have no value of the moment. */
   hasValue?(key: string): boolean;
 }
@@ -58,7 +60,7 @@ export function ParameterList(props: Props) {
   return (
     <section className="parameter-list klvr-card" aria-label="Parameters">
       <div className="parameter-select">
-        <h2>Select Parameter</h2>
+        <h2>{props.title ?? "Select Parameter"}</h2>
         <AntSelect aria-label="Select Parameter" value={selected?.key} onChange={select}>
           {parameters.map((parameter) => (
             <AntOption key={parameter.key} value={parameter.key}>
@@ -68,7 +70,7 @@ export function ParameterList(props: Props) {
         </AntSelect>
       </div>
       <div className="parameter-entries">
-        <h2>Parameters</h2>
+        <h2>{props.title ?? "Parameters"}</h2>
         <SearchInput value={search} onSearch={setSearch} placeholder="Search Parameter" />
         <ul>
           {found.map((parameter) => (

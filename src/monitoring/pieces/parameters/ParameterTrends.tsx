@@ -13,6 +13,8 @@ import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
 import type { SeriesPoint } from "@/data/series";
 import { now, startOf, type TimeRange } from "@/data/time";
+import { outcomeOf } from "@/data/requests/outcome";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import type { SubViewProps, TrendViewProps } from "../sub-view-props";
 import { summaryOf } from "./figures";
 import { countsQuarterHours, describeParameters, offeredParameters } from "./offered";
@@ -50,6 +52,7 @@ interface Graph {
 interface State {
   graph?: Graph;
   rules: AlertRule[];
+  haveRulesFailed?: boolean;
 }
 
 /** What the air-quality index is made of, and the index itself. */
@@ -148,15 +151,15 @@ export class ParameterTrends extends Component<Props, State> {
     }
   };
 
-  /** Without them the graphs have no limits, and are as good. */
-  private async loadRules() {
+  private readonly loadRules = async () => {
     const { page, thing } = this.props;
     const isCurrent = this.requests.claim("rules");
-    const reply = await getThingAlertRules(page.client_id, page.application_id, thing.id).catch(
-      () => undefined,
-    );
-    if (isCurrent()) this.setState({ rules: listOf(reply?.alert_rules) });
-  }
+    const outcome = await outcomeOf(getThingAlertRules(page.client_id, page.application_id, thing.id));
+    if (!isCurrent()) return;
+    if (outcome.kind === "done")
+      this.setState({ rules: listOf(outcome.reply.alert_rules), haveRulesFailed: false });
+    else this.setState({ haveRulesFailed: true });
+  };
 
   private readonly followLive = ({ raw_data }: LiveBucket) => {
     const { id, parameter, range } = this.chosen;
@@ -238,6 +241,13 @@ export class ParameterTrends extends Component<Props, State> {
   }
 
   override render() {
-    return createElement(this.props.view, { ...this.props, trend: this.trend });
+    return (
+      <>
+        {this.state.haveRulesFailed && (
+          <FailedNotice isLine message="Thresholds could not be loaded." onRetry={this.loadRules} />
+        )}
+        {createElement(this.props.view, { ...this.props, trend: this.trend })}
+      </>
+    );
   }
 }

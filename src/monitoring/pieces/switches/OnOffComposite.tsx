@@ -1,4 +1,5 @@
 import { LockSwitch, RunSwitch, type SwitchedMachine } from "./machine-switches";
+import "./on-off-composite.css";
 
 interface Props extends SwitchedMachine {
   dg_lock_status: string;

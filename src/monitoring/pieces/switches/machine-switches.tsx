@@ -18,6 +18,8 @@ interface RunSwitchProps extends SwitchedMachine {
   /** The user may start and stop machines. */
   getRemoteAccess?: boolean;
   vendor_id?: number;
+  /** The switch says beside itself how the machine is. */
+  enableSideText?: boolean;
 }
 
 /** This partner's machines have the plain switch. */

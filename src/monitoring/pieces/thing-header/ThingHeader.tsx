@@ -5,13 +5,14 @@ import type { LatestRow } from "@/data/live";
 import { ThingCategoryId as Category, type Thing, type ThingsListResponse } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
 import { placeOf } from "../pointers";
-import { listPath, realTimePath } from "./address";
+import { detailedViewPath, listPath, realTimePath, type ThingView } from "./address";
 import { categoryOf, headerRecordOf } from "./header";
 import { GeneratorCommonHeader } from "../widgets/GeneratorCommonHeader";
 import { getShortAddress, isDetailedViewEnabled, isRealTimePageEnabled } from "../widgets/thing-view";
 
 interface Props {
   page: PageProps;
+  view: ThingView;
   thing: Thing;
   row: LatestRow;
   totalData: ThingsListResponse;
@@ -68,7 +69,10 @@ export class ThingHeader extends Component<Props, State> {
 
   private readonly changeView = (view: string) => {
     const { page, thing } = this.props;
-    if (view === "real-time") page.history.push(realTimePath(page, thing.id));
+    if (view === this.props.view) return;
+    page.history.push(
+      view === "real-time" ? realTimePath(page, thing.id) : detailedViewPath(page, { thing_id: thing.id }),
+    );
   };
 
   private readonly switchClose = () => this.props.page.history.push(listPath(this.props.page));
@@ -82,11 +86,14 @@ export class ThingHeader extends Component<Props, State> {
         showDrawer={showDrawer}
         location={categoryOf(things_categories, thing)?.no_location ? undefined : this.state.location}
         isPellmora={isPellmoraThing(thing.category, page.vendor_id)}
-        detailed_view={isDetailedViewEnabled(thing.id, totalData)}
+        detailed_view={
+          isDetailedViewEnabled(thing.id, totalData) &&
+          this.isServed(detailedViewPath(page, { thing_id: thing.id }))
+        }
         analog_view={
           isRealTimePageEnabled(thing.id, totalData) && this.isServed(realTimePath(page, thing.id))
         }
-        view_switch_value="detailed-view"
+        view_switch_value={this.props.view}
         changeView={this.changeView}
         is_close={
           (things.length > 1 || kindsWithMap.includes(thing.category)) && this.isServed(listPath(page))

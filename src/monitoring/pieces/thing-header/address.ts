@@ -3,6 +3,8 @@ import { numberOf } from "@/data/lenient";
 import { getPagePath, readQuery } from "@/data/page-paths";
 import type { TrendChoice } from "../parameters/ParameterTrends";
 
+export type ThingView = "detailed-view" | "real-time";
+
 /** What the page shows: the address names it, so that it can be opened again as it was. */
 export interface Shown extends TrendChoice {
   thing_id?: number;

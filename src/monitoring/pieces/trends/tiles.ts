@@ -27,6 +27,8 @@ export interface TrendOptions {
   isCompact: boolean;
   /** The bar chart of a tank says more than an area. */
   fuelAsColumns?: boolean;
+  /** Stands below the days. */
+  bottomTitle?: string;
 }
 
 interface Look {
@@ -60,7 +62,8 @@ function graphOf(
     config: {
       ...template,
       timezone: options.timezone,
-      chart: { ...template.chart, type, height: options.isCompact ? 104 : 170, spacingBottom: 0 },
+      chart: { ...template.chart, type, height: options.isCompact ? 120 : 186, spacingBottom: 4 },
+      xAxis: { ...template.xAxis, title: { text: options.bottomTitle, margin: 2 } },
       yAxis: { ...template.yAxis, title: { ...template.yAxis.title, text: unit } },
       tooltip: isRunHours
         ? { useHTML: true, formatter: runHoursTooltip(options) }

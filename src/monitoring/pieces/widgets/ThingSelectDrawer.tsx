@@ -28,7 +28,7 @@ export function thingStateOf(thing: Omit<DrawerThing, "id" | "name">): ThingEntr
   return getOnlineOfflineStatus(onOffStatus) === "online" ? { look: "online", text: "Online" } : offline;
 }
 
-const nothingFound = (
+export const nothingFound = (
   <div className="thing-select-empty">
     <EmptyPicture>
       <SearchOutlined />

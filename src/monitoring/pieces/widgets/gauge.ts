@@ -15,7 +15,11 @@ export interface GaugeOptions {
   max: number;
   /** Where they overlap, the later one counts. */
   limit?: readonly GaugeBand[];
+  /** The bands are also drawn, as a rim around the scale. */
+  hasRim?: boolean;
   paramName?: string;
+  /** The brand's, when not given. */
+  needleColour?: string;
   /** The unit of the value. */
   titleText?: string;
   titleXPosition?: number;
@@ -42,6 +46,14 @@ export function bandColour(limit: GaugeOptions["limit"] = [], value: number, oth
   const bands = limit.filter(({ ranges: [from, upto] }) => value >= from && value <= upto);
   return bands[bands.length - 1]?.color ?? otherwise;
 }
+
+const rimOf = ({ color, ranges: [from, to] }: GaugeBand) => ({
+  color,
+  from,
+  to,
+  innerRadius: "100%",
+  outerRadius: "105%",
+});
 
 /** A dial: the bands colour the marks and numbers of its scale. */
 export function buildGaugeConfig(options: GaugeOptions): GraphData {
@@ -85,8 +97,12 @@ export function buildGaugeConfig(options: GaugeOptions): GraphData {
       yAxis: {
         min,
         max,
+        // Else a scale grows to the next round number.
+        startOnTick: false,
+        endOnTick: false,
         lineColor: quiet,
         offset: 0,
+        plotBands: options.hasRim ? limit?.map(rimOf) : undefined,
         title: {
           text: options.yAxisTitleText ?? "",
           style: { color: quiet, ...options.yAxisTitleTextStyle },
@@ -112,7 +128,7 @@ export function buildGaugeConfig(options: GaugeOptions): GraphData {
       plotOptions: {
         gauge: {
           dial: {
-            backgroundColor: themeValue("--defaultColor"),
+            backgroundColor: options.needleColour ?? themeValue("--defaultColor"),
             radius: "75%",
             baseWidth: 10,
             topWidth: 1,

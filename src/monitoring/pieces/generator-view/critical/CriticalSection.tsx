@@ -1,42 +1,26 @@
 import { useState } from "react";
-import { fetchMissionList, getThingDailyAggrData } from "@/data/live";
-import type { Mission } from "@/data/records";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { RangeChooser } from "../../choosers";
 import { rangeOf, type RangeKey } from "../../ranges";
 import { CardFigures } from "../../panel-card/CardFigures";
-import { dailyFiguresOf } from "../../trends/figures";
-import { withLiveDays, type Days } from "../days";
+import { withLiveDays } from "../days";
 import { LoadedPart } from "../../LoadedPart";
-import { runFigures } from "../run-figures";
+import { Missing } from "../Missing";
 import { Section } from "../Section";
 import type { SectionProps } from "../section-props";
-import { criticalGraphs } from "./graphs";
-import { meanLoadOf } from "./mean-load";
+import { criticalFigures, loadCriticalDays, type CriticalDays } from "./days";
+import { criticalGraphs, type CriticalSubject } from "./graphs";
 
-interface CriticalDays extends Days {
-  /** For the load alone; the rest does without them. */
-  missions?: Mission[];
-}
-
-async function loadDays({ page, thing }: SectionProps, key: RangeKey): Promise<CriticalDays | undefined> {
-  const range = rangeOf(key);
-  const [rows, missions] = await Promise.all([
-    getThingDailyAggrData(page, [thing.id], range),
-    fetchMissionList(page, thing.id, range).catch(() => undefined),
-  ]);
-  return rows && { range, rows, missions };
-}
-
-function Content({ days, page, thing, units }: SectionProps & { days: CriticalDays }) {
-  const { range, rows, missions } = days;
-  const { timezone } = page.user_preferences;
-  const { composite, fuelPerEnergy, energyPerFuel } = criticalGraphs(rows, range, thing, units, timezone);
-  const { runSeconds, ...totals } = dailyFiguresOf(rows, [thing.id], [thing], range).totals;
-  const sum = { ...totals, seconds: runSeconds, load: missions && meanLoadOf(missions, thing) };
+function Content({ days, onRetry, ...subject }: CriticalSubject & { days: CriticalDays; onRetry(): void }) {
+  const { composite, fuelPerEnergy, energyPerFuel } = criticalGraphs(days, subject);
   return (
     <div className="generator-critical-content">
-      <CardFigures figures={runFigures(thing, sum, units)} />
+      <div>
+        <CardFigures figures={criticalFigures(days, subject)} />
+        {days.missions === "failed" && (
+          <Missing message="The runs for Load % could not be loaded." onRetry={onRetry} />
+        )}
+      </div>
       <div className="generator-critical-graphs">
         <GraphHighcharts graphData={composite} />
         {fuelPerEnergy && (
@@ -57,7 +41,8 @@ function Content({ days, page, thing, units }: SectionProps & { days: CriticalDa
 }
 
 /** What a generator's days came to: run hours, energy, fuel, and how well it used that. */
-export function CriticalSection(props: SectionProps) {
+export function CriticalSection(props: SectionProps & CriticalSubject) {
+  const [attempt, setAttempt] = useState(0);
   const [range, setRange] = useState<RangeKey>("last_thirty_days");
   return (
     <Section
@@ -66,14 +51,14 @@ export function CriticalSection(props: SectionProps) {
       aside={<RangeChooser value={range} onChange={setRange} />}
     >
       <LoadedPart
-        key={range}
-        load={() => loadDays(props, range)}
+        key={`${range} ${attempt}`}
+        load={() => loadCriticalDays(props.page, props, rangeOf(range))}
         socket={props.socket}
         thing_id={props.thing.id}
         follow={(days: CriticalDays, { day_data }) => withLiveDays(days, day_data)}
         failure="These days could not be loaded."
       >
-        {(days) => <Content {...props} days={days} />}
+        {(days) => <Content {...props} days={days} onRetry={() => setAttempt(attempt + 1)} />}
       </LoadedPart>
     </Section>
   );

@@ -1,12 +1,16 @@
 import { energyKeyOf } from "@/data/generator-figures";
-import type { Thing, ThingDataRow } from "@/data/records";
 import { buildAggregatedGraphSeries, type SeriesPoint } from "@/data/series";
-import { formatDuration, type TimeRange } from "@/data/time";
 import { timeGraph } from "@/kit/charts/time-graph";
-import { shownRunFigures, type Units } from "../run-figures";
+import type { Days } from "../days";
+import type { CriticalOptions } from "../options";
+import { inHours, runHoursTooltip } from "../run-graphs";
+import type { SectionProps } from "../section-props";
+
+export interface CriticalSubject extends Pick<SectionProps, "thing" | "units" | "clock"> {
+  options: CriticalOptions;
+}
 
 const DAY = 86_400;
-const HOUR = 3600;
 const DATE = "%d %b %Y";
 
 /** How much of one there was for each of the other; a day that lacks the other says nothing. */
@@ -16,21 +20,9 @@ const ratiosOf = (amounts: readonly SeriesPoint[], others: readonly SeriesPoint[
     return [at, other ? (amount ?? 0) / other : null];
   });
 
-const runHoursTooltip = (unit: string) => ({
-  pointFormatter(this: { y?: number | null }) {
-    return `<tr><td>Runhour: </td><td><b>&nbsp;${formatDuration((this.y ?? 0) * HOUR)} ${unit}</b></td></tr>`;
-  },
-});
-
 /** Run hours, fuel and energy of each day, and what one gave for the other. */
-export function criticalGraphs(
-  rows: readonly ThingDataRow[],
-  range: TimeRange,
-  thing: Thing,
-  units: Units,
-  timezone: string | undefined,
-) {
-  const shown = shownRunFigures(thing);
+export function criticalGraphs({ rows, range }: Days, { thing, units, clock, options }: CriticalSubject) {
+  const { figures: shown, title = "Date" } = options;
   const keys = ["calculated_runhour", "fuel_consumption", energyKeyOf(thing)];
   const series = buildAggregatedGraphSeries(rows, [thing.id], keys, ...range, DAY, "sum")[thing.id]!;
   const [seconds, fuel, energy] = keys.map((key) => series[key]!) as [
@@ -38,15 +30,15 @@ export function criticalGraphs(
     SeriesPoint[],
     SeriesPoint[],
   ];
-  const look = { title: "Date", timezone, xDateFormat: DATE };
+  const look = { title, timezone: clock.timezone, xDateFormat: DATE };
 
   const lines = [
     {
       key: "rnhr",
-      unit: units.hours,
+      unit: units.hours === "Hrs" ? "Hr" : units.hours,
       name: "Runhour",
       type: "column",
-      data: seconds.map(([at, value]): SeriesPoint => [at, (value ?? 0) / HOUR]),
+      data: inHours(seconds).map(([at, hours]): SeriesPoint => [at, hours ?? 0]),
       tooltip: runHoursTooltip(units.hours),
     },
     { key: "fuel_consumption", unit: units.fuel, name: "Fuel Consumption", type: "column", data: fuel },

@@ -1,5 +1,7 @@
+import { mean } from "es-toolkit";
 import { parameterOf } from "@/data/generator-figures";
-import type { Mission, Thing } from "@/data/records";
+import { numberOf } from "@/data/lenient";
+import type { AggregateValues, Mission, Thing, ThingDataRow } from "@/data/records";
 
 /** The mean load of some runs in per cent; a long run counts for more than a short one. */
 export function meanLoadOf(missions: readonly Mission[], thing: Thing): number {
@@ -13,4 +15,14 @@ export function meanLoadOf(missions: readonly Mission[], thing: Thing): number {
     carried += running * (load_percentage?.avg ?? 0);
   }
   return seconds > 0 ? carried / seconds : 0;
+}
+
+/** The mean of the days that have a load, in per cent. */
+export function meanOfDays(rows: readonly ThingDataRow[], thing: Thing): number {
+  if (!parameterOf(thing, "load_percentage")) return 0;
+  const loads = rows
+    .map(({ parameter_values }) => (parameter_values["load_percentage"] as AggregateValues | undefined)?.avg)
+    .map(numberOf)
+    .filter((load) => !Number.isNaN(load));
+  return loads.length > 0 ? mean(loads) : 0;
 }

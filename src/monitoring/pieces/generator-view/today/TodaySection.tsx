@@ -1,35 +1,50 @@
 import { useState } from "react";
-import { CustomerSpecificIds } from "@/data/access";
 import { endOf, lastDays, rangePickerDefaults, startOf, today, type TimeRange } from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
 import { LoadedPart } from "../../LoadedPart";
+import { Missing } from "../Missing";
+import type { TodayOptions } from "../options";
 import { Section } from "../Section";
 import type { SectionProps } from "../section-props";
 import { loadSpan, loadToday, withLiveData, type Span } from "./span";
 import { SpanContent } from "./SpanContent";
 
-/** This customer looks at the running of days that it chooses, all others at that of today. */
-export const isDunmere = (client_id: number | string) =>
-  Number(client_id) === CustomerSpecificIds.dunmereClient;
-
-interface RunningProps extends SectionProps {
-  range: TimeRange;
-  load(): Promise<Span | undefined>;
-  isToday?: boolean;
+interface Props extends SectionProps {
+  options: TodayOptions;
 }
 
-const Running = ({ range, load, isToday = false, ...props }: RunningProps) => (
-  <LoadedPart
-    key={range.join()}
-    load={load}
-    socket={props.socket}
-    thing_id={props.thing.id}
-    follow={(span: Span, live) => withLiveData(span, live, props.thing.id)}
-    failure="These days could not be loaded."
-  >
-    {(span) => <SpanContent {...props} span={span} isToday={isToday} />}
-  </LoadedPart>
-);
+interface RunningProps extends Props {
+  range: TimeRange;
+  load(): Promise<Span>;
+}
+
+function Running({ range, load, ...props }: RunningProps) {
+  const [attempt, setAttempt] = useState(0);
+  return (
+    <LoadedPart
+      key={`${range.join()} ${attempt}`}
+      load={load}
+      socket={props.socket}
+      thing_id={props.thing.id}
+      follow={(span: Span, live) =>
+        withLiveData(span, live, props.thing.id, props.options.level === "sensor")
+      }
+      failure={`${props.options.hasChosenDays ? "These days" : "Today's figures"} could not be loaded.`}
+    >
+      {(span) => (
+        <>
+          {span.yesterday === "failed" && (
+            <Missing
+              message="Yesterday's figures could not be loaded."
+              onRetry={() => setAttempt(attempt + 1)}
+            />
+          )}
+          <SpanContent {...props} span={span} />
+        </>
+      )}
+    </LoadedPart>
+  );
+}
 
 const ranges = () => ({
   "Last 7 Days": lastDays(6),
@@ -38,7 +53,7 @@ const ranges = () => ({
 });
 const config = { ...rangePickerDefaults, disabledDate: (day: number) => day > endOf("day") };
 
-function ChosenDays(props: SectionProps) {
+function ChosenDays(props: Props) {
   const [range, setRange] = useState<TimeRange>(() => lastDays(6));
   const choose = ([from, upto]: ChosenRange) => {
     if (from !== undefined) setRange([startOf("day", from), endOf("day", upto)]);
@@ -56,20 +71,20 @@ function ChosenDays(props: SectionProps) {
     />
   );
   return (
-    <Section className="generator-today" title="Runhour and fuel Trend" aside={choice}>
+    <Section className="generator-today chosen-days" title="Runhour and fuel Trend" aside={choice}>
       <Running {...props} range={range} load={() => loadSpan(props.page, props.thing.id, range)} />
     </Section>
   );
 }
 
 /** When the generator ran, what was in its tank, and what that came to. */
-export function TodaySection(props: SectionProps) {
+export function TodaySection(props: Props) {
   const { page, thing } = props;
-  if (isDunmere(page.client_id)) return <ChosenDays {...props} />;
+  if (props.options.hasChosenDays) return <ChosenDays {...props} />;
   return (
     <Section className="generator-today" title="Today's Section">
       {/* The range begins another day for a page that stays open. */}
-      <Running {...props} range={today()} load={() => loadToday(page, thing.id)} isToday />
+      <Running {...props} range={today()} load={() => loadToday(page, thing.id)} />
     </Section>
   );
 }

@@ -1,12 +1,10 @@
-import { figureText, fuelFlagsOf, hoursText } from "@/data/generator-figures";
-import type { Thing, ThingDataRow } from "@/data/records";
-import type { TimeRange } from "@/data/time";
+import { figureText, hoursText } from "@/data/generator-figures";
 import type { CardFigure } from "../../panel-card/card-data";
 import { dailyFiguresOf } from "../../trends/figures";
-import type { Units } from "../run-figures";
-import type { Span } from "./span";
+import type { Days } from "../days";
+import type { SpanSubject } from "./graphs";
 
-function textsOf(rows: readonly ThingDataRow[], thing: Thing, range: TimeRange, units: Units) {
+function textsOf({ rows, range }: Days, { thing, units }: SpanSubject) {
   const { runSeconds, fuel, energy } = dailyFiguresOf(rows, [thing.id], [thing], range).totals;
   return {
     rnhr: hoursText(runSeconds, units.hours),
@@ -16,20 +14,19 @@ function textsOf(rows: readonly ThingDataRow[], thing: Thing, range: TimeRange, 
 }
 
 /** What the running came to; beside today's figures stand yesterday's. */
-export function spanFigures(span: Span, thing: Thing, units: Units): CardFigure[] {
-  const { isWithoutFuel, isPanelOnlyFuel, isPanelMechanical } = fuelFlagsOf(thing);
-  const { rows, range, yesterday } = span;
-  const texts = textsOf(rows, thing, range, units);
-  const before = yesterday && textsOf(yesterday.rows, thing, yesterday.range, units);
-  const figure = (key: keyof typeof texts, name: string) => ({
+export function spanFigures(subject: SpanSubject): CardFigure[] {
+  const { span, options } = subject;
+  const texts = textsOf(span, subject);
+  const before = typeof span.yesterday === "object" ? textsOf(span.yesterday, subject) : undefined;
+  const names = {
+    rnhr: options.machine ? `${options.machine}'s Runhour` : "Runhour",
+    fuel_consumption: "Fuel Consumed",
+    enrg: "Energy Generated",
+  };
+  return options.figures.map((key) => ({
     key,
-    name,
+    name: names[key],
     value: texts[key],
     note: before && `Yesterday ${before[key]}`,
-  });
-  return [
-    figure("rnhr", "DG's Runhour"),
-    ...(isWithoutFuel ? [] : [figure("fuel_consumption", "Fuel Consumed")]),
-    ...(isPanelOnlyFuel || isPanelMechanical ? [] : [figure("enrg", "Energy Generated")]),
-  ];
+  }));
 }

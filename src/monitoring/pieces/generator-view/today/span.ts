@@ -1,10 +1,11 @@
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { litresOf } from "@/data/generator-figures";
+import { litresOf, parameterOf } from "@/data/generator-figures";
 import { dailyKeys, getThingDailyAggrData, getThingRows, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
 import { buildAggregatedGraphSeries, type SeriesByThing, type SeriesPoint } from "@/data/series";
 import { previous, today, type TimeRange } from "@/data/time";
 import { withLiveDays, type Days } from "../days";
+import type { TankOptions } from "../options";
 import { addReadings, drawnReadings, readingsOf } from "../readings";
 
 /** What a generator did in some days. */
@@ -13,19 +14,15 @@ export interface Span extends Days {
   period: AggregationPeriod;
   /** Moment by moment, for a week at most. */
   readings?: SeriesByThing;
-  /** Today stands beside yesterday, if that could be had; other days stand alone. */
-  yesterday?: Days;
+  /** Today stands beside yesterday; other days stand alone. */
+  yesterday?: Days | "failed";
 }
 
 const LONGEST_OF_READINGS = 7 * 86_400;
 const LONGEST_OF_HOURS = 30 * 86_400;
 const readingKeys = ["mc_st", "fuel", "fuel_raw"];
 
-export async function loadSpan(
-  ids: ClientApplication,
-  thing_id: number,
-  range: TimeRange,
-): Promise<Span | undefined> {
+export async function loadSpan(ids: ClientApplication, thing_id: number, range: TimeRange): Promise<Span> {
   const length = range[1] - range[0];
   const period = length > LONGEST_OF_HOURS ? AggregationPeriod.day : AggregationPeriod.hour;
   const hasReadings = length <= LONGEST_OF_READINGS;
@@ -33,7 +30,6 @@ export async function loadSpan(
     getThingRows(ids, [thing_id], range, period, [...dailyKeys, "fuel"], ["sum", "avg"]),
     hasReadings ? getThingRows(ids, [thing_id], range, AggregationPeriod.raw, readingKeys) : [],
   ]);
-  if (!rows || !readings) return undefined;
   return {
     range,
     period,
@@ -42,25 +38,27 @@ export async function loadSpan(
   };
 }
 
-export async function loadToday(ids: ClientApplication, thing_id: number): Promise<Span | undefined> {
+export async function loadToday(ids: ClientApplication, thing_id: number): Promise<Span> {
   const range = previous("day");
   const [span, rows] = await Promise.all([
     loadSpan(ids, thing_id, today()),
     getThingDailyAggrData(ids, [thing_id], range).catch(() => undefined),
   ]);
-  return span && { ...span, yesterday: rows && { range, rows } };
+  return { ...span, yesterday: rows ? { range, rows } : "failed" };
 }
 
 export function withLiveData(
   span: Span,
   { raw_data, hr_data, day_data }: LiveBucket,
   thing_id: number,
+  isSensorFirst?: boolean,
 ): Span {
   const renewed =
     span.period === AggregationPeriod.hour
       ? withLiveDays(span, hr_data, "hour")
       : withLiveDays(span, day_data);
-  const readings = span.readings && addReadings(span.readings, raw_data, thing_id, readingKeys);
+  const readings =
+    span.readings && addReadings(span.readings, raw_data, thing_id, readingKeys, isSensorFirst);
   return readings === span.readings ? renewed : { ...renewed, readings };
 }
 
@@ -82,9 +80,9 @@ export function runPoints(span: Span, thing: Thing): SeriesPoint[] {
 }
 
 /** Litres in the tank. */
-export function fuelPoints(span: Span, thing: Thing): SeriesPoint[] {
+export function fuelPoints(span: Span, thing: Thing, first: TankOptions["level"]): SeriesPoint[] {
   const { readings, range } = span;
-  const key = thing.parameters?.some((parameter) => parameter.key === "fuel_raw") ? "fuel_raw" : "fuel";
+  const key = first === "sensor" && parameterOf(thing, "fuel_raw") ? "fuel_raw" : "fuel";
   const levels = readings ? drawnReadings(readings, thing, key, range) : pointsOf(span, thing, "fuel", "avg");
   const { capacity } = thing.thing_details ?? {};
   return levels.map(([at, level]) => [at, level === null ? null : litresOf(level, capacity)]);

@@ -1,105 +1,40 @@
-import { useMemo, useState } from "react";
-import { getThingRows, type LatestRow } from "@/data/live";
-import { AggregationPeriod } from "@/data/records";
-import type { SeriesByThing } from "@/data/series";
-import { today } from "@/data/time";
-import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
-import { RangeChooser } from "../../choosers";
-import { rangeOf, type RangeKey } from "../../ranges";
-import { liveValue } from "../../parameters/figures";
+import { useState } from "react";
+import { figureText, NO_VALUE } from "@/data/generator-figures";
+import type { LatestRow } from "@/data/live";
 import { ParameterList } from "../../parameters/ParameterList";
-import { withLiveDays, type Days } from "../days";
-import { LoadedPart } from "../../LoadedPart";
-import { addReadings, readingsOf } from "../readings";
 import { Section } from "../Section";
 import type { SectionProps } from "../section-props";
-import { dailyKeyOf, daysGraph, readingsGraph } from "./graphs";
-import { generatorTrends, type GeneratorTrend } from "./offered";
+import { DailyTrend } from "./DailyTrend";
+import type { GeneratorTrend } from "./offered";
+import { TodaysTrend } from "./TodaysTrend";
 
-interface TrendProps extends SectionProps {
-  trend: GeneratorTrend;
-}
-
-/** Today, moment by moment. */
-function TodaysTrend({ page, thing, trend, socket }: TrendProps) {
-  const range = today();
-  const keys = trend.lines.map(({ key }) => key);
-  const load = async () => {
-    const rows = await getThingRows(page, [thing.id], range, AggregationPeriod.raw, keys);
-    return rows && readingsOf(rows, thing.id, keys);
-  };
-  return (
-    <LoadedPart
-      key={range[0]}
-      load={load}
-      socket={socket}
-      thing_id={thing.id}
-      follow={(readings: SeriesByThing, { raw_data }) => addReadings(readings, raw_data, thing.id, keys)}
-      failure="Today's values could not be loaded."
-    >
-      {(readings) => (
-        <GraphHighcharts
-          graphData={readingsGraph(trend, readings, range, thing, page.user_preferences.timezone)}
-        />
-      )}
-    </LoadedPart>
-  );
-}
-
-/** One value for each of the chosen days. */
-function DailyTrend({ page, thing, trend, socket }: TrendProps) {
-  const [chosen, choose] = useState<RangeKey>("last_thirty_days");
-  const keys = trend.lines.map(({ key }) => dailyKeyOf(key, thing));
-  const load = async () => {
-    const range = rangeOf(chosen);
-    const rows = await getThingRows(page, [thing.id], range, AggregationPeriod.day, keys, ["sum", "avg"]);
-    return rows && { range, rows };
-  };
-  return (
-    <>
-      <header>
-        <h3>Daily Average Trend</h3>
-        <RangeChooser value={chosen} onChange={choose} />
-      </header>
-      <LoadedPart
-        key={chosen}
-        load={load}
-        socket={socket}
-        thing_id={thing.id}
-        follow={(days: Days, { day_data }) => withLiveDays(days, day_data)}
-        failure="The daily values could not be loaded."
-      >
-        {({ range, rows }) => (
-          <GraphHighcharts graphData={daysGraph(trend, rows, range, thing, page.user_preferences.timezone)} />
-        )}
-      </LoadedPart>
-    </>
-  );
+interface Props extends SectionProps {
+  row: LatestRow;
+  trends: GeneratorTrend[];
 }
 
 /** One parameter, or one quantity of all phases: today, and day by day. */
-export function TrendSection({ row, ...props }: SectionProps & { row: LatestRow }) {
-  const trends = useMemo(() => generatorTrends(props.thing), [props.thing]);
-  const [key, select] = useState(trends[0]?.key);
-  const trend = trends.find((one) => one.key === key);
+export function TrendSection({ row, trends, ...props }: Props) {
+  const [key, select] = useState<string>();
+  const trend = trends.find((one) => one.key === key) ?? trends[0];
   if (!trend) return null;
-  const isSingle = (wanted: string) =>
-    trends.some((one) => one.key === wanted && one.lines[0]?.key === wanted);
+  const hasValue = (wanted: string) =>
+    trends.some((one) => one.key === wanted && one.lines[0]?.key === wanted && !one.runTime);
+  const value = hasValue(trend.key) ? figureText(row.data[trend.key], trend.unit) : NO_VALUE;
   return (
     <div className="generator-trends">
-      <ParameterList trend={{ parameters: trends, selected: trend, select }} row={row} hasValue={isSingle} />
+      <ParameterList
+        title="Parameter Trends"
+        trend={{ parameters: trends, selected: trend, select }}
+        row={row}
+        hasValue={hasValue}
+      />
       <Section
-        key={key}
-        title={trend.key === "enrg" ? `${trend.name} (Meter)` : trend.name}
-        aside={
-          isSingle(trend.key) && (
-            <strong>
-              {liveValue(row, trend.key)} {trend.unit}
-            </strong>
-          )
-        }
+        key={trend.key}
+        title={trend.title ?? trend.name}
+        aside={value !== NO_VALUE && <strong>~{value}</strong>}
       >
-        <TodaysTrend {...props} trend={trend} />
+        <TodaysTrend {...props} trend={trend} heading="Today's Raw Trend" />
         <DailyTrend {...props} trend={trend} />
       </Section>
     </div>

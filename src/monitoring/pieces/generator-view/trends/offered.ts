@@ -1,42 +1,105 @@
+import { energyKeyOf } from "@/data/generator-figures";
 import { listOf } from "@/data/lenient";
 import { phaseParameterTable } from "@/data/parameters";
 import type { Thing, ThingParameter } from "@/data/records";
 import { plainText } from "@/kit/text/markup";
 import type { TrendParameter } from "../../parameters/trend";
 
-/** A parameter, or the same quantity of all phases, that a generator shows graphs of. */
+/** A parameter, or the same quantity of all phases, that a machine shows graphs of. */
 export interface GeneratorTrend extends TrendParameter {
   /** What it is drawn from; each with the colour that its phase has. */
   lines: { key: string; name: string; color?: string }[];
+  /** What stands above its graphs, where that is more than its name. */
+  title?: string;
+  /** The parameter that its days are those of, where that is another. */
+  dailyKey?: string;
+  /** It grows by the day; of all others the day's average counts. */
+  isSummed?: boolean;
+  isColumns?: boolean;
+  /** It is a time of running, told in this unit. */
+  runTime?: "seconds" | "hours";
+  /** Its day is told by whether the machine was on or off. */
+  showsState?: boolean;
+  /** A live fuel level is the sensor's own reading, where there is one. */
+  isSensorFirst?: boolean;
 }
 
-/** States, sums and service counters: other places tell of them. */
-const withoutTrend = [
+/** How the days of a page's trends are made and drawn, by key. */
+export interface DayRules extends Pick<GeneratorTrend, "isSensorFirst"> {
+  summed: readonly string[];
+  columns: readonly string[];
+}
+
+export interface TrendRules extends DayRules {
+  /** Other places tell of these. */
+  without: readonly string[];
+  /** Only what the platform allows to be drawn. */
+  needsVisualization?: boolean;
+  /** "enrg" is a meter's reading: the days are those of the energy that the platform adds up. */
+  hasMeter?: boolean;
+}
+
+/** States, service counters and what happens to the tank. */
+export const neverTrends = [
   "mc_st",
   "rnhr",
   "rnmin",
-  "calculated_runhour",
   "data_availability",
   "mrun_hr",
   "ser_due_hr",
   "calculated_energy",
   "dg_lock_status",
   "au_m_stat",
-  "fuel_consume",
   "fuel_theft",
   "fuel_filled",
 ];
 
+export const energyCounters = ["enrg", "ga_energy", "gr_energy", "ma_energy", "mr_energy", "mt_energy"];
+
+export const generatorTrendRules: TrendRules = {
+  without: [...neverTrends, "calculated_runhour", "fuel_consume"],
+  needsVisualization: true,
+  hasMeter: true,
+  isSensorFirst: true,
+  summed: ["enrg", "mt_energy", "fuel_consumption"],
+  columns: [...energyCounters, "fuel", "fuel_consumption"],
+};
+
 /** Batteries, room and fan of a cell tower's cabin, whatever the platform allows. */
 const isOfCabin = ({ key }: ThingParameter) => key.includes("bts") || key === "rm_temp" || key === "fan_cur";
 
-const hasTrend = ({ key, type, allowed_visualizations }: ThingParameter) =>
-  Boolean(allowed_visualizations?.length) && type !== "fault" && !withoutTrend.includes(key);
+const hasTrend = ({ key, type, allowed_visualizations }: ThingParameter, rules: TrendRules) =>
+  Boolean(key && (!rules.needsVisualization || allowed_visualizations?.length)) &&
+  type !== "fault" &&
+  !rules.without.includes(key);
 
-const nameOf = ({ key, name = key }: ThingParameter) => plainText(name);
+const nameOf = ({ key, name }: ThingParameter) => plainText(name || key);
 
-/** The trends of a generator: first its phases, then all else that it measures. */
-export function generatorTrends(thing: Thing): GeneratorTrend[] {
+const runTimes: Record<string, GeneratorTrend["runTime"]> = {
+  calculated_runhour: "seconds",
+  mrun_hr: "hours",
+};
+
+export function trendOf(
+  parameter: ThingParameter,
+  { summed, columns, isSensorFirst }: DayRules,
+): GeneratorTrend {
+  const { key, unit = "" } = parameter;
+  const name = nameOf(parameter);
+  return {
+    key,
+    name,
+    unit: runTimes[key] ? "Hr" : plainText(unit),
+    lines: [{ key, name }],
+    isSummed: summed.includes(key),
+    isColumns: columns.includes(key),
+    runTime: runTimes[key],
+    isSensorFirst,
+  };
+}
+
+/** The trends of a machine: first its phases, then all else that it measures. */
+export function generatorTrends(thing: Thing, rules = generatorTrendRules): GeneratorTrend[] {
   const parameters = listOf(thing.parameters);
   const { paramArray, phaseColor } = phaseParameterTable;
   const phases = paramArray.flatMap(({ key, name, phase }) => {
@@ -50,11 +113,11 @@ export function generatorTrends(thing: Thing): GeneratorTrend[] {
   });
   const drawn = new Set(paramArray.flatMap(({ phase }) => phase));
   const others = parameters
-    .filter((parameter) => !drawn.has(parameter.key) && (hasTrend(parameter) || isOfCabin(parameter)))
+    .filter((parameter) => !drawn.has(parameter.key) && (hasTrend(parameter, rules) || isOfCabin(parameter)))
     .map((parameter) => {
-      const { key, unit = "" } = parameter;
-      const name = nameOf(parameter);
-      return { key, name, unit: plainText(unit), lines: [{ key, name }] };
+      const trend = trendOf(parameter, rules);
+      if (!rules.hasMeter || trend.key !== "enrg") return trend;
+      return { ...trend, title: `${trend.name} (Meter)`, dailyKey: energyKeyOf(thing) };
     });
   return [...phases, ...others];
 }

@@ -45,7 +45,7 @@ export function FaultStatusPanel({ faults, view_active_fault, faultSwitchChange 
   return (
     <section className="fault-status-panel">
       <h2>Fault Status</h2>
-      {isConfigured && (
+      {isConfigured && faultSwitchChange && (
         <div className={classes("fault-toggle", view_active_fault && "fault-toggle-active")}>
           View only active fault
           <AntSwitch

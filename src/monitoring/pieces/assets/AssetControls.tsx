@@ -1,0 +1,48 @@
+import { RunStatus } from "@/data/records";
+import type { PlatformSocket } from "@/data/socket";
+import { OnOffComposite } from "../switches/OnOffComposite";
+import type { Asset } from "./assets";
+
+/** Under whom a machine is commanded, and what the user may do. */
+export interface CommandContext {
+  client_id: number;
+  application_id: number;
+  /** The user may start and stop, lock and unlock. */
+  getRemoteAccess: boolean;
+  getRemoteLockAccess: boolean;
+  socket?: PlatformSocket;
+}
+
+const stateNames: Record<string, string | undefined> = {
+  [RunStatus.running]: "Running",
+  [RunStatus.notConnected]: "Offline",
+};
+
+const isEnabled = (setting: unknown) => String(setting) === "enable";
+
+/** The switches of a machine; other things have none. */
+export function AssetControls({ asset, context }: { asset: Asset; context: CommandContext }) {
+  const { thing, row, category, on_off_moving_status, status_options } = asset;
+  if (!status_options.includes("Stopped")) return null;
+  const { is_start_stop_control_enabled, is_lock_unlock_control_enabled, operation_mode } =
+    thing.thing_details ?? {};
+  const running = status_options.includes("Moving") ? "Moving" : "Running";
+  const name = stateNames[on_off_moving_status] ?? "Stopped";
+  return (
+    <OnOffComposite
+      thing_id={thing.id}
+      client_id={context.client_id}
+      application_id={context.application_id}
+      socket={context.socket}
+      dgStatus={on_off_moving_status}
+      thingCommandStatus={thing.commands}
+      dg_lock_status={String(row.data["dg_lock_status"] ?? "0")}
+      operation_mode={operation_mode}
+      isControlEnabled={isEnabled(is_start_stop_control_enabled)}
+      isLockControlEnabled={isEnabled(is_lock_unlock_control_enabled)}
+      getRemoteAccess={Boolean(category.show_switch) && context.getRemoteAccess}
+      getRemoteLockAccess={Boolean(category.show_lock) && context.getRemoteLockAccess}
+      stateName={name === "Running" ? running : name}
+    />
+  );
+}

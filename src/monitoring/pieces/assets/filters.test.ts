@@ -1,0 +1,48 @@
+import { expect, test } from "vitest";
+import type { Thing, ThingCategory } from "@/data/records";
+import { applyFilterSelect, readPanelFilters, type Listing } from "./filters";
+
+const categories: ThingCategory[] = [
+  { id: 18, name: "DG Set", status_options: ["Online", "Offline", "Running", "Stopped"] },
+  { id: 44, name: "IP Camera", status_options: ["Online", "Offline"] },
+  { id: 86, name: "Flow Meter", status_options: ["Online", "Offline"] },
+];
+const things = [
+  [44, 1],
+  [18, 1],
+  [86, 2],
+  [18, 2],
+].map(([category, site_id], id): Thing => ({ id, name: "", category: category!, site_id }));
+
+const cards: Listing = { things, categories, isList: false };
+const list: Listing = { ...cards, isList: true };
+
+test.each<[address: string, listing: Listing, category: unknown, titles: string[], states: number]>([
+  ["?view=panel", cards, "all", ["All Assets", "IP Camera", "DG Set", "Flow Meter"], 4],
+  [
+    "?view=panel?filter=category:86,status:Online",
+    cards,
+    86,
+    ["All Assets", "IP Camera", "DG Set", "Flow Meter"],
+    2,
+  ],
+  ["?view=panel?filter=site:1,category:86", cards, "all", ["All Assets", "IP Camera", "DG Set"], 4],
+  // Cameras have no list.
+  ["?view=list?filter=category:44", list, 18, ["DG Set", "Flow Meter"], 4],
+])("%s", (address, listing, category, titles, states) => {
+  const filters = readPanelFilters(address, listing);
+  expect(filters.category).toBe(category);
+  expect(filters.categories.map(({ title }) => title)).toEqual(titles);
+  expect(filters.onOffStatus).toHaveLength(states);
+});
+
+test("another category has its own states, another site its own categories", () => {
+  expect(applyFilterSelect([86, "Running"], "category", cards)).toMatchObject({
+    selected_values: [86, ""],
+    total_options: { status: [{ value: "Online" }, { value: "Offline" }] },
+  });
+  expect(applyFilterSelect([2, 44, "Online"], "site", cards)).toMatchObject({
+    selected_values: [2, "all", ""],
+    total_options: { category: [{ value: "all" }, { value: 86 }, { value: 18 }] },
+  });
+});

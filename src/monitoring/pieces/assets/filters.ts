@@ -1,0 +1,93 @@
+import { uniq } from "es-toolkit";
+import { readQuery } from "@/data/page-paths";
+import { ThingCategoryId, type Thing, type ThingCategory } from "@/data/records";
+import { readFilter } from "@/kit/filters/address";
+import type { FilterOption, FilterValue } from "@/kit/filters/items";
+import type { PanelFilterAnswer } from "@/kit/filters/panel";
+
+/** What the address chooses, and what there is to choose. */
+export interface PanelViewFilters {
+  site: number | "all";
+  /** A list shows one category only; absent when none of the things can be listed. */
+  category?: number | "all";
+  categories: FilterOption[];
+  on_off_status: string;
+  onOffStatus: FilterOption[];
+  search: string;
+}
+
+export interface Listing {
+  things: readonly Thing[];
+  categories: readonly ThingCategory[];
+  /** The list view: the other one shows cards. */
+  isList: boolean;
+}
+
+const neverListed: number[] = [ThingCategoryId.ipCamera, ThingCategoryId.displayBoard];
+
+export const isListView = (search: string) => readQuery(search)["view"] === "list";
+
+const ofSite = (things: readonly Thing[], site: FilterValue) =>
+  site === "all" ? things : things.filter((thing) => thing.site_id === site);
+
+const categoriesOf = (things: readonly Thing[], categories: readonly ThingCategory[]) =>
+  uniq(things.map(({ category }) => category)).flatMap((id) => categories.find((one) => one.id === id) ?? []);
+
+export function getCategoryOptions({ things, categories, isList }: Listing): FilterOption[] {
+  const options = categoriesOf(things, categories).map(({ id, name }) => ({ value: id, title: name }));
+  return isList
+    ? options.filter(({ value }) => !neverListed.includes(value))
+    : [{ value: "all", title: "All Assets" }, ...options];
+}
+
+/** The states that the things of a category, or of all, can be in. */
+export const getOnlineOfflineOption = (
+  category: FilterValue,
+  { things, categories }: Pick<Listing, "things" | "categories">,
+): FilterOption[] =>
+  uniq(
+    categoriesOf(things, categories)
+      .filter(({ id }) => category === "all" || id === category)
+      .flatMap(({ status_options = [] }) => status_options),
+  ).map((name) => ({ value: name, title: name }));
+
+export function readPanelFilters(address: string, listing: Listing): PanelViewFilters {
+  const site = Number(readFilter(address, "site")) || "all";
+  const shown = { ...listing, things: ofSite(listing.things, site) };
+  const categories = getCategoryOptions(shown);
+  const wanted = Number(readFilter(address, "category")) || "all";
+  const category = (categories.find(({ value }) => value === wanted) ?? categories[0])?.value as
+    | PanelViewFilters["category"]
+    | undefined;
+  return {
+    site,
+    category,
+    categories,
+    on_off_status: readFilter(address, "status") ?? "",
+    onOffStatus: getOnlineOfflineOption(category, shown),
+    search: readFilter(address, "search") ?? "",
+  };
+}
+
+/** What a changed filter leaves of the others. The values stand in the order of the filters. */
+export function applyFilterSelect(
+  values: FilterValue[],
+  url_name: string,
+  listing: Listing,
+): PanelFilterAnswer {
+  if (url_name === "status") return { selected_values: values };
+  const others = values.slice(0, -2);
+  if (url_name === "category") {
+    const category = values[values.length - 2];
+    return {
+      selected_values: [...others, category, ""],
+      total_options: { status: getOnlineOfflineOption(category, listing) },
+    };
+  }
+  const shown = { ...listing, things: ofSite(listing.things, values[0]) };
+  const category = getCategoryOptions(shown);
+  return {
+    selected_values: [...others, category[0]?.value, ""],
+    total_options: { category, status: getOnlineOfflineOption("all", shown) },
+  };
+}

@@ -1,0 +1,71 @@
+import { Component, type ReactNode } from "react";
+import { fetchMissionList, LiveFeed } from "@/data/live";
+import { RunStatus, type Mission } from "@/data/records";
+import type { SubViewProps } from "../sub-view-props";
+
+/** A machine's runs, newest first; absent while they are asked for. */
+export type Runs = readonly Mission[] | "failed" | undefined;
+
+export interface Followed {
+  /** Of the window. */
+  width: number;
+  missions: Runs;
+  onRetry(): void;
+}
+
+interface Props extends Pick<SubViewProps, "page" | "thing" | "status" | "socket"> {
+  /** Something is shown that is made of its runs. */
+  needsRuns: boolean;
+  children(followed: Followed): ReactNode;
+}
+
+interface State {
+  width: number;
+  missions?: Runs;
+}
+
+/** What the sections of one machine share: its runs, and the subscriptions to its hours, days and events. */
+export class FollowedMachine extends Component<Props, State> {
+  override state: State = { width: window.innerWidth };
+  private live = new LiveFeed();
+
+  override componentDidMount() {
+    window.addEventListener("resize", this.windowResize);
+    const { page, thing, socket } = this.props;
+    this.live = new LiveFeed();
+    this.live.open({
+      socket,
+      subscriptions: () => ({ hourly: [thing.id], daily: [thing.id], events: page }),
+      catchUp: this.fetchMissionList,
+    });
+    void this.fetchMissionList();
+  }
+
+  override componentDidUpdate({ status, needsRuns }: Props) {
+    // The run that has just ended is the last one now.
+    const hasStopped = status === RunStatus.running && this.props.status !== status;
+    if (hasStopped || needsRuns !== this.props.needsRuns) void this.fetchMissionList();
+  }
+
+  override componentWillUnmount() {
+    window.removeEventListener("resize", this.windowResize);
+    this.live.close();
+  }
+
+  windowResize = () => this.setState({ width: window.innerWidth });
+
+  fetchMissionList = async () => {
+    const { live } = this;
+    const { page, thing, needsRuns } = this.props;
+    if (!needsRuns) return;
+    if (this.state.missions === "failed") this.setState({ missions: undefined });
+    const missions = await fetchMissionList(page, thing.id).catch(() => undefined);
+    // Runs that stand there already are better than none.
+    if (!live.isClosed) this.setState((state) => ({ missions: missions ?? state.missions ?? "failed" }));
+  };
+
+  override render() {
+    const { width, missions } = this.state;
+    return this.props.children({ width, missions, onRetry: this.fetchMissionList });
+  }
+}

@@ -1,0 +1,43 @@
+import type { LatestRow } from "@/data/live";
+import { FuelTankGauge } from "@/kit/figures/FuelTankGauge";
+import type { Followed } from "./FollowedMachine";
+import { FuelSensorTankGauge } from "./FuelSensorTankGauge";
+import { Missing } from "./Missing";
+import type { TankOptions } from "./options";
+import { fuelFiguresOf } from "./panel-figures";
+import type { SectionProps } from "./section-props";
+
+interface Props extends SectionProps, Followed {
+  row: LatestRow;
+  options: TankOptions;
+}
+
+/** The fuel in the tank, how long it lasts, and when it was last filled. */
+export function Tank({ missions, onRetry, ...props }: Props) {
+  const { options } = props;
+  const runs = typeof missions === "object" ? missions : [];
+  const { level, capacity, estimate, filled, fillNote } = fuelFiguresOf(props, runs);
+  const Gauge = options.isPlain ? FuelSensorTankGauge : FuelTankGauge;
+  const hasFailed = options.estimate && missions === "failed";
+  return (
+    <>
+      <div className="generator-fuel">
+        <Gauge tankHeight={132} tankCapacity={capacity} tankLevel={level} />
+        <dl>
+          {options.estimate && !hasFailed && (
+            <>
+              <dt>Estimated Runhour</dt>
+              <dd>{missions ? estimate : "…"}</dd>
+            </>
+          )}
+          <dt>Last Fuel Filled</dt>
+          <dd>
+            {filled}
+            <small>{fillNote}</small>
+          </dd>
+        </dl>
+      </div>
+      {hasFailed && <Missing message="The estimated runhour could not be loaded." onRetry={onRetry} />}
+    </>
+  );
+}

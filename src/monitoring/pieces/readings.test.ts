@@ -1,0 +1,44 @@
+import { expect, test } from "vitest";
+import type { AlertRule, Thing, ThingCategory } from "@/data/records";
+import { buildRealTimeParam, realTimeKeysOf } from "./readings";
+
+const thingOf = (id: number, ...keys: string[]): Thing => ({
+  id,
+  name: "Station",
+  category: 21,
+  parameters: keys.map((key) => ({ key, name: key.toUpperCase(), unit: "mg/m3" })),
+});
+const stack: ThingCategory = { id: 21, name: "CEMS", pages: { panel: { real_time_parameters: [] } } };
+
+test("stations show what they measure, the important first, and no more than eight", () => {
+  const few = [thingOf(1, "co", "temp", "data_availability"), thingOf(2, "pm", "flow", "co")];
+  expect(realTimeKeysOf(stack, few, 1)).toEqual(["pm", "co", "temp", "flow"]);
+  const many = [thingOf(1, ..."abcdefghijk")];
+  expect(realTimeKeysOf(stack, many, 1)).toEqual([..."abcdefgh"]);
+});
+
+const ruleOf = (key: string, rule_data: AlertRule["rule_data"], is_active = true): AlertRule => ({
+  id: 1,
+  is_active,
+  tags: ["Danger", key],
+  rule_data,
+});
+
+test.each<[key: string, value: unknown, rules: AlertRule[], shown: [string, string, boolean]]>([
+  ["ph", 7.1, [ruleOf("ph", { ll_danger: "6.5", ul_danger: 8.5 })], ["7.10", "6.5-8.5", false]],
+  ["ph", 9, [ruleOf("ph", { ll_danger: "6.5", ul_danger: 8.5 })], ["9.00", "6.5-8.5", true]],
+  ["ph", 6, [ruleOf("ph", { ll_danger: "6.5", ul_danger: 8.5 })], ["6.00", "6.5-8.5", true]],
+  ["so2", "12.345", [ruleOf("so2", { ll_danger: 20, ul_danger: 80 })], ["12.35", "80", false]],
+  [
+    "so2",
+    90,
+    [ruleOf("so2", { ul_danger: 80 }, false), ruleOf("no2", { ul_danger: 1 })],
+    ["90.00", "", false],
+  ],
+  ["so2", "", [ruleOf("so2", { ul_danger: 80 })], ["NA", "80", false]],
+])("%s %s", (key, value, rules, shown) => {
+  const row = { thing_id: 1, time: 1, data: { [key]: value as string } };
+  const reading = buildRealTimeParam(key, thingOf(1, key), row, rules);
+  expect([reading.value, reading.threshold, reading.isExceeded]).toEqual(shown);
+  expect(reading.unit).toBe("mg/m³");
+});

@@ -1,0 +1,47 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { getThingsParameterData } from "@/data/endpoints/data";
+import { lastDays, now, previous, today, type TimeRange } from "@/data/time";
+import type { TrendSeries } from "./description";
+import { loadTrends, withLivePoints } from "./points";
+
+vi.mock("@/data/endpoints/data");
+const ask = vi.mocked(getThingsParameterData);
+
+const series: TrendSeries[] = [
+  { key: "fuel", kind: "level" },
+  { key: "vbat", kind: "level", bySnapshot: true },
+  { key: "distance", kind: "sum" },
+];
+const load = (window: () => TimeRange, isRaw: boolean) =>
+  loadTrends({ client_id: 1, application_id: 16 }, 7, series, { key: "", name: "", window, isRaw });
+const month = () => lastDays(30);
+
+beforeEach(() => void ask.mockReset().mockResolvedValue({ status: "success", data: [] }));
+
+test.each([
+  [today, true, ["0 fuel,vbat ", "3600 distance sum"]],
+  [month, false, ["86400 fuel avg", "3600 vbat snapshot", "86400 distance sum"]],
+])("each series is asked for as its range draws it", async (window, isRaw, asked) => {
+  await load(window, isRaw);
+  expect(
+    ask.mock.calls.map(([query]) =>
+      [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
+    ),
+  ).toEqual(asked);
+});
+
+test.each([
+  ["today, though it had no readings", today, true, [0]],
+  ["not yesterday", () => previous("day"), true, []],
+  ["no averages", month, false, []],
+])("a live 0 joins %s", async (_name, window, isRaw, values) => {
+  const raw_data = [7, 8].map((thing_id) => ({ thing_id, time: now(), data: { fuel: thing_id - 7 } }));
+  const live = { raw_data, hr_data: [], day_data: [], event_data: [] };
+  const { points } = withLivePoints(await load(window, isRaw), 7, live);
+  expect(points["fuel"]!.flatMap(([, value]) => value ?? [])).toEqual(values);
+});
+
+test("a refusal is no empty chart", async () => {
+  ask.mockResolvedValueOnce({ status: "failure" });
+  await expect(load(today, true)).rejects.toThrow("Unable to load data!");
+});

@@ -1,0 +1,38 @@
+import { expect, it } from "vitest";
+import type { Thing } from "@/data/records";
+import { firstTrendOf, listedTrends, siteTrends } from "./trends";
+import { btsParamFunc, mainsParamFunc } from "./values";
+
+const siteWith = (...keys: string[]): Thing => ({
+  id: 7,
+  name: "Tower",
+  category: 18,
+  parameters: keys.map((key) => ({ key, name: key, unit: "V" })),
+});
+
+it.each([
+  ["mvol", 230, "230.00 V", "230.00 V"],
+  ["mvol", "0", "0.00 V", "NA"],
+  ["mt_pf", -0.8, "-0.80 V", "NA"],
+  ["mvol", "", "NA", "NA"],
+  ["mrun_hr", "123.25", "123:15 Hrs", "123:15 Hrs"],
+  ["mrun_hr", 0, "00:00 Hrs", "00:00 Hrs"],
+  ["mrun_hr", "", "NA", "NA"],
+])("mains %s of %j reads %s on its tile and %s in the list", (key, value, onTile, inList) => {
+  const { tiles, rows } = mainsParamFunc(siteWith(key), { [key]: value });
+  expect(tiles.find((tile) => tile.key === key)?.value).toBe(onTile);
+  expect(rows.map((row) => row.value)).toEqual([inList]);
+});
+
+it("the cabin tells of its batteries first, and of nothing that it doesn't measure", () => {
+  const figures = btsParamFunc(siteWith("rm_temp", "bts_vbat1", "vbat"), { bts_vbat1: 48, fan_cur: 1 });
+  expect(figures.map(({ key, value }) => `${key} ${value}`)).toEqual(["bts_vbat1 48.00 V", "rm_temp NA"]);
+});
+
+it("a parameter stays chosen on another site only where that has it, and brings its kind along", () => {
+  const trends = siteTrends(siteWith("mc_st", "bts_vbat1", "vbat", "calculated_runhour", "mvol"));
+  expect(listedTrends(trends, 2).map(({ key }) => key)).toEqual(["vbat"]);
+  expect(firstTrendOf(trends, "bts_vbat1", false)).toMatchObject({ key: "bts_vbat1", type: 3 });
+  expect(firstTrendOf(trends, "fan_cur", false)).toMatchObject({ key: "mvol", type: 1 });
+  expect(firstTrendOf(trends, "fan_cur", true)).toBeUndefined();
+});

@@ -1,0 +1,62 @@
+import { figureText, NO_VALUE, parameterOf } from "@/data/generator-figures";
+import { numberOf } from "@/data/lenient";
+import type { LatestDataRecord, Thing } from "@/data/records";
+import { formatDuration } from "@/data/time";
+import { plainText } from "@/kit/text/markup";
+import type { CardFigure } from "../../pieces/panel-card/card-data";
+import { btsKeysOf, generatorParamKeys, mainsParamKeys } from "./keys";
+
+type Values = LatestDataRecord["data"];
+
+function valueText(thing: Thing, data: Values, key: string): string {
+  if (key === "mrun_hr") {
+    const hours = numberOf(data[key]);
+    return Number.isNaN(hours) ? NO_VALUE : `${formatDuration(Math.round(hours * 3600))} Hrs`;
+  }
+  const parameter = parameterOf(thing, key);
+  return parameter ? figureText(data[key], plainText(parameter.unit ?? "")) : NO_VALUE;
+}
+
+/** These stand there whether the site measures them or not. */
+const tilesOf = (thing: Thing, data: Values, names: Record<string, string>): CardFigure[] =>
+  Object.entries(names).map(([key, name]) => ({ key, name, value: valueText(thing, data, key) }));
+
+/** Those that the site measures, by its own names. */
+const rowsOf = (thing: Thing, data: Values, keys: readonly string[]): CardFigure[] =>
+  keys.flatMap((key) => {
+    const parameter = parameterOf(thing, key);
+    return parameter ? [{ key, name: parameter.name || key, value: valueText(thing, data, key) }] : [];
+  });
+
+const mainsTiles = {
+  mvol: "Voltage",
+  mt_power: "Power",
+  mt_energy: "Energy",
+  mt_pf: "Power Factor",
+  mfreq: "Frequency",
+  mrun_hr: "Runhour",
+};
+
+export const mainsParamFunc = (thing: Thing, data: Values) => ({
+  tiles: tilesOf(thing, data, mainsTiles),
+  // Without mains the meter sends zeros, which are no measurement.
+  rows: rowsOf(thing, data, mainsParamKeys).map((row) =>
+    row.key === "mrun_hr" || numberOf(data[row.key]) > 0 ? row : { ...row, value: NO_VALUE },
+  ),
+});
+
+const generatorTiles = {
+  vbat: "Battery Voltage",
+  temp: "Coolant",
+  press: "Lube Oil Pressure",
+  hz: "Frequency",
+  volt: "Voltage",
+  rpm: "Engine RPM",
+};
+
+export const panelDataFunc = (thing: Thing, data: Values) => ({
+  tiles: tilesOf(thing, data, generatorTiles),
+  rows: rowsOf(thing, data, generatorParamKeys).filter(({ key }) => key !== "calculated_runhour"),
+});
+
+export const btsParamFunc = (thing: Thing, data: Values) => rowsOf(thing, data, btsKeysOf(thing));

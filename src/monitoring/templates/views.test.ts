@@ -1,0 +1,71 @@
+import { describe, expect, it } from "vitest";
+import type { PageProps, PlanDetails } from "@/data/access";
+import type { Event, Thing } from "@/data/records";
+import { compressorView, fuelTankView, template17View, template24View } from "./views";
+
+const thingWith = (keys: string[], dg_parameter_type?: "mechanical"): Thing => ({
+  id: 7,
+  name: "DG",
+  category: 18,
+  parameters: keys.map((key) => ({ key, name: key, allowed_visualizations: key === "rpm" ? [] : ["raw"] })),
+  thing_details: { dg_parameter_type },
+});
+const pageWith = (plan_description?: PlanDetails, client_id = 5) =>
+  ({ client_id, plan_description, user_preferences: { time_format: "12_hr" } }) as PageProps;
+
+const fullPlan: PlanDetails = {
+  estimated_runhour: true,
+  detailed_view_section: {
+    today_section: ["enrg", "unknown", "fuel_consumption", "rnhr"],
+    last_dg_run_details: true,
+    critical_trend_kpi: true,
+  },
+};
+
+describe("generators of the default template", () => {
+  it.each([
+    ["with all sensors", thingWith(["fuel"]), "enrg,fuel_consumption,rnhr", "tank,readings,trends,faults"],
+    ["without a fuel sensor", thingWith(["rpm"]), "enrg,rnhr", "readings,trends,faults"],
+    ["mechanical, with a sensor", thingWith(["fuel"], "mechanical"), "fuel_consumption,rnhr", "tank"],
+    ["mechanical", thingWith(["rpm"], "mechanical"), "rnhr", ""],
+  ])("%s: the plan's day in its order, as far as the set measures it", (_name, thing, day, sections) => {
+    const view = template17View(thing, pageWith(fullPlan));
+    expect([view.today?.figures.join(), view.today?.charts.join()]).toEqual([day, day]);
+    const present = (["tank", "readings", "trends", "faults"] as const).filter((key) => view[key]);
+    expect(present.join()).toBe(sections);
+  });
+
+  it.each([
+    [fullPlan, true],
+    [{ detailed_view_section: { today_section: [] } }, false],
+    [undefined, false],
+  ])("estimate, day, last run and KPIs are the plan's to give: %#", (plan, isGiven) => {
+    const { tank, today, lastRun, critical } = template17View(thingWith(["fuel"]), pageWith(plan));
+    expect([tank?.estimate, today, lastRun, critical].map(Boolean)).toEqual(Array(4).fill(isGiven));
+  });
+
+  it("the customer who chooses its days has them whatever plan and kind, and no events", () => {
+    const { today, activity } = template17View(thingWith(["rpm"], "mechanical"), pageWith(undefined, 1129));
+    expect([today?.figures.length, today?.charts.length, activity]).toEqual([3, 2, undefined]);
+  });
+});
+
+it.each([
+  ["default", template17View, "enrg (Meter),fuel,fuel_consumption"],
+  ["variant", template24View, "enrg (Meter),fuel,fuel_consume"],
+  ["compressor", compressorView, "rpm,enrg,fuel_consume,calculated_runhour"],
+])("the trends of the %s view", (_name, viewOf, expected) => {
+  const keys = ["mc_st", "rpm", "enrg", "fuel", "fuel_consume", "fuel_consumption", "calculated_runhour"];
+  const { trends } = viewOf(thingWith(keys), pageWith());
+  expect(trends?.map(({ title, name }) => title ?? name).join()).toBe(expected);
+});
+
+it.each([
+  [["Fuel", "Fuel Filled"], "DG 1 - 25.5 L", "Fuel Filled - 25.50 L"],
+  [["Fuel", "DG Status"], "DG 1 - 25", " - 25.00"],
+  [["DG Status", "", "DG On"], "DG 1 - started now", "DG On"],
+  [["Offline"], "Gone", "Offline"],
+])("a tank's event with the tags %j and the message %j", (tags, message, expected) => {
+  const { activity } = fuelTankView(thingWith([]), pageWith());
+  expect(activity?.textOf({ tags, message } as Event)).toBe(expected);
+});
