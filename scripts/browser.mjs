@@ -4,7 +4,15 @@ import { execSync } from "node:child_process";
 import fs from "node:fs";
 import path from "node:path";
 
-const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "microsoft-edge"];
+// The shell without a window of its own comes first: a page costs about half as much in it.
+const names = [
+  "chromium-headless-shell",
+  "chromium",
+  "chromium-browser",
+  "google-chrome",
+  "google-chrome-stable",
+  "microsoft-edge",
+];
 const knownPlaces = [
   "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome",
   "C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe",
@@ -13,7 +21,7 @@ const knownPlaces = [
 export function findBrowser() {
   if (process.env.BROWSER_PATH) return process.env.BROWSER_PATH;
   const folders = (process.env.PATH ?? "").split(path.delimiter);
-  const places = folders.flatMap((folder) => names.map((name) => path.join(folder, name)));
+  const places = names.flatMap((name) => folders.map((folder) => path.join(folder, name)));
   return [...places, ...knownPlaces].find((file) => fs.existsSync(file));
 }
 
@@ -21,7 +29,7 @@ export function needBrowser() {
   let found = findBrowser();
   if (!found && process.getuid?.() === 0 && fs.existsSync("/usr/bin/apt-get")) {
     console.log("Installing a browser for the tests…");
-    const install = "apt-get install -y -qq --no-install-recommends chromium fonts-liberation";
+    const install = "apt-get install -y -qq --no-install-recommends chromium-headless-shell fonts-liberation";
     execSync(`apt-get update -qq && ${install}`, {
       stdio: ["ignore", "ignore", "inherit"],
       env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },

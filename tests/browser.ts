@@ -1,4 +1,4 @@
-import { chromium, type Browser, type Page } from "playwright-core";
+import { chromium, type Browser, type BrowserContextOptions, type Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll } from "vitest";
 import { DEMO_PASSWORD } from "@demo/accounts";
 import { startPlatform, type RunningPlatform } from "@demo/server";
@@ -14,13 +14,18 @@ export let platform: RunningPlatform;
 
 /** A real browser and a demo platform of its own for the tests of one file; `folder` holds another built page. */
 export function useBrowser(folder?: string) {
-  beforeAll(async () => {
-    platform = await startPlatform({ folder });
-    browser = await chromium.launch({ executablePath: needBrowser() as string });
-  });
+  useSharedBrowser(folder);
   // A live page goes on working when its test is over, and slows the next ones down.
   afterEach(async () => {
     await Promise.all(browser.contexts().map((context) => context.close()));
+  });
+}
+
+/** The same for tests that run side by side: each closes what it opened. */
+export function useSharedBrowser(folder?: string) {
+  beforeAll(async () => {
+    platform = await startPlatform({ folder });
+    browser = await chromium.launch({ executablePath: needBrowser() as string });
   });
   afterAll(async () => {
     await browser?.close();
@@ -34,11 +39,16 @@ interface PageOptions {
   timezoneId?: string;
 }
 
-/** A page on which an uncaught error fails the test. */
-export async function newPage(options: PageOptions = {}): Promise<Page> {
+/** A window of its own, on the tests' clock. */
+export async function newContext(options: BrowserContextOptions = {}) {
   const context = await browser.newContext({ viewport: phone, ...options });
   await context.addInitScript(shiftClock, clockShift);
-  const page = await context.newPage();
+  return context;
+}
+
+/** A page on which an uncaught error fails the test. */
+export async function newPage(options: PageOptions = {}): Promise<Page> {
+  const page = await (await newContext(options)).newPage();
   page.on("pageerror", (error) => {
     throw error;
   });
