@@ -2,6 +2,7 @@ import { Component, createRef, type RefObject } from "react";
 import { mapValues, pickBy } from "es-toolkit";
 import type { SeriesOptionsType } from "highcharts";
 import { withFastMode } from "./fast-mode";
+import { withHarmlessTexts } from "./harmless";
 import { type DrawnChart, Highcharts, type Options } from "./library";
 import { applyChartTheme } from "./theme";
 
@@ -22,7 +23,9 @@ export class Chart extends Component<Props> {
     const { options } = this.props;
     applyChartTheme();
     this.series = withFastMode(options);
-    this.setChart(Highcharts.chart(this.place.current!, { ...options, series: this.series }));
+    this.setChart(
+      Highcharts.chart(this.place.current!, withHarmlessTexts({ ...options, series: this.series })),
+    );
   }
 
   override componentDidUpdate({ options: old }: Props) {
@@ -30,7 +33,7 @@ export class Chart extends Component<Props> {
     const changed = pickBy(options, (group, name) => group !== old[name as keyof Options]) as Options;
     if (changed.series) changed.series = this.nextSeries();
     // Sliding to the new values would cost several redraws for each live value.
-    if (Object.keys(changed).length > 0) this.chart?.update(changed, true, true, false);
+    if (Object.keys(changed).length > 0) this.chart?.update(withHarmlessTexts(changed), true, true, false);
   }
 
   override componentWillUnmount() {

@@ -8,6 +8,11 @@ import { offsetAt } from "@/data/time/zone";
 export { Highcharts };
 export type { Chart as DrawnChart, Options, Point as ChartPoint } from "highcharts";
 
+// Formatters put names and units into markup of their own: whatever these hold, a chart links to nothing and fetches nothing.
+const { AST } = Highcharts;
+AST.allowedTags = AST.allowedTags.filter((tag) => !["a", "img", "style"].includes(tag));
+AST.allowedAttributes = AST.allowedAttributes.filter((name) => !["href", "src"].includes(name));
+
 interface ZonedTime {
   timezone?: string;
   getTimezoneOffset(at: number): number;
@@ -36,4 +41,21 @@ time.toParts = function (at = 0) {
     clock.getUTCMilliseconds(),
     clock.getUTCDay(),
   ];
+};
+
+interface TimeAxis {
+  chart: { time: ZonedTime };
+  getTimeTicks(...scale: unknown[]): { info?: { boundaryTicks?: Record<string, string> } };
+}
+
+/** The library labels the first hour of an axis with its day, which reads as midnight. Only midnight is. */
+const axis = Highcharts.Axis.prototype as unknown as TimeAxis;
+const { getTimeTicks } = axis;
+axis.getTimeTicks = function (...scale) {
+  const ticks = getTimeTicks.apply(this, scale);
+  const boundaries = ticks.info?.boundaryTicks ?? {};
+  for (const [at, unit] of Object.entries(boundaries)) {
+    if (unit === "day" && this.chart.time.toParts(Number(at))[3] !== 0) delete boundaries[at];
+  }
+  return ticks;
 };

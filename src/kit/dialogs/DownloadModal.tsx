@@ -12,43 +12,55 @@ import "./DownloadModal.css";
 export type ExportFormat = "pdf" | "csv" | "xlsx";
 
 interface Props {
+  /** Without one the question names no report. */
   report_name?: string;
   /** The same as `report_name`. */
   label?: string;
-  callback?: (format: ExportFormat) => void;
+  /** Those that are offered; all three when missing. */
+  formats?: readonly ExportFormat[];
+  /** The one that is chosen at first; the first that is offered when missing. */
+  startFormat?: ExportFormat;
+  /** Writes the file, and says so itself when that fails. The user sees it working until it has ended. */
+  callback?: (format: ExportFormat) => unknown;
 }
 
 interface State {
   visible: boolean;
-  exportFormat: ExportFormat;
+  exportFormat?: ExportFormat;
   downloadOngoing: boolean;
 }
 
-const formats = [
-  { value: "pdf", name: "PDF", icon: <FilePdfOutlined aria-hidden /> },
-  { value: "csv", name: "CSV", icon: <FileTextOutlined aria-hidden /> },
-  { value: "xlsx", name: "XLSX", icon: <FileExcelOutlined aria-hidden /> },
-];
+const allFormats = [
+  { value: "pdf", title: "PDF", icon: <FilePdfOutlined aria-hidden /> },
+  { value: "csv", title: "CSV", icon: <FileTextOutlined aria-hidden /> },
+  { value: "xlsx", title: "XLSX", icon: <FileExcelOutlined aria-hidden /> },
+] as const;
 
 const blurredMask = { backdropFilter: "blur(20px)", background: "#ffffff50" };
 
 /** Asks for the format of a report. The page opens it by its reference: `showModal()`. */
 export class DownloadModal extends Component<Props, State> {
-  override state: State = { visible: false, exportFormat: "pdf", downloadOngoing: false };
-  private timer?: ReturnType<typeof setTimeout>;
+  override state: State = { visible: false, downloadOngoing: false };
 
-  override componentWillUnmount() {
-    clearTimeout(this.timer);
+  private offered() {
+    const { formats, startFormat } = this.props;
+    const offered = allFormats.filter(({ value }) => formats?.includes(value) ?? true);
+    const wanted = this.state.exportFormat ?? startFormat ?? formats?.[0];
+    return { offered, chosen: (offered.find(({ value }) => value === wanted) ?? offered[0])?.value };
   }
 
   showModal = () => this.setState({ visible: true });
 
-  handleOk = () => {
+  handleOk = async () => {
+    const { chosen } = this.offered();
+    // The choice can still be pressed while it fades.
+    if (!chosen || !this.state.visible) return;
     this.setState({ downloadOngoing: true, visible: false });
-    this.timer = setTimeout(() => {
-      this.props.callback?.(this.state.exportFormat);
+    try {
+      await this.props.callback?.(chosen);
+    } finally {
       this.hideDownloadingModal();
-    }, 2000);
+    }
   };
 
   handleCancel = () => this.setState({ visible: false, downloadOngoing: false });
@@ -56,8 +68,9 @@ export class DownloadModal extends Component<Props, State> {
   hideDownloadingModal = () => this.setState({ downloadOngoing: false });
 
   override render() {
-    const { visible, exportFormat, downloadOngoing } = this.state;
-    const { report_name, label } = this.props;
+    const { visible, downloadOngoing } = this.state;
+    const { offered, chosen } = this.offered();
+    const name = this.props.report_name ?? this.props.label;
     return (
       <>
         <AntModal
@@ -72,7 +85,14 @@ export class DownloadModal extends Component<Props, State> {
             <>
               <DownloadOutlined className="download-icon" aria-hidden />
               <p className="heading">
-                Please choose your required file format to download your <b>{report_name ?? label}</b> report.
+                Please choose your required file format to download
+                {name && (
+                  <>
+                    {" "}
+                    your <b>{name}</b> report
+                  </>
+                )}
+                .
               </p>
             </>
           }
@@ -81,20 +101,20 @@ export class DownloadModal extends Component<Props, State> {
             <AntButton key="cancel" onClick={this.handleCancel}>
               Cancel
             </AntButton>,
-            <AntButton key="download" type="primary" onClick={this.handleOk}>
+            <AntButton key="download" type="primary" disabled={!chosen} onClick={this.handleOk}>
               Download
             </AntButton>,
           ]}
         >
           <AntRadioGroup
             className="download-formats"
-            value={exportFormat}
+            value={chosen}
             onChange={(event) => this.setState({ exportFormat: event.target.value as ExportFormat })}
           >
-            {formats.map(({ value, name, icon }) => (
+            {offered.map(({ value, title, icon }) => (
               <AntRadioButton key={value} value={value}>
                 {icon}
-                {name}
+                {title}
               </AntRadioButton>
             ))}
           </AntRadioGroup>

@@ -45,20 +45,18 @@ test("several fields are reported together", () => {
   expect(onPasswordUpdate).toHaveBeenLastCalledWith({ name: "", pin: "42" });
 });
 
-test("a download is handed over once, two seconds after it was asked for, unless it was left", () => {
-  vi.useFakeTimers();
-  const callback = vi.fn((_format: string) => {});
+test("a download is handed over once, in a format that is offered, and is seen working until it ends", async () => {
+  let end = () => {};
+  const callback = vi.fn((_format: string) => new Promise<void>((resolve) => (end = resolve)));
   const dialog = createRef<DownloadModal>();
-  const { unmount } = render(<DownloadModal ref={dialog} report_name="Trip" callback={callback} />);
+  render(<DownloadModal ref={dialog} formats={["csv", "xlsx"]} startFormat="pdf" callback={callback} />);
   act(() => dialog.current?.showModal());
-  fireEvent.click(screen.getByText("CSV"));
+  expect(screen.getByText("Please choose your required file format to download.")).toBeTruthy();
+  expect(screen.queryByText("PDF")).toBeNull();
   fireEvent.click(screen.getByText("Download"));
-  act(() => vi.advanceTimersByTime(1999));
-  expect(callback).not.toHaveBeenCalled();
-  act(() => vi.advanceTimersByTime(1));
+  fireEvent.click(screen.getByText("Download"));
   expect(callback.mock.calls).toEqual([["csv"]]);
-  act(() => dialog.current?.handleOk());
-  unmount();
-  vi.advanceTimersByTime(5000);
-  expect(callback).toHaveBeenCalledTimes(1);
+  expect(dialog.current?.state.downloadOngoing).toBe(true);
+  await act(async () => end());
+  expect(dialog.current?.state.downloadOngoing).toBe(false);
 });

@@ -48,7 +48,8 @@ const nameOf = ({ name, count }: EventChoice) => (
 function Rows<Item>({ items, rowOf }: RowsProps<Item>) {
   const [shown, setShown] = useState(STEP);
   return (
-    <div className="notification-tab">
+    // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- the keyboard has to be able to scroll it
+    <section className="notification-tab" aria-label="Events" tabIndex={0}>
       <ul>
         {items
           .slice(0, shown)
@@ -63,7 +64,7 @@ function Rows<Item>({ items, rowOf }: RowsProps<Item>) {
           ))}
       </ul>
       {items.length > shown && <ListEnd onSight={() => setShown((last) => last + STEP)} />}
-    </div>
+    </section>
   );
 }
 

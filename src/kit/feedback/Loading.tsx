@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { SlowNotice } from "./SlowNotice";
 import "./Loading.css";
 
 interface Props {
@@ -40,6 +41,7 @@ export class Loading extends Component<Props, State> {
         <output className="load-center">
           <img className="svg" src="images/loader.svg" alt="" />
           <span className="msg">{messages[this.state.index]}</span>
+          <SlowNotice />
         </output>
         <div className="b-logo">{show_logo && <img src="images/kelvra-logo.svg" alt="Kelvra" />}</div>
       </div>

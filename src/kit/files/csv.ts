@@ -7,13 +7,19 @@ const formula = /^(?![+-]?[\d.,]*$)[=+\-@\t\r]/;
 /** Programs that find no mark at the beginning take a file's letters for those of another alphabet. */
 export const csvBlob = (text: string) => new Blob(["\ufeff", text], { type: "text/csv;charset=utf-8" });
 
-/** Lines of a file whose texts are in quotes and whose numbers are not. */
+/** Texts that can stand between quotes as they are: nearly all. */
+const harmless = /^[^=+\-@\t\r"][^"]*$/;
+
+function fieldOf(cell: Cell): string {
+  if (typeof cell !== "string") return String(cell ?? "");
+  return harmless.test(cell)
+    ? `"${cell}"`
+    : `"${formula.test(cell) ? "'" : ""}${cell.replaceAll('"', '""')}"`;
+}
+
+/** Lines of a file whose texts are in quotes and whose numbers are not. The library is slow at telling them apart. */
 export const csvRecords = (rows: readonly (readonly Cell[])[]): string =>
-  Papa.unparse(rows as Cell[][], {
-    newline: "\n",
-    quotes: (value: Cell) => typeof value === "string",
-    escapeFormulae: formula,
-  });
+  rows.map((row) => row.map(fieldOf).join(",")).join("\n");
 
 /** Comma-separated text that spreadsheet programs read with all its letters. */
 export function csvFile(rows: readonly (readonly Cell[])[]): Blob {

@@ -67,14 +67,13 @@ test("both names of the spreadsheet format stand for the newer one", () => {
   ]);
 });
 
-test("the user is told what became of a file, unless it is there to be seen", async () => {
+test("the caller learns the true name or the failure, the user that a file was put away", async () => {
   const toasts: unknown[] = [];
   showToastsWith((...toast) => toasts.push(toast));
   const save = vi.spyOn(phone, "saveFile").mockResolvedValueOnce("saved").mockResolvedValueOnce("opened");
   save.mockRejectedValueOnce(new Error("Unable to download Directory"));
-  for (const name of ["a.pdf", "b.pdf", "c.pdf"]) await saveReportFileOnDevice(new Blob(), name);
-  expect(toasts).toEqual([
-    ["success", "Your reports are downloaded"],
-    ["error", "Unable to download Directory"],
-  ]);
+  expect(await saveReportFileOnDevice(new Blob(), "Runs, 10:30.pdf")).toBe("Runs, 10_30.pdf");
+  await saveReportFileOnDevice(new Blob(), "b.pdf");
+  await expect(saveReportFileOnDevice(new Blob(), "c.pdf")).rejects.toThrow("Unable to download Directory");
+  expect(toasts).toEqual([["success", "Your reports are downloaded"]]);
 });

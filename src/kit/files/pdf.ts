@@ -4,6 +4,7 @@ import { jsPDF, type jsPDFOptions } from "jspdf";
 import { autoTable, type UserOptions } from "jspdf-autotable";
 
 export type Pdf = jsPDF;
+export type PdfTable = UserOptions;
 
 /** The format's own fonts have the letters of Western Europe, but no "₂", "Ω" or "Ж". */
 const builtInLetters = /^[\n\r\t\u0020-\u007e\u00a0-\u00ff€‚ƒ„…†‡ˆ‰Š‹ŒŽ‘’“”•–—˜™š›œžŸ]*$/;
@@ -39,7 +40,7 @@ export function setFontStyle(pdf: Pdf, style: "normal" | "bold" | "italic" | "bo
 }
 
 /** Lays out a table over as many pages as it needs and tells where on the last one it ends. */
-export function addTable(pdf: Pdf, { styles, ...options }: UserOptions): number {
+export function addTable(pdf: Pdf, { styles, ...options }: PdfTable): number {
   autoTable(pdf, { ...options, styles: { font: pdf.getFont().fontName, ...styles } });
   return (pdf as Pdf & { lastAutoTable: { finalY: number } }).lastAutoTable.finalY;
 }

@@ -2,6 +2,7 @@ import { Component, type ReactNode } from "react";
 import FilterOutlined from "@ant-design/icons/FilterOutlined";
 import { cloneDeep } from "es-toolkit";
 import type { RouteProps } from "@/data/access";
+import { spokenLabel } from "@/kit/controls/spoken-label";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
@@ -146,6 +147,8 @@ export class GenericFilter extends Component<GenericFilterProps, State> {
         filterData={shown.map(({ item, position }) => ({
           ...item,
           label: item.no_outside_label ? undefined : item.label,
+          // A label that is not shown still names its control.
+          placeholder: item.placeholder ?? spokenLabel(item.label),
           selectValue: this.state.selectedValues[position],
         }))}
         applyFilterSelect={(value, place) => this.optionOnChange(value, shown[place]!.position)}

@@ -30,7 +30,8 @@ function optionsOf({ optionData, sorted, selectedLabel }: FilterItem) {
 /** As many options as a list shows at once: among these, a phone's keyboard would only be in the way. */
 const FEW = 8;
 
-const nameOf = ({ label, placeholder }: FilterItem) => (typeof label === "string" && label) || placeholder;
+const nameOf = ({ label, placeholder }: FilterItem) =>
+  (typeof label === "string" && label) || placeholder || "Filter";
 
 /** The select of a filter: of one value, or of several that it only counts. */
 export function ItemSelect({ item, disabled, onChange }: Props) {

@@ -17,6 +17,8 @@ export interface MapPath {
 export interface AskedView {
   zoom?: number;
   center?: Placed;
+  /** With another number the view is taken whole, even if it is the one that the user has moved away from. */
+  turn?: number;
 }
 
 /** Map services draw no deeper; beyond, their last pictures are enlarged. */
@@ -93,11 +95,17 @@ export class DrawnMap {
   }
 
   show(asked: AskedView) {
+    const isAnew = asked.turn !== this.asked.turn;
     this.asked = asked;
     const old = this.view;
     const zoom = asked.zoom || this.overview.zoom;
     const center = (asked.center && positionOf(asked.center)) ?? this.overview.center;
     this.view = { zoom, center };
+    if (isAnew) {
+      // The place may have got another size in the same moment.
+      this.map.invalidateSize();
+      return void this.map.setView(center, zoom, { animate: false });
+    }
     const isElsewhere = center.lat !== old.center.lat || center.lng !== old.center.lng;
     if (!isElsewhere && zoom === old.zoom) return;
     // What the page leaves as it was stays as the user has moved it since.

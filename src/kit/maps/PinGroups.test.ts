@@ -39,3 +39,12 @@ test("things without an id, or with one that is taken, keep their own markers", 
     .map(({ key }) => key);
   expect(new Set(keys).size).toBe(4);
 });
+
+test("of thousands of ungrouped pins in heaps the topmost are drawn, and one that stands alone", () => {
+  const heap = Array.from({ length: 3000 }, (_, id) => ({ id, lat: 10 + id / 10_000, lng: 10 }));
+  const groups = new PinGroups();
+  groups.set([...heap, { id: "alone", lat: 20, lng: 20 }], false);
+  const keys = groups.spotsIn({ west: 0, south: 0, east: 30, north: 30 }, 6).map(({ key }) => key);
+  expect(keys.length).toBeLessThan(5);
+  expect(keys).toContain("alone");
+});

@@ -1,3 +1,4 @@
+import { uniqBy } from "es-toolkit";
 import Supercluster from "supercluster";
 import { type Bounds, DEEPEST_ZOOM, type Placed, type Position, positionOf } from "./geometry";
 import { PIN_SIZE } from "./pictures";
@@ -27,6 +28,22 @@ interface Located extends Position {
 /** Pins closer than that many pixels are drawn as one group. */
 const GROUP_RADIUS = 50;
 
+/** With more ungrouped pins than that in view, they lie in heaps. */
+const MOST_PINS = 400;
+/** Pixels; of the pins in a square of that side, little more than the topmost would be seen. */
+const HEAP = 28;
+
+const degreesPerPixelAt = (zoom: number) => 360 / (256 * 2 ** zoom);
+
+/** One pin of each heap: thousands that hide each other would only make the map slow. */
+function uncovered<Found extends { geometry: { coordinates: number[] } }>(found: Found[], zoom: number) {
+  const side = HEAP * degreesPerPixelAt(zoom);
+  const perRow = Math.ceil(360 / side) + 1;
+  return uniqBy(found, ({ geometry: { coordinates } }) => {
+    return Math.floor(coordinates[1]! / side) * perRow + Math.floor(coordinates[0]! / side);
+  });
+}
+
 function locate(pins: readonly MapPin[]): Located[] {
   const taken = new Set<string>();
   return pins.flatMap((pin, index) => {
@@ -48,7 +65,7 @@ function spread(spots: Spot[], zoom: number): Spot[] {
     if (there) there.push(spot);
     else places.set(place, [spot]);
   }
-  const degreesPerPixel = 360 / (256 * 2 ** zoom);
+  const degreesPerPixel = degreesPerPixelAt(zoom);
   return [...places.values()].flatMap((together) => {
     if (together.length === 1) return together;
     const reach = Math.max(24, (together.length * PIN_SIZE[0]) / (2 * Math.PI)) * degreesPerPixel;
@@ -103,7 +120,8 @@ export class PinGroups {
   /** What stands within the bounds. The world repeats itself sideways, and so may the bounds. */
   spotsIn({ west, south, east, north }: Bounds, zoom: number): Spot[] {
     const found = this.indexAt(zoom).getClusters([west, south, east, north], zoom);
-    const spots = found.map(({ properties, geometry }): Spot => {
+    const isCrowded = !this.isGrouped && found.length > MOST_PINS && zoom < DEEPEST_ZOOM;
+    const spots = (isCrowded ? uncovered(found, zoom) : found).map(({ properties, geometry }): Spot => {
       const { key, pin, ...position } = this.located[properties.at]!;
       const [lng, lat] = "cluster" in properties ? geometry.coordinates : [position.lng, position.lat];
       const place = { lat: lat!, lng: lng! + 360 * Math.round(((west + east) / 2 - lng!) / 360), pin };

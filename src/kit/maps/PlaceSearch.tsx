@@ -12,26 +12,27 @@ interface Props {
 interface State {
   text: string;
   places: Place[];
-  /** The service has answered for the shown text. */
-  isAnswered: boolean;
+  /** Said in place of an empty list, once the search for the shown text has ended. */
+  withoutPlaces?: string;
 }
 
 /** Finds a place by its name. */
 export class PlaceSearch extends Component<Props, State> {
-  override state: State = { text: "", places: [], isAnswered: false };
+  override state: State = { text: "", places: [] };
 
   override componentWillUnmount() {
     this.ask.cancel();
   }
 
   private ask = debounce(async (text: string) => {
-    const places = await findPlaces(text).catch(() => []);
+    const places = await findPlaces(text).catch(() => undefined);
+    const withoutPlaces = places ? "No place found" : "Places could not be loaded";
     // An answer to what has been typed over since is too late.
-    if (text === this.state.text) this.setState({ places, isAnswered: true });
+    if (text === this.state.text) this.setState({ places: places ?? [], withoutPlaces });
   }, 300);
 
   private onType = (text: string) => {
-    this.setState({ text, places: [], isAnswered: false });
+    this.setState({ text, places: [], withoutPlaces: undefined });
     if (text.trim()) this.ask(text);
     else this.ask.cancel();
   };
@@ -45,7 +46,7 @@ export class PlaceSearch extends Component<Props, State> {
 
   override render() {
     const { placeholder } = this.props;
-    const { text, places, isAnswered } = this.state;
+    const { text, places, withoutPlaces } = this.state;
     return (
       <AutoComplete
         className="klvr-place-search"
@@ -55,7 +56,7 @@ export class PlaceSearch extends Component<Props, State> {
           value: String(index),
           label: formatted_address,
         }))}
-        notFoundContent={isAnswered ? "No place found" : null}
+        notFoundContent={withoutPlaces ?? null}
         onSearch={this.onType}
         onSelect={(value: string) => this.onChoose(Number(value))}
       >

@@ -21,6 +21,10 @@ export interface ThingMapProps<Pointer extends ThingPointer> {
   className?: string;
   zoomLevel?: number;
   centerValue?: Placed;
+  /** Counts the times that the page asked for a view anew. */
+  viewTurn?: number;
+  /** Pins that crowd are drawn as one group unless it is false. */
+  isGrouped?: boolean;
   onGoogleApiLoaded?: (map: LoadedMap) => void;
   reverseGeocode?: (position: Position) => Promise<string>;
 }
@@ -30,7 +34,6 @@ export const wayLook = { colour: "#8EAFE7", width: 6 };
 
 interface Props<Pointer extends ThingPointer> extends ThingMapProps<Pointer> {
   id?: string;
-  isGrouped?: boolean;
   path?: MapPath;
   onPinClick?: (pointer: Pointer) => void;
   /** Whether a thing tells more while the pointer rests on it. */
@@ -102,6 +105,7 @@ export class ThingMap<Pointer extends ThingPointer> extends Component<Props<Poin
             path={this.props.path}
             zoom={this.props.zoomLevel}
             center={this.props.centerValue}
+            turn={this.props.viewTurn}
             card={this.card()}
             onLoad={this.props.onGoogleApiLoaded}
             onPinClick={onPinClick && ((pin) => onPinClick(pin as Pointer))}

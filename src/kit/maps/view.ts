@@ -5,6 +5,8 @@ import { PIN_SIZE } from "./pictures";
 export interface View {
   zoom: number;
   center: Position;
+  /** Counts the times that a page asked for a view anew. */
+  turn?: number;
 }
 
 /** The deepest view of a map of that size which holds all points, and pins at its edges whole. */

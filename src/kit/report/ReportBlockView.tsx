@@ -1,7 +1,6 @@
-import { memo, type RefObject, useState } from "react";
+import { memo, useState } from "react";
 import { graphOptions } from "@/kit/charts/graph-data";
 import { GraphView } from "@/kit/charts/GraphView";
-import type { DrawnChart } from "@/kit/charts/library";
 import { Text } from "@/kit/controls/Text";
 import { Kpis } from "@/kit/figures/Kpis";
 import { TableList } from "@/kit/tables/TableList";
@@ -12,16 +11,15 @@ interface GraphProps {
   block: GraphBlock;
   data: ChartData;
   zone: string;
-  chartRef: RefObject<DrawnChart | null>;
 }
 
 /** As wide as its place, whatever the description says: that is meant for paper. */
-function Graph({ block, data, zone, chartRef }: GraphProps) {
+function Graph({ block, data, zone }: GraphProps) {
   const [options] = useState(() => {
     const config = { timezone: zone, ...data, ...block.props };
     return graphOptions({ ...config, chart: { ...config.chart, width: null } });
   });
-  return <GraphView options={options} series={data.series} chartRef={chartRef} />;
+  return <GraphView options={options} series={data.series} />;
 }
 
 interface Props {
@@ -30,11 +28,10 @@ interface Props {
   zone: string;
   showTable: boolean;
   showGraph: boolean;
-  chartRefOf: (id: string) => RefObject<DrawnChart | null>;
 }
 
 /** One block of a report on screen. */
-export const ReportBlockView = memo(({ shaped, zone, showTable, showGraph, chartRefOf }: Props) => {
+export const ReportBlockView = memo(({ shaped, zone, showTable, showGraph }: Props) => {
   switch (shaped.type) {
     case "text":
       return (
@@ -47,12 +44,7 @@ export const ReportBlockView = memo(({ shaped, zone, showTable, showGraph, chart
         </div>
       );
     case "graph":
-      // Hidden, not gone: files take their pictures from the charts on screen.
-      return (
-        <div hidden={!showGraph}>
-          <Graph {...shaped} zone={zone} chartRef={chartRefOf(shaped.block.props.id)} />
-        </div>
-      );
+      return showGraph && <Graph {...shaped} zone={zone} />;
     case "kpi":
       return <Kpis {...shaped.block.props} data={shaped.data} />;
   }

@@ -1,28 +1,31 @@
-import { Component, createRef, type RefObject } from "react";
+import { Component } from "react";
 import { Backyard } from "@/data/backyard/Backyard";
 import { userZone } from "@/data/time";
-import type { DrawnChart } from "@/kit/charts/library";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntCol } from "@/kit/controls/AntCol";
 import { AntRow } from "@/kit/controls/AntRow";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
-import { AntMessage } from "@/kit/feedback/AntMessage";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import type { ReportDescriptor } from "./description";
-import { type PdfLook, type PdfOptions, pdfRequest } from "./pdf-request";
-import type { reportCsv } from "./report-csv";
-import type { reportPdf } from "./report-pdf";
+import { MAKER, type PdfEdges, type PdfLook } from "./pdf-request";
 import { ReportBlockView } from "./ReportBlockView";
-import type { reportWorkbook, XlsxConfig } from "./report-workbook";
+import type { XlsxConfig } from "./report-workbook";
 import type { ShapedBlock, shapeReport } from "./shape-report";
+import { type ReportFormat, type ReportLook, showFileFailure, writeReport } from "./write-report";
 import "./ReportController.css";
 
 type Progress = ((percent: number) => void) | null;
 
+interface PdfOptions extends PdfEdges {
+  /** In place of the description's, with its ending. */
+  fileName?: string;
+}
+
 interface Props extends Partial<ReportDescriptor>, PdfLook {
+  /** Up to three of them fit an upright page. */
+  parameters?: readonly unknown[];
   /** After each time that the report has been drawn: files can be asked for. */
   onExportReady?: () => void;
   /** Shows where the blocks will be while the report is prepared. */
@@ -52,10 +55,7 @@ export class ReportController extends Component<Props, State> {
   };
   private readonly conf = this.props.conf ?? [];
   private readonly data = this.props.data ?? [];
-  private readonly charts = new Map<string, RefObject<DrawnChart | null>>();
   private shaping?: Backyard<typeof shapeReport>;
-  /** The blocks, as soon as they have been drawn. */
-  private report?: Promise<ShapedBlock[]>;
 
   override componentDidMount() {
     if (this.isDefined()) this.prepare();
@@ -82,57 +82,34 @@ export class ReportController extends Component<Props, State> {
     const shaping = new Backyard<typeof shapeReport>(worker, { conf, data, zone });
     this.shaping = shaping;
     this.setState({ isFailed: false });
-    this.report = shaping.answer.then(async (rows) => {
-      await new Promise<void>((drawn) => this.setState({ rows }, drawn));
-      return rows.flat();
-    });
-    this.report.catch((error: unknown) => {
-      if (shaping !== this.shaping) return;
-      this.setState({ isFailed: true });
-      globalThis.reportError?.(error);
-    });
+    shaping.answer.then(
+      (rows) => this.setState({ rows }),
+      (error: unknown) => {
+        if (shaping !== this.shaping) return;
+        this.setState({ isFailed: true });
+        globalThis.reportError?.(error);
+      },
+    );
   };
 
-  private async save(name: string, write: (report: ShapedBlock[]) => Promise<Blob>) {
-    let file;
-    try {
-      if (!this.report) throw new Error("There is no report to write.");
-      file = await write(await this.report);
-    } catch (error) {
-      AntMessage("error", "The report could not be written.");
-      globalThis.reportError?.(error);
-      return;
-    }
-    await saveReportFileOnDevice(file, name);
+  /** Resolves with the name of the saved file, and rejects when there is none. */
+  private async save(format: ReportFormat, look: ReportLook, progress?: Progress, fileName?: string) {
+    const { conf, data, props } = this;
+    const { zone, file_name = "Report", parameters = [], isPortrait = parameters.length <= 3 } = props;
+    const description = { conf, data, zone, file_name: fileName?.replace(/\.pdf$/, "") ?? file_name };
+    const name = await writeReport(description, format, { ...props, isPortrait, ...look });
+    progress?.(100);
+    return name;
   }
 
-  exportCSV = (progress?: Progress) =>
-    this.save(`${this.props.file_name}.csv`, async (report) => {
-      const worker = new Worker(new URL("./csv.worker.ts", import.meta.url), { type: "module" });
-      const file = await new Backyard<typeof reportCsv>(worker, report).answer;
-      progress?.(100);
-      return file;
-    });
+  exportCSV = (progress?: Progress) => this.save("csv", {}, progress);
 
-  exportXLSX = (progress?: Progress, config?: XlsxConfig) =>
-    this.save(`${this.props.file_name}.xlsx`, async (report) => {
-      const worker = new Worker(new URL("./xlsx.worker.ts", import.meta.url), { type: "module" });
-      const file = await new Backyard<typeof reportWorkbook>(worker, { report, config }).answer;
-      progress?.(100);
-      return file;
-    });
+  exportXLSX = (progress?: Progress, xlsx: XlsxConfig = {}) => this.save("xlsx", { xlsx }, progress);
 
-  exportPDF = (options?: PdfOptions) =>
-    this.save(options?.fileName ?? `${this.props.file_name}.pdf`, async (report) => {
-      const request = await pdfRequest(report, (id) => this.chartRefOf(id).current, this.props, options);
-      const worker = new Worker(new URL("./pdf.worker.ts", import.meta.url), { type: "module" });
-      return new Backyard<typeof reportPdf>(worker, request).answer;
-    });
-
-  private readonly chartRefOf = (id: string): RefObject<DrawnChart | null> => {
-    const known = this.charts.get(id) ?? createRef();
-    this.charts.set(id, known);
-    return known;
+  exportPDF = (options?: PdfOptions) => {
+    const { is_white_label, isPellmora, vendor_name } = this.props;
+    const maker = { header: { left: { text: is_white_label || isPellmora ? vendor_name : MAKER } } };
+    return this.save("pdf", options ?? maker, null, options?.fileName);
   };
 
   private renderExports() {
@@ -140,9 +117,17 @@ export class ReportController extends Component<Props, State> {
     if (!xlsx && !csv && !pdf) return null;
     return (
       <div className="report-controller-exports">
-        {xlsx && <AntButton onClick={() => this.exportXLSX(progressUpdate)}>Export XLSX</AntButton>}
-        {csv && <AntButton onClick={() => this.exportCSV(progressUpdate)}>Export CSV</AntButton>}
-        {pdf && <AntButton onClick={() => this.exportPDF()}>Export PDF</AntButton>}
+        {xlsx && (
+          <AntButton onClick={() => this.exportXLSX(progressUpdate).catch(showFileFailure)}>
+            Export XLSX
+          </AntButton>
+        )}
+        {csv && (
+          <AntButton onClick={() => this.exportCSV(progressUpdate).catch(showFileFailure)}>
+            Export CSV
+          </AntButton>
+        )}
+        {pdf && <AntButton onClick={() => this.exportPDF().catch(showFileFailure)}>Export PDF</AntButton>}
       </div>
     );
   }
@@ -177,7 +162,7 @@ export class ReportController extends Component<Props, State> {
       );
     }
     if (isFailed) return <FailedNotice message="The report could not be prepared." onRetry={this.prepare} />;
-    const look = { zone, showTable, showGraph, chartRefOf: this.chartRefOf };
+    const look = { zone, showTable, showGraph };
     return this.conf.map(({ props, child }, row) => (
       <AntRow key={row} {...props}>
         {child.map(({ col_props }, place) => (

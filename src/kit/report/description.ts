@@ -16,8 +16,6 @@ export interface ReportDescriptor {
   file_name: string;
   /** The zone of charts, and of times that have a format; without one the user's. */
   zone?: string;
-  /** Up to three of them fit an upright page. */
-  parameters?: readonly unknown[];
 }
 
 export interface ReportRow {
@@ -25,7 +23,7 @@ export interface ReportRow {
   child: ReportBlock[];
 }
 
-type Channels = [red: number, green: number, blue: number];
+export type Channels = [red: number, green: number, blue: number];
 
 interface Block {
   /** Columns of 24. */
@@ -48,6 +46,8 @@ export interface TextBlock extends Block {
   textColor?: Channels;
   /** A band behind the lines, `y_value` high; the first line is `top` below its upper edge. */
   fill?: { fill_color: Channels; y_value: number; top: number };
+  /** The block goes to the next page unless so many millimetres are left on this one. */
+  pdf_keep_room?: number;
   /** Raises the lines. */
   subtract_text_start_y?: number;
   secStyle?: SectionStyle;
@@ -61,7 +61,11 @@ export interface TableBlock extends Block {
   /** The table may begin on the page where it stands when all of it fits there. */
   table_new_page?: boolean;
   /** What one page of a PDF holds. */
-  pdf_table_break?: { col_no?: number; row_no?: number };
+  pdf_table_break?: { col_no?: number; row_no?: number; repeatsFirst?: boolean };
+  /** The head stays below the heading of the table, also when not all rows fit there, or there are none. */
+  pdf_keeps_head?: boolean;
+  /** In the printed look, in place of the grid. */
+  pdf_striped?: boolean;
   /** Breaks long titles where a table has many columns. */
   hellipRow?: boolean;
   secStyle?: SectionStyle;
@@ -72,6 +76,12 @@ export interface GraphBlock extends Block {
   /** Taken over what the data says. No two graphs of a report have the same id. */
   props: GraphConfig & { id: string };
   datatype?: { "xAxis.categories"?: string; "series.data"?: string };
+  /** Its own size in millimetres. Two halves of the page's width stand side by side. */
+  pdf_picture?: { width?: number | "half"; height?: number };
+  /** Below the picture. */
+  pdf_caption?: { name: string; value: string };
+  /** Beside the picture; colours are written "#rrggbb". */
+  pdf_legend?: readonly { name: string; colour: string }[];
 }
 
 export interface KpiBlock extends Block {
@@ -79,6 +89,8 @@ export interface KpiBlock extends Block {
   props?: Omit<KpiRowProps, "data">;
   /** The format of all values. */
   datatype?: string;
+  /** A PDF shows the figures on a band; without this, not at all. */
+  pdf_band?: boolean;
 }
 
 export type ReportBlock = TextBlock | TableBlock | GraphBlock | KpiBlock;
@@ -87,6 +99,8 @@ export interface ReportColumn {
   title: string;
   dataIndex: string;
   width?: number;
+  /** Equal cells below each other become one, on screen and in the printed look. */
+  span?: boolean;
   /** Their titles stand below this one in a spreadsheet. */
   children?: ReportColumn[];
 }

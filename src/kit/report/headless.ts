@@ -7,6 +7,21 @@ export interface DownloadRequest {
   type: "pdf" | "csv" | "xls" | "xlsx";
   /** Of the file, without its ending. */
   name?: string;
+  /** The summary report is told only whose things it covers. */
+  client_id?: number | string;
+  application_id?: number | string;
+  /** The violation report: levels, and parameters for all things or by thing id. */
+  violation_type?: ("Warning" | "Exceedance")[];
+  parameters?: ChosenParameter[] | Record<string, ChosenParameter[]>;
+  /** The filters of the data availability report. */
+  customer_id?: number | string;
+  partner_id?: number | string;
+  thing_category?: number | string;
+}
+
+interface ChosenParameter {
+  label: string;
+  value: string;
 }
 
 interface HostWindow {
@@ -23,5 +38,5 @@ export const hasDownloadFlagInUrl = (history?: { location?: { search?: string } 
 /** Nothing where there is no host. */
 export const getInputDataSet = async (): Promise<DownloadRequest | undefined> => host().getInputDataSet?.();
 
-/** Tells the host the name of the file, as soon as it is being written. */
+/** Tells the host the name of the file, once it has been saved. */
 export const reportGenerationCompleted = (fileName: string) => host().reportGenerationCompleted?.(fileName);

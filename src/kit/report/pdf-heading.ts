@@ -10,3 +10,11 @@ export function pdfHeading(title: string, columnCount: number, breaksLongTitles 
   if (unit) lines.push(`(${unit}`);
   return lines.join("\n");
 }
+
+/** The headings of all columns. Titles that would read the same when shortened stay whole. */
+export function pdfHeadings(titles: readonly string[], breaksLongTitles = false): string[] {
+  const short = titles.map((title) => pdfHeading(title, titles.length, breaksLongTitles));
+  return titles.map((title, place) =>
+    short.some((other, at) => other === short[place] && titles[at] !== title) ? title : short[place]!,
+  );
+}

@@ -1,4 +1,8 @@
 import { answerWith } from "@/data/backyard/answer-with";
-import { reportPdf } from "./report-pdf";
+import { type PackedReport, unpack } from "./packing";
+import { drawReport, type PdfRequest } from "./report-pdf";
 
-answerWith(reportPdf);
+export const pdfJob = async ({ packed, paper }: { packed: PackedReport; paper: PdfRequest }): Promise<Blob> =>
+  (await drawReport(unpack(packed), paper)).output("blob");
+
+answerWith(pdfJob);

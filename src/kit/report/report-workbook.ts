@@ -45,6 +45,9 @@ const heights = { top: "top", middle: "center", bottom: "bottom" } as const;
 const readsAsNumber = (value: Cell) =>
   value !== "" && typeof value !== "boolean" && !Number.isNaN(Number(value));
 
+/** A value with a fixed count of decimals. Whole numbers that come as texts are codes, and stay texts. */
+const decimal = /^-?(?:0|[1-9]\d{0,9})\.(\d{1,5})$/;
+
 /** Makes the cells of one look. A section's style takes the place of whole parts of the row's. */
 function cellsIn(row: CellStyle, section?: CellStyle) {
   const { font, fill, alignment } = { ...row, ...section };
@@ -57,18 +60,23 @@ function cellsIn(row: CellStyle, section?: CellStyle) {
     backgroundColor: colour(fill?.fgColor.argb),
     alignVertical: alignment ? alignment.vertical && heights[alignment.vertical] : "center",
   };
-  return (value: Cell): StyledCell | null =>
-    value === null || value === undefined || value === ""
-      ? null
-      : { ...look, value, align: alignment ? alignment.horizontal : readsAsNumber(value) ? "right" : "left" };
+  const isPlain = !font && !fill && !alignment;
+  return (value: Cell): SheetCell => {
+    if (value === null || value === undefined || value === "") return null;
+    const decimals = typeof value === "string" && decimal.exec(value)?.[1];
+    // It reads as it did, and can be added up.
+    const cell = decimals ? { value: Number(value), format: `0.${"0".repeat(decimals.length)}` } : { value };
+    const isFigure = Boolean(decimals) || readsAsNumber(value);
+    // A sheet puts texts left and numbers right by itself, and each look costs the writer time.
+    if (isPlain && isFigure === (typeof cell.value === "number")) return decimals ? cell : value;
+    return { ...look, ...cell, align: alignment ? alignment.horizontal : isFigure ? "right" : "left" };
+  };
 }
 
-type Row = (StyledCell | null)[];
+type SheetCell = Cell | StyledCell;
+type Row = SheetCell[];
 
-/**
- * Wide enough for what the tables hold: values are texts, and one that its neighbour cuts off
- * reads as another number.
- */
+/** Wide enough for what the tables hold: a value that its neighbour cuts off reads as another. */
 function columnWidths(report: readonly ShapedBlock[]): number[] {
   const widths: number[] = [];
   for (const shaped of report) {
@@ -97,7 +105,9 @@ export function reportWorkbook({
 }): Promise<Blob> {
   const { maxCellMergeCount: columnSpan = 15 } = config;
   const wide = (text: string | undefined, style: CellStyle): Row[] =>
-    text ? [[{ ...cellsIn(style)(text), columnSpan }, ...Array<null>(columnSpan - 1).fill(null)]] : [];
+    text
+      ? [[{ ...(cellsIn(style)(text) as StyledCell), columnSpan }, ...Array<null>(columnSpan - 1).fill(null)]]
+      : [];
 
   function rowsOf(shaped: ShapedBlock): Row[] {
     switch (shaped.type) {

@@ -1,11 +1,13 @@
 import { readSheet } from "read-excel-file/universal";
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
+import * as blocks from "./blocks";
 import type { BlockData, ReportBlock, ReportColumn, ReportRecord, TableBlock } from "./description";
 import { hasDownloadFlagInUrl } from "./headless";
-import { pdfHeading } from "./pdf-heading";
+import { pack, unpack } from "./packing";
+import { pdfHeading, pdfHeadings } from "./pdf-heading";
 import { reportCsv } from "./report-csv";
-import { drawReport } from "./report-pdf";
+import { drawReport, type PdfRequest } from "./report-pdf";
 import { reportWorkbook } from "./report-workbook";
 import { type ShapedBlock, shapeReport } from "./shape-report";
 import { formatCell } from "./value-formats";
@@ -93,15 +95,19 @@ const runs: [ReportBlock, BlockData] = [
   [
     { used: 2, thing: '=cmd("a")', hidden: "no column" },
     { thing: "-", filled: null, used: "12.50" },
+    { thing: "007", filled: "m<sup>3</sup>", used: "007.50" },
   ],
 ];
 
 test("a CSV file has a section for each block but charts, and runs nothing", async () => {
   const file = reportCsv(shape(words, figures, [{ compo: "Graph", props: { id: "a" } }, {}], runs));
   expect(await file.text()).toBe(
-    [`"Runs"\n""`, `"CO2","3.1"`, `"Thing","Filled","Used"\n"'=cmd(""a"")",,2\n"-",,"12.50"`, ""].join(
-      "\r\n\r\n",
-    ),
+    [
+      `"Runs"\n""`,
+      `"CO2","3.1"`,
+      `"Thing","Filled","Used"\n"'=cmd(""a"")",,2\n"-",,"12.50"\n"007","m3","007.50"`,
+      "",
+    ].join("\r\n\r\n"),
   );
 });
 
@@ -119,13 +125,14 @@ test("a workbook has the headings of groups, each value below its own", async ()
     [null, null, null],
     [null, null, null],
     [null, null, null],
-    ["CO2", "3.1", null],
+    ["CO2", 3.1, null],
     [null, null, null],
     ["All runs", null, null],
     ["Thing", "Fuel", null],
     [null, "Filled", "Used"],
     ['=cmd("a")', null, 2],
-    ["-", null, "12.50"],
+    ["-", null, 12.5],
+    ["007", "m3", "007.50"],
     [null, null, null],
     [null, null, null],
     ["Report generated at 10:00 - 01 Mar 2024 IST", null, null],
@@ -142,19 +149,33 @@ test.each([
   expect(pdfHeading(title, count, breaksLongTitles)).toBe(text);
 });
 
+test("headings that would read the same stay whole", () => {
+  const titles = ["Start Chamber 1 (L)", "Start Chamber 2 (L)", "Fuel Consumed (L)", "Load", "Load"];
+  expect(pdfHeadings(titles)).toEqual([titles[0], titles[1], "Fuel Consume..\n(L)", "Load", "Load"]);
+});
+
+test("a description reaches the writer as it was, whatever its length", async () => {
+  const description = blocks.describe([
+    blocks.titleBand({ title: 'Runs "₂"' }),
+    false,
+    blocks.table(columns(1), records(1201)),
+    blocks.table(columns(1), []),
+    blocks.figures([{ name: "Load", value: "5" }]),
+  ]);
+  expect(unpack(await pack(description))).toEqual(shapeReport(description).flat());
+});
+
 describe("a document", () => {
   const pixel =
     "data:image/jpeg;base64,/9j/4AAQSkZJRgABAQEAYABgAAD/2wBDAAgGBgcGBQgHBwcJCQgKDBQNDAsLDBkSEw8UHRofHh0aHBwgJC4nICIsIxwcKDcpLDAxNDQ0Hyc5PTgyPC4zNDL/wAALCAABAAEBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAACf/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8AKp//2Q==";
-  const draw = (...blocks: [ReportBlock, BlockData][]) =>
-    drawReport({
-      report: shape(...blocks),
-      isLandscape: false,
-      pictures: blocks.map(() => pixel),
-      pictureWidth: 188,
-      pictureHeight: 37,
-      headingColour: [241, 238, 235],
-      owner: "Northlight",
-    });
+  const picture = { address: pixel, width: 188, height: 37 };
+  const request: PdfRequest = {
+    isLandscape: false,
+    pictures: { a: picture },
+    headingColour: [241, 238, 235],
+    owner: "Northlight",
+  };
+  const draw = (...all: [ReportBlock, BlockData][]) => drawReport(shape(...all), request);
   const chart: [ReportBlock, BlockData] = [{ compo: "Graph", props: { id: "a" } }, {}];
   const lines = (count: number, options = {}): [ReportBlock, BlockData] => [
     { compo: "Text", ...options },
@@ -169,6 +190,11 @@ describe("a document", () => {
     ["a table in its place", 1, [lines(2), [table(columns(3), cut), records(20)]]],
     ["a table on a page of its own", 2, [lines(2), [table(columns(3)), records(2)]]],
     ["a table cut by rows and columns", 6, [lines(2), [table(columns(8), cut), records(45)]]],
+    [
+      "a table whose first column is repeated",
+      3,
+      [[...blocks.table(columns(8), records(1), { columnsPerPage: 4, repeatsFirst: true })[0]!]],
+    ],
     ["a table without rows", 1, [lines(2), [table(columns(3)), []]]],
     ["a chart behind a table", 2, [[table(columns(3), cut), records(2)], chart]],
     ["seven charts", 2, Array.from({ length: 7 }, () => chart)],
@@ -180,6 +206,22 @@ describe("a document", () => {
       expect(page).toContain(`(Page ${index + 1} of ${pages})`);
       expect(page).toContain("(Northlight)");
     });
+  });
+
+  test("in the printed look loses no row of a day that is longer than a page, and repeats head and day", async () => {
+    const rows = Array.from({ length: 100 }, (_, run) => ({ day: "01 Mar", run: `Run-${run}` }));
+    const heads = [
+      { title: "Date", dataIndex: "day", span: true },
+      { title: "Runs", dataIndex: "run" },
+    ];
+    const report = shapeReport(blocks.describe([blocks.table(heads, rows)])).flat();
+    const pdf = await drawReport(report, { ...request, printed: { generatedAt: "Made today" } });
+    const drawn = pdf.internal.pages.slice(1).map(String);
+    expect(drawn.length).toBeGreaterThan(1);
+    for (const page of drawn.filter((text) => text.includes("Run-")))
+      expect(page).toMatch(/\(Date\)[^]*\(01 Mar\)/);
+    expect(drawn.join("").match(/Run-\d+/g)).toEqual(rows.map(({ run }) => run));
+    expect(drawn.at(-1)).toContain("(Made today)");
   });
 });
 

@@ -1,7 +1,7 @@
-import { mapValues } from "es-toolkit";
 import { userZone } from "@/data/time";
 import type { GraphSeries } from "@/kit/charts/graph-data";
 import type { Cell } from "@/kit/files/cell";
+import { plainText } from "@/kit/text/markup";
 import type {
   ChartData,
   GraphBlock,
@@ -24,13 +24,25 @@ export type ShapedBlock =
   | { type: "kpi"; block: KpiBlock; data: KpiData[] }
   | { type: "unknown"; block: { compo: string } };
 
-function formatRow(row: ReportRecord, formats: TableBlock["datatype"] = {}, zone: string): ReportRecord {
-  return mapValues(row, (value, field) => {
-    const format = formats[field];
-    // The outcome of a calculation without values is none.
-    const known = typeof value === "number" && !Number.isFinite(value) ? null : value;
-    return format ? formatCell(known, format, zone) : known;
-  });
+/** Units come with markup, such as "m<sup>3</sup>"; the outcome of a calculation without values is none. */
+const plainCell = (value: Cell): Cell =>
+  typeof value === "string"
+    ? plainText(value)
+    : typeof value === "number" && !Number.isFinite(value)
+      ? null
+      : value;
+
+function formatRow(row: ReportRecord, formats: TableBlock["datatype"], zone: string): ReportRecord {
+  // Most rows are as they will be shown, and need no copy.
+  let shown = row;
+  for (const field in row) {
+    const format = formats?.[field];
+    const value = format ? formatCell(plainCell(row[field]), format, zone) : plainCell(row[field]);
+    if (value === row[field]) continue;
+    if (shown === row) shown = { ...row };
+    shown[field] = value;
+  }
+  return shown;
 }
 
 /** Names on an axis are written as their format says, and then the values of the first series, too. */
@@ -57,12 +69,18 @@ const kinds = new Map<string, ReportBlock["compo"]>([
   ["kpi", "KPI"],
 ]);
 
-function shapeBlock(given: ReportBlock, data: unknown, reportZone: string): ShapedBlock {
+export function shapeBlock(given: ReportBlock, data: unknown, reportZone: string): ShapedBlock {
   const block = { ...given, compo: kinds.get(given.compo.trim().toLowerCase()) } as ReportBlock;
   const zone = block.zone ?? reportZone;
   switch (block.compo) {
-    case "Text":
-      return { type: "text", block, data: (data as TextData) ?? { textData: [] } };
+    case "Text": {
+      const { textData = [], style } = (data as TextData | undefined) ?? {};
+      return {
+        type: "text",
+        block,
+        data: { textData: textData.map((line) => plainText(line ?? "")), style },
+      };
+    }
     case "Table": {
       const rows = ((data as ReportRecord[]) ?? []).map((row) => formatRow(row, block.datatype, zone));
       return { type: "table", block, data: rows };
@@ -72,7 +90,10 @@ function shapeBlock(given: ReportBlock, data: unknown, reportZone: string): Shap
     case "KPI": {
       const { datatype = "" } = block;
       const items = (data as KpiData[]) ?? [];
-      const shown = items.map((item) => ({ ...item, value: formatValue(item.value, datatype, zone) }));
+      const shown = items.map((item) => ({
+        ...item,
+        value: formatValue(plainCell(item.value), datatype, zone),
+      }));
       return { type: "kpi", block, data: shown };
     }
   }

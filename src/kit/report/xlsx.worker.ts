@@ -1,4 +1,8 @@
 import { answerWith } from "@/data/backyard/answer-with";
-import { reportWorkbook } from "./report-workbook";
+import { type PackedReport, unpack } from "./packing";
+import { reportWorkbook, type XlsxConfig } from "./report-workbook";
 
-answerWith(reportWorkbook);
+export const xlsxJob = ({ packed, config }: { packed: PackedReport; config: XlsxConfig }) =>
+  reportWorkbook({ report: unpack(packed), config });
+
+answerWith(xlsxJob);

@@ -4,6 +4,8 @@ import type { TableColumnType, TableProps } from "antd";
 import type { PageProps } from "@/data/access";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { isPhone } from "@/data/screen";
+import { outcomeOf } from "@/data/requests/outcome";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { AntTable } from "@/kit/controls/AntTable";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { AntMessage } from "@/kit/feedback/AntMessage";
@@ -92,12 +94,17 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
     if (!choice.visible.length) return AntMessage("error", "Please select at least one column!");
     const page_preferences = withChoice(currentUserPreferences?.page_preferences, this.keys(), choice);
     this.setState({ isSaving: true });
-    const reply = await updateUserPreferences(user_id!, client_id!, application_id!, {
-      page_preferences,
-    }).catch(() => undefined);
+    const outcome = await outcomeOf(
+      updateUserPreferences(user_id!, client_id!, application_id!, {
+        page_preferences,
+      }),
+    );
     this.setState({ isSaving: false });
-    if (reply?.status !== "success") {
-      return AntMessage("error", reply?.message || "Couldn't set columns preference!");
+    if (outcome.kind !== "done") {
+      return AntMessage(
+        "error",
+        outcome.message === UNABLE_TO_LOAD ? "Couldn't set columns preference!" : outcome.message,
+      );
     }
     AntMessage("success", "Column preferences saved successfully!");
     // The root keeps what it gets in place of the whole record.

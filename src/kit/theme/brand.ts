@@ -41,8 +41,10 @@ function shade(channels: Channels, strength: number) {
 export function brandVariables(colour: string) {
   const brand = channelsOf(colour);
   let strength = 1;
-  // 5.3 on white leaves the 4.5 that small text needs on the brand's own tint.
-  while (contrast(shade(brand, strength), white) < 5.3) strength -= 0.01;
+  const tint = brand.map((channel) => 1 - (1 - channel) * (0x29 / 255)) as Channels;
+  // Small text needs 4.5 on the brand's own tint, too, and keeps that when the colours are rounded.
+  const isReadable = (text: Channels) => contrast(text, white) >= 5.3 && contrast(text, tint) >= 4.55;
+  while (!isReadable(shade(brand, strength))) strength -= 0.01;
   return {
     "--defaultColor": colour,
     "--hoverColor": `${colour}29`,

@@ -23,6 +23,9 @@ interface Props extends AntDrawerProps {
   statusText?: { onText?: string; offlineText?: string; offText?: string };
   /** In place of the list when no name matches. */
   empty?: ReactNode;
+  /** The search to begin with, and who keeps it for the next time. */
+  searchText?: string;
+  onSearch?: (text: string) => void;
   drawerVisible?: boolean;
   closeDrawer?: () => void;
   thingsDrawerClick?: (id: number) => void;
@@ -42,7 +45,12 @@ const ROW_HEIGHT = 56;
 
 /** Lets the user go to another thing; it covers only the part of the page that it stands in. */
 export class AntDrawerWithSearch extends Component<Props, State> {
-  override state: State = { search: "" };
+  override state: State = { search: this.props.searchText ?? "" };
+
+  private readonly onSearch = (search: string) => {
+    this.setState({ search });
+    this.props.onSearch?.(search);
+  };
 
   private stateOf({ onOffStatus, state }: ThingEntry): ThingEntry["state"] {
     const { onText, offlineText, offText } = this.props.statusText ?? {};
@@ -74,6 +82,8 @@ export class AntDrawerWithSearch extends Component<Props, State> {
       totalDrawerArray = sample,
       thingId: _id,
       statusText: _texts,
+      searchText: _search,
+      onSearch: _onSearch,
       empty = <p className="no-value-matched">NO VALUE MATCHED !</p>,
       drawerVisible,
       closeDrawer,
@@ -101,11 +111,7 @@ export class AntDrawerWithSearch extends Component<Props, State> {
           className={classes("custom-drawer", className)}
           {...drawer}
         >
-          <SearchInput
-            placeholder="Search Thing"
-            value={search}
-            onSearch={(text) => this.setState({ search: text })}
-          />
+          <SearchInput placeholder="Search Thing" value={search} onSearch={this.onSearch} />
           {found.length > 0 ? (
             <LongList label="Things" rows={found} rowHeight={ROW_HEIGHT} keyOf={({ id }) => id}>
               {this.row}

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect } from "react";
 import { FormField } from "./FormField";
+import { validateForm } from "./validate-form";
 import type { FormStore } from "./with-form-store";
 
 /** What every field of the older report forms is given. The page holds the value. */
@@ -11,6 +12,8 @@ export interface ReportFieldProps<Value> {
   validation_type?: "string" | "number" | "array";
   value?: Value;
   disabled?: boolean;
+  /** Says what is wrong, and comes into view, before the user has changed it. */
+  checksAtOnce?: boolean;
 }
 
 interface Props extends Omit<ReportFieldProps<unknown>, "disabled"> {
@@ -25,11 +28,15 @@ export function ReportField({
   id = "field",
   value,
   required,
+  checksAtOnce,
   validation_type,
   type = "",
   ...field
 }: Props) {
   useEffect(() => form.setFieldValue(id, value), [form, id, value]);
+  useEffect(() => {
+    if (checksAtOnce) void validateForm(form);
+  }, [form, checksAtOnce]);
   return (
     <FormField
       id={id}

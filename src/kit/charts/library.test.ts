@@ -1,0 +1,17 @@
+import { expect, test } from "vitest";
+import { Highcharts } from "./library";
+
+test("an axis that begins in the evening names the day at midnight only", () => {
+  const from = Date.parse("2026-11-16T20:50:00+05:30");
+  const chart = Highcharts.chart(document.createElement("div"), {
+    chart: { width: 900, height: 200 },
+    lang: { locale: "en-GB" },
+    accessibility: { enabled: false },
+    time: { timezone: "Asia/Kolkata" },
+    xAxis: { type: "datetime", min: from, max: from + 8 * 3_600_000, tickInterval: 3 * 3_600_000 },
+    series: [{ type: "line", data: [[from, 1]] }],
+  });
+  const labels = chart.container.querySelector(".highcharts-xaxis-labels")!.textContent;
+  expect(labels).toMatch(/21:00.*17 Nov.*03:00/);
+  chart.destroy();
+});

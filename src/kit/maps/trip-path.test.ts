@@ -1,0 +1,27 @@
+import { expect, test } from "vitest";
+import { mergeByTime, pathOf, stopsOf } from "./trip-path";
+
+const way = (count: number) =>
+  Array.from({ length: count }, (_, index) => ({ lat: 10 + index / 100, lng: 70, time: index * 60 }));
+
+test.each([
+  [20, [0, 5, 10, 15, 19]],
+  [120, [0, 14, 28, 42, 56, 70, 84, 98, 112, 119]],
+  [1, [0]],
+  [0, []],
+])("of %i points these get an address", (count, places) => {
+  expect(stopsOf(way(count)).map(({ time }) => time / 60)).toEqual(places);
+});
+
+test("reports without a position are no part of the way, wherever on earth it runs", () => {
+  const row = (lat: unknown, long: unknown) => ({ time: 5, parameter_values: { lat, long } as never });
+  expect(pathOf([row("12.5", "77.1"), row(0, 0), row(null, "x"), row(-1, -1), row(-33.4, -70.6)])).toEqual([
+    { lat: 12.5, lng: 77.1, time: 5 },
+    { lat: -33.4, lng: -70.6, time: 5 },
+  ]);
+});
+
+test("live points that came before the loaded ones take their place in time", () => {
+  const points = way(4);
+  expect(mergeByTime(points.slice(2), points.slice(0, 3))).toEqual(points);
+});

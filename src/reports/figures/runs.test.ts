@@ -1,0 +1,25 @@
+import { expect, test } from "vitest";
+import { sampleRun } from "../framework/samples";
+import { numberedOverPeriod, numberedPerDay, offTime, runsOfThings } from "./runs";
+
+const runs = runsOfThings([
+  sampleRun(1, "2026-03-01T08:00", "2026-03-01T09:00"),
+  sampleRun(1, "2026-03-02T10:00", "NA"),
+  sampleRun(2, "2026-03-01T12:00", "2026-03-01T13:00"),
+  sampleRun(1, "2026-03-01T22:40", "2026-03-02T06:10"),
+])(1);
+
+test("over the period every run has a number, also one that goes on", () => {
+  expect(numberedOverPeriod(runs).map((run) => [run.number, offTime(run, "12_hr")])).toEqual([
+    [3, "-"],
+    [2, "06:10 AM (02 Mar 2026)"],
+    [1, "09:00 AM"],
+  ]);
+});
+
+test("by the day only those that have ended, on the day when they began", () => {
+  expect(numberedPerDay(runs).map(({ date, number }) => `${date} ${number}`)).toEqual([
+    "01 Mar 2026 2",
+    "01 Mar 2026 1",
+  ]);
+});

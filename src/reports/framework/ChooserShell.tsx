@@ -1,0 +1,74 @@
+import { type ReactNode, useState } from "react";
+import { isPhone } from "@/data/screen";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { AntModal } from "@/kit/controls/AntModal";
+import { BottomDrawer } from "@/kit/controls/BottomDrawer";
+import "./chooser.css";
+
+export interface ChooserShellProps<Draft> {
+  isOpen: boolean;
+  /** On a phone both come from the bottom. */
+  look?: "modal" | "drawer";
+  /** What the page shows. Each opening works on a copy of it. */
+  value: Draft;
+  isComplete?(draft: Draft): boolean;
+  onApply(draft: Draft): void;
+  onCancel(): void;
+  renderFields(draft: Draft, change: (changes: Partial<Draft>) => void): ReactNode;
+  /** Below the fields. */
+  children?: ReactNode;
+}
+
+function WorkingCopy<Draft>({
+  value,
+  isComplete,
+  onApply,
+  onCancel,
+  renderFields,
+  children,
+}: ChooserShellProps<Draft>) {
+  const [draft, setDraft] = useState(value);
+  return (
+    <div className="report-chooser">
+      {renderFields(draft, (changes) => setDraft((old) => ({ ...old, ...changes })))}
+      {children}
+      <div className="report-chooser-buttons">
+        <AntButton onClick={() => onCancel()}>Cancel</AntButton>
+        <AntButton type="primary" disabled={isComplete?.(draft) === false} onClick={() => onApply(draft)}>
+          Apply
+        </AntButton>
+      </div>
+    </div>
+  );
+}
+
+/** What stands behind "Customize". Only "Apply" changes the page. */
+export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
+  const { isOpen, look = "modal", onCancel } = props;
+  const frame = {
+    visible: isOpen,
+    title: window.innerWidth > 1024 ? "Customize your report" : "Customize",
+    destroyOnClose: true,
+    // A slip of the finger must not throw away a long choice.
+    maskClosable: look === "drawer",
+    // A panel that is opened again while it closes starts anew, too.
+    children: <WorkingCopy key={String(isOpen)} {...props} />,
+  };
+  if (isPhone()) {
+    return <BottomDrawer {...frame} className="report-chooser-sheet" height="auto" onClose={onCancel} />;
+  }
+  if (look === "drawer")
+    return <AntDrawer {...frame} width={476} closable={false} onClose={() => onCancel()} />;
+  return <AntModal {...frame} width={640} closable={false} footer={null} onCancel={() => onCancel()} />;
+}
+
+/** Controls under a heading of a chooser. */
+export function ChooserField({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <fieldset className="report-chooser-field">
+      <legend>{label}</legend>
+      {children}
+    </fieldset>
+  );
+}

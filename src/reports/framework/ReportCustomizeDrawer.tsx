@@ -1,0 +1,64 @@
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { ChooserField, ChooserShell } from "./ChooserShell";
+import type { ChooserProps } from "./definition";
+import { ALL, choicesOf, type MakeAndKva, thingsWith } from "./make-and-kva";
+import { RangeField } from "./ReportFilterDrawer";
+
+interface DetailProps {
+  label: string;
+  choices: string[];
+  value: string;
+  onChange(value: string): void;
+}
+
+const Detail = ({ label, choices, value, onChange }: DetailProps) => (
+  <div>
+    <span className="klvr-label" aria-hidden>
+      {label}
+    </span>
+    <AntSelect
+      aria-label={label}
+      showSearch
+      options={choices.map((choice) => ({ value: choice, label: choice }))}
+      value={value}
+      onChange={(chosen: string) => onChange(chosen)}
+    />
+  </div>
+);
+
+/** Which days, and the things of which make and rating. A report starts it with `anyMakeAndKva`. */
+export const ReportCustomizeDrawer = ({
+  things,
+  selection,
+  period,
+  onApply,
+  ...shell
+}: ChooserProps<MakeAndKva>) => (
+  <ChooserShell
+    {...shell}
+    look="drawer"
+    value={selection}
+    onApply={(draft) => onApply({ ...draft, ids: thingsWith(things, draft.choice).map(({ id }) => id) })}
+    renderFields={({ range, choice: { make, kva } }, change) => (
+      <>
+        <RangeField period={period} range={range} onChange={(range) => change({ range })} />
+        <ChooserField label="Select things with">
+          <div className="report-chooser-pair">
+            <Detail
+              label="Make"
+              choices={choicesOf(things, "make")}
+              value={make}
+              onChange={(make) => change({ choice: { make, kva: ALL } })}
+            />
+            <Detail
+              label="KVA"
+              choices={choicesOf(thingsWith(things, { make, kva: ALL }), "kva")}
+              value={kva}
+              onChange={(kva) => change({ choice: { make, kva } })}
+            />
+          </div>
+        </ChooserField>
+      </>
+    )}
+  />
+);

@@ -1,0 +1,70 @@
+import { Component, createRef, type ReactNode } from "react";
+import { RequestSlots } from "@/data/requests/slots";
+import { DownloadModal } from "@/kit/dialogs/DownloadModal";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { type ReportFormat, showFileFailure } from "@/kit/report/write-report";
+import { fileFailureOf, type ReportFile, saveReport } from "./report-file";
+
+interface Props {
+  /** "Daily" of "… your Daily report." */
+  name?: string;
+  /** All three when missing. For a single one nobody is asked. */
+  formats?: readonly ReportFormat[];
+  /** Loads and builds what is to be written. When it rejects, the user is told and gets no file. */
+  prepare(): ReportFile | Promise<ReportFile>;
+  /** Draws the button. */
+  children(download: () => void, isBusy: boolean): ReactNode;
+}
+
+interface State {
+  isBusy: boolean;
+}
+
+/** A download from the press to the saved file: prepare, ask for the format, write. */
+export class ReportDownload extends Component<Props, State> {
+  override state: State = { isBusy: false };
+  private readonly requests = new RequestSlots();
+  private readonly dialog = createRef<DownloadModal>();
+  private file?: ReportFile;
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private readonly download = async () => {
+    if (this.state.isBusy) return;
+    const { formats } = this.props;
+    const isCurrent = this.requests.claim("file");
+    this.setState({ isBusy: true });
+    try {
+      this.file = await this.props.prepare();
+      if (!isCurrent()) return;
+      if (formats?.length === 1) await this.downloadModalCallback(formats[0]!);
+      else this.dialog.current?.showModal();
+    } catch (error) {
+      if (isCurrent()) AntMessage("error", fileFailureOf(error));
+    }
+    this.setState({ isBusy: false });
+  };
+
+  private readonly downloadModalCallback = async (format: ReportFormat) => {
+    const { file } = this;
+    this.file = undefined;
+    if (file) await saveReport(file, format).catch(showFileFailure);
+  };
+
+  override render() {
+    const { name, formats, children } = this.props;
+    return (
+      <>
+        {children(() => void this.download(), this.state.isBusy)}
+        <DownloadModal
+          ref={this.dialog}
+          report_name={name}
+          formats={formats}
+          callback={this.downloadModalCallback}
+        />
+      </>
+    );
+  }
+}

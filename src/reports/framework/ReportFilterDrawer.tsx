@@ -1,0 +1,79 @@
+import { useState } from "react";
+import type { Thing } from "@/data/records";
+import type { TimeRange } from "@/data/time";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { ChooserField, ChooserShell } from "./ChooserShell";
+import type { ChooserProps } from "./definition";
+import type { Period } from "./period";
+import { PeriodPicker } from "./PeriodPicker";
+
+const ALL = "all";
+const TAGS = 2;
+
+interface ThingsFieldProps {
+  things: readonly Pick<Thing, "id" | "name">[];
+  ids: number[];
+  onChange(ids: number[]): void;
+}
+
+export function ThingsField({ things, ids, onChange }: ThingsFieldProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const options = things.map(({ id, name }) => ({ value: id, label: name }));
+  const choose = (chosen: (number | typeof ALL)[]) => {
+    if (!chosen.includes(ALL)) return onChange(chosen as number[]);
+    // Nothing is left to choose, and the list covers "Apply".
+    setIsOpen(false);
+    onChange(things.map(({ id }) => id));
+  };
+  return (
+    <ChooserField label="Select things">
+      <AntSelect
+        mode="multiple"
+        placeholder="Select Thing"
+        allowClear
+        showSearch={{ optionFilterProp: "label" }}
+        maxTagCount={TAGS}
+        maxTagPlaceholder={`+ ${ids.length - TAGS} things selected`}
+        options={[{ value: ALL, label: "Select All" }, ...options]}
+        value={ids}
+        open={isOpen}
+        onOpenChange={setIsOpen}
+        onChange={choose}
+      />
+    </ChooserField>
+  );
+}
+
+interface RangeFieldProps {
+  period: Period;
+  range: TimeRange;
+  onChange(range: TimeRange): void;
+}
+
+/** Nothing for a report without a period. */
+export const RangeField = (props: RangeFieldProps) =>
+  props.period.control !== "none" && (
+    <ChooserField label="Select date range">
+      <PeriodPicker {...props} />
+    </ChooserField>
+  );
+
+/** Which things, and which days. */
+export const ReportFilterDrawer = <Choice,>({
+  things,
+  selection,
+  period,
+  ...shell
+}: ChooserProps<Choice>) => (
+  <ChooserShell
+    {...shell}
+    value={selection}
+    isComplete={({ ids }) => ids.length > 0}
+    renderFields={({ ids, range }, change) => (
+      <>
+        <ThingsField things={things} ids={ids} onChange={(ids) => change({ ids })} />
+        <RangeField period={period} range={range} onChange={(range) => change({ range })} />
+      </>
+    )}
+  />
+);

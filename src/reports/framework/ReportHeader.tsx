@@ -1,0 +1,111 @@
+import type { ReactNode } from "react";
+import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
+import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
+import ControlOutlined from "@ant-design/icons/ControlOutlined";
+import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
+import type { TimeFormat } from "@/data/records";
+import { formatTimeByPreference, type TimeRange } from "@/data/time";
+import { AntButton } from "@/kit/controls/AntButton";
+import type { Period } from "./period";
+import { PeriodPicker } from "./PeriodPicker";
+import "./report-header.css";
+
+/** Each entry is there only with its callback. */
+export interface ReportHeaderProps {
+  title: string;
+  onBack?(): void;
+  period?: Period;
+  range?: TimeRange;
+  /** The picker reads `range` anew when this changes. */
+  rangeKey?: string | number;
+  /** Of a period that is shown as text. */
+  time_format?: TimeFormat;
+  onRangeChange?(range: TimeRange): void;
+  onSchedule?(): void;
+  onCustomize?(): void;
+  /** "Customize" unless said. */
+  customizeText?: string;
+  onDownload?(): void;
+  /** "Download" unless said. */
+  downloadText?: string;
+  isDownloading?: boolean;
+  /** A page's own controls, beside the period. */
+  children?: ReactNode;
+}
+
+function HeaderPeriod({ period, range, rangeKey, time_format, onRangeChange }: ReportHeaderProps) {
+  if (!period || !range || period.control === "none") return null;
+  if (period.control !== "text" && onRangeChange) {
+    return <PeriodPicker key={rangeKey} period={period} range={range} onChange={onRangeChange} />;
+  }
+  const [from, upto] = range.map((at) => formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"));
+  return (
+    <p className="report-period-text">
+      from <time>{from}</time> to <time>{upto}</time>
+    </p>
+  );
+}
+
+/** On a phone only its icon is seen. */
+const Entry = ({ icon, text, onClick }: { icon: ReactNode; text: string; onClick(): void }) => (
+  <AntButton
+    className="report-header-entry"
+    icon={icon}
+    aria-label={text}
+    title={text}
+    onClick={() => onClick()}
+  >
+    {text}
+  </AntButton>
+);
+
+export function ReportHeader(props: ReportHeaderProps) {
+  const {
+    title,
+    onBack,
+    onSchedule,
+    onCustomize,
+    onDownload,
+    downloadText = "Download",
+    isDownloading,
+  } = props;
+  return (
+    <div className="report-header">
+      <div className="report-header-title">
+        {onBack && (
+          <button type="button" className="klvr-icon-button" aria-label="Back" onClick={() => onBack()}>
+            <ArrowLeftOutlined aria-hidden />
+          </button>
+        )}
+        <h2>{title}</h2>
+      </div>
+      <div className="report-header-tools">
+        <div className="report-header-period">
+          <HeaderPeriod {...props} />
+          {props.children}
+        </div>
+        {onSchedule && (
+          <Entry icon={<ClockCircleOutlined aria-hidden />} text="Schedule" onClick={onSchedule} />
+        )}
+        {onCustomize && (
+          <Entry
+            icon={<ControlOutlined aria-hidden />}
+            text={props.customizeText ?? "Customize"}
+            onClick={onCustomize}
+          />
+        )}
+      </div>
+      {onDownload && (
+        <AntButton
+          type="primary"
+          className="report-header-download"
+          icon={<DownloadOutlined aria-hidden />}
+          loading={isDownloading}
+          onClick={() => onDownload()}
+        >
+          {downloadText}
+        </AntButton>
+      )}
+    </div>
+  );
+}

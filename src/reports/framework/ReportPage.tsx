@@ -1,0 +1,335 @@
+import { Component, type ComponentType, type ReactNode } from "react";
+import { getPagePath } from "@/data/page-paths";
+import type { Thing } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import { type Outcome, settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import type { TimeRange } from "@/data/time";
+import { AntSwitch } from "@/kit/controls/AntSwitch";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { PartGuard } from "@/kit/feedback/PartGuard";
+import { type DownloadRequest, getInputDataSet, hasDownloadFlagInUrl } from "@/kit/report/headless";
+import { ownersOf } from "../schedule/draft";
+import { ReportScheduleDrawer } from "../schedule/ReportScheduleDrawer";
+import type { Section } from "./builder";
+import { contextOf, timeFormatOf } from "./context";
+import type { ReportDefinition, ReportProps, Selection } from "./definition";
+import { periodOf } from "./period";
+import { formatsOf, hostFormatOf } from "./report-file";
+import { ReportConfigPanel } from "./ReportConfigPanel";
+import { ReportDownload } from "./ReportDownload";
+import { ReportFilterDrawer } from "./ReportFilterDrawer";
+import { ReportHeader } from "./ReportHeader";
+import { ReportTabs } from "./ReportTabs";
+import { type Loaded, ReportWork } from "./ReportWork";
+import { LoadingCard, SectionBody } from "./SectionBody";
+import { firstSelection, hostSelection, inOrder, selectedOf, waitsForChoice } from "./selection";
+import { loadThings, namedThingOf } from "./things";
+import { UnattendedFile } from "./UnattendedFile";
+import "./report-page.css";
+
+interface Props {
+  definition: ReportDefinition;
+  page: ReportProps;
+}
+
+interface State {
+  /** Missing while they load, like `content`. */
+  things?: Outcome<Thing[]>;
+  /** What a host program asked for: then nobody looks at the page. */
+  inputDataSet?: DownloadRequest;
+  selection: Selection;
+  onlyRunDays: boolean;
+  /** The place of the open tab. */
+  tab: number;
+  content?: Outcome<{ loaded: Loaded; sections: Section[] }>;
+  isChoosing: boolean;
+  isScheduling?: boolean;
+  /** Counts the choices applied, which the header's picker has to follow. */
+  choices: number;
+}
+
+/** The screen and the download of every report; what differs stands in its definition. */
+export class ReportPage extends Component<Props, State> {
+  private readonly period = periodOf(this.props.page.plan_description, {
+    ...(this.props.definition.file?.look === "printed" && { control: "text" }),
+    ...this.props.definition.period,
+  });
+  override state: State = {
+    selection: { range: this.period.start(), ids: [], choice: undefined },
+    onlyRunDays: false,
+    tab: 0,
+    isChoosing: false,
+    choices: 0,
+  };
+  private readonly requests = new RequestSlots();
+  private readonly work = new ReportWork(this.props.definition, () => this.props.page);
+
+  override componentDidMount() {
+    void this.getListData();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+    this.work.close();
+  }
+
+  private idsOf(input = this.state.inputDataSet): ClientApplication {
+    const { host } = this.props.definition;
+    const { client_id, application_id } = this.props.page;
+    const named = input && host ? host.client?.(input) : undefined;
+    return {
+      client_id: named?.client_id ?? client_id,
+      application_id: named?.application_id ?? application_id,
+    };
+  }
+
+  private async getInputForDownload() {
+    const { definition, page } = this.props;
+    const isAsked = hasDownloadFlagInUrl(page) || definition.shows === "nothing";
+    return isAsked && definition.host !== false ? getInputDataSet() : undefined;
+  }
+
+  private readonly getListData = async () => {
+    const { definition, page } = this.props;
+    const isCurrent = this.requests.claim("things");
+    this.setState({ things: undefined });
+    const input = await settled(this.getInputForDownload());
+    const inputDataSet = input.kind === "done" ? input.reply : undefined;
+    const things =
+      input.kind === "done" ? await settled(loadThings(definition, this.idsOf(inputDataSet), page)) : input;
+    if (!isCurrent()) return;
+    if (things.kind !== "done") return this.setState({ things });
+    const first = firstSelection(definition, things.reply, this.state.selection.range, namedThingOf(page));
+    const selection = inputDataSet ? hostSelection(definition, things.reply, first, inputDataSet) : first;
+    const isChoosing = !inputDataSet && waitsForChoice(definition, things.reply);
+    this.setState({ things, inputDataSet, selection, isChoosing }, this.showContent);
+  };
+
+  private things(): Thing[] {
+    const { things } = this.state;
+    return things?.kind === "done" ? things.reply : [];
+  }
+
+  private loadsEachTab() {
+    return (this.props.definition.shows ?? "one") === "one";
+  }
+
+  private load(ids: number[]) {
+    const { definition, page } = this.props;
+    const context = contextOf(definition, page, this.state.selection, this.state.onlyRunDays);
+    const things = selectedOf(this.things(), ids);
+    if (definition.order) things.sort((one, other) => ids.indexOf(one.id) - ids.indexOf(other.id));
+    return this.work.load(this.idsOf(), things, context);
+  }
+
+  private readonly showContent = async () => {
+    const { selection, tab, inputDataSet } = this.state;
+    if (inputDataSet || this.props.definition.shows === "nothing" || selection.ids.length === 0) return;
+    const isCurrent = this.requests.claim("content");
+    this.setState({ content: undefined });
+    const build = async () => {
+      const loaded = await this.load(this.loadsEachTab() ? [selection.ids[tab]!] : selection.ids);
+      return { loaded, sections: isCurrent() ? await this.work.sections(loaded) : [] };
+    };
+    const content = await settled(build());
+    if (isCurrent()) this.setState({ content });
+  };
+
+  private readonly prepareFile = async () => {
+    const { content, selection, inputDataSet } = this.state;
+    const hasAll = content?.kind === "done" && !this.loadsEachTab();
+    return this.work.file(hasAll ? content.reply.loaded : await this.load(selection.ids), inputDataSet?.name);
+  };
+
+  private readonly openTab = (tab: number) =>
+    this.loadsEachTab()
+      ? this.setState({ tab, content: undefined }, this.showContent)
+      : this.setState({ tab });
+
+  private readonly onRangeChange = (range: TimeRange) => {
+    const { definition } = this.props;
+    const selection =
+      definition.selects === "all"
+        ? firstSelection(definition, this.things(), range)
+        : { ...this.state.selection, range };
+    this.setState(({ tab }) => ({ selection, tab: this.loadsEachTab() ? tab : 0 }), this.showContent);
+  };
+
+  private readonly applyChoice = (selection: Selection) =>
+    this.setState(
+      ({ choices }) => ({
+        selection: inOrder(this.props.definition, selection),
+        tab: 0,
+        content: undefined,
+        isChoosing: false,
+        choices: choices + 1,
+      }),
+      this.showContent,
+    );
+
+  private readonly cancelChoice = () => {
+    this.setState({ isChoosing: false });
+    const { definition } = this.props;
+    if (this.state.selection.ids.length === 0 && waitsForChoice(definition, this.things())) this.goBackPage();
+  };
+
+  private readonly goBackPage = () => {
+    const { page } = this.props;
+    page.history.push(getPagePath(page, "reports"));
+  };
+
+  private renderHeader() {
+    const { definition, page } = this.props;
+    const { texts, chooser, shows, file } = definition;
+    const { selection, choices } = this.state;
+    const isShown = shows !== "nothing";
+    const canDownload = isShown && selection.ids.length > 0;
+    const canSchedule = canDownload && page.isScheduledReport && texts.scheduleType;
+    return (
+      <ReportDownload name={texts.dialog} formats={formatsOf(definition)} prepare={this.prepareFile}>
+        {(download, isDownloading) => (
+          <ReportHeader
+            title={typeof texts.header === "string" ? texts.header : texts.header(window.innerWidth)}
+            onBack={this.goBackPage}
+            period={this.period}
+            range={selection.range}
+            rangeKey={choices}
+            time_format={timeFormatOf(definition, page)}
+            onRangeChange={isShown ? this.onRangeChange : undefined}
+            onCustomize={
+              isShown && chooser !== false && this.things().length > 0
+                ? () => this.setState({ isChoosing: true })
+                : undefined
+            }
+            onSchedule={canSchedule ? () => this.setState({ isScheduling: true }) : undefined}
+            onDownload={canDownload ? download : undefined}
+            downloadText={file?.look === "printed" ? "PDF" : undefined}
+            isDownloading={isDownloading}
+          />
+        )}
+      </ReportDownload>
+    );
+  }
+
+  private renderChooser() {
+    const { definition, page } = this.props;
+    const { chooser: Chooser = ReportFilterDrawer, configName } = definition;
+    if (!Chooser) return null;
+    return (
+      <Chooser
+        isOpen={this.state.isChoosing}
+        things={this.things()}
+        selection={this.state.selection}
+        period={this.period}
+        onApply={this.applyChoice}
+        onCancel={this.cancelChoice}
+      >
+        {configName && <ReportConfigPanel report_name={configName} page={page} />}
+      </Chooser>
+    );
+  }
+
+  private renderSchedule(report_type: string) {
+    const { range, ids } = this.state.selection;
+    return (
+      <ReportScheduleDrawer
+        {...ownersOf(this.props.page)}
+        report_type={report_type}
+        from_time={range[0]}
+        upto_time={range[1]}
+        selected_things={ids}
+        all_things_list={this.things()}
+        scheduleDrawerClosed={() => this.setState({ isScheduling: false })}
+      />
+    );
+  }
+
+  private renderSection(): ReactNode {
+    const { definition, page } = this.props;
+    const { Body = SectionBody, texts } = definition;
+    const { content, tab } = this.state;
+    if (!content) return <LoadingCard />;
+    if (content.kind !== "done") return <FailedNotice message={content.message} onRetry={this.showContent} />;
+    const { loaded, sections } = content.reply;
+    const section = sections[this.loadsEachTab() ? 0 : tab];
+    if (!section) return <NoDataComponent text="No Data Found" />;
+    return (
+      <PartGuard key={tab} name="The report">
+        <Body section={section} sections={sections} context={loaded.context} texts={texts} page={page} />
+      </PartGuard>
+    );
+  }
+
+  private tabLabels(): string[] {
+    const { selection, content } = this.state;
+    if (this.loadsEachTab()) {
+      const names = new Map(this.things().map(({ id, name }) => [id, name]));
+      return selection.ids.map((id) => names.get(id) ?? "");
+    }
+    const hasTabs = this.props.definition.shows === "each" && content?.kind === "done";
+    return hasTabs ? content.reply.sections.map(({ title, thing }) => title ?? thing?.name ?? "") : [];
+  }
+
+  private renderContent() {
+    const { definition } = this.props;
+    const { things, selection, inputDataSet, isChoosing, onlyRunDays, tab } = this.state;
+    if (!things) return <LoadingCard />;
+    if (things.kind !== "done") return <FailedNotice message={things.message} onRetry={this.getListData} />;
+    if (selection.ids.length === 0) return !isChoosing && <NoDataComponent text="No Thing Found" />;
+    if (inputDataSet || definition.shows === "nothing") {
+      const format = hostFormatOf(definition, inputDataSet);
+      return format && <UnattendedFile prepare={this.prepareFile} format={format} />;
+    }
+    const labels = this.tabLabels();
+    return (
+      <>
+        {definition.hasRunSwitch && (
+          <label className="trip-switch" htmlFor="report-run-switch">
+            Only Show Dates With Run hour / Trip:
+            <AntSwitch
+              id="report-run-switch"
+              checked={onlyRunDays}
+              onChange={(onlyRunDays) =>
+                this.setState({ onlyRunDays, tab: 0, content: undefined }, this.showContent)
+              }
+            />
+          </label>
+        )}
+        {labels.length > 0 ? (
+          <ReportTabs labels={labels} open={tab} onChange={this.openTab}>
+            {this.renderSection()}
+          </ReportTabs>
+        ) : (
+          this.renderSection()
+        )}
+      </>
+    );
+  }
+
+  override render() {
+    const { scheduleType } = this.props.definition.texts;
+    return (
+      <div id={this.props.definition.id} className="report-page">
+        {!this.state.inputDataSet && this.renderHeader()}
+        {this.renderContent()}
+        {this.renderChooser()}
+        {this.state.isScheduling && scheduleType && this.renderSchedule(scheduleType)}
+      </div>
+    );
+  }
+}
+
+/** The page of a report. It starts anew for another customer, or another thing in the address. */
+export function reportPage<Data, Choice, Part extends Section>(
+  typed: ReportDefinition<Data, Choice, Part>,
+): ComponentType<ReportProps> {
+  // The page only hands on what the definition's own functions gave it.
+  const definition = typed as unknown as ReportDefinition;
+  return function Report(page: ReportProps) {
+    const { client_id, application_id, filter_client_id, is_rental_selected } = page;
+    const key = [client_id, application_id, filter_client_id, is_rental_selected, namedThingOf(page)].join();
+    return <ReportPage key={key} definition={definition} page={page} />;
+  };
+}

@@ -1,0 +1,97 @@
+import type { ReactNode } from "react";
+import { AntTabs } from "@/kit/controls/AntTabs";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import type { SummaryItem } from "./builder";
+import type { BodyProps } from "./definition";
+import { SectionChart } from "./SectionChart";
+import { SectionTable } from "./SectionTable";
+
+/* The usual screen of a section, and its parts for a report with a body of its own. */
+
+export const ReportCard = ({ title, children }: { title?: string; children: ReactNode }) => (
+  <section className="klvr-card report-card">
+    {title && <h3>{title}</h3>}
+    {children}
+  </section>
+);
+
+export const LoadingCard = () => (
+  <ReportCard>
+    <SkeletonRows count={2} />
+  </ReportCard>
+);
+
+export const InfoLine = ({ info = [] }: { info?: string[] }) =>
+  info.length > 0 && (
+    <ul className="report-info">
+      {info.map((item) => (
+        <li key={item}>{item}</li>
+      ))}
+    </ul>
+  );
+
+export const SummaryTiles = ({ items }: { items: SummaryItem[] }) => (
+  <dl className="report-summary">
+    {items.map(({ name, value }) => (
+      <div key={name}>
+        <dt>{name}</dt>
+        <dd>{value}</dd>
+      </div>
+    ))}
+  </dl>
+);
+
+export const ReportNote = ({ children }: { children?: string }) =>
+  children && <p className="report-note">{children}</p>;
+
+function Overview({ section: { summary, charts = [] }, texts, title }: BodyProps & { title?: string }) {
+  const hasItems = Boolean(summary?.length);
+  if (!hasItems && !texts.noSummary && charts.length === 0) return null;
+  return (
+    <ReportCard title={title}>
+      {hasItems ? <SummaryTiles items={summary!} /> : <ReportNote>{texts.noSummary}</ReportNote>}
+      <div>
+        {charts.map((chart, place) => (
+          // A section's charts never change places.
+          // oxlint-disable-next-line react/no-array-index-key
+          <SectionChart key={place} chart={chart} />
+        ))}
+      </div>
+    </ReportCard>
+  );
+}
+
+const Details = ({ section, page, title }: BodyProps & { title?: string }) => (
+  <ReportCard title={title}>
+    <SectionTable section={section} page={page} />
+    <ReportNote>{section.note}</ReportNote>
+  </ReportCard>
+);
+
+const titlesOf = ({ texts: { summary = "Summary", details = "Detailed Data" } }: BodyProps) => ({
+  summary,
+  details,
+});
+
+export const SectionBody = (props: BodyProps) => (
+  <>
+    <InfoLine info={props.section.info} />
+    <Overview {...props} title={titlesOf(props).summary} />
+    <Details {...props} title={titlesOf(props).details} />
+  </>
+);
+
+/** For a long overview: on a narrow screen the table would be far below it, and gets a tab. */
+export function TabbedBody(props: BodyProps) {
+  if (window.innerWidth > 1024) return <SectionBody {...props} />;
+  const { summary, details } = titlesOf(props);
+  return (
+    <AntTabs
+      centered
+      items={[
+        { key: "1", label: summary, children: <Overview {...props} /> },
+        { key: "2", label: details, children: <Details {...props} /> },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,77 @@
+import { type ComponentProps, useMemo } from "react";
+import RightCircleOutlined from "@ant-design/icons/RightCircleOutlined";
+import { Link } from "react-router";
+import { getPagePath } from "@/data/page-paths";
+import type { ReportRecord } from "@/kit/report/description";
+import type { TableListColumn } from "@/kit/tables/columns";
+import { TableList } from "@/kit/tables/TableList";
+import { FormattedText } from "@/kit/text/FormattedText";
+import type { Section } from "./builder";
+import type { ReportProps } from "./definition";
+import { holdsFigures, holdsLongTexts, sorterOf } from "./table-columns";
+
+interface Props {
+  section: Pick<Section, "columns" | "rows">;
+  page: ReportProps;
+  /** All rows on one page, however many. */
+  isWhole?: boolean;
+}
+
+/** Wide enough for about three lines. */
+const titleOf = (title: string) => (
+  <span className="report-column-title" style={{ minWidth: `${Math.ceil(title.length / 3)}ch` }}>
+    <FormattedText text={title} />
+  </span>
+);
+
+const longText = (cell: unknown) => <span className="report-long-text">{cell as string}</span>;
+
+/** Without a sorter or a link inside, the keyboard could not scroll it. */
+// oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
+const FocusableTable = (props: ComponentProps<"table">) => <table {...props} tabIndex={0} />;
+const passProps = { components: { table: FocusableTable } };
+
+const linkOf = (name: string, page: ReportProps) => (to: unknown) => (
+  <Link className="report-link" to={getPagePath(page, String(to))} aria-label={name} title={name}>
+    <RightCircleOutlined aria-hidden />
+  </Link>
+);
+
+/** The first column and a link stay where they are while the others scroll. */
+export function SectionTable({ section: { columns, rows }, page, isWhole }: Props) {
+  const shown = useMemo(
+    () =>
+      columns.map((column, place): TableListColumn<ReportRecord> => {
+        const { dataIndex, title, span, link } = column;
+        const fixed = place === 0 && columns.length > 3;
+        const text = holdsLongTexts(column, rows, fixed) ? longText : undefined;
+        return {
+          dataIndex,
+          title: titleOf(title),
+          span,
+          sorter: sorterOf(column),
+          fixed: link ? "right" : fixed,
+          align: place > 0 && holdsFigures(column, rows) ? "right" : "left",
+          render: link ? linkOf(link, page) : text,
+        };
+      }),
+    [columns, rows, page],
+  );
+  return (
+    <div className="report-table">
+      <TableList<ReportRecord>
+        columns={shown}
+        dataSource={columns.length > 0 ? rows : []}
+        shadow={false}
+        passProps={passProps}
+        scroll
+        size="small"
+        customPagination={{
+          position: "bottomRight",
+          noPagination: isWhole || rows.length <= 20,
+          showQuickJumper: false,
+        }}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,136 @@
+import type { ComponentType, ReactNode } from "react";
+import type { PageProps } from "@/data/access";
+import type { HubProps } from "@/data/page-paths";
+import type { Thing } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import type { TimeRange } from "@/data/time";
+import type { DownloadRequest } from "@/kit/report/headless";
+import type { ReportFormat, ReportLook } from "@/kit/report/write-report";
+import type { Ask } from "./Ask";
+import type { Context, ReportBuilder, Section } from "./builder";
+import type { FileLayout } from "./file-blocks";
+import type { Period } from "./period";
+import type { ConfigName } from "./switches";
+
+export type ReportProps = PageProps & HubProps;
+
+/** What a report covers. */
+export interface Selection<Choice = unknown> {
+  range: TimeRange;
+  /** In the order of the tabs. */
+  ids: number[];
+  /** What a report's own chooser adds. */
+  choice: Choice;
+}
+
+export interface ChooserProps<Choice = unknown> {
+  isOpen: boolean;
+  /** All that can be chosen. */
+  things: Thing[];
+  selection: Selection<Choice>;
+  period: Period;
+  onApply(selection: Selection<Choice>): void;
+  onCancel(): void;
+  /** Stands below the fields. */
+  children?: ReactNode;
+}
+
+export interface BodyProps<Part extends Section = Section, Choice = unknown> {
+  /** That of the open tab; without tabs the first. */
+  section: Part;
+  sections: Part[];
+  context: Context<Choice>;
+  texts: ReportTexts;
+  page: ReportProps;
+}
+
+export interface ReportTexts {
+  /** A function gets the window's width. */
+  header: string | ((width: number) => string);
+  /** "Daily" of "… your Daily report."; a report of one format has no such question. */
+  dialog?: string;
+  /** In the title band; the client's name follows. */
+  fileTitle: string;
+  /** Without its ending. */
+  fileName: string | ((context: Context) => string);
+  /** Without it the report cannot be scheduled. */
+  scheduleType?: string;
+  /** The headings on screen: "Summary" and "Detailed Data" unless said. */
+  summary?: string;
+  details?: string;
+  /** On screen, in place of a summary without items. */
+  noSummary?: string;
+}
+
+export interface FileOptions<Part extends Section> extends FileLayout {
+  /** All three unless said; a printed report is a PDF. */
+  formats?: ReportFormat[];
+  isPortrait?: boolean;
+  /** The title band's second line, in place of "From: … to …" or, printed, "Duration: … to …". */
+  periodLine?(context: Context): string;
+  /** Above the first page of a PDF. */
+  header?(page: ReportProps): ReportLook["header"];
+  /** False for a printed report without the client's name. */
+  namesClient?: boolean;
+  /** For a file that is no report description. It has the first of `formats`. */
+  write?(sections: Part[], context: Context): Promise<Blob>;
+}
+
+/** How a report takes the input of a host program, besides its things, period, format and name. */
+export interface HostOptions<Choice> {
+  choice?(input: DownloadRequest, things: Thing[]): Choice;
+  /** For a host that says whose things are meant. */
+  client?(input: DownloadRequest): Partial<ClientApplication>;
+}
+
+export interface ReportDefinition<Data = unknown, Choice = unknown, Part extends Section = Section> {
+  /** Of the root element. */
+  id: string;
+  texts: ReportTexts;
+
+  /** Without them, things of any category. */
+  categories?: number[];
+  /** A finer rule; `named` is the id in the address. */
+  keeps?(thing: Thing, named: number | undefined): boolean;
+  /** In place of the client's list, such as a partner's. */
+  things?(ids: ClientApplication): Promise<Thing[]>;
+  /** The things come with the name of their make in place of its number. */
+  namesMakes?: boolean;
+  /**
+   * What is selected at first. "few" (unless said): the thing in the address, else all, but of a
+   * long list none, and the chooser opens. "named-or-all": the same for a list of any length.
+   * "all": whatever the address or a host says.
+   */
+  selects?: "few" | "named-or-all" | "all";
+  /** Of the chosen things, in tabs and file. Unless said, a file has the order of the list. */
+  order?: "asChosen" | "byId";
+  /**
+   * "one" (unless said): a tab for each thing, loaded when it is opened. "each": one load, and a
+   * tab for each section. "all": one load, no tabs. "nothing": the file is written on opening.
+   */
+  shows?: "one" | "each" | "all" | "nothing";
+
+  /** 31 days unless said. */
+  period?: Partial<Period>;
+  /** Times are on the user's clock; else always in 24 hours. */
+  followsClock?: boolean;
+  /** Behind "Customize": `ReportFilterDrawer` unless said. */
+  chooser?: ComponentType<ChooserProps<Choice>> | false;
+  /** What the chooser starts with, for the things that are selected at first. */
+  firstChoice?(things: Thing[]): Choice;
+  /** The customer's switches for columns and summary. */
+  configName?: ConfigName;
+  /** Offers to leave out the days without run time: `context.onlyRunDays`. */
+  hasRunSwitch?: boolean;
+  /** False where no host may have the file written. */
+  host?: HostOptions<Choice> | false;
+
+  /** Sends its requests side by side, and only for the keys that the builder reads. */
+  load(ask: Ask, things: Thing[], context: Context<Choice>): Promise<Data>;
+  builder: ReportBuilder<Data, NoInfer<Choice>, Part>;
+  /** Starts the worker that knows the builder. */
+  worker(): Worker;
+  /** A screen of another layout. */
+  Body?: ComponentType<BodyProps<NoInfer<Part>, NoInfer<Choice>>>;
+  file?: FileOptions<Part>;
+}

@@ -1,0 +1,26 @@
+import type { PlanDetails } from "@/data/access";
+import { lastDays, type RangePresets, reportRangePresets, type TimeRange } from "@/data/time";
+
+export interface Period {
+  /** How the header shows it. With "text" it is changed in the chooser, with "none" not at all. */
+  control: "range" | "months" | "minute" | "text" | "none";
+  start(): TimeRange;
+  presets: RangePresets;
+  /** How far back days can be picked; `Infinity` for no limit. */
+  monthsBack: number;
+}
+
+/** The usual presets, but "Last 7 days" are today and the seven before it. */
+export const reportRangePresetsSixMonths: RangePresets = () => ({
+  ...reportRangePresets.ranges(),
+  "Last 7 days": lastDays(7),
+});
+
+/** 31 days, within what the plan allows. */
+export const periodOf = (plan: PlanDetails | undefined, own?: Partial<Period>): Period => ({
+  control: "range",
+  start: () => lastDays(30),
+  presets: reportRangePresets.ranges,
+  monthsBack: plan?.maximum_pre_defined_report_time_aggr_allowed || 12,
+  ...own,
+});

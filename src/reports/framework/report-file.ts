@@ -1,0 +1,53 @@
+import { RequestFailure } from "@/data/requests/outcome";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
+import type { ReportDescriptor } from "@/kit/report/description";
+import type { DownloadRequest } from "@/kit/report/headless";
+import { formatOf, type ReportFormat, type ReportLook, writeReport } from "@/kit/report/write-report";
+import { timeFormatOf } from "./context";
+import type { ReportDefinition, ReportProps } from "./definition";
+
+/** A description, which can become any format; or a finished file, with its ending in its name. */
+export type ReportFile = { description: ReportDescriptor; look?: ReportLook } | { blob: Blob; name: string };
+
+/** Resolves with the name of the file, once it is saved. */
+export const saveReport = (file: ReportFile, format: ReportFormat): Promise<string> =>
+  "blob" in file
+    ? saveReportFileOnDevice(file.blob, file.name)
+    : writeReport(file.description, format, file.look);
+
+/** Why there is no file, in words for the user. */
+export function fileFailureOf(error: unknown): string {
+  if (error instanceof RequestFailure) return error.message;
+  const message = error instanceof Error ? error.message : error;
+  return message === UNABLE_TO_LOAD ? UNABLE_TO_LOAD : "The report could not be written.";
+}
+
+export const formatsOf = ({ file }: ReportDefinition): ReportFormat[] =>
+  file?.formats ?? (file?.look === "printed" ? ["pdf"] : ["pdf", "csv", "xlsx"]);
+
+/** What is written when nobody can be asked. Nothing for a host that names no format. */
+export function hostFormatOf(
+  definition: ReportDefinition,
+  input?: DownloadRequest,
+): ReportFormat | undefined {
+  const formats = formatsOf(definition);
+  if (definition.shows === "nothing") return formats[0];
+  const asked = formatOf(input?.type);
+  return asked && (formats.includes(asked) ? asked : formats[0]);
+}
+
+export function lookOf(definition: ReportDefinition, page: ReportProps): ReportLook {
+  const { file = {}, followsClock } = definition;
+  const printed = {
+    clientName: file.namesClient === false ? undefined : page.client_name,
+    clock: followsClock ? timeFormatOf(definition, page) : undefined,
+  };
+  return {
+    isPortrait: file.isPortrait,
+    is_white_label: page.is_white_label,
+    vendor_name: page.vendor_name,
+    header: file.header?.(page),
+    printed: file.look === "printed" ? printed : undefined,
+  };
+}

@@ -1,0 +1,88 @@
+import { describe, expect, test } from "vitest";
+import type { UserPreferences } from "@/data/access";
+import type { TextData } from "@/kit/report/description";
+import type { Section } from "./builder";
+import type { ReportDefinition } from "./definition";
+import { type FileLayout, sectionBlocks } from "./file-blocks";
+import { choicesOf, thingsWith } from "./make-and-kva";
+import { sampleThing } from "./samples";
+import { firstSelection } from "./selection";
+import { type ConfigName, mergeParamConfig } from "./switches";
+import { sorterOf } from "./table-columns";
+
+test.each<[ReportDefinition["selects"], number, number | undefined, number[]]>([
+  ["few", 6, undefined, [1, 2, 3, 4, 5, 6]],
+  ["few", 6, 2, [2]],
+  ["few", 6, 99, []],
+  ["few", 7, 2, []],
+  ["named-or-all", 7, 2, [2]],
+  ["all", 3, 2, [1, 2, 3]],
+])("%s of %i things, with %s in the address, selects %j", (selects, length, named, ids) => {
+  const things = Array.from({ length }, (_, place) => sampleThing(place + 1, []));
+  expect(firstSelection({ selects }, things, [0, 1], named).ids).toEqual(ids);
+});
+
+test("make and rating narrow the things, whether the rating is a number or a text", () => {
+  const details = [{ make: "A", kva: 125 }, { make: "A", kva: "125" }, { make: "B", kva: 250 }, undefined];
+  const things = details.map((thing_details, id) => sampleThing(id, [], { thing_details }));
+  const idsWith = (make: string, kva: string) => thingsWith(things, { make, kva }).map(({ id }) => id);
+  expect([idsWith("All", "All"), idsWith("A", "125"), idsWith("All", "250")]).toEqual([
+    [0, 1, 2, 3],
+    [0, 1],
+    [2],
+  ]);
+  expect(choicesOf(things, "kva")).toEqual(["All", "125", "250"]);
+});
+
+describe("switches", () => {
+  const saved = { table: { fuel_drained: true } };
+  test.each<[string, ConfigName, object, unknown, object]>([
+    ["defaults", "daily_report", {}, 5, { runhour: true, start_energy: false, fuel_drained: false }],
+    ["a vendor's own", "daily_report", {}, "1608", { start_energy: true, fuel_consumption_per_hr: false }],
+    [
+      "saved over defaults",
+      "daily_report",
+      { reports: { daily_report: saved } },
+      5,
+      { runhour: true, fuel_drained: true },
+    ],
+    [
+      "the older place",
+      "daily_report",
+      { reports: { daily_report: {} }, daily_report: saved },
+      5,
+      { fuel_drained: true },
+    ],
+    [
+      "a run report, saved whole",
+      "dg_run_report",
+      { reports: { dg_run_report: saved } },
+      5,
+      { runhour: false },
+    ],
+  ])("%s", (_, name, preferences, vendor_id, table) => {
+    const user_preferences = preferences as UserPreferences;
+    expect(mergeParamConfig({ user_preferences, vendor_id }, name).table).toMatchObject(table);
+  });
+});
+
+test("run times sort by their length, and a dash lowest", () => {
+  const rows = ["100:00:00", "-", "09:59:59", "00:00:00"].map((time) => ({ time }));
+  const sorted = rows.sort(sorterOf({ dataIndex: "time", title: "", sort: "number" }));
+  expect(sorted.map(({ time }) => time)).toEqual(["-", "00:00:00", "09:59:59", "100:00:00"]);
+});
+
+test.each<[FileLayout["withoutRows"], string[]]>([
+  [undefined, ["Asset: Truck", "Summary", "Table"]],
+  ["table", ["Asset: Truck", "Summary", "Table", "Detailed Data", "Table"]],
+  [{ text: "No Trip Data Found" }, ["Asset: Truck", "No Trip Data Found"]],
+])("a thing without rows gets %j", (withoutRows, expected) => {
+  const section: Section = {
+    thing: { id: 1, name: "Truck" },
+    summary: [{ name: "Total", value: 0 }],
+    columns: [{ dataIndex: "date", title: "Date" }],
+    rows: [],
+  };
+  const blocks = sectionBlocks(section, 0, { withoutRows }).flat();
+  expect(blocks.map(([{ compo }, data]) => (data as TextData).textData?.join("") ?? compo)).toEqual(expected);
+});

@@ -1,0 +1,59 @@
+import type { AggregateValues, Mission, Thing, ThingDataRow } from "@/data/records";
+import { readIsoTime } from "@/data/time";
+import type { Context, Section } from "./builder";
+import { planListsOf } from "./context";
+
+/* Small records for the tests of builders. Times are those of the user's clock, such as "2026-03-02T22:40". */
+
+export const sampleContext = <Choice>(changes: Partial<Context<Choice>> = {}): Context<Choice> => ({
+  range: [readIsoTime("2026-03-01"), readIsoTime("2026-03-03T23:59:59")],
+  choice: undefined as Choice,
+  onlyRunDays: false,
+  isFile: false,
+  time_format: "24_hr",
+  client_name: "Millbrook",
+  plan: planListsOf(undefined),
+  machine_info: [],
+  ...changes,
+});
+
+export const sampleThing = (id: number, keys: string[], changes: Partial<Thing> = {}): Thing => ({
+  id,
+  name: `Thing ${id}`,
+  category: 18,
+  parameters: keys.map((key) => ({ key })),
+  ...changes,
+});
+
+/** A plain number is a sum. */
+type Given = Record<string, number | AggregateValues>;
+
+const aggregatesOf = (values: Given) =>
+  Object.fromEntries(
+    Object.entries(values).map(([key, sum]) => [key, typeof sum === "number" ? { sum } : sum]),
+  );
+
+export const sampleRow = (thing_id: number, day: string, values: Given): ThingDataRow => ({
+  thing_id,
+  time: readIsoTime(day),
+  parameter_values: aggregatesOf(values),
+});
+
+export const sampleRun = (
+  thing_id: number,
+  StartDate: string,
+  EndDate: string,
+  values: Given = {},
+): Mission => ({
+  Id: readIsoTime(StartDate) + thing_id,
+  Devices: [String(thing_id)],
+  StartDate,
+  EndDate,
+  Details: { aggregate_data: aggregatesOf(values) },
+});
+
+/** The cells that a section's table shows, row by row. */
+export const cellsOf = ({ columns, rows }: Section) =>
+  rows.map((row) => columns.map(({ dataIndex }) => row[dataIndex]));
+
+export const summaryValuesOf = ({ summary = [] }: Section) => summary.map(({ value }) => value);

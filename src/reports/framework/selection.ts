@@ -1,0 +1,53 @@
+import { isLongList } from "@/data/checks/lists";
+import { listOf } from "@/data/lenient";
+import type { Thing } from "@/data/records";
+import type { TimeRange } from "@/data/time";
+import type { DownloadRequest } from "@/kit/report/headless";
+import type { ReportDefinition, Selection } from "./definition";
+
+type Rules = Pick<ReportDefinition, "selects" | "shows" | "firstChoice" | "host">;
+
+/** Those of the things that are selected, in the order of the list. */
+export function selectedOf(things: readonly Thing[], ids: readonly number[]): Thing[] {
+  const selected = new Set(ids);
+  return things.filter(({ id }) => selected.has(id));
+}
+
+export const inOrder = ({ order }: Pick<ReportDefinition, "order">, selection: Selection): Selection =>
+  order === "byId" ? { ...selection, ids: [...selection.ids].sort((one, other) => one - other) } : selection;
+
+/** A long list begins with nothing selected: the user says first what to load. */
+export const waitsForChoice = ({ selects = "few" }: Rules, things: readonly Thing[]) =>
+  selects === "few" && isLongList(things);
+
+const selectionOf = (rules: Rules, things: Thing[], range: TimeRange): Selection => ({
+  range,
+  ids: things.map(({ id }) => id),
+  choice: rules.firstChoice?.(things),
+});
+
+/** `named` is the thing in the address. */
+export function firstSelection(rules: Rules, things: Thing[], range: TimeRange, named?: number): Selection {
+  if (waitsForChoice(rules, things)) return selectionOf(rules, [], range);
+  const isForAll = named === undefined || rules.selects === "all";
+  return selectionOf(rules, isForAll ? things : selectedOf(things, [named]), range);
+}
+
+/** What a host asks for. A report that is only a file has its own things and period. */
+export function hostSelection(
+  rules: Rules,
+  things: Thing[],
+  first: Selection,
+  input: DownloadRequest,
+): Selection {
+  if (rules.shows === "nothing") return first;
+  const asked = rules.selects === "all" ? things : selectedOf(things, listOf(input.things).map(Number));
+  const range: TimeRange = [
+    Number(input.from_time) || first.range[0],
+    Number(input.upto_time) || first.range[1],
+  ];
+  const selection = selectionOf(rules, asked, range);
+  return rules.host && rules.host.choice
+    ? { ...selection, choice: rules.host.choice(input, asked) }
+    : selection;
+}

@@ -1,0 +1,32 @@
+import type { Cell } from "@/kit/files/cell";
+import type { ReportRecord } from "@/kit/report/description";
+import type { Column } from "./builder";
+
+/** Run times count as their digits without the colons; what is no number comes lowest. */
+function figureOf(cell: Cell): number {
+  const figure = Number.parseFloat(String(cell).replaceAll(/ ?: ?/g, ""));
+  return Number.isNaN(figure) ? -Number.MAX_VALUE : figure;
+}
+
+export function sorterOf({ sort, dataIndex }: Column) {
+  if (!sort) return undefined;
+  return (one: ReportRecord, other: ReportRecord) =>
+    sort === "text"
+      ? String(one[dataIndex]).localeCompare(String(other[dataIndex]))
+      : figureOf(one[dataIndex]) - figureOf(other[dataIndex]);
+}
+
+const figure = /^(-?[\d.: ]*[*%]?|NA)$/;
+
+/** Figures stand right, so that their digits align. */
+export const holdsFigures = ({ dataIndex }: Column, rows: readonly ReportRecord[]) =>
+  rows.length > 0 && rows.every((row) => figure.test(String(row[dataIndex] ?? "")));
+
+/** Longer than a date with its time. */
+const LONG_TEXT = 22;
+/** The same for the column that stays in sight. */
+const LONG_NAME = 14;
+
+/** Names and addresses may break, dates and figures may not. */
+export const holdsLongTexts = ({ dataIndex }: Column, rows: readonly ReportRecord[], isFixed: boolean) =>
+  rows.some((row) => String(row[dataIndex] ?? "").length > (isFixed ? LONG_NAME : LONG_TEXT));

@@ -1,0 +1,48 @@
+import { uniq } from "es-toolkit";
+import { getClientThingsList } from "@/data/endpoints/things";
+import { listOf } from "@/data/lenient";
+import { filterDgInIotThingsByProps, readQuery } from "@/data/page-paths";
+import { type Thing, ThingCategoryId } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import { replyOf } from "@/data/requests/outcome";
+import { getThingMakeNames } from "@/data/things";
+import type { ReportDefinition, ReportProps } from "./definition";
+
+/** The id of the thing in the address. */
+export function namedThingOf({ location }: ReportProps): number | undefined {
+  const { thing_id } = readQuery(location.search);
+  return thing_id ? Number.parseInt(thing_id, 10) : undefined;
+}
+
+/** The makes of generator sets serve compressors too. */
+const makeListOf = ({ category }: Thing) =>
+  category === ThingCategoryId.compressor ? ThingCategoryId.generator : category;
+
+async function withMakeNames(things: Thing[], { client_id, application_id }: ClientApplication) {
+  const categories = uniq(things.filter((thing) => thing.thing_details?.make).map(makeListOf));
+  const names = await Promise.all(categories.map((id) => getThingMakeNames(client_id, application_id, id)));
+  return things.map((thing) => {
+    const make = names[categories.indexOf(makeListOf(thing))]?.[thing.thing_details?.make ?? ""];
+    return make ? { ...thing, thing_details: { ...thing.thing_details, make } } : thing;
+  });
+}
+
+async function clientThings(ids: ClientApplication, page: ReportProps): Promise<Thing[]> {
+  const reply = await replyOf(getClientThingsList(ids));
+  return listOf(filterDgInIotThingsByProps(reply, page, "reports").things);
+}
+
+/** The things that a report is about. */
+export async function loadThings(
+  definition: Pick<ReportDefinition, "things" | "categories" | "keeps" | "namesMakes">,
+  ids: ClientApplication,
+  page: ReportProps,
+) {
+  const { categories, namesMakes } = definition;
+  const named = namedThingOf(page);
+  const listed = await (definition.things?.(ids) ?? clientThings(ids, page));
+  const things = listed.filter(
+    (thing) => (categories?.includes(thing.category) ?? true) && (definition.keeps?.(thing, named) ?? true),
+  );
+  return namesMakes ? withMakeNames(things, ids) : things;
+}
