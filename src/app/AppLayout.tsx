@@ -1,5 +1,6 @@
 import { Component, lazy, Suspense } from "react";
 import { CustomerSpecificIds } from "@/data/access";
+import { onSignInRefused } from "@/data/socket/refusals";
 import { signOut } from "./header/sign-out";
 import { Loader } from "./Loader";
 import { MessageBox } from "./MessageBox";
@@ -23,6 +24,21 @@ const isGreeted = (vendor_id?: number) =>
 /** Decides between the sign-in page, what keeps the user out, the loader, a partner's greeting and the signed-in frame. */
 export class AppLayout extends Component<LayoutProps, State> {
   override state: State = { login_finish: false, view_welcome: true };
+  private stopListening?: () => void;
+
+  override componentDidMount() {
+    this.stopListening = onSignInRefused(this.signInAnew);
+  }
+
+  override componentWillUnmount() {
+    this.stopListening?.();
+  }
+
+  /** The sign-in page renews a sign-in by itself where it can, and asks where it can't. The address stays. */
+  private readonly signInAnew = () => {
+    this.props.clearAccess();
+    this.setState({ login_finish: false });
+  };
 
   setLoginFinish = () => {
     this.props.setStoreLogin();

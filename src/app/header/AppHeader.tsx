@@ -3,6 +3,7 @@ import MenuFoldOutlined from "@ant-design/icons/MenuFoldOutlined";
 import MenuOutlined from "@ant-design/icons/MenuOutlined";
 import { ApplicationCode, type HeaderOptions, type UserPreferences } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
+import { openNotification } from "@/kit/feedback/open-notification";
 import type { LayoutProps } from "../layout-props";
 import { heightVariable } from "../frame/height-variable";
 import { whenLoaded } from "../frame/when-loaded";
@@ -51,6 +52,7 @@ export class AppHeader extends Component<Props, State> {
   private readonly handleUserMenu = async (entry: UserMenuEntry) => {
     if (entry !== "logout") return whenLoaded(dialogs[entry], () => this.setState({ dialog: entry }));
     if (await signOut()) this.props.setLogoutState();
+    else openNotification("error", "You could not be signed out. Please try again.");
   };
 
   private renderDialog() {

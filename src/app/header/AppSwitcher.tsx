@@ -3,10 +3,10 @@ import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
 import type { Id } from "@/data/requests/endpoint";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { RequestSlots } from "@/data/requests/slots";
+import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { answerOf } from "../sign-in/requests";
 import { ApplicationIcon } from "./ApplicationIcon";
 import { otherApplications, type ApplicationTile } from "./applications";
 
@@ -36,10 +36,11 @@ export class AppSwitcher extends Component<Props, State> {
 
   private async fetchCustomerAppList() {
     const isCurrent = this.requests.claim("applications");
-    const reply = await answerOf(getCustomerInfo(this.props.client_id));
+    const outcome = await outcomeOf(getCustomerInfo(this.props.client_id));
     if (!isCurrent()) return;
-    if (reply.status === "success") this.setState({ app_list_display: otherApplications(reply, this.props) });
-    else if (Number(reply.status) !== 403) openNotification("error", reply.message);
+    if (outcome.kind === "done")
+      this.setState({ app_list_display: otherApplications(outcome.reply, this.props) });
+    else if (outcome.kind === "failed") openNotification("error", outcome.message);
   }
 
   private readonly open = () => this.setState({ app_switch_modal_visible: true });

@@ -2,11 +2,11 @@ import { Component } from "react";
 import type { Id } from "@/data/requests/endpoint";
 import { sendVerificationOtp, verifyContactOtp } from "@/data/endpoints/session";
 import { RequestSlots } from "@/data/requests/slots";
+import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { InputPhone } from "@/kit/controls/InputPhone";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { answerOf } from "../sign-in/requests";
 import { ProfileRow } from "./ProfileRow";
 import { contactOf, unchangedMessage, withPlus, type ContactKind } from "./verification";
 
@@ -54,10 +54,10 @@ export class ContactField extends Component<Props, State> {
     const isCurrent = this.requests.claim("code");
     this.setState({ isBusy: true });
     const request = { query_text: "?purpose=VERIFY_CONTACT", ...contactOf(kind, value) };
-    const reply = await answerOf(sendVerificationOtp(request));
+    const outcome = await outcomeOf(sendVerificationOtp(request));
     if (!isCurrent()) return;
     this.setState({ isBusy: false });
-    if (reply.status !== "success") return openNotification("error", reply.message);
+    if (outcome.kind !== "done") return openNotification("error", outcome.message);
     this.setState({ step: "code", otp: "" });
     openNotification("success", "OTP sent successfully");
   }
@@ -72,11 +72,11 @@ export class ContactField extends Component<Props, State> {
     const { value, otp, isBusy } = this.state;
     if (isBusy || !otp) return;
     this.setState({ isBusy: true });
-    const reply = await answerOf(
+    const outcome = await outcomeOf(
       verifyContactOtp({ ...contactOf(kind, value), otp: Number.parseInt(otp, 10) }),
     );
     this.setState({ isBusy: false });
-    if (reply.status !== "success") return openNotification("error", reply.message);
+    if (outcome.kind !== "done") return openNotification("error", outcome.message);
     this.cancel();
     openNotification("success", updated[kind]);
     onVerified();

@@ -3,6 +3,7 @@ import BellOutlined from "@ant-design/icons/BellOutlined";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { getEventsList } from "@/data/endpoints/data";
 import { LiveFeed } from "@/data/live";
+import { replyOf, RequestFailure } from "@/data/requests/outcome";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { countNotifications, lastDayQuery } from "../notifications/items";
@@ -18,6 +19,7 @@ interface State {
 }
 
 const TRY_AGAIN_AFTER = 30_000;
+const MOST_SHOWN = 99;
 
 /** Opens the notifications, and counts those of the last day and all that come since. */
 export class NotificationBell extends Component<Props, State> {
@@ -35,12 +37,13 @@ export class NotificationBell extends Component<Props, State> {
 
   private async count(feed: LiveFeed) {
     const { client_id, application_id } = this.props;
-    const { response } = await getEventsList({ client_id, application_id }, lastDayQuery());
-    if (feed.isClosed) return;
-    if (response?.status === "success") {
-      this.setState({ notification_count: countNotifications(response.events) });
-    } else if (Number(response?.status) !== 403) {
-      openNotification("error", response?.message);
+    try {
+      const { events } = await replyOf(getEventsList({ client_id, application_id }, lastDayQuery()));
+      if (!feed.isClosed) this.setState({ notification_count: countNotifications(events) });
+    } catch (error) {
+      // A platform that was out of reach is asked again.
+      if (!(error instanceof RequestFailure)) throw error;
+      if (error.kind === "failed" && !feed.isClosed) openNotification("error", error.message);
     }
   }
 
@@ -63,11 +66,15 @@ export class NotificationBell extends Component<Props, State> {
 
   override render() {
     const { notification_count } = this.state;
+    // Who steers by voice says what the badge shows.
+    const badge = notification_count > MOST_SHOWN ? `, shown as ${MOST_SHOWN}+` : "";
     const label =
-      notification_count > 0 ? `Notifications, ${notification_count} in the last day` : "Notifications";
+      notification_count > 0
+        ? `Notifications, ${notification_count} in the last day${badge}`
+        : "Notifications";
     return (
       <button type="button" className="app-header-button" aria-label={label} onClick={this.props.onClick}>
-        <AntBadge count={notification_count} overflowCount={99} size="small" offset={[2, 0]}>
+        <AntBadge count={notification_count} overflowCount={MOST_SHOWN} size="small" offset={[2, 0]}>
           <BellOutlined />
         </AntBadge>
       </button>

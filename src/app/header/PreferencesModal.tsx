@@ -1,14 +1,13 @@
 import { Component, type ReactNode } from "react";
-import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
 import { isNil, omitBy, pick } from "es-toolkit";
 import type { TextLookup, UserPreferences } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { userZone } from "@/data/time";
+import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { answerOf } from "../sign-in/requests";
 import { timeZones } from "./time-zones";
 
 interface Props {
@@ -64,9 +63,9 @@ export default class PreferencesModal extends Component<Props, State> {
     const { user_id, client_id, application_id, onSaved, closePreferenceModal } = this.props;
     const { choices } = this.state;
     this.setState({ isSaving: true });
-    const reply = await answerOf(updateUserPreferences(user_id, client_id, application_id, choices));
+    const outcome = await outcomeOf(updateUserPreferences(user_id, client_id, application_id, choices));
     this.setState({ isSaving: false });
-    if (reply.status !== "success") return openNotification("error", reply.message);
+    if (outcome.kind !== "done") return openNotification("error", outcome.message);
     openNotification("success", "Preferences changed");
     closePreferenceModal();
     onSaved(choices);
@@ -126,9 +125,6 @@ export default class PreferencesModal extends Component<Props, State> {
           {this.renderChoice("language", t("language"), languages)}
           {this.renderChoice("currency", "Currency", currencies)}
         </div>
-        <p className="preference-hint">
-          <InfoCircleOutlined /> {t("after_preference_modal_change")}
-        </p>
       </AntModal>
     );
   }

@@ -45,9 +45,11 @@ export function UserMenu({ t, name, change_pass_link, preference, onSelect }: Pr
       menu={{ items: [{ type: "group", label: name, children: entries }], onClick: select }}
     >
       <button type="button" className="user-menu-button" aria-label={`Account of ${name}`}>
-        <span className="user-menu-badge notranslate" translate="no">
-          {name.charAt(0).toUpperCase()}
-        </span>
+        <span
+          className="user-menu-badge notranslate"
+          translate="no"
+          data-initial={name.charAt(0).toUpperCase()}
+        />
         <span className="user-menu-name">{name}</span>
       </button>
     </AntDropdown>

@@ -3,12 +3,11 @@ import type { Id } from "@/data/requests/endpoint";
 import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
 import type { UserProfile } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import { answerOf } from "../sign-in/requests";
 import { ContactField } from "./ContactField";
 import { NameField } from "./NameField";
 import { withPlus } from "./verification";
@@ -43,19 +42,19 @@ export default class UserProfileModal extends Component<Props, State> {
   private readonly getProfileDetails = async () => {
     const isCurrent = this.requests.claim("profile");
     this.setState({ error: undefined });
-    const reply = await answerOf(getUserProfile());
+    const outcome = await outcomeOf(getUserProfile());
     if (!isCurrent()) return;
-    if (reply.Status === "Success") this.setState({ profile: reply });
-    else this.setState({ error: reply.message ?? reply.Message ?? UNABLE_TO_LOAD });
+    if (outcome.kind === "done") this.setState({ profile: outcome.reply });
+    else this.setState({ error: outcome.message });
   };
 
   /** Address and number go along as they are: new ones count only once they are verified. */
   private readonly saveName = async (name: string) => {
     const { EmailId, ContactNo = "" } = this.state.profile!;
     const changes = { FirstName: name, LastName: "", EmailId, ContactNo: withPlus(ContactNo) };
-    const reply = await answerOf(updateUserProfile(changes));
-    if (reply.Status !== "Success") {
-      openNotification("error", reply.message ?? reply.Message);
+    const outcome = await outcomeOf(updateUserProfile(changes));
+    if (outcome.kind !== "done") {
+      openNotification("error", outcome.message);
       return false;
     }
     this.setState(({ profile }) => ({ profile: { ...profile, FirstName: name, LastName: "" } }));

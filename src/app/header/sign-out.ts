@@ -1,8 +1,8 @@
 import { logoutUser } from "@/data/endpoints/session";
 import { getStorageItem } from "@/data/storage";
+import { outcomeOf } from "@/data/requests/outcome";
 import { forgetUser } from "../analytics";
 import { forgetSignIn } from "../sign-in/finish";
-import { answerOf } from "../sign-in/requests";
 
 /** Tells whether the platform let the user go; if not, the user stays signed in. */
 export async function signOut(): Promise<boolean> {
@@ -11,8 +11,8 @@ export async function signOut(): Promise<boolean> {
     MobileDeviceId: getStorageItem("mobileDeviceId") ?? null,
     userId: getStorageItem("User-Id") ?? null,
   };
-  const { Status } = await answerOf(logoutUser({}, body));
-  if (Status !== "Success") return false;
+  const { kind } = await outcomeOf(logoutUser({}, body));
+  if (kind !== "done") return false;
   forgetUser();
   forgetSignIn();
   return true;

@@ -4,7 +4,7 @@ import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { getCustomerAccess } from "@/data/on-behalf";
 import { RequestSlots } from "@/data/requests/slots";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { failureOf, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { setUserZone } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -83,18 +83,18 @@ export class DgInIotPages extends Component<PageProps, State> {
     this.setState({ failure: undefined });
     try {
       const [customers, things] = await Promise.all([
-        getClientCustomersList(client_id, "?lite=true"),
-        getVendorThingsList(
-          { vendor_id: client_id, application_id },
-          "?lite=true&without_device=false&status=active",
+        replyOf(getClientCustomersList(client_id, "?lite=true")),
+        replyOf(
+          getVendorThingsList(
+            { vendor_id: client_id, application_id },
+            "?lite=true&without_device=false&status=active",
+          ),
         ),
       ]);
       if (!isCurrent()) return;
-      const refused = [customers, things].find(({ status }) => status !== "success");
-      if (refused) return this.setState({ failure: refused.message || UNABLE_TO_LOAD });
       this.setState({ catalogue: getFilteredData(things, customers.customers, isPlatformOwner(this.props)) });
-    } catch {
-      if (isCurrent()) this.setState({ failure: UNABLE_TO_LOAD });
+    } catch (error) {
+      if (isCurrent()) this.setState({ failure: failureOf(error).message });
     }
   };
 
@@ -116,11 +116,10 @@ export class DgInIotPages extends Component<PageProps, State> {
   private async getOptions({ choice, setting, key }: Shown) {
     const isCurrent = this.requests.claim("access");
     this.setState({ access: { key } });
-    const reply = await getCustomerAccess(customerAskedFor(choice, setting)).catch(() => undefined);
+    const outcome = await outcomeOf(getCustomerAccess(customerAskedFor(choice, setting)));
     if (!isCurrent()) return;
-    if (reply?.status !== "success") {
-      return this.setState({ access: { key, failure: reply?.message || UNABLE_TO_LOAD } });
-    }
+    if (outcome.kind !== "done") return this.setState({ access: { key, failure: outcome.message } });
+    const { reply } = outcome;
     const { timezone } = (choice.client_id === undefined ? this.props : reply).user_preferences ?? {};
     setUserZone(timezone);
     this.setState({ access: { key, record: reply } });
@@ -152,7 +151,12 @@ export class DgInIotPages extends Component<PageProps, State> {
     const { failure, access } = this.state;
     if (hasNoFilters(page_name)) {
       if (access) return <Loader />;
-      return <ThingTypePageSelector page={{ ...this.props, dg_in_iot_mode: true }} page_name={page_name} />;
+      return (
+        <ThingTypePageSelector
+          page={{ ...this.props, dg_in_iot_mode: true, page_name }}
+          page_name={page_name}
+        />
+      );
     }
     if (failure) return <FailedNotice message={failure} onRetry={this.getViewsData} />;
     const shown = this.getShown();

@@ -11,8 +11,10 @@ export function createDGProps(
   access: UserAccess,
 ): PageProps & HubProps {
   const { props } = setting;
-  const { thing_type, is_rental, functional_status, rental_status, client_id } = choice;
+  const { page_name, thing_type, is_rental, functional_status, rental_status, client_id } = choice;
   const filters: HubProps = {
+    page_name,
+    is_rental,
     thing_type: Number(thing_type),
     is_rental_selected: isPlatformOwner(props) ? "all" : is_rental === "true",
     fetch_vendor_list: client_id === undefined,

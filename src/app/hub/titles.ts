@@ -37,6 +37,7 @@ export function getPages(page_name: string, props: Props, windowWidth = window.i
   }
   if (props.clubbed || page_name === "dashboard") return [dashboard];
   if (page_name === "reports") return [reports];
+  if (page_name === "oem-reports") return [partnerReports];
   if (isPartner && props.supportedViewsPage) {
     return views.filter(({ key }) => props.supportedViewsPage!(key) !== false);
   }

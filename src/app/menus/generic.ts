@@ -2,7 +2,6 @@ import { compact } from "es-toolkit";
 import { RoleType, type MenuEntry } from "@/data/access";
 import { genericFacts, hasSiteDashboard } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
-import { pages } from "../routes";
 import { alerts, notifications, pathOf, reports, things, users, workOrders } from "./customer-entries";
 import { holds, menuData, workOrdersEnabled, type Menus } from "./menu";
 
@@ -20,8 +19,7 @@ function genericEntries(access: AccessState): { side: MenuEntry[]; phone: MenuEn
   }
 
   const { singleThing, onMap } = genericFacts(access);
-  // Below the map's path stand the panels, too: its entry waits for the map itself.
-  const hasMapEntry = onMap && !singleThing && Boolean(pages.GenericMapView);
+  const hasMapEntry = onMap && !singleThing;
   const hasTrips =
     tripVendors.includes(Number(access.vendor_id)) &&
     access.things_list?.things?.some((thing) => tripCategories.includes(Number(thing.category)));

@@ -9,7 +9,7 @@ import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
 import { LiveFeed } from "@/data/live";
 import type { Customer, EventsReply } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { outcomeOf } from "@/data/requests/outcome";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -17,7 +17,6 @@ import { openNotification } from "@/kit/feedback/open-notification";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { AccessState } from "../access/state";
 import { isServed, type PageRoute } from "../routes";
-import { answerOf } from "../sign-in/requests";
 import { applicationChoices, firstApplication, partnerChoices, type Choice } from "./choices";
 import { allQuery, countNotifications, lastDayQuery, notificationsOf, type NotificationItem } from "./items";
 import { NotificationFilters } from "./NotificationFilters";
@@ -94,11 +93,12 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   }
 
   private async getAllCustomers(feed: LiveFeed): Promise<Selection> {
-    const reply = await answerOf(getClientCustomersList(this.props.clientId));
-    if (reply.status !== "success") {
-      if (!feed.isClosed && Number(reply.status) !== 403) openNotification("error", reply.message);
+    const outcome = await outcomeOf(getClientCustomersList(this.props.clientId));
+    if (outcome.kind !== "done") {
+      if (!feed.isClosed && outcome.kind === "failed") openNotification("error", outcome.message);
       return nothingToSelect;
     }
+    const { reply } = outcome;
     const application_tree = applicationChoices(reply);
     const selected_application = firstApplication(application_tree);
     const all_partners = reply.customers ?? [];
@@ -107,11 +107,9 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   }
 
   private async fetchCount(feed: LiveFeed) {
-    const { response } = await answerOf<EventsReply & { message?: string }>(
-      getEventsList(this.ownApplication(), lastDayQuery()),
-    );
-    if (feed.isClosed || response?.status !== "success") return;
-    this.setState({ last_24_hr_count: countNotifications(response.events) });
+    const outcome = await outcomeOf(getEventsList(this.ownApplication(), lastDayQuery()));
+    if (feed.isClosed || outcome.kind !== "done") return;
+    this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
   }
 
   private ownApplication() {
@@ -133,12 +131,12 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   private readonly fetchNotifications = async () => {
     const isCurrent = this.requests.claim("notifications");
     this.setState({ error: undefined });
-    const { response, message } = await answerOf<EventsReply & { message?: string }>(this.requestEvents());
+    const outcome = await outcomeOf(this.requestEvents());
     if (!isCurrent()) return;
-    if (response?.status === "success") {
-      this.setState({ user_all_notifications: notificationsOf(response.events, this.isStore) });
+    if (outcome.kind === "done") {
+      this.setState({ user_all_notifications: notificationsOf(outcome.reply.events, this.isStore) });
     } else {
-      this.setState({ error: response?.message ?? message ?? UNABLE_TO_LOAD });
+      this.setState({ error: outcome.message });
     }
   };
 

@@ -27,12 +27,7 @@ function landing(access: AccessState, windowWidth: number): PathTable {
   if (hasSiteDashboard(access) && pages.SiteDashboard) {
     return { SiteDashboard: ["/dg-monitoring/", "/dg-monitoring/dashboard", "/", "/dashboard"] };
   }
-  if (onMap || !isWiderThanPhone(windowWidth)) {
-    // Without the map, its address shows the panels.
-    return {
-      [pages.GenericMapView ? "GenericMapView" : "QueryStringInUrlGeneric"]: landingPaths("map-view"),
-    };
-  }
+  if (onMap || !isWiderThanPhone(windowWidth)) return { GenericMapView: landingPaths("map-view") };
   return { GenericPanelView: landingPaths("panel-view") };
 }
 

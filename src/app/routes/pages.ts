@@ -36,6 +36,26 @@ const built = {
     ),
   GenericDetailedView: () =>
     import("@/monitoring/detailed-view/GenericDetailedView").then((module) => module.GenericDetailedView),
+  GenericRealTime: () =>
+    import("@/monitoring/real-time/GenericRealTime").then((module) => module.GenericRealTime),
+  RealTimeViewTemplate17: () =>
+    import("@/monitoring/real-time/RealTimeViewTemplate17").then((module) => module.RealTimeViewTemplate17),
+  RealTimeViewTemplate24: () =>
+    import("@/monitoring/real-time/RealTimeViewTemplate24").then((module) => module.RealTimeViewTemplate24),
+  MainsRealTimeView: () =>
+    import("@/monitoring/real-time/MainsRealTimeView").then((module) => module.MainsRealTimeView),
+  DetailedViewTemplate17: () =>
+    import("@/monitoring/templates/DetailedViewTemplate17").then((module) => module.DetailedViewTemplate17),
+  DetailedViewTemplate24: () =>
+    import("@/monitoring/templates/DetailedViewTemplate24").then((module) => module.DetailedViewTemplate24),
+  CompressorDetailedView: () =>
+    import("@/monitoring/templates/CompressorDetailedView").then((module) => module.CompressorDetailedView),
+  FuelTankDetailedView: () =>
+    import("@/monitoring/templates/FuelTankDetailedView").then((module) => module.FuelTankDetailedView),
+  CellTowerDetailedView: () =>
+    import("@/monitoring/templates/cell-tower/CellTowerDetailedView").then(
+      (module) => module.CellTowerDetailedView,
+    ),
   GeneratorPanelView: () =>
     import("@/monitoring/dashboards/panel-views/generator/GeneratorPanelView").then(
       (module) => module.GeneratorPanelView,
@@ -52,8 +72,49 @@ const built = {
     import("@/monitoring/dashboards/panel-views/generic/GenericPanelView").then(
       (module) => module.GenericPanelView,
     ),
+  GeneratorMapView: () =>
+    import("@/monitoring/maps/generator/GeneratorMapView").then((module) => module.GeneratorMapView),
+  GenericMapView: () =>
+    import("@/monitoring/maps/generic/GenericMapView").then((module) => module.GenericMapView),
   QueryStringInUrlGeneric: () =>
     import("@/monitoring/QueryStringInUrlGeneric").then((module) => module.QueryStringInUrlGeneric),
+  DailyReports: () => import("@/reports/generator/DailyReports").then((module) => module.DailyReports),
+  YesterdayDailyFaultReport: () =>
+    import("@/reports/generator/YesterdayDailyFaultReport").then(
+      (module) => module.YesterdayDailyFaultReport,
+    ),
+  FaultReports: () => import("@/reports/generator/FaultReports").then((module) => module.FaultReports),
+  ParameterReports: () =>
+    import("@/reports/generator/ParameterReports").then((module) => module.ParameterReports),
+  DgRunReports: () => import("@/reports/generator/DgRunReports").then((module) => module.DgRunReports),
+  CompDailyReports: () =>
+    import("@/reports/generator/CompDailyReports").then((module) => module.CompDailyReports),
+  CompDgRunReports: () =>
+    import("@/reports/generator/CompDgRunReports").then((module) => module.CompDgRunReports),
+  FleetTripDetails: () =>
+    import("@/reports/assets/one-trip/TripDetails").then((module) => module.FleetTripDetails),
+  TankerTruckTripDetails: () =>
+    import("@/reports/assets/one-trip/TripDetails").then((module) => module.TankerTruckTripDetails),
+  ElectricalMachinesTripReports: () =>
+    import("@/reports/assets/trips/ElectricalMachinesTripReports").then(
+      (module) => module.ElectricalMachinesTripReports,
+    ),
+  FleetTripReports: () =>
+    import("@/reports/assets/trips/FleetTripReports").then((module) => module.FleetTripReports),
+  TankerTruckTripReports: () =>
+    import("@/reports/assets/trips/TankerTruckTripReports").then((module) => module.TankerTruckTripReports),
+  FleetDailyReports: () =>
+    import("@/reports/assets/vehicles/FleetDailyReports").then((module) => module.FleetDailyReports),
+  TankerTruckVehicleDailyReports: () =>
+    import("@/reports/assets/vehicles/TankerTruckVehicleDailyReports").then(
+      (module) => module.TankerTruckVehicleDailyReports,
+    ),
+  CustomReport: () => import("@/reports/custom/CustomReport").then((module) => module.CustomReport),
+  ReportTemplates: () => import("@/reports/landing/ReportTemplates").then((module) => module.ReportTemplates),
+  PartnerReportTemplates: () =>
+    import("@/reports/landing/PartnerReportTemplates").then((module) => module.PartnerReportTemplates),
+  NewReportTemplates: () =>
+    import("../reports-section/NewReportTemplates").then((module) => module.NewReportTemplates),
 } satisfies Partial<Record<PageKey, PageLoader>>;
 
 /** Each of these has its stop in the tour of pages (`tests/tour/stops.ts`). */

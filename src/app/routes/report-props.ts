@@ -1,15 +1,8 @@
 import type { PageProps } from "@/data/access";
+import { defaultMachineInfo } from "@/data/categories/machine-info";
 import { ThingCategoryId } from "@/data/records";
 import { isEndCustomer } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
-
-const machineInfo = [
-  { key: "make", label: "Make" },
-  { key: "model", label: "Model" },
-  { key: "kva", label: "KVA" },
-  { key: "lifetime_runhour", label: "Lifetime Runhour" },
-  { key: "address", label: "Local Name" },
-];
 
 // Made once: a page must not take them for new at every render.
 const data_api = ["data"];
@@ -22,6 +15,6 @@ export const reportProps = (access: AccessState): Partial<PageProps> => ({
   report_disabled_cats,
   type: "custom",
   isScheduledReport: access.enabled_features?.includes("Reports:Scheduled") ?? false,
-  machine_info: machineInfo,
+  machine_info: defaultMachineInfo,
   application_name: isEndCustomer(access) ? undefined : "dg-monitoring",
 });

@@ -1,9 +1,8 @@
 import { ApplicationCode, STORE_PACKAGE, type RouteProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { ThingCategoryId, type LoginResult } from "@/data/records";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { outcomeOf } from "@/data/requests/outcome";
 import { getStorageItem, removeStorageItem, setStorageItem } from "@/data/storage";
-import { answerOf } from "./requests";
 
 /** What the sign-in pages need of the root and the layout. */
 export interface SignInProps {
@@ -59,9 +58,9 @@ async function findLandingPath(): Promise<{ path?: string } | { refusal: string 
   const client_id = getStorageItem("Client-Id") ?? "";
   const application_id = ApplicationCode.generatorMonitoring;
   // Only the kind of the first thing counts; the full list of a large fleet takes seconds.
-  const list = await answerOf(getClientThingsList({ client_id, application_id }, "?lite=true"));
-  if (list.status !== "success") return { refusal: list.message || UNABLE_TO_LOAD };
-  const first = list.things?.[0];
+  const list = await outcomeOf(getClientThingsList({ client_id, application_id }, "?lite=true"));
+  if (list.kind !== "done") return { refusal: list.message };
+  const first = list.reply.things?.[0];
   if (!first) return {};
   const isMoving = movingCategories.includes(Number(first.category));
   return { path: isMoving ? "/dg-monitoring/map-view" : "/dg-monitoring" };

@@ -1,0 +1,89 @@
+import { Component, type ReactNode } from "react";
+import type { PageProps } from "@/data/access";
+import type { Customer } from "@/data/records";
+import { RequestSlots } from "@/data/requests/slots";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { LandingColumns } from "@/reports/landing/LandingColumns";
+import { loadPartnerOffer, type PartnerOffer } from "@/reports/landing/partner-tiles";
+import { PartnerTiles } from "@/reports/landing/PartnerTiles";
+import { ScheduledReportsList } from "@/reports/schedule/ScheduledReportsList";
+import { isScheduleReport } from "./customer";
+import "./reports-section.css";
+
+interface Props {
+  partner: PageProps;
+  customers: Customer[];
+  customer_id?: number;
+  onCustomer(id: number): void;
+  /** The reports of the chosen customer. */
+  children: ReactNode;
+}
+
+interface State {
+  offer?: PartnerOffer;
+}
+
+/** A customer's reports, the partner's own, and those that the partner has scheduled. */
+export class SectionLanding extends Component<Props, State> {
+  override state: State = {};
+  private readonly requests = new RequestSlots();
+
+  override componentDidMount() {
+    void this.load();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private readonly load = async () => {
+    const isCurrent = this.requests.claim("offer");
+    this.setState({ offer: undefined });
+    const offer = await loadPartnerOffer(this.props.partner, "section");
+    if (isCurrent()) this.setState({ offer });
+  };
+
+  private getDGReport() {
+    const { customers, customer_id, onCustomer, children } = this.props;
+    return (
+      <>
+        <div className="reports-section-customer">
+          <label htmlFor="reports_customer">Customer</label>
+          <AntSelect
+            id="reports_customer"
+            placeholder="Select Customer"
+            showSearch={{ optionFilterProp: "label" }}
+            options={customers.map(({ id, name }) => ({ value: id, label: name }))}
+            value={customers.find(({ id }) => id === customer_id)?.id}
+            onChange={(id: number) => onCustomer(id)}
+          />
+        </div>
+        {children}
+      </>
+    );
+  }
+
+  override render() {
+    const { partner } = this.props;
+    const { client_id, application_id } = partner;
+    const { offer } = this.state;
+    const hasPartnerReports = !offer || offer.tiles.length > 0 || offer.failure !== undefined;
+    return (
+      <div className="report-landing">
+        <LandingColumns
+          columns={[
+            { label: "Asset Reports", children: this.getDGReport() },
+            hasPartnerReports && {
+              label: "Partner Report",
+              children: <PartnerTiles offer={offer} onRetry={this.load} />,
+            },
+            isScheduleReport(partner) && {
+              label: "Scheduled Reports",
+              children: <ScheduledReportsList client_id={client_id} application_id={application_id} />,
+            },
+          ]}
+        />
+      </div>
+    );
+  }
+}

@@ -1,0 +1,45 @@
+import { CustomerSpecificIds, type PageProps, type UserAccess } from "@/data/access";
+import { propsOnBehalf, type ShownCustomer } from "@/data/on-behalf";
+import { readQuery, type HubProps } from "@/data/page-paths";
+import type { Customer } from "@/data/records";
+import { hasOnlyCustomerType4, isPlatformOwner } from "../hub/viewer";
+
+export const isScheduleReport = ({ client_id, enabled_features }: PageProps) =>
+  Number(client_id) === CustomerSpecificIds.platformOwnerClient ||
+  enabled_features.includes("Reports:Scheduled");
+
+export const customerIdIn = (search: string) =>
+  Number.parseInt(readQuery(search)["client_id"] ?? "", 10) || undefined;
+
+/** The one in the address. Without: who only rents things out, its own; else the first. */
+export function selectedCustomer(partner: PageProps, customers: Customer[]): ShownCustomer {
+  const first = hasOnlyCustomerType4(partner) ? undefined : customers[0]?.id;
+  const id = customerIdIn(partner.location.search) ?? first ?? Number(partner.client_id);
+  return customers.find((customer) => customer.id === id) ?? { id };
+}
+
+/** The page's own query stays, in front: only the last one goes along to the next page. */
+export function queryWithCustomer(search: string, id: number): string {
+  const own = search.split(/[?&]/).filter((part) => part && !/^(client_id|end_iot_views)=/.test(part));
+  return `${own.length > 0 ? `?${own.join("&")}` : ""}?client_id=${id}`;
+}
+
+/** The props of the pages that show the reports of a customer. */
+export function createDGProps(
+  partner: PageProps,
+  customer: ShownCustomer,
+  access: UserAccess,
+): PageProps & HubProps {
+  const isRental = hasOnlyCustomerType4(partner);
+  return {
+    ...propsOnBehalf(partner, customer, access),
+    new_partner_reports: true,
+    page_name: "reports",
+    is_rental: String(isRental),
+    is_rental_selected: isPlatformOwner(partner) ? "all" : isRental,
+    fetch_vendor_list: customer.id === Number(partner.client_id),
+    isScheduledReport: isScheduleReport(partner),
+    parent_client_id: partner.client_id,
+    parent_application_id: partner.application_id,
+  };
+}

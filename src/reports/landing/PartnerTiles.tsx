@@ -1,0 +1,23 @@
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import type { PartnerOffer } from "./partner-tiles";
+import { TileGrid } from "./TileGrid";
+
+interface Props {
+  /** Missing while it loads. */
+  offer?: PartnerOffer;
+  onRetry(): void;
+}
+
+export function PartnerTiles({ offer, onRetry }: Props) {
+  if (!offer) return <SkeletonRows rows={3} />;
+  const { tiles, failure } = offer;
+  if (!failure && tiles.length === 0) return <NoDataComponent text="No reports available" />;
+  return (
+    <>
+      <TileGrid tiles={tiles} />
+      {failure && <FailedNotice message={failure} onRetry={onRetry} />}
+    </>
+  );
+}

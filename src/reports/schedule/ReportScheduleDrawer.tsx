@@ -1,0 +1,86 @@
+import { Component } from "react";
+import { settled, type Outcome } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { openNotification } from "@/kit/feedback/open-notification";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import type { Draft, ScheduleSubject } from "./draft";
+import { loadChoices, saveSchedule, type Choices } from "./requests";
+import { ScheduleForm } from "./ScheduleForm";
+import "./schedule-drawer.css";
+
+interface Props extends ScheduleSubject {
+  /** By its close control or by submitting: the opener unmounts it. */
+  scheduleDrawerClosed(): void;
+  /** The platform has taken the schedule. */
+  getScheduleReportData?(): void;
+}
+
+interface State {
+  choices?: Outcome<Choices>;
+}
+
+/** Has the platform mail a report again and again. It is open as long as it is mounted. */
+export class ReportScheduleDrawer extends Component<Props, State> {
+  override state: State = {};
+  private readonly requests = new RequestSlots();
+
+  override componentDidMount() {
+    void this.load();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private readonly load = async () => {
+    const isCurrent = this.requests.claim("choices");
+    this.setState({ choices: undefined });
+    const choices = await settled(loadChoices(this.props));
+    if (isCurrent()) this.setState({ choices });
+  };
+
+  /** The request outlives the drawer. */
+  private readonly handleSubmit = async (draft: Draft) => {
+    const { formData, scheduleDrawerClosed, getScheduleReportData } = this.props;
+    const saving = saveSchedule(draft, this.props);
+    scheduleDrawerClosed();
+    const outcome = await saving;
+    if (outcome.kind !== "done") {
+      return openNotification(
+        "error",
+        formData ? "Error updating the report" : "Error scheduling the report",
+      );
+    }
+    openNotification("success", outcome.reply.message);
+    getScheduleReportData?.();
+  };
+
+  private getBody() {
+    const { choices } = this.state;
+    if (!choices) return <SkeletonRows count={2} rows={2} />;
+    if (choices.kind !== "done") return <FailedNotice message={choices.message} onRetry={this.load} />;
+    return <ScheduleForm subject={this.props} choices={choices.reply} onSubmit={this.handleSubmit} />;
+  }
+
+  override render() {
+    const { report_type, scheduleDrawerClosed } = this.props;
+    return (
+      <AntDrawer
+        visible
+        width={window.innerWidth > 1024 ? 800 : "100%"}
+        maskClosable={false}
+        title={
+          <>
+            Schedule Your Report
+            <span className="schedule-base-report">Base Report - {report_type}</span>
+          </>
+        }
+        onClose={() => scheduleDrawerClosed()}
+      >
+        {this.getBody()}
+      </AntDrawer>
+    );
+  }
+}

@@ -1,0 +1,119 @@
+import type { PageProps } from "@/data/access";
+import { listOf } from "@/data/lenient";
+import type { HubProps } from "@/data/page-paths";
+import type { ScheduledReport, ScheduledReportSettings, Thing, UserDetail } from "@/data/records";
+import { toIsoTime } from "@/data/time";
+import { durationOfRange } from "./durations";
+import { frequencyOptions, ScheduleFrequency } from "./frequencies";
+import { kindOf, type AttachmentFormat } from "./kinds";
+import { dataOf } from "./saved";
+
+/** What is to be scheduled, as the page that opens the drawer knows it. */
+export interface ScheduleSubject {
+  /** The platform makes the report that this names. */
+  report_type: string;
+  /** Whose things; also whose schedule, unless a partner works in this customer's reports. */
+  client_id: number;
+  app_id: number;
+  parent_client_id?: number;
+  parent_application_id?: number;
+  /** The page's range preselects the duration. */
+  from_time?: number;
+  upto_time?: number;
+  selected_things?: number[];
+  all_things_list?: Pick<Thing, "id" | "name">[];
+  /** The filters of the partner's report. */
+  selected_category?: number;
+  selected_partner?: number;
+  selected_customer?: number;
+  /** The schedule that is edited. */
+  formData?: ScheduledReport;
+}
+
+/** Whose things and whose schedule, on a report page. */
+export const ownersOf = (page: PageProps & HubProps) => ({
+  client_id: page.client_id,
+  app_id: page.application_id,
+  parent_client_id: page.parent_client_id,
+  parent_application_id: page.parent_application_id,
+});
+
+export interface Draft {
+  name?: string;
+  things: number[];
+  thing_category?: number;
+  partner_id?: number;
+  customer_id?: number;
+  user_ids: number[];
+  start?: number;
+  frequency?: string;
+  duration: string;
+  format: AttachmentFormat;
+}
+
+/** A frequency that the start doesn't offer has to be chosen anew. */
+export function withOfferedFrequency(draft: Draft, report_type: string): Draft {
+  const options = frequencyOptions(kindOf(report_type).canBeHourly, draft.start);
+  return options.some(({ value }) => value === draft.frequency) ? draft : { ...draft, frequency: undefined };
+}
+
+export function draftOf(subject: ScheduleSubject): Draft {
+  const { report_type, formData: saved, from_time, upto_time } = subject;
+  const { formats, isPartnerReport } = kindOf(report_type);
+  const data = saved ? dataOf(saved) : {};
+  const draft: Draft = {
+    name: saved?.name ?? undefined,
+    things: listOf(data.things ?? subject.selected_things),
+    user_ids: listOf(data.user_ids),
+    start: saved && Number(saved.start_date),
+    frequency: String(saved?.frequency ?? ScheduleFrequency.monthly),
+    duration: data.duration ?? durationOfRange([from_time, upto_time], isPartnerReport),
+    format: formats.find((format) => format === data.format) ?? formats[0]!,
+    ...(isPartnerReport && {
+      thing_category: subject.selected_category ?? data.thing_category,
+      partner_id: subject.selected_partner ?? data.partner_id,
+      customer_id: subject.selected_customer ?? data.customer_id,
+    }),
+  };
+  return withOfferedFrequency(draft, report_type);
+}
+
+export type Gaps = Partial<Record<"things" | "user_ids" | "start" | "frequency", string>>;
+
+/** What has yet to be filled in. */
+export const gapsOf = (draft: Draft, report_type: string): Gaps => ({
+  ...(kindOf(report_type).asksThings && draft.things.length === 0 && { things: "Please enter thing" }),
+  ...(draft.user_ids.length === 0 && { user_ids: "Please enter user" }),
+  ...(draft.start === undefined && { start: "Please enter date & time" }),
+  ...(draft.frequency === undefined && { frequency: "Please enter scheduling frequency" }),
+});
+
+/** Why the chosen users can't be sent this report. */
+export function objectionTo({ user_ids, things }: Draft, users: UserDetail[]): string | undefined {
+  const chosen = users.filter(({ contact_id }) => user_ids.includes(contact_id));
+  if (chosen.some(({ email }) => !email)) return "User(s) selected has no email id";
+  const lacksThing = (user: UserDetail) => {
+    if (!Array.isArray(user.things)) return false;
+    const seen = new Set(user.things.map(Number));
+    return things.some((id) => !seen.has(Number(id)));
+  };
+  return chosen.some(lacksThing)
+    ? "User(s) selected does not have access to all the selected things"
+    : undefined;
+}
+
+/** Of a draft without gaps. What the drawer doesn't show goes back as it came. */
+export function recordOf(draft: Draft, subject: ScheduleSubject): ScheduledReportSettings {
+  const { name, start, frequency, ...data } = draft;
+  const { formData: saved, report_type, client_id } = subject;
+  return {
+    id: saved?.id,
+    name,
+    report_type,
+    frequency: frequency!,
+    date: toIsoTime(start!),
+    start_date: start!,
+    things_client_id: saved?.things_client_id ?? client_id,
+    additional_data: { recipients: [], ...(saved && dataOf(saved)), ...data },
+  };
+}

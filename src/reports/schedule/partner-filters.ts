@@ -1,0 +1,36 @@
+import { uniq } from "es-toolkit";
+import { CustomerSpecificIds } from "@/data/access";
+import type { Customer, Thing, ThingCategory } from "@/data/records";
+import type { Draft } from "./draft";
+
+/** All that a partner's report can cover. */
+export interface PartnerStock {
+  things: Thing[];
+  categories: ThingCategory[];
+  customers: Customer[];
+}
+
+export const optionsOf = (entries: { id: number; name: string }[]) =>
+  entries.map(({ id, name }) => ({ value: id, label: name }));
+
+/** Each filter narrows those after it. */
+export function partnerFilterOptions({ things, categories, customers }: PartnerStock, draft: Draft) {
+  const { thing_category, partner_id, customer_id } = draft;
+  const ofCategory = things.filter(({ category }) => !thing_category || category === thing_category);
+  const owners = new Set(
+    ofCategory.flatMap((thing) => [thing.customer_id, thing.vendor_id, thing.current_assigned_customer]),
+  );
+  const clients = customers.filter(
+    ({ id }) => id !== CustomerSpecificIds.platformOwnerClient && (!thing_category || owners.has(id)),
+  );
+  const isOfPartner = ({ vendor_id }: Thing | Customer) => !partner_id || vendor_id === partner_id;
+  const present = uniq(things.map(({ category }) => category));
+  return {
+    categories: optionsOf(present.flatMap((category) => categories.find(({ id }) => id === category) ?? [])),
+    partners: optionsOf(clients.filter(({ is_vendor }) => is_vendor)),
+    customers: optionsOf(clients.filter((client) => !client.is_vendor && isOfPartner(client))),
+    things: optionsOf(
+      ofCategory.filter((thing) => isOfPartner(thing) && (!customer_id || thing.customer_id === customer_id)),
+    ),
+  };
+}

@@ -1,0 +1,74 @@
+import { ApplicationCode } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { createScheduledReport, updateScheduledReport } from "@/data/endpoints/reports";
+import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
+import { getClientUsersList } from "@/data/endpoints/users";
+import { listOf } from "@/data/lenient";
+import type { Thing, UserDetail } from "@/data/records";
+import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { recordOf, type Draft, type ScheduleSubject } from "./draft";
+import { kindOf } from "./kinds";
+import type { PartnerStock } from "./partner-filters";
+
+/** What the fields of a schedule offer. */
+export interface Choices {
+  users: UserDetail[];
+  things: Pick<Thing, "id" | "name">[];
+  stock?: PartnerStock;
+}
+
+const ownerOf = ({ parent_client_id, client_id }: ScheduleSubject) => parent_client_id ?? client_id;
+
+export const applicationOf = ({ parent_application_id, app_id }: ScheduleSubject) =>
+  Number(parent_application_id ?? app_id);
+
+const platforms: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
+
+async function loadStock(subject: ScheduleSubject): Promise<PartnerStock> {
+  const { client_id } = subject;
+  const application_id = applicationOf(subject);
+  const hasCustomers = platforms.includes(application_id);
+  const [list, clients] = await Promise.all([
+    replyOf(
+      hasCustomers
+        ? getVendorThingsList(
+            { vendor_id: client_id, application_id },
+            "?lite=true&without_device=false&status=active",
+          )
+        : getClientThingsList({ client_id, application_id }, "?lite=true"),
+    ),
+    hasCustomers ? replyOf(getClientCustomersList(client_id)) : undefined,
+  ]);
+  return {
+    things: listOf(list.things),
+    categories: listOf(list.things_categories),
+    customers: listOf(clients?.customers),
+  };
+}
+
+async function loadThings({ all_things_list, formData }: ScheduleSubject) {
+  const client_id = formData?.things_client_id;
+  if (all_things_list?.length || !client_id) return listOf(all_things_list);
+  const ids = { client_id, application_id: ApplicationCode.generatorMonitoring };
+  return listOf((await replyOf(getClientThingsList(ids, "?lite=true"))).things);
+}
+
+export async function loadChoices(subject: ScheduleSubject): Promise<Choices> {
+  const { isPartnerReport, asksThings } = kindOf(subject.report_type);
+  const [{ user_details }, things, stock] = await Promise.all([
+    replyOf(getClientUsersList(ownerOf(subject), applicationOf(subject))),
+    asksThings ? loadThings(subject) : [],
+    isPartnerReport ? loadStock(subject) : undefined,
+  ]);
+  return { users: listOf(user_details), things, stock };
+}
+
+export function saveSchedule(draft: Draft, subject: ScheduleSubject) {
+  const customer_id = ownerOf(subject);
+  const record = recordOf(draft, subject);
+  return outcomeOf(
+    record.id === undefined
+      ? createScheduledReport({ customer_id }, record)
+      : updateScheduledReport({ customer_id, report_id: record.id }, record),
+  );
+}

@@ -1,0 +1,117 @@
+import { beforeAll, expect, test } from "vitest";
+import type { ScheduledReport } from "@/data/records";
+import { lastDays, readIsoTime, setUserZone, today } from "@/data/time";
+import { draftOf, gapsOf, objectionTo, recordOf, withOfferedFrequency, type ScheduleSubject } from "./draft";
+import { frequencyOptions, getDateText } from "./frequencies";
+import { partnerFilterOptions } from "./partner-filters";
+import { detailOf } from "./saved";
+
+beforeAll(() => setUserZone("Asia/Kolkata"));
+
+/** Early in the morning, when it is still the day before in UTC. */
+const on = (day: string) => readIsoTime(`${day}T02:05:00+05:30`);
+const subject: ScheduleSubject = { report_type: "DG Run Report", client_id: 1100, app_id: 17 };
+const data = {
+  duration: "last_week",
+  format: "xls",
+  things: [7],
+  user_ids: [3],
+  recipients: ["a@b.example"],
+  cc: 1,
+};
+const saved: ScheduledReport = {
+  id: 9,
+  report_type: "DG Run Report",
+  frequency: 7,
+  start_date: on("2026-12-05"),
+  things_client_id: 3001,
+  additional_data: JSON.stringify(data),
+};
+
+test("an untouched edit changes nothing, and a partner's keeps its customer", () => {
+  const edit = { ...subject, formData: saved };
+  expect(recordOf(draftOf(edit), edit)).toEqual({
+    ...saved,
+    frequency: "7",
+    date: "2026-12-04T20:35:00.000Z",
+    additional_data: data,
+  });
+});
+
+test("a schedule is listed, also with damaged data", () => {
+  expect(detailOf(saved)).toBe("~ Last Week | Weekly / 05 Dec, 02:05");
+  expect(detailOf({ ...saved, frequency: 6, additional_data: "{" })).toBe("~ Monthly / 05 Dec, 02:05");
+});
+
+test("a new schedule starts from the page's range and the report's formats", () => {
+  const start = (report_type: string, [from_time, upto_time]: number[]) => {
+    const { duration, format } = draftOf({ ...subject, report_type, from_time, upto_time });
+    return [duration, format];
+  };
+  expect(start("DG Fault Report", today())).toEqual(["today", "pdf"]);
+  expect(start("DG Run Report", lastDays(120))).toEqual(["last_120_days", "csv"]);
+  expect(start("Data Availability Report", lastDays(120))).toEqual(["last_30_days", "xls"]);
+  expect(Object.keys(gapsOf(draftOf(subject), "DG Run Report"))).toEqual(["things", "user_ids", "start"]);
+  expect(gapsOf(draftOf(subject), "Summary Lifetime report").things).toBeUndefined();
+});
+
+test.each([
+  ["2027-04-30", ["Last day of month", "30th of month"], undefined],
+  ["2027-01-31", ["Last day of month", "31st of month"], undefined],
+  ["2028-02-28", ["Monthly"], "3"],
+  ["2027-05-01", ["Monthly"], "3"],
+])("a start on %s offers %j", (day, labels, frequency) => {
+  expect(frequencyOptions(false, on(day)).map(({ label }) => label)).toEqual([
+    "Daily",
+    "Weekly",
+    ...labels,
+    "Yearly",
+  ]);
+  expect(withOfferedFrequency({ ...draftOf(subject), start: on(day) }, "DG Run Report").frequency).toBe(
+    frequency,
+  );
+});
+
+test.each([
+  ["1", "2027-05-01", "every hour at 05 mins"],
+  ["7", "2027-05-01", "every week on Saturday at 02:05"],
+  ["3", "2027-05-01", "on first day of every month at 02:05"],
+  ["3", "2027-05-15", "on 15 of every month at 02:05"],
+  ["4", "2027-05-15", "on 15 May of every year at 02:05"],
+])("frequency %s from %s is told in words", (frequency, day, words) => {
+  expect(getDateText(frequency, on(day))).toBe(`You'll get the reports ${words}`);
+});
+
+test("a report goes only to users with an address who may see all its things", () => {
+  const users = [
+    { contact_id: 1, email: "a@b.example", things: "*" as const },
+    { contact_id: 2, email: "" },
+    { contact_id: 3, email: "c@b.example", things: [7] },
+  ];
+  const objection = (user_ids: number[], things: number[]) =>
+    objectionTo({ ...draftOf(subject), user_ids, things }, users);
+  expect(objection([1, 3], [7])).toBeUndefined();
+  expect(objection([1, 3], [7, 8])).toMatch(/does not have access/);
+  expect(objection([2, 3], [7, 8])).toMatch(/no email id/);
+});
+
+test("each filter of a partner's report narrows the next", () => {
+  const stock = {
+    categories: [{ id: 18, name: "DG Set" }],
+    things: [
+      { id: 1, name: "Set", category: 18, vendor_id: 10, customer_id: 11 },
+      { id: 2, name: "Tank", category: 71, vendor_id: 20, customer_id: 21 },
+    ],
+    customers: [
+      ...[1, 10, 20].map((id) => ({ id, name: "Partner", is_vendor: 1 })),
+      ...[11, 21].map((id) => ({ id, name: "Customer", vendor_id: id - 1 })),
+    ],
+  };
+  const offered = (chosen: object) =>
+    Object.values(partnerFilterOptions(stock, { ...draftOf(subject), ...chosen })).map((options) =>
+      options.map(({ value }) => value),
+    );
+  expect(offered({})).toEqual([[18], [10, 20], [11, 21], [1, 2]]);
+  expect(offered({ thing_category: 18 })).toEqual([[18], [10], [11], [1]]);
+  expect(offered({ partner_id: 20 })).toEqual([[18], [10, 20], [21], [2]]);
+});
