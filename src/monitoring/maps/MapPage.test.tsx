@@ -1,0 +1,91 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import type { Placed } from "@/kit/maps/geometry";
+import type { LiveList } from "../live-things/options";
+import { isRunning, mapThingsOf } from "./map-things";
+import { MapPage } from "./MapPage";
+import type { MapSlot } from "./options";
+import type { MapPanelProps } from "./panel-props";
+
+// The zoom tells how many points were fitted.
+vi.mock("@/kit/maps/view", () => ({
+  viewOnPage: (points: Placed[]) => ({ zoom: points.length, center: points[0] }),
+}));
+
+const things = [1, 2].map((id) => ({
+  id,
+  name: "",
+  category: 67,
+  customer_id: 50 + id,
+  latitude: id,
+  longitude: id,
+}));
+
+function show(search = "") {
+  vi.stubGlobal("innerWidth", 1440);
+  const rows = things.map(({ id }) => ({ thing_id: id, time: 1, data: {} }));
+  const live = { things, rows, statusOf: () => "1", listen: () => () => {} } as unknown as LiveList;
+  const location = { pathname: "/map-view", search };
+  const history = { location, replace: vi.fn() };
+  const page = { client_id: 9, dg_in_iot_mode: true, location, history } as unknown as PageProps;
+  const seen = {} as { map: MapSlot; panel: MapPanelProps };
+  const Panel = (panel: MapPanelProps) => <button onClick={(seen.panel = panel).onClose}>Close</button>;
+  const draw = (filter = "") => (
+    <MapPage
+      id="map"
+      page={page}
+      live={live}
+      options={{ Panel, isMoving: isRunning }}
+      shown={mapThingsOf([1, 2], live)}
+      filter={filter}
+      renderBar={() => null}
+      renderList={() => null}
+      renderMap={(slot) => void (seen.map = slot)}
+    />
+  );
+  const { rerender } = render(draw());
+  const move = (index: number, lat: number) => {
+    rows[index]!.data = { lat, long: lat };
+    rerender(draw());
+  };
+  return { seen, history, move, filter: (name: string) => rerender(draw(name)) };
+}
+
+test("the view changes with a pick, a way, a closed panel and a filter; a moving pick moves its centre alone", () => {
+  const { seen, move, filter } = show();
+  const view = () => [seen.map.view?.turn, seen.map.view?.zoom, seen.map.view?.center.lat];
+  const way = (length: number) =>
+    act(() =>
+      seen.panel.onWay({
+        key: "trip",
+        points: Array.from({ length }, (_, time) => ({ lat: 7, lng: 7, time })),
+      }),
+    );
+
+  move(0, 10);
+  expect(seen.map.view).toBeUndefined();
+  act(() => seen.map.onPick(2));
+  expect(view()).toEqual([1, 1, 2]);
+  move(1, 20);
+  expect(view()).toEqual([1, 1, 20]);
+
+  way(3);
+  way(4);
+  move(1, 30);
+  expect(view()).toEqual([2, 3, 7]);
+
+  fireEvent.click(screen.getByText("Close"));
+  way(5);
+  expect(seen.map.way).toBeUndefined();
+  expect(view()).toEqual([3, 2, 10]);
+  filter("running");
+  expect(view()).toEqual([4, 2, 10]);
+});
+
+test("a thing that the address names is opened under its owner, and leaves the address when it is closed", () => {
+  const { seen, history } = show("?thing_id=2");
+  expect(seen.panel.page.client_id).toBe(52);
+  fireEvent.click(screen.getByText("Close"));
+  expect(history.replace).toHaveBeenCalledWith("/map-view");
+});

@@ -1,0 +1,39 @@
+import type { StatusFilter, ThingsByStatus } from "@/data/live";
+import { filterCardFuncTion } from "@/data/live";
+import { keepEqual } from "@/data/remember";
+import { DashboardKpis } from "@/kit/figures/DashboardKpis";
+import { mapValues } from "es-toolkit";
+import { useState } from "react";
+import { tileTemplate } from "../pieces/machines/tiles";
+
+export interface CardOptions {
+  /** Where they differ from "All Things", "Running", "Stopped" and "Not Connected". */
+  names?: Partial<Record<StatusFilter, string>>;
+  /** Things that are connected or not, and no more. */
+  neverStop?: boolean;
+}
+
+interface Props extends CardOptions {
+  total: number;
+  lists: ThingsByStatus;
+  activeKpi: string;
+  kpiOnClick(key: string | number): void;
+}
+
+const { config } = tileTemplate;
+const threeColumns = mapValues(config.colResponsive, () => 8);
+
+/** How many things are in each state; a press shows those alone. */
+export function StatusFilterCards({ names, neverStop, total, lists, activeKpi, kpiOnClick }: Props) {
+  const [same] = useState(keepEqual<typeof tileTemplate.data>);
+  const { data } = filterCardFuncTion(tileTemplate, total, lists, { all_things: "All Things", ...names });
+  return (
+    <DashboardKpis
+      rowGutter={config.rowGutter}
+      colResponsive={neverStop ? threeColumns : config.colResponsive}
+      data={same(data.filter(({ key }) => !neverStop || key !== "switch_off"))}
+      activeKpi={activeKpi}
+      kpiOnClick={kpiOnClick}
+    />
+  );
+}

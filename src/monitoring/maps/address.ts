@@ -1,0 +1,36 @@
+import type { PageProps } from "@/data/access";
+import { getPagePath, readQuery } from "@/data/page-paths";
+import type { Thing } from "@/data/records";
+import { filterTextOf } from "@/kit/filters/address";
+import { isPartnerList } from "../live-things/load";
+
+/** A notification names the thing that it is about. */
+export const namedThingOf = (search: string): number | undefined =>
+  Number.parseInt(readQuery(search)["thing_id"] ?? "", 10) || undefined;
+
+export const withoutThing = (search: string) =>
+  search.replace(/([?&])thing_id=[^?&]*(&?)/, (_all, before: string, after: string) => (after ? before : ""));
+
+/** The customer under whom a thing is asked about and commanded: in the hub, its owner. */
+export const ownerOf = (page: PageProps, thing: Thing): number =>
+  (page.dg_in_iot_mode && thing.customer_id) || page.client_id;
+
+/** For links from the map of all customers: other views show one, and would take the first. */
+export function pageOfOwner(page: PageProps, thing: Thing): PageProps {
+  if (!isPartnerList(page)) return page;
+  const search = page.location.search.replace(/([?&]client_id=)[^?&]*/, `$1${ownerOf(page, thing)}`);
+  return { ...page, location: { ...page.location, search } };
+}
+
+/** Another view of a thing. The generic ones are told the way back to the map and its filter. */
+export function thingViewPath(page: PageProps, view: string, thing: Thing, isGeneric = false): string {
+  const filter = filterTextOf(page.location.search);
+  const query = isGeneric ? `?from=map${filter && `?filter=${filter}`}&` : "?";
+  return getPagePath(pageOfOwner(page, thing), `${view}${query}thing_id=${thing.id}`, isGeneric);
+}
+
+/** Whether the user has that view of the thing: partners have some for some kinds of things only. */
+export function hasThingView(page: PageProps, view: string, thing: Thing, isGeneric = false): boolean {
+  if (page.dg_in_iot_mode && page.supportedViewsPage?.(view, [thing.category]) === false) return false;
+  return page.isServed?.(getPagePath(page, view, isGeneric)) !== false;
+}

@@ -1,0 +1,227 @@
+import { Component } from "react";
+import { debounce, isEqual, noop } from "es-toolkit";
+import type { PageProps } from "@/data/access";
+import { isPellmoraVendor } from "@/data/categories";
+import { updateUserPreferences } from "@/data/endpoints/session";
+import { LiveFeed } from "@/data/live";
+import { remember } from "@/data/remember";
+import { groupThingsByStatus } from "@/data/things";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
+import { filterPiecesOf, readFilter } from "@/kit/filters/address";
+import { genericThings } from "../../live-things/generic-things";
+import { LiveThings } from "../../live-things/LiveThings";
+import type { LiveList, LiveThingsOptions } from "../../live-things/options";
+import { passes, type Asset } from "../../pieces/assets/assets";
+import { readPanelFilters, type Listing, type PanelViewFilters } from "../../pieces/assets/filters";
+import { fetchHourlyAqi } from "../../pieces/assets/hourly-aqi";
+import { StatusDot } from "../../pieces/StatusDot";
+import { ownerOf } from "../address";
+import { runningFirst } from "../map-things";
+import { MapPage } from "../MapPage";
+import { MapThingList } from "../MapThingList";
+import { isNarrowScreen, type ListSlot, type MapSlot } from "../options";
+import { PinMap } from "../PinMap";
+import { AssetRow } from "./AssetRow";
+import { ClusterSwitch } from "./ClusterSwitch";
+import { MapThingFilter } from "./MapThingFilter";
+import { pickOptions } from "./pick-options";
+import { aqiLegend, assetsOf, iconOf, isMoving, legendOf, type HourlyAqi } from "./things";
+import "./generic-map.css";
+
+interface Props {
+  page: PageProps;
+  live: LiveList;
+}
+
+interface State {
+  cluster_view: boolean;
+  hourlyAqi: HourlyAqi;
+  /** The search that the pins follow: the list's, once the typing pauses. */
+  mapSearch: string;
+}
+
+const A_MINUTE = 60_000;
+const AQI_EVERY = 5 * A_MINUTE;
+const TYPING_PAUSE = 350;
+
+const searchOf = ({ location }: PageProps) => readFilter(location.search, "search") ?? "";
+
+type Choice = [
+  site: PanelViewFilters["site"],
+  category: PanelViewFilters["category"],
+  on_off_status: string,
+  search: string,
+];
+
+const narrowed = (assets: readonly Asset[], ...[site, category, on_off_status, search]: Choice) =>
+  assets.filter(passes({ site, category, on_off_status, search }));
+
+const dotLegend = (
+  <p className="map-dot-legend" aria-hidden>
+    <StatusDot status="1" /> Running/Online <StatusDot status="0" /> Stopped <StatusDot status="2" /> Offline
+  </p>
+);
+
+class GenericMap extends Component<Props, State> {
+  override state: State = {
+    cluster_view: Boolean(
+      this.props.page.currentUserPreferences?.map_cluster_view ??
+      this.props.page.user_preferences.map_cluster_view,
+    ),
+    hourlyAqi: {},
+    mapSearch: searchOf(this.props.page),
+  };
+  private timers = new LiveFeed();
+  private readonly assetsOf = remember(assetsOf);
+  private readonly inListOrder = remember(runningFirst<Asset>);
+  private readonly listed = remember(narrowed);
+  private readonly mapped = remember(narrowed);
+  private readonly countsOf = remember(groupThingsByStatus<Asset>);
+  private readonly listingOf = remember(
+    ({ things = [], things_categories = [] }: LiveList["totalData"]): Listing => ({
+      things,
+      categories: things_categories,
+      isList: false,
+    }),
+  );
+  /** The options come from a walk over all things, which a typed letter doesn't need. */
+  private readonly choicesOf = remember(readPanelFilters);
+  private readonly pinsOf = remember(
+    (vendor_id: number | undefined, hourlyAqi: HourlyAqi) => (asset: Asset) => ({
+      icon: iconOf(asset, vendor_id, hourlyAqi),
+      isRunning: isMoving(asset),
+    }),
+  );
+  private readonly followSearch = debounce(
+    () => this.setState({ mapSearch: searchOf(this.props.page) }),
+    TYPING_PAUSE,
+  );
+
+  override componentDidMount() {
+    this.timers = new LiveFeed();
+    void this.aqiHourlyData();
+  }
+
+  override componentDidUpdate(previous: Props) {
+    if (searchOf(this.props.page) !== searchOf(previous.page)) this.followSearch();
+  }
+
+  override componentWillUnmount() {
+    this.timers.close();
+    this.followSearch.cancel();
+  }
+
+  /** What can't be had stays as it was: "NA" at first. */
+  private readonly aqiHourlyData = async () => {
+    const { timers } = this;
+    const { page, live } = this.props;
+    const { client_id, application_id, vendor_id } = page;
+    timers.later(AQI_EVERY, this.aqiHourlyData);
+    const hourlyAqi = await fetchHourlyAqi({ client_id, application_id }, live.things, vendor_id).catch(noop);
+    if (hourlyAqi && !timers.isClosed && !isEqual(hourlyAqi, this.state.hourlyAqi))
+      this.setState({ hourlyAqi });
+  };
+
+  /** The choice holds for this visit even if the platform doesn't keep it. */
+  private readonly clusterChange = (map_cluster_view: boolean) => {
+    const { user_id, client_id, application_id, ...page } = this.props.page;
+    this.setState({ cluster_view: map_cluster_view });
+    page.updateCurrentUserPreference?.({ ...page.currentUserPreferences, map_cluster_view });
+    updateUserPreferences(user_id!, client_id, application_id, { map_cluster_view }).catch(noop);
+  };
+
+  private drawMap(slot: MapSlot<Asset>, states: string[]) {
+    const { vendor_id } = slot.page;
+    if (slot.live.things.length === 0) return <NoDataComponent page_name="thing" text="No Thing Found" />;
+    return (
+      <PinMap
+        {...slot}
+        pinOf={this.pinsOf(vendor_id, this.state.hourlyAqi)}
+        legends={isPellmoraVendor(vendor_id) ? aqiLegend : legendOf(states)}
+        isGrouped={this.state.cluster_view}
+      />
+    );
+  }
+
+  private drawList({ page, live, onPick }: ListSlot<Asset>, listed: Asset[], filters: PanelViewFilters) {
+    const { application_id, vendor_id } = page;
+    const shared = {
+      application_id,
+      vendor_id,
+      socket: live.socket,
+      getRemoteAccess: page.getRemoteAccess(),
+      getRemoteLockAccess: Boolean(page.getRemoteLockAccess?.()),
+      onPick,
+    };
+    const top = (
+      <>
+        <MapThingFilter page={page} filters={filters} listing={this.listingOf(live.totalData)} />
+        {dotLegend}
+      </>
+    );
+    return (
+      <MapThingList things={listed} top={top}>
+        {(asset) => (
+          <AssetRow
+            {...shared}
+            asset={asset}
+            client_id={ownerOf(page, asset.thing)}
+            aqi={this.state.hourlyAqi[asset.thing.id]}
+          />
+        )}
+      </MapThingList>
+    );
+  }
+
+  override render() {
+    const { page, live } = this.props;
+    const { cluster_view, mapSearch } = this.state;
+    const chosen = filterPiecesOf(page.location.search).filter((piece) => !piece.startsWith("search:"));
+    const choices = this.choicesOf(`?filter=${chosen}`, this.listingOf(live.totalData));
+    const filters = { ...choices, search: searchOf(page) };
+    const { site, on_off_status, search } = filters;
+    // A category that no thing has shows nothing.
+    const category = Number(readFilter(page.location.search, "category")) || "all";
+    const assets = this.assetsOf(live.things, live.totalData.things_categories, live.rows);
+    const listed = this.listed(this.inListOrder(assets), site, category, on_off_status, search);
+    const states = filters.onOffStatus.map(({ value }) => String(value));
+    return (
+      <MapPage
+        id="generic_map_view_page"
+        page={page}
+        live={live}
+        options={pickOptions}
+        shown={this.mapped(assets, site, category, on_off_status, mapSearch)}
+        filter={[...chosen, mapSearch].join()}
+        renderBar={() => (
+          <div className="generic-map-bar">
+            <ThingStatusCounts data={this.countsOf(listed)} status_options={states} />
+            <ClusterSwitch isOn={cluster_view} onChange={this.clusterChange} />
+          </div>
+        )}
+        renderMap={(slot) => this.drawMap(slot, states)}
+        renderList={(slot) => this.drawList(slot, listed, filters)}
+      />
+    );
+  }
+}
+
+const options: LiveThingsOptions = {
+  ...genericThings,
+  hasPartnerList: true,
+  hubView: "map-view",
+  // On a phone this is the only list of things that there is.
+  keep: (thing, { things_categories }) =>
+    isNarrowScreen() || things_categories?.find(({ id }) => id === thing.category)?.pages?.map !== false,
+  events: true,
+  followsOfflineEvents: true,
+  flushEvery: A_MINUTE,
+};
+
+/** All things of a customer on one map, whatever their kind. */
+export const GenericMapView = (page: PageProps) => (
+  <LiveThings page={page} options={options}>
+    {(live) => <GenericMap page={page} live={live} />}
+  </LiveThings>
+);

@@ -1,0 +1,30 @@
+import { expect, test } from "vitest";
+import { buildThingCategories } from "@/data/categories";
+import { mapIcons } from "@/data/categories/map-icons";
+import { PELLMORA_VENDOR_ID } from "@/data/records";
+import { colourPin } from "@/kit/maps/pictures";
+import { passes } from "../../pieces/assets/assets";
+import { assetsOf, iconOf } from "./things";
+
+const listed = (...kinds: [category: number, status: string][]) =>
+  assetsOf(
+    kinds.map(([category], id) => ({ id, name: "", category })),
+    buildThingCategories(true),
+    kinds.map(([, OnOffStatus], thing_id) => ({ thing_id, time: 1, type: "raw", data: {}, OnOffStatus })),
+  );
+
+test("a thing of an unknown kind stays", () => {
+  const assets = listed([18, "0"], [999, "2"], [67, "1"]);
+  const offline = passes({ site: "all", category: "all", on_off_status: "Offline", search: "" });
+  expect(assets.map(({ thing }) => thing.category)).toEqual([18, 999, 67]);
+  expect(assets.filter(offline).map(({ thing }) => thing.category)).toEqual([999]);
+});
+
+test.each([
+  ["a moving vehicle", 67, "1", undefined, mapIcons.online],
+  ["a station in good air", 22, "1", 30, colourPin("00B050", "station")],
+  ["a station without an index", 22, "1", undefined, colourPin("858787", "station")],
+  ["a silent station", 22, "2", 30, colourPin("858787", "station")],
+])("the pin of %s", (_name, category, status, aqi, icon) => {
+  expect(iconOf(listed([category, status])[0]!, PELLMORA_VENDOR_ID, { 0: aqi })).toBe(icon);
+});

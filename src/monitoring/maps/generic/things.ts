@@ -1,0 +1,60 @@
+import { isPellmoraThing } from "@/data/categories";
+import { getAqiStatus } from "@/data/air-quality";
+import { findByThing, type LatestRow } from "@/data/live";
+import { RunStatus, ThingCategoryId, type Thing, type ThingCategory } from "@/data/records";
+import type { LegendEntry } from "@/kit/maps/MapLegend";
+import { colourPin } from "@/kit/maps/pictures";
+import { aqiBands } from "../../pieces/aqi-bands";
+import { assetOf, type Asset } from "../../pieces/assets/assets";
+import { isRunning } from "../map-things";
+
+/** The air-quality index of the newest hour, by thing. */
+export type HourlyAqi = Partial<Record<number, number>>;
+
+/** A thing of a kind that the application doesn't know still is somewhere, and connected or not. */
+const unknownCategory: ThingCategory = { id: 0, name: "", status_options: ["Online", "Offline"] };
+
+export function assetsOf(
+  things: readonly Thing[],
+  categories: readonly ThingCategory[] | undefined,
+  rows: readonly LatestRow[],
+): Asset[] {
+  const known = new Map(categories?.map((category) => [category.id, category]));
+  return things.flatMap((thing) => {
+    const row = findByThing(rows, thing.id);
+    return row ? assetOf(thing, row, known.get(thing.category) ?? unknownCategory) : [];
+  });
+}
+
+export const isMoving = (asset: Asset) =>
+  isRunning(asset) && Boolean((asset.category.pages?.map || undefined)?.status_options?.includes("Moving"));
+
+const colours = { online: "#1CB89E", switch_off: "#FF0000", offline: "#858787" };
+
+const waterCategories: number[] = [ThingCategoryId.flowMeter, ThingCategoryId.borewell];
+
+/** Absent for the map's own plain pin. */
+export function iconOf(
+  asset: Asset,
+  vendor_id: number | undefined,
+  hourlyAqi: HourlyAqi,
+): string | undefined {
+  const { thing, category, on_off_moving_status: status } = asset;
+  const state = status === RunStatus.notConnected ? "offline" : isRunning(asset) ? "online" : "switch_off";
+  if (isPellmoraThing(thing.category, vendor_id)) {
+    const aqi = hourlyAqi[thing.id];
+    const colour = state === "offline" || aqi === undefined ? colours.offline : getAqiStatus(aqi).color;
+    return colourPin(colour.slice(1), "station");
+  }
+  if (waterCategories.includes(thing.category)) return colourPin(colours[state].slice(1), "tank");
+  return (category.pages?.map || undefined)?.map_icons?.[state];
+}
+
+/** What the pins' colours mean, of the states that the filter offers. */
+export const legendOf = (states: readonly string[]): LegendEntry[] => [
+  { name: states.includes("Running") ? "Running/Online" : "Online", color: colours.online },
+  ...(states.includes("Stopped") ? [{ name: "Stopped", color: colours.switch_off }] : []),
+  { name: "Offline", color: colours.offline },
+];
+
+export const aqiLegend: LegendEntry[] = aqiBands.map(({ status, color }) => ({ name: status, color }));

@@ -1,0 +1,71 @@
+import { getPcPointFiveDetails } from "@/data/air-quality";
+import { NO_VALUE, parameterOf } from "@/data/generator-figures";
+import { ThingCategoryId } from "@/data/records";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { fetchAqiHours } from "../../pieces/assets/hourly-aqi";
+import { PellmoraParameterStrip } from "../../pieces/PellmoraParameterStrip";
+import { buildRealTimeParam, realTimeKeysOf } from "../../pieces/readings";
+import { categoryOf } from "../../pieces/thing-header/header";
+import type { MapPanelProps } from "../panel-props";
+import { aqiFiguresOf, weatherOf } from "./air-quality";
+import { AqiSummary, AqiTrend } from "./AqiSummary";
+import { Asked } from "./Asked";
+import { figureOf } from "./figures";
+import { PanelFigures } from "./PanelFigures";
+import { RENEWAL } from "./ranges";
+
+function WithIndex({ page, thing, row, isNarrow }: MapPanelProps) {
+  const load = async () => (await fetchAqiHours(page, [thing.id]))[thing.id] ?? [];
+  return (
+    <Asked load={load} renewEvery={RENEWAL}>
+      {({ data: hours, hasFailed, retry }) => {
+        const figures = aqiFiguresOf(thing, row, hours ?? []);
+        const { timezone } = page.user_preferences;
+        return (
+          <>
+            {hasFailed && <FailedNotice message="The AQI could not be loaded." onRetry={retry} />}
+            {hours ? <AqiSummary {...figures} /> : !hasFailed && <SkeletonRows />}
+            <PanelFigures figures={weatherOf(thing, row)} />
+            {hours && !isNarrow && (
+              <AqiTrend hours={hours} timezone={timezone} min={figures.min} max={figures.max} />
+            )}
+          </>
+        );
+      }}
+    </Asked>
+  );
+}
+
+function AllParameters({ page: { vendor_id }, thing, row, totalData }: MapPanelProps) {
+  const category = categoryOf(totalData.things_categories, thing);
+  const readings = (category ? realTimeKeysOf(category, [thing], vendor_id) : [])
+    .filter((key) => parameterOf(thing, key))
+    .map((key) => buildRealTimeParam(key, thing, row, [], vendor_id))
+    .map((reading) => (reading.value === NO_VALUE ? { ...reading, unit: "" } : reading));
+  return (
+    <>
+      <h3 className="map-panel-heading">All Parameters</h3>
+      <PellmoraParameterStrip readings={readings} />
+    </>
+  );
+}
+
+/** The air at a station of the Pellmora brand. Its indoor monitors count particles, and have no index. */
+export function AirQualityPanel(props: MapPanelProps) {
+  const { thing, row, isNarrow } = props;
+  const air = getPcPointFiveDetails(thing, row);
+  const particles = air.isPcPointFive
+    ? [figureOf("pc0.5", air.pcpointFiveName ?? "", air.pcPointFiveValue, air.pcPointFiveUnit)]
+    : [];
+  return (
+    <>
+      {air.isAqi && thing.category !== ThingCategoryId.pellmoraMonitor ? (
+        <WithIndex {...props} />
+      ) : (
+        <PanelFigures figures={[...particles, ...weatherOf(thing, row)]} />
+      )}
+      {isNarrow && <AllParameters {...props} />}
+    </>
+  );
+}

@@ -1,0 +1,69 @@
+import { figureText } from "@/data/generator-figures";
+import { RunStatus, ThingCategoryId as Category } from "@/data/records";
+import { now } from "@/data/time";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { FlipMeter } from "@/kit/figures/FlipMeter";
+import borewell from "../../pieces/borewell.svg";
+import flowMeter from "../../pieces/flow-meter.svg";
+import { TrendPart } from "../../pieces/trend-part/TrendPart";
+import type { MapPanelProps } from "../panel-props";
+import { Asked } from "./Asked";
+import { channelChartsOf, channelFiguresOf, isMeter, loadMeterDay, meterReadingOf } from "./channels";
+import { figureOf } from "./figures";
+import { PanelFigures } from "./PanelFigures";
+import { RENEWAL, usualRanges } from "./ranges";
+
+const pictures: Record<number, string | undefined> = {
+  [Category.flowMeter]: flowMeter,
+  [Category.borewell]: borewell,
+};
+
+const MeterValues = ({ page, thing, row, status }: MapPanelProps) => (
+  <Asked
+    load={() => loadMeterDay(page, thing.id, status === RunStatus.running ? row.time : now())}
+    renewEvery={RENEWAL}
+  >
+    {({ data, hasFailed, retry }) => {
+      const availability = figureOf("availability", "Availability %", data?.availability, "%");
+      const ofToday = hasFailed ? [] : [data ? availability : { ...availability, value: "…" }];
+      return (
+        <>
+          {hasFailed ? (
+            <FailedNotice message="Today's energy could not be loaded." onRetry={retry} />
+          ) : (
+            <p className="map-panel-line">
+              Today's Energy <strong>{data ? figureText(data.energy, "kWh") : "…"}</strong>
+            </p>
+          )}
+          <div className="map-panel-counter">
+            <FlipMeter value={figureText(meterReadingOf(thing, row))} />
+            Energy Meter
+          </div>
+          <PanelFigures figures={[...ofToday, ...channelFiguresOf(thing, row)]} />
+        </>
+      );
+    }}
+  </Asked>
+);
+
+/** Energy and flow meters, borewells and cold stores: a few values, and their trends where there is room. */
+export function ChannelPanel(props: MapPanelProps) {
+  const { thing, row, isNarrow } = props;
+  const picture = pictures[thing.category];
+  const charts = channelChartsOf(thing);
+  return (
+    <>
+      {isMeter(thing) ? (
+        <MeterValues {...props} />
+      ) : (
+        <div className="map-panel-beside">
+          {picture && <img src={picture} alt="" />}
+          <PanelFigures figures={channelFiguresOf(thing, row)} />
+        </div>
+      )}
+      {!isNarrow && charts.length > 0 && (
+        <TrendPart {...props} title="Parameter Trends" charts={charts} ranges={usualRanges} isExpandable />
+      )}
+    </>
+  );
+}

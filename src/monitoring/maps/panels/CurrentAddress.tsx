@@ -1,0 +1,26 @@
+import type { ReactNode } from "react";
+import { positionOf } from "@/kit/maps/geometry";
+import { placeOf } from "../../pieces/pointers";
+import type { SubViewProps } from "../../pieces/sub-view-props";
+import { getShortAddress } from "../../pieces/widgets/thing-view";
+import { Asked } from "./Asked";
+
+interface Props extends Pick<SubViewProps, "thing" | "row"> {
+  children(address: string): ReactNode;
+}
+
+/** Where a thing is, in words; what is stored about it stands in until the place service has answered. */
+export function CurrentAddress({ thing, row, children }: Props) {
+  const position = positionOf(placeOf(thing, row));
+  if (!position) return null;
+  // To about a kilometre: the address of a vehicle changes with it.
+  const place = [position.lat, position.lng].map((degrees) => degrees.toFixed(2)).join();
+  return (
+    <Asked load={() => getShortAddress(position)} question={place}>
+      {({ data }) => {
+        const address = data || thing.address;
+        return address && children(address);
+      }}
+    </Asked>
+  );
+}

@@ -1,0 +1,62 @@
+import { expect, test, vi } from "vitest";
+import { getThingsParameterData } from "@/data/endpoints/data";
+import type { Thing } from "@/data/records";
+import { startOf } from "@/data/time";
+import { aqiFiguresOf } from "./air-quality";
+import { channelChartsOf, channelFiguresOf, loadMeterDay } from "./channels";
+
+vi.mock("@/data/endpoints/data");
+
+const thingOf = (category: number, ...keys: string[]): Thing => ({
+  id: 1,
+  name: "Thing",
+  category,
+  parameters: keys.map((key) => ({ key, name: key.toUpperCase(), unit: "u", value: 9 })),
+});
+const rowOf = (data: Record<string, number>) => ({ thing_id: 1, time: 5, data });
+
+test.each([
+  [77, ["avl_st", "volt", "watt"], "Voltage 9.00, Current NA, Power 9.00", ["avl_st", "volt", "watt"]],
+  [
+    78,
+    ["avl_st", "mvol", "mcurr", "mt_power"],
+    "Voltage 0.00, Current 9.00, Power 9.00",
+    ["mvol", "mcurr", "mt_power"],
+  ],
+  [86, ["flow", "t_flow"], "Flow Rate 9.00, Totalized Flow Volume 9.00", ["flow"]],
+  [45, ["humidity", "temperature"], "TEMPERATURE 9.00, HUMIDITY 9.00", ["temperature", "humidity"]],
+])("category %i with %j shows %s", (category, keys, values, drawn) => {
+  const thing = thingOf(category, ...keys);
+  const figures = channelFiguresOf(thing, rowOf({ mvol: 0 }));
+  expect(figures.map(({ name, value }) => `${name} ${value}`).join(", ")).toBe(values);
+  expect(channelChartsOf(thing).map(({ series }) => series[0]!.key)).toEqual(drawn);
+});
+
+test.each([
+  [1800, 3600, 50],
+  [4000, 3600, 100],
+  [10, 0, 100],
+  [0, 3600, undefined],
+])("%i seconds up of %i are %s per cent", async (sum, elapsed, availability) => {
+  const data = [{ thing_id: 1, time: 0, parameter_values: { calculated_avl: { sum } } }];
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  const day = await loadMeterDay({ client_id: 1, application_id: 16 }, 1, startOf("day") + elapsed);
+  expect(day.availability).toBe(availability);
+});
+
+test("the newest hour decides the air's band, and without an index it has none", () => {
+  const figuresOf = (...values: (number | undefined)[]) =>
+    aqiFiguresOf(
+      thingOf(22, "pm10"),
+      rowOf({ pm10: 87.456 }),
+      values.map((aqi, time) => ({ time, aqi, responsible_parameter: "pm10" })),
+    );
+  expect(figuresOf(42, 0, 180)).toMatchObject({
+    band: { status: "Moderate" },
+    majorPollutant: "PM10 (87.46 u)",
+    min: "42",
+    max: "180",
+  });
+  expect(figuresOf(42, undefined).band).toBeUndefined();
+  expect(figuresOf()).toMatchObject({ band: undefined, majorPollutant: "NA", min: "NA" });
+});

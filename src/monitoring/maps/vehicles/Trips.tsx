@@ -1,0 +1,191 @@
+import { Component } from "react";
+import NodeIndexOutlined from "@ant-design/icons/NodeIndexOutlined";
+import { fetchMissionList, LiveFeed } from "@/data/live";
+import { RunStatus, type Mission } from "@/data/records";
+import { RequestSlots } from "@/data/requests/slots";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { BesideMap } from "../BesideMap";
+import type { MapPanelProps } from "../panel-props";
+import { PanelFigures } from "../panels/PanelFigures";
+import { TripRouteDrawer } from "./TripRouteDrawer";
+import {
+  FETCHING_LAST_TRIP,
+  inOwnWords,
+  loadStart,
+  ONGOING,
+  ongoingText,
+  ongoingValuesOf,
+  periodText,
+  recordedValuesOf,
+  startInRow,
+  tripFiguresOf,
+  tripsOf,
+  type TripId,
+} from "./trips";
+import "./vehicles.css";
+
+/** Milliseconds that the platform takes to sum up a trip that has ended. */
+const SUMMING_UP = 90_000;
+
+interface Props extends MapPanelProps {
+  hasTripTab?: boolean;
+}
+
+interface State {
+  /** Absent while they are asked for. */
+  trips?: Mission[];
+  hasFailed: boolean;
+  /** When the trip under way began; it stays until the platform has summed that trip up. */
+  since?: number;
+  /** The vehicle has stopped, and its trip is not among the recorded ones yet. */
+  isWaiting: boolean;
+  isOpen: boolean;
+  /** Without one the newest is shown. */
+  chosen?: TripId;
+}
+
+/** The current or last trip of the picked vehicle, and the drawer that shows any of its trips on the map. */
+export class Trips extends Component<Props, State> {
+  override state: State = { hasFailed: false, isWaiting: false, isOpen: false };
+  private readonly requests = new RequestSlots();
+  private oneShots = new LiveFeed();
+  private stopListening = () => {};
+  /** As last heard: a vehicle that loses its connection on the way has not stopped. */
+  private isUnderWay = false;
+
+  override componentDidMount() {
+    this.oneShots = new LiveFeed();
+    this.isUnderWay = false;
+    this.stopListening = this.props.live.listen({ onCatchUp: this.loadTrips });
+    void this.loadTrips();
+    this.follow();
+  }
+
+  override componentDidUpdate() {
+    this.follow();
+  }
+
+  override componentWillUnmount() {
+    this.stopListening();
+    this.oneShots.close();
+    this.requests.close();
+  }
+
+  private get isMoving() {
+    return this.props.status === RunStatus.running;
+  }
+
+  private follow() {
+    const { status, row } = this.props;
+    if (status === RunStatus.notConnected) return;
+    const wasUnderWay = this.isUnderWay;
+    this.isUnderWay = this.isMoving;
+    const since = this.isMoving ? startInRow(row) : undefined;
+    if (since && since !== this.state.since) this.setState({ since });
+    if (this.isMoving && !wasUnderWay && !since) void this.askForStart();
+    if (wasUnderWay && !this.isMoving) this.awaitLastTrip();
+  }
+
+  private async askForStart() {
+    const isCurrent = this.requests.claim("start");
+    this.setState({ since: undefined });
+    const since = await loadStart(this.props.page, this.props.row).catch(() => undefined);
+    if (isCurrent() && this.isUnderWay) this.setState((state) => ({ since: state.since ?? since }));
+  }
+
+  private awaitLastTrip() {
+    const isLastStop = this.requests.claim("stop");
+    this.setState({ isWaiting: true });
+    this.oneShots.later(SUMMING_UP, async () => {
+      if (isLastStop()) await this.loadTrips();
+      if (!isLastStop()) return;
+      // Who reads another tab of the sheet is left to it.
+      const isInSight = (this.props.tab ?? "overview") === "overview";
+      this.setState(({ since, isOpen }) => ({
+        since: this.isUnderWay ? since : undefined,
+        isWaiting: false,
+        isOpen: isOpen || isInSight,
+        chosen: undefined,
+      }));
+    });
+  }
+
+  private readonly loadTrips = async () => {
+    const isCurrent = this.requests.claim("trips");
+    const { page, thing } = this.props;
+    const missions = await fetchMissionList(page, thing.id).catch(() => undefined);
+    if (!isCurrent()) return;
+    this.setState(({ trips }) => ({
+      trips: missions ? tripsOf(missions, thing.id) : trips,
+      hasFailed: !missions,
+    }));
+  };
+
+  private readonly retry = () => this.setState({ hasFailed: false }, this.loadTrips);
+
+  private get failure() {
+    return (
+      this.state.hasFailed && <FailedNotice message="The trips could not be loaded." onRetry={this.retry} />
+    );
+  }
+
+  /** Period and values of the trip under way, or else of the last one. */
+  private summary() {
+    const { thing, row, digest } = this.props;
+    const { trips, since, isWaiting, hasFailed } = this.state;
+    const current = this.isMoving ? since : undefined;
+    if (hasFailed && !current) return {};
+    if (isWaiting || (!current && !trips)) return { period: FETCHING_LAST_TRIP };
+    const last = trips?.[0];
+    const values = current ? ongoingValuesOf(thing, row, current) : recordedValuesOf(thing, last);
+    return {
+      period: current ? ongoingText(current) : last && periodText(last, !this.isMoving),
+      figures: inOwnWords(tripFiguresOf(thing, values), thing, digest.param_data),
+    };
+  }
+
+  private block() {
+    const { period, figures } = this.summary();
+    const title = this.isMoving ? "Current Trip" : "Last Trip";
+    return (
+      <section className="trip-block" aria-label={title}>
+        <header>
+          <div>
+            <h3>{title}</h3>
+            <p className="map-panel-note">{period}</p>
+          </div>
+          <button type="button" className="klvr-button" onClick={() => this.setState({ isOpen: true })}>
+            <NodeIndexOutlined aria-hidden /> Route
+          </button>
+        </header>
+        {figures ? <PanelFigures figures={figures} hasIcons /> : this.failure}
+      </section>
+    );
+  }
+
+  override render() {
+    const { hasTripTab, isNarrow, tab } = this.props;
+    const { trips, since, isWaiting, isOpen, chosen } = this.state;
+    const isOnTab = hasTripTab && isNarrow;
+    const newest = since ? ONGOING : trips?.[0]?.Id;
+    return (
+      <>
+        {!isOnTab && this.block()}
+        {(isOnTab ? tab === "trip" : isOpen) && (
+          <BesideMap>
+            <TripRouteDrawer
+              {...this.props}
+              trips={trips}
+              since={since}
+              isWaiting={isWaiting}
+              failure={this.failure}
+              chosen={chosen === undefined || chosen === ONGOING ? newest : chosen}
+              onChoose={(trip) => this.setState({ chosen: trip })}
+              onLeave={isOnTab ? undefined : () => this.setState({ isOpen: false, chosen: undefined })}
+            />
+          </BesideMap>
+        )}
+      </>
+    );
+  }
+}

@@ -1,0 +1,50 @@
+import { expect, test } from "vitest";
+import type { Mission, Thing } from "@/data/records";
+import { chambersOf, lifetimeDistanceOf, litresInTank } from "./figures";
+import { ongoingValuesOf, periodText, tripChoicesOf, tripsOf } from "./trips";
+
+const rowOf = (data: Record<string, number>) => ({ thing_id: 7, time: 1000, data });
+const tanker: Thing = {
+  id: 7,
+  name: "Tanker",
+  category: 74,
+  thing_details: { number_of_chambers: "4", capacity_c1: "2000", capacity_c4: 500 },
+  parameters: ["fuel", "fuel_c1", "fuel_c2", "fuel_c4"].map((key) => ({ key, value: 55 })),
+  latest_events: {
+    tags: { "Fuel Filled C2": { data: { fuel_filled_c2: 1200 }, event_time: 1_700_000_000 } },
+  },
+};
+
+test("each chamber has its own capacity and fill, and one that reports 0 is empty", () => {
+  expect(chambersOf(tanker, rowOf({ fuel_c1: 0, fuel_c2: 80 }))).toMatchObject([
+    { key: "fuel_c1", capacity: 2000, level: 0, filled: "NA", filledOn: undefined },
+    { key: "fuel_c2", capacity: undefined, level: 80, filled: "1200.00 L" },
+    { key: "fuel_c4", capacity: 500, level: 55 },
+  ]);
+  expect(litresInTank(tanker, rowOf({ fuel: 50 }))).toBeUndefined();
+});
+
+test("a counter at 0 gives way to the sum of all distances", () => {
+  const parameters = [
+    { key: "lifetime_distance", value: 0 },
+    { key: "distance_travelled", unit: "mi", aggregated_value: { lifetime: { sum: 12.9 } } },
+  ];
+  expect(lifetimeDistanceOf({ ...tanker, parameters })).toEqual({ value: "12", unit: "mi" });
+});
+
+test("trips are the vehicle's own, numbered from the oldest; an open one has no end", () => {
+  const trip = (Id: number, EndDate: string, device = "7"): Mission => ({
+    Id,
+    StartDate: `2026-03-0${Id}T10:00:00Z`,
+    EndDate,
+    Devices: [device],
+  });
+  const trips = tripsOf([trip(1, "2026-03-01T11:00:00Z"), trip(3, "NA"), trip(4, "NA", "8")], 7);
+  expect(tripChoicesOf(trips, 1_800_000_000).map(({ label }) => label)).toEqual([
+    expect.stringMatching(/^Current Trip \(.* - Now\)$/),
+    expect.stringMatching(/^Last Trip \(03 Mar, .* - Now\)$/),
+    expect.stringMatching(/^Trip 1 \(01 Mar, .* - 01 Mar, /),
+  ]);
+  expect(periodText(trips[0]!, false)).toMatch(/ to Ongoing$/);
+  expect(ongoingValuesOf(tanker, rowOf({ trip_dist: 1 }), 1000).speed).toBeUndefined();
+});

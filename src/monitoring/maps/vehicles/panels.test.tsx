@@ -1,0 +1,142 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
+import type { LatestRow } from "@/data/live";
+import type { Mission, Thing, ThingDataQuery } from "@/data/records";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { now, toIsoTime } from "@/data/time";
+import type { LiveListener } from "../../live-things/options";
+import { PlaceBesideMap } from "../BesideMap";
+import type { MapPanelProps } from "../panel-props";
+import { FleetPanel } from "./FleetPanel";
+import { inFleet, type VehiclePanelProps } from "./options";
+
+vi.mock("@/data/endpoints/data");
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+vi.mock("@/kit/maps/places", () => ({
+  reverseGeocodeAddress: ({ lat }: { lat: number }) => Promise.resolve(`Street ${lat}, Town, Land`),
+}));
+
+const tripOf = (Id: number, start: number, distance: number): Mission => ({
+  Id,
+  StartDate: toIsoTime(start),
+  EndDate: toIsoTime(start + 600),
+  Devices: ["7"],
+  Details: { aggregate_data: { distance_travelled: { sum: distance }, vbat_consumed: { sum: 4 } } },
+});
+const answerTrips = (...Missions: Mission[]) =>
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "Success", Missions } });
+const queries = () => vi.mocked(getThingsParameterData).mock.calls.map(([query]) => query as ThingDataQuery);
+const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+
+async function pick(first: Partial<VehiclePanelProps>, category = 67) {
+  const thing: Thing = { id: 7, name: "Truck", category, parameters: [] };
+  const row: LatestRow = { thing_id: 7, time: now(), data: { trip_dist: 90, start_time: now() - 5400 } };
+  const listeners = new Set<LiveListener>();
+  const listen = (listener: LiveListener) => (listeners.add(listener), () => listeners.delete(listener));
+  const onWay = vi.fn<MapPanelProps["onWay"]>();
+  const props = {
+    page: { client_id: 1, application_id: 16, user_preferences: {} },
+    digest: { param_data: [] },
+    socket: new FakeSocket().asPlatformSocket,
+    live: { listen },
+    thing,
+    row,
+    onWay,
+    ...first,
+  } as unknown as VehiclePanelProps;
+  const panel = (changes?: Partial<VehiclePanelProps>) => (
+    <PlaceBesideMap value={document.body}>
+      <FleetPanel {...props} {...changes} />
+    </PlaceBesideMap>
+  );
+  const { rerender, unmount } = render(panel());
+  await pass(0);
+  const change = (changes: Partial<VehiclePanelProps>) => act(async () => rerender(panel(changes)));
+  return { change, unmount, listeners, onWay };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.resetAllMocks();
+  answerTrips(tripOf(1, now() - 9000, 12));
+  const data = [1, 2].map((lat) => ({
+    thing_id: 7,
+    time: now() - 100 + lat,
+    parameter_values: { lat, long: -70 },
+  }));
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+});
+afterEach(() => void vi.useRealTimers());
+
+test("a stop brings the finished trip once, 90 seconds later; a lost connection is no stop", async () => {
+  const { change } = await pick({ status: "1" });
+  expect(screen.getByRole("region", { name: "Current Trip" }).textContent).toMatch(
+    /to Ongoing.*60\.00 km\/hr/,
+  );
+  await change({ status: "2" });
+  await pass(100_000);
+  expect(getMissionList).toHaveBeenCalledTimes(1);
+
+  answerTrips(tripOf(1, now() - 9000, 12), tripOf(2, now() - 5400, 91));
+  await change({ status: "0" });
+  expect(screen.getByText("Fetching last trip data ...")).toBeTruthy();
+  await pass(90_000);
+  expect(screen.getByRole("region", { name: "Trips of Truck" }).textContent).toMatch(/^Last Trip.*91\.00 km/);
+  await change({ status: "0" });
+  await pass(200_000);
+  expect(getMissionList).toHaveBeenCalledTimes(2);
+});
+
+test("another pick cancels the wait for the last trip", async () => {
+  const { change, unmount } = await pick({ status: "1" });
+  await change({ status: "0" });
+  unmount();
+  await pass(100_000);
+  expect(getMissionList).toHaveBeenCalledTimes(1);
+});
+
+test("the ongoing trip grows by its own vehicle's positions, and ends with its drawer", async () => {
+  const { listeners, onWay } = await pick({ status: "1" });
+  fireEvent.click(screen.getByRole("button", { name: "Route" }));
+  await pass(0);
+  const raw_data = [7, 8].map((thing_id) => ({
+    thing_id,
+    time: now(),
+    data: { mc_st: 1, lat: -thing_id, long: -70 },
+  }));
+  const bucket = { raw_data, hr_data: [], day_data: [], event_data: [] };
+  for (const { onData, onFlush } of listeners) for (const take of [onData, onFlush]) take?.(bucket);
+  await pass(0);
+  expect(onWay.mock.lastCall![0]!.points.map(({ lat }) => lat)).toEqual([1, 2, -7]);
+  expect(screen.getAllByText(/^Street/).map((stop) => stop.textContent)).toEqual(
+    [1, 2, -7].map((lat) => `Street ${lat}, Town`),
+  );
+  fireEvent.click(screen.getByRole("button", { name: "Close the trip" }));
+  expect(onWay).toHaveBeenLastCalledWith();
+});
+
+test("a trip without points keeps the select, and refused trips are no empty list", async () => {
+  vi.mocked(getMissionList).mockResolvedValueOnce({ response: { Status: "403" } });
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
+  await pick({ status: "0" });
+  expect(screen.getByRole("alert").textContent).toContain("The trips could not be loaded.");
+  fireEvent.click(screen.getByText("Try again"));
+  fireEvent.click(screen.getByRole("button", { name: "Route" }));
+  await pass(0);
+  expect(screen.getByText("No trip data available")).toBeTruthy();
+  expect(screen.getByRole("combobox", { name: "Trip" })).toBeTruthy();
+});
+
+test("in a fleet an electric vehicle shows its battery, and a phone has trips on their own tab", async () => {
+  const { change } = await pick({ status: "0", options: inFleet, isNarrow: true, tab: "parameter" }, 76);
+  expect(screen.queryByRole("button", { name: "Route" })).toBeNull();
+  expect(queries().map((query) => [query.aggregation_period, ...query.parameters])).toEqual([
+    [0, "vbat"],
+    [86_400, "distance_travelled", "calculated_runhour"],
+  ]);
+  await change({ tab: "trip" });
+  expect(screen.getByRole("region", { name: "Trips of Truck" }).textContent).toContain(
+    "Battery Consumed4.00 %",
+  );
+});
