@@ -1,0 +1,116 @@
+import { Component } from "react";
+import { getPagePath } from "@/data/page-paths";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { RequestSlots } from "@/data/requests/slots";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { type DownloadRequest, getInputDataSet, hasDownloadFlagInUrl } from "@/kit/report/headless";
+import { formatOf } from "@/kit/report/write-report";
+import type { ReportProps } from "../framework/definition";
+import { ReportHeader } from "../framework/ReportHeader";
+import { LoadingCard } from "../framework/SectionBody";
+import { UnattendedFile } from "../framework/UnattendedFile";
+import { type Catalogue, thingsOf } from "./catalogue";
+import { CustomReportBuilder } from "./CustomReportBuilder";
+import { CustomReportView } from "./CustomReportView";
+import { type CustomReportOptions, optionsOfHost } from "./options";
+import { fileOf, makeCustomReport } from "./order";
+import type { PredefinedReportOptions } from "./predefined/options";
+import { PredefinedParameterReport } from "./predefined/PredefinedParameterReport";
+import { loadCatalogue } from "./requests";
+import "../framework/report-page.css";
+
+interface Props extends ReportProps {
+  /** With the `type` "pre_defined". */
+  options?: PredefinedReportOptions;
+}
+
+interface State {
+  catalogue?: Catalogue;
+  isFailed: boolean;
+  /** What a host program wants. */
+  inputDataSet?: DownloadRequest;
+  /** Of the report on screen; without it the builder is shown. */
+  options?: CustomReportOptions;
+}
+
+/** The parameter report: first its builder, then the report. */
+export class CustomReport extends Component<Props, State> {
+  override state: State = { isFailed: false };
+  private readonly slots = new RequestSlots();
+
+  override componentDidMount() {
+    void this.load();
+  }
+
+  override componentWillUnmount() {
+    this.slots.close();
+  }
+
+  private readonly load = async () => {
+    const isCurrent = this.slots.claim("page");
+    this.setState({ isFailed: false });
+    try {
+      const catalogue = await loadCatalogue(this.props);
+      const isForHost = isCurrent() && hasDownloadFlagInUrl(this.props.history);
+      const inputDataSet = isForHost ? await getInputDataSet() : undefined;
+      if (isCurrent()) this.setState({ catalogue, inputDataSet });
+    } catch {
+      if (isCurrent()) this.setState({ isFailed: true });
+    }
+  };
+
+  private readonly goBackPage = () => this.props.history.push(getPagePath(this.props, "reports"));
+
+  private readonly reportGenerate = (options: CustomReportOptions) => this.setState({ options });
+
+  private renderBuilder() {
+    const { catalogue, isFailed } = this.state;
+    return (
+      <div className="report-page">
+        <ReportHeader title="Select Your Requirements" onBack={this.goBackPage} />
+        {isFailed && <FailedNotice message={UNABLE_TO_LOAD} onRetry={this.load} />}
+        {!isFailed && !catalogue && <LoadingCard />}
+        {catalogue && (
+          <CustomReportBuilder catalogue={catalogue} page={this.props} reportGenerate={this.reportGenerate} />
+        )}
+      </div>
+    );
+  }
+
+  private renderForHost(catalogue: Catalogue, input: DownloadRequest) {
+    const format = formatOf(input.type);
+    const order = { page: this.props, catalogue, options: optionsOfHost(input) };
+    const prepare = async () => fileOf(order, await makeCustomReport(order), input.name || "Custom Report");
+    if (thingsOf(catalogue, order.options.device_id_list).length === 0)
+      return <NoDataComponent text="No Thing Found" />;
+    return (
+      <div className="report-page">{format && <UnattendedFile prepare={prepare} format={format} />}</div>
+    );
+  }
+
+  private renderContent() {
+    // The views hub hands on neither.
+    const { type = "custom", data_api = ["data"], options: predefined } = this.props;
+    const { catalogue, options, inputDataSet } = this.state;
+    if (catalogue && inputDataSet) return this.renderForHost(catalogue, inputDataSet);
+    if (!catalogue || (type === "custom" && !options)) return this.renderBuilder();
+    const shared = { page: this.props, catalogue };
+    if (type === "pre_defined" && predefined) {
+      return <PredefinedParameterReport {...shared} options={predefined} onBack={this.goBackPage} />;
+    }
+    if (!options || !data_api.includes("data")) return null;
+    return (
+      <CustomReportView
+        {...shared}
+        options={options}
+        reportGenerate={this.reportGenerate}
+        onBack={() => this.setState({ options: undefined })}
+      />
+    );
+  }
+
+  override render() {
+    return <div id="custom_report">{this.renderContent()}</div>;
+  }
+}

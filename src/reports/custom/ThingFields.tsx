@@ -1,0 +1,48 @@
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { type Catalogue, getCategoryOptions, getCategoryThingOptions } from "./catalogue";
+import { Field } from "./Field";
+import type { ReportScope } from "./options";
+
+interface Props extends Pick<ReportScope, "pcategory" | "device_id_list"> {
+  catalogue: Catalogue;
+  onCategoryChange(pcategory: number): void;
+  onThingsChange(ids: number[]): void;
+}
+
+export function ThingFields({
+  catalogue,
+  pcategory,
+  device_id_list,
+  onCategoryChange,
+  onThingsChange,
+}: Props) {
+  const categories = getCategoryOptions(catalogue);
+  return (
+    <>
+      <Field label="Select thing type">
+        <AntSelect
+          aria-label="Select thing type"
+          className="custom-report-select"
+          options={categories}
+          disabled={categories.length === 1}
+          value={pcategory}
+          onChange={(id: number) => onCategoryChange(id)}
+        />
+      </Field>
+      <Field
+        label="Select things"
+        problem={device_id_list.length === 0 && "Please select at least one thing"}
+      >
+        <AntSelect
+          aria-label="Select things"
+          mode="multiple"
+          showSearch={{ optionFilterProp: "label" }}
+          maxTagCount={10}
+          options={getCategoryThingOptions(catalogue, pcategory)}
+          value={device_id_list}
+          onChange={(ids: number[]) => onThingsChange(ids)}
+        />
+      </Field>
+    </>
+  );
+}

@@ -1,0 +1,61 @@
+import { AggregationPeriod, type TimeFormat } from "@/data/records";
+import { formatTimeByPreference, now } from "@/data/time";
+import { type Block, describe, graph, heading, lines, table, titleBand } from "@/kit/report/blocks";
+import { INFO_SEPARATOR } from "../figures/machine-info";
+import type { ThingReport } from "./custom-report-job";
+import type { CustomReportOptions } from "./options";
+
+interface Owner {
+  client_name?: string;
+  vendor_name?: string;
+  isPellmora: boolean;
+  time_format: TimeFormat;
+}
+
+const intervalNames: Record<number, string | undefined> = { 900: "15 Min", 28_800: "8-Hourly" };
+
+/** The header goes on with "from … to …". */
+export function titleOf({ dtype, tinterval }: CustomReportOptions): string {
+  const interval = intervalNames[tinterval] ?? `${tinterval / AggregationPeriod.hour} Hr`;
+  return `${{ raw: "Raw", cumulative: "Cumulative", average: `${interval} average` }[dtype]} Data`;
+}
+
+function kindOf({ dtype, tinterval }: CustomReportOptions): string {
+  const interval = intervalNames[tinterval] ?? (tinterval === AggregationPeriod.day ? "Daily" : "1 Hr");
+  return `${{ raw: "Raw", cumulative: "Cumulative", average: `${interval} Average` }[dtype]} Report`;
+}
+
+function blocksOf({ name, info, tables: [first, details], charts }: ThingReport, place: number): Block[] {
+  const head = [
+    heading(`Asset: ${name}`, { isMajor: true, size: 11, newPage: place > 0 }),
+    lines([info.join(INFO_SEPARATOR), ""]),
+  ];
+  if (!details) return [...head, table(first!.columns, first!.rows, { columnsPerPage: 6 })];
+  return [
+    ...head,
+    heading(first!.title!),
+    table(first!.columns, first!.rows, { rowsPerPage: 12, columnsPerPage: 10 }),
+    // On paper nobody can page through a legend.
+    ...charts.map((chart) =>
+      graph({ ...chart, legend: {} }, { height: Array.isArray(chart.yAxis) ? 120 : 80 }),
+    ),
+    heading(details.title!, { newPage: true }),
+    table(details.columns, details.rows, { repeatsFirst: true }),
+  ];
+}
+
+export function customReportFile(reports: ThingReport[], options: CustomReportOptions, owner: Owner) {
+  const { client_name = "", vendor_name, isPellmora, time_format } = owner;
+  const write = (at: number) => formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm");
+  const band = titleBand({
+    title: `${options.dtype.toUpperCase()} Report - ${client_name}`,
+    period: `From: ${write(options.from_time)} to ${write(options.upto_time)}`,
+    notes: [
+      `Generated on: ${write(now())}`,
+      `* All the times are in ${time_format === "12_hr" ? 12 : 24} Hours time format`,
+    ],
+    colour: isPellmora ? [36, 151, 170] : undefined,
+  });
+  const brand = (isPellmora && vendor_name) || "KELVRA";
+  return describe([band, ...reports.flatMap(blocksOf)], `${brand} - ${kindOf(options)}, ${write(now())}`);
+}

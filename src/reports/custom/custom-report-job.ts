@@ -1,0 +1,163 @@
+import { maxBy, minBy } from "es-toolkit";
+import { getParamDisplayUnit } from "@/data/parameters";
+import {
+  AggregationPeriod,
+  type Thing,
+  ThingCategoryId,
+  type ThingDataRow,
+  type ThingParameter,
+  type TimeFormat,
+} from "@/data/records";
+import { groupByThing } from "@/data/series/points";
+import { formatRunTime, formatTimeByPreference } from "@/data/time";
+import type { ChartData, ReportRecord } from "@/kit/report/description";
+import { plainText } from "@/kit/text/markup";
+import { categoryInfoItemsOf, machineInfoOf } from "../figures/machine-info";
+import { decimals } from "../figures/texts";
+import { columnsOf, type Section } from "../framework/builder";
+import { displayName } from "./catalogue";
+import { type ChartSource, chartsOf } from "./charts";
+import { type CustomReportOptions, keysOfThing } from "./options";
+import {
+  attributeOf,
+  meanOf,
+  oldestFirst,
+  parametersOf,
+  type Reading,
+  readingOf,
+  readingsOf,
+  totalOf,
+} from "./readings";
+
+export interface CustomReportInput {
+  things: Thing[];
+  options: CustomReportOptions;
+  rows: ThingDataRow[];
+  time_format: TimeFormat;
+  makeNames: Record<string, string>;
+  /** "Hrs" or "SMU". */
+  hoursUnit: string;
+}
+
+/** What the report says of one thing, on screen and in files. */
+export interface ThingReport {
+  id: number;
+  name: string;
+  info: string[];
+  /** Totals have one table, without a title. */
+  tables: (Pick<Section, "columns" | "rows"> & { title?: string })[];
+  charts: ChartData[];
+}
+
+const RUN_TIME = "calculated_runhour";
+
+function infoOf(thing: Thing, { makeNames, hoursUnit }: CustomReportInput): string[] {
+  const own = categoryInfoItemsOf(thing);
+  const usual = [
+    { key: "make", label: "Make" },
+    { key: "model", label: "Model" },
+  ];
+  const hours = { key: "lifetime_runhour", label: "Lifetime Runhour" };
+  const items = own.length > 0 ? own : usual;
+  const make = makeNames[thing.thing_details?.make ?? ""];
+  return machineInfoOf(
+    make ? { ...thing, thing_details: { ...thing.thing_details, make } } : thing,
+    thing.category === ThingCategoryId.generator
+      ? [...items.filter(({ key }) => key !== hours.key), hours]
+      : items,
+    hoursUnit,
+  );
+}
+
+const unitText = ({ unit }: ThingParameter) => (unit ? ` (${plainText(getParamDisplayUnit(unit))})` : "");
+const labelOf = (parameter: ThingParameter) => displayName(parameter) + unitText(parameter);
+
+const cellOf = (key: string, value: number) =>
+  key === RUN_TIME && Number.isFinite(value) ? formatRunTime(value) : decimals(value);
+
+function totalsTable({ parameters, rows }: ChartSource) {
+  const totals = parameters.map(({ key }) => {
+    const total = totalOf(readingsOf(rows, key, "sum"));
+    return [key, total ? cellOf(key, total) : "NA"] as const;
+  });
+  return {
+    columns: parameters.map((parameter) => ({ dataIndex: parameter.key, title: labelOf(parameter) })),
+    rows: [Object.fromEntries(totals)],
+  };
+}
+
+function summaryTable({ parameters, rows, time_format }: ChartSource) {
+  const timeOf = (reading?: Reading) =>
+    reading?.time ? formatTimeByPreference(time_format, reading.time, "DD MMM YYYY, HH:mm") : "NA";
+  const entryOf = (parameter: ThingParameter) => {
+    const read = (attribute: "avg" | "min" | "max") =>
+      readingsOf(rows, parameter.key, attributeOf(parameter.key, attribute));
+    const lowest = minBy(read("min"), ({ value }) => value);
+    const highest = maxBy(read("max"), ({ value }) => value);
+    return {
+      parameter: labelOf(parameter),
+      // The hours in which a machine stands would hide how it runs.
+      avg: decimals(meanOf(read("avg").filter(({ value }) => value !== 0))),
+      min: decimals(lowest?.value ?? 0),
+      minAt: timeOf(lowest),
+      max: decimals(highest?.value ?? 0),
+      maxAt: timeOf(highest),
+    };
+  };
+  const titles = {
+    parameter: "Parameter",
+    avg: "Avg",
+    min: "Min",
+    minAt: "Min at.",
+    max: "Max",
+    maxAt: "Max at.",
+  };
+  return { title: "Summary Data", columns: columnsOf(titles), rows: parameters.map(entryOf) };
+}
+
+function detailTitle(parameter: ThingParameter) {
+  const { key, unit } = parameter;
+  const name = key === "calculated_energy" ? "Energy" : displayName(parameter);
+  return name + (key === RUN_TIME && unit ? " (HH:mm:ss)" : unitText(parameter));
+}
+
+function detailedTable({ parameters, rows, options: { dtype, tinterval }, time_format }: ChartSource) {
+  const write = (at: number, pattern: string) => formatTimeByPreference(time_format, at, pattern);
+  const timeOf = (at: number) => {
+    if (dtype === "raw") return write(at, "DD MMM YYYY, HH:mm:ss");
+    if (tinterval >= AggregationPeriod.day) return formatTimeByPreference(undefined, at, "DD MMM YYYY");
+    return `${write(at, "DD MMM, HH:mm")} - ${write(at + tinterval, "DD MMM YYYY , HH:mm")}`;
+  };
+  const recordOf = (row: ThingDataRow) => {
+    const record: ReportRecord = { time: timeOf(row.time) };
+    for (const { key } of parameters) record[key] = cellOf(key, readingOf(row, key, attributeOf(key, "avg")));
+    return record;
+  };
+  const pattern = dtype === "raw" ? "DD MMM YYYY, HH:mm:ss" : "DD MMM, HH:mm - DD MMM YYYY, HH:mm";
+  return {
+    title: "Detailed Data",
+    columns: [
+      { dataIndex: "time", title: `Date & time (${pattern})` },
+      ...parameters.map((parameter) => ({ dataIndex: parameter.key, title: detailTitle(parameter) })),
+    ],
+    rows: rows.map(recordOf).reverse(),
+  };
+}
+
+/** In the order of the things. */
+export function customReportJob(input: CustomReportInput): ThingReport[] {
+  const { things, options, time_format } = input;
+  const rowsOfThings = groupByThing(input.rows);
+  return things.map((thing) => {
+    const parameters = parametersOf(thing, keysOfThing(options, thing.id));
+    const source = { thing, parameters, rows: oldestFirst(rowsOfThings.get(thing.id)), options, time_format };
+    const isTotals = options.dtype === "cumulative";
+    return {
+      id: thing.id,
+      name: thing.name,
+      info: infoOf(thing, input),
+      tables: isTotals ? [totalsTable(source)] : [summaryTable(source), detailedTable(source)],
+      charts: !isTotals && options.r_view.includes("graph") ? chartsOf(source) : [],
+    };
+  });
+}

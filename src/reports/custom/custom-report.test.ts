@@ -1,0 +1,234 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
+import { formatTime, setUserZone } from "@/data/time";
+import { type Catalogue, dropAqiParameter, getTotalParamOptions } from "./catalogue";
+import { customReportFile } from "./custom-report-file";
+import { customReportJob } from "./custom-report-job";
+import { changeDraft, type Draft, draftOf, firstDraft, recordOf } from "./draft";
+import { type CustomReportOptions, isComplete, keysOf, withKeysOfThing } from "./options";
+import { type ReportItem, requestGroups } from "./predefined/options";
+import { predefinedReportJob } from "./predefined/predefined-report-job";
+import { attributesOf } from "./requests";
+import { namedRanges } from "./time-ranges";
+
+const at = (clock: string) => Date.parse(`${clock}+05:30`) / 1000;
+
+beforeEach(() => {
+  setUserZone("Asia/Kolkata");
+  vi.useFakeTimers({ now: at("2024-11-13T10:20:00") * 1000, toFake: ["Date"] });
+});
+afterEach(() => vi.useRealTimers());
+
+const co2 = { key: "co2", name: "CO<sub>2</sub>", unit: "ppm", allowed_visualizations: ["raw", "average"] };
+const aqi = { key: "aqi", name: "AQI", allowed_visualizations: ["average"] };
+const hours = {
+  key: "calculated_runhour",
+  name: "Runhour",
+  unit: "s",
+  allowed_visualizations: ["cumulative"],
+};
+const thing = (id: number, name: string, category = 22) =>
+  ({ id, name, category, parameters: [co2, aqi, hours] }) as Thing;
+const catalogue: Catalogue = {
+  things: dropAqiParameter([
+    thing(11_722, "Z", 42),
+    ...[6, 5, 4, 3, 2, 1].map((id) => thing(id, `Site ${id}`)),
+  ]),
+  things_categories: [{ id: 22, name: "Station", agg_intervals: [900, 3600] } as ThingCategory],
+  applicationThings: [],
+};
+
+const after = (...changes: Partial<Draft>[]) =>
+  changes.reduce<Draft>((draft, change) => changeDraft(catalogue, draft, change), firstDraft(catalogue));
+
+describe("the builder", () => {
+  test.each<[string, Partial<Draft>[], Partial<CustomReportOptions>]>([
+    [
+      "starts with five things",
+      [],
+      { device_id_list: [1, 2, 3, 4, 5], tpara: ["co2", "aqi"], tinterval: 900 },
+    ],
+    [
+      "keeps the interval for another type",
+      [{ tinterval: 3600 }, { pcategory: 42 }],
+      { device_id_list: [11_722], tpara: ["co2"], tinterval: 3600 },
+    ],
+    [
+      "has no interval and no months for raw data",
+      [{ drva: 5 }, { dtype: "raw" }],
+      { drva: 1, tinterval: 0, from_time: at("2024-11-12T10:20:00") },
+    ],
+    ["has only a grid for totals", [{ dtype: "cumulative" }], { r_view: ["grid"], tpara: [hours.key] }],
+    [
+      "remembers what a format overruled",
+      [{ drva: 5 }, { dtype: "cumulative" }, { dtype: "raw" }, { dtype: "average" }],
+      { drva: 5, tinterval: 900, r_view: ["grid", "graph"] },
+    ],
+    [
+      "keeps a thing's parameters when another joins",
+      [{ thing_wise_param_selection: { 1: ["aqi"] } }, { device_id_list: [1, 6] }],
+      { thing_wise_param_selection: { 1: ["aqi"], 6: ["co2", "aqi"] } },
+    ],
+  ])("%s", (_, changes, record) => {
+    expect(recordOf(catalogue, after(...changes))).toMatchObject(record);
+  });
+
+  test("a report on screen comes back from its dialog as it was, and a raw one finds an interval", () => {
+    const picked: Draft["picked"] = [at("2024-11-01T10:00:00"), at("2024-11-02T10:00:00")];
+    const record = recordOf(catalogue, after({ dtype: "raw" }, { drva: 10, picked }));
+    expect(recordOf(catalogue, draftOf(record))).toEqual(record);
+    expect(recordOf(catalogue, changeDraft(catalogue, draftOf(record), { dtype: "average" })).tinterval).toBe(
+      900,
+    );
+  });
+
+  test("only the chosen mode's parameters are ticked and tested", () => {
+    const draft = after({ param_type_radio: "thing_wise" }, { device_id_list: [1] });
+    const emptied = recordOf(catalogue, { ...draft, ...withKeysOfThing(draft, 1, []) });
+    expect([emptied.tpara, keysOf(emptied), isComplete(emptied)]).toEqual([["co2", "aqi"], [], false]);
+    expect(isComplete(recordOf(catalogue, { ...draft, tpara: [] }))).toBe(true);
+  });
+
+  test.each([
+    ["2024-11-08T09:59:00", true],
+    ["2024-11-08T10:00:00", false],
+  ])("raw data from 1 November, 10:00, to %s: %s", (upto, isAllowed) => {
+    const draft = after({ dtype: "raw" }, { drva: 10, picked: [at("2024-11-01T10:00:00"), at(upto)] });
+    expect(isComplete(recordOf(catalogue, draft))).toBe(isAllowed);
+  });
+
+  test.each([
+    [3, "Last week", "03 Nov 00:00:00", "09 Nov 23:59:59"],
+    [7, "This quarter (Oct-Dec)", "01 Oct 00:00:00", "31 Dec 23:59:59"],
+    [8, "Last quarter (Jul-Sep)", "01 Jul 00:00:00", "30 Sep 23:59:59"],
+  ])("range %i is %s", (code, ...texts) => {
+    const { label, range } = namedRanges("average").find(({ value }) => value === code)!;
+    expect([label, ...range.map((time) => formatTime(time, "DD MMM HH:mm:ss"))]).toEqual(texts);
+  });
+
+  test("parameters are named without markup, in the order of their type", () => {
+    const parameter_details = [
+      { key: "co2", order: 2 },
+      { key: "aqi", order: 1 },
+    ];
+    const ordered = { ...catalogue, applicationThings: [{ id: 22, parameter_details } as ThingCategory] };
+    expect(getTotalParamOptions(ordered, after()).map(({ label }) => label)).toEqual(["AQI", "CO2"]);
+  });
+});
+
+describe("the report", () => {
+  const ten = at("2024-01-01T10:00:00");
+  const row = (seconds: number, parameter_values: ThingDataRow["parameter_values"]) => ({
+    thing_id: 1,
+    time: ten + seconds,
+    parameter_values,
+  });
+  const optionsOf = (own: Partial<CustomReportOptions>) => ({
+    ...recordOf(catalogue, after()),
+    from_time: ten,
+    upto_time: ten + 10_799,
+    ...own,
+  });
+  const reportOf = (own: Partial<CustomReportOptions>, rows: ThingDataRow[]) =>
+    customReportJob({
+      things: [thing(1, "Site 1")],
+      options: optionsOf(own),
+      rows,
+      time_format: "24_hr",
+      makeNames: {},
+      hoursUnit: "Hrs",
+    })[0]!;
+  const pointsOf = ({ charts }: ReturnType<typeof reportOf>) =>
+    (charts[0]!.series![0] as { data: [number, number | null][] }).data.map(([time, value]) => [
+      time / 1000 - ten,
+      value,
+    ]);
+
+  test.each([
+    [["aqi"], ["value"]],
+    [
+      ["co2", "aqi"],
+      ["min", "max", "avg", "value"],
+    ],
+  ])("averages of %j ask for %j", (tpara, attributes) => {
+    expect(attributesOf(optionsOf({ tpara }))).toEqual(attributes);
+  });
+
+  test("of raw readings leaves zeros out of the average, and breaks its line at a silence", () => {
+    const rows = [row(601, { co2: "8" }), row(0, { co2: 0 }), row(300, { co2: 4 }), row(660, { co2: "" })];
+    const report = reportOf({ dtype: "raw", tinterval: 0, tpara: ["co2", "unknown"] }, rows);
+    expect(report.tables[0]!.rows).toEqual([
+      {
+        parameter: "CO2 (ppm)",
+        avg: "6.00",
+        min: "0.00",
+        minAt: "01 Jan 2024, 10:00",
+        max: "8.00",
+        maxAt: "01 Jan 2024, 10:10",
+      },
+    ]);
+    expect(report.tables[1]!.rows[0]).toEqual({ time: "01 Jan 2024, 10:11:00", co2: "-" });
+    expect(pointsOf(report)).toEqual([
+      [0, null],
+      [0, 0],
+      [300, 4],
+      [600, null],
+      [601, 8],
+      [660, null],
+      [10_799, null],
+    ]);
+  });
+
+  test("of averages has each once, on the platform's intervals, wherever the range begins", () => {
+    const rows = [row(9000, { co2: { avg: 7 }, aqi: { value: 90 } }), row(5400, { co2: { avg: 5 } })];
+    const report = reportOf({ tinterval: 3600, graph_view: "one" }, rows);
+    expect(pointsOf(report)).toEqual([
+      [1800, null],
+      [5400, 5],
+      [9000, 7],
+    ]);
+    expect(report.tables[1]!.rows[0]).toEqual({
+      time: "01 Jan, 12:30 - 01 Jan 2024 , 13:30",
+      co2: "7.00",
+      aqi: "90.00",
+    });
+  });
+
+  test("of totals is one row, and its file has the brand's name", () => {
+    const own = { dtype: "cumulative" as const, tpara: [hours.key, "co2"] };
+    const report = reportOf(
+      own,
+      [0, 900].map((time) => row(time, { [hours.key]: { sum: 1830.5 }, co2: { sum: 0 } })),
+    );
+    expect([report.tables[0]!.rows, report.charts]).toEqual([[{ [hours.key]: "01:01:01", co2: "NA" }], []]);
+    const owner = { isPellmora: true, vendor_name: "Pellmora", time_format: "12_hr" as const };
+    expect(customReportFile([report], optionsOf(own), owner).file_name).toBe(
+      "Pellmora - Cumulative Report, 13 Nov 2024, 10:20 AM",
+    );
+  });
+
+  test("that is pre-defined asks once for each period, and keeps its texts out of the file", () => {
+    const daily = { type: "aggregate", aggr_period: 86_400 };
+    const items: ReportItem[] = [
+      {
+        id: 1,
+        api: [{ ...daily, params: "co2", param_attr: ["sum"] }],
+        view: [
+          { type: "Text", name: "Make", value: { dynamic: "thing_details::make" } },
+          { type: "Table", value: "summary_table", columns: "value" },
+        ],
+      },
+      { id: 2, api: [{ ...daily, aggr_period: "86400", params: ["aqi"], param_attr: ["avg"] }], view: [] },
+    ];
+    expect(requestGroups(items)).toMatchObject([{ params: ["co2", "aqi"], attributes: ["sum", "avg"] }]);
+    const replies = {
+      aggregate_86400: [row(0, { co2: { sum: 2, avg: 50 } }), row(86_400, { co2: { sum: 3 } })],
+    };
+    const { screen, file } = predefinedReportJob({ items, things: [thing(1, "Site 1")], replies })[0]!;
+    expect(screen.flat().map(([, data]) => data)).toEqual([
+      { textData: ["Make: -"] },
+      [{ name: "CO2 (ppm)", value: "5.00" }],
+    ]);
+    expect(file).toEqual(screen.slice(1));
+  });
+});

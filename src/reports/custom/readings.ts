@@ -1,0 +1,37 @@
+import { listOf, numberOf } from "@/data/lenient";
+import type { ParameterAttribute, Thing, ThingDataRow, ThingParameter } from "@/data/records";
+
+/** Those of the keys that the thing has. */
+export const parametersOf = (thing: Thing, keys: readonly string[]): ThingParameter[] =>
+  keys.flatMap((key) => listOf(thing.parameters).find((parameter) => parameter.key === key) ?? []);
+
+/** The reading itself, or an attribute of its interval. NaN where there is none. */
+export function readingOf(row: ThingDataRow, key: string, attribute?: ParameterAttribute): number {
+  const value = row.parameter_values?.[key];
+  return numberOf(value && typeof value === "object" ? attribute && value[attribute] : value);
+}
+
+/** The air quality index of an interval is one value: it has no average and no extremes. */
+export const attributeOf = (key: string, attribute: ParameterAttribute) =>
+  key === "aqi" ? "value" : attribute;
+
+export interface Reading {
+  value: number;
+  time: number;
+}
+
+export const readingsOf = (
+  rows: readonly ThingDataRow[],
+  key: string,
+  attribute?: ParameterAttribute,
+): Reading[] =>
+  rows
+    .map((row) => ({ value: readingOf(row, key, attribute), time: row.time }))
+    .filter(({ value }) => Number.isFinite(value));
+
+export const totalOf = (readings: readonly Reading[]) => readings.reduce((sum, { value }) => sum + value, 0);
+
+export const meanOf = (readings: readonly Reading[]) => totalOf(readings) / (readings.length || 1);
+
+export const oldestFirst = (rows: readonly ThingDataRow[] = []) =>
+  [...rows].sort((one, other) => one.time - other.time);
