@@ -10,7 +10,7 @@ const things: Thing[] = Array.from({ length: 10_000 }, (_, index) => ({
   id: index + 1,
   name: `Generator ${index + 1}`,
   category: 18,
-  parameters: keys.map((key) => ({ key })),
+  parameters: keys.map((key) => ({ key, name: key })),
 }));
 const digest = { all_thing_ids: things.map(({ id }) => id), things_list: things };
 const loaded: LatestRow[] = things.map(({ id }) => ({

@@ -1,15 +1,15 @@
 import { readdirSync } from "node:fs";
-import { measure, type Figure } from "./measure";
+import { measure, type Figure, type TakenFigure } from "./measure";
 
 const files = readdirSync(new URL(".", import.meta.url), { recursive: true, encoding: "utf8" })
-  .filter((file) => file.endsWith(".bench.ts"))
+  .filter((file) => file.endsWith(".bench.ts") && file.includes(process.argv[2] ?? ""))
   .sort();
 
 let missed = false;
 for (const file of files) {
-  const { default: figures } = (await import(`./${file}`)) as { default: Figure[] };
+  const { default: figures } = (await import(`./${file}`)) as { default: (Figure | TakenFigure)[] };
   for (const figure of figures) {
-    const { ratio, time } = await measure(figure);
+    const { ratio, time } = await ("take" in figure ? figure.take() : measure(figure));
     const isSlow = ratio > figure.atMost;
     missed ||= isSlow;
     const bound = `(at most ${Number(figure.atMost.toPrecision(3))})`;

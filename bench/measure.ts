@@ -10,6 +10,11 @@ export interface Figure {
   atMost: number;
 }
 
+/** A figure that takes its own measure: work too long for many pairs, or a ratio of something else. */
+export interface TakenFigure extends Pick<Figure, "name" | "atMost"> {
+  take(): Promise<{ ratio: number; time: number }>;
+}
+
 const PAIRS = 15;
 /** Shorter samples would measure the timer. */
 const SAMPLE_MS = 10;

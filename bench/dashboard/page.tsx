@@ -1,5 +1,4 @@
 // Runs in the browser that dashboard.bench.ts opens.
-import { createRef } from "react";
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import type { PageProps } from "@/data/access";
@@ -9,6 +8,7 @@ import { now } from "@/data/time";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { MachinesDashboard } from "@/monitoring/dashboards/machines/MachinesDashboard";
 import { generatorOptions } from "@/monitoring/pieces/machines/generator-options";
+import { newestFeed } from "./feed";
 import { answerFor, fleetOf, valuesOf } from "./fleet";
 
 const fleet = fleetOf(2000);
@@ -32,23 +32,23 @@ function drawn(change: () => void) {
 
 function show(given: ThingsListResponse) {
   const place = document.body.appendChild(document.createElement("div"));
-  const dashboard = createRef<MachinesDashboard>();
   const root = createRoot(place);
   const count = given.things!.length;
   drawn(() =>
     root.render(
       <ThemeProvider>
-        <MachinesDashboard ref={dashboard} page={page} options={generatorOptions} given={given} />
+        <MachinesDashboard page={page} options={generatorOptions} given={given} />
       </ThemeProvider>,
     ),
   );
+  const feed = newestFeed();
   let turn = 0;
   return {
     receive() {
       const thing_id = 1 + (++turn % count);
       const message = { thing_id, time: now(), type: "raw" as const, data: valuesOf(thing_id, turn) };
       return drawn(() =>
-        dashboard.current!["handleLive"]({ raw_data: [message], hr_data: [], day_data: [], event_data: [] }),
+        feed["handleData"]({ raw_data: [message], hr_data: [], day_data: [], event_data: [] }),
       );
     },
     scroll() {

@@ -1,6 +1,7 @@
 import type { StatusFilter, ThingsByStatus } from "@/data/live";
 import { filterCardFuncTion } from "@/data/live";
 import { keepEqual } from "@/data/remember";
+import { isPhone } from "@/data/screen";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
 import { mapValues } from "es-toolkit";
 import { useState } from "react";
@@ -9,6 +10,8 @@ import { tileTemplate } from "../pieces/machines/tiles";
 export interface CardOptions {
   /** Where they differ from "All Things", "Running", "Stopped" and "Not Connected". */
   names?: Partial<Record<StatusFilter, string>>;
+  /** Shorter ones, where a phone has no room for those. */
+  phoneNames?: CardOptions["names"];
   /** Things that are connected or not, and no more. */
   neverStop?: boolean;
 }
@@ -24,9 +27,14 @@ const { config } = tileTemplate;
 const threeColumns = mapValues(config.colResponsive, () => 8);
 
 /** How many things are in each state; a press shows those alone. */
-export function StatusFilterCards({ names, neverStop, total, lists, activeKpi, kpiOnClick }: Props) {
+export function StatusFilterCards(props: Props) {
+  const { names, phoneNames, neverStop, total, lists, activeKpi, kpiOnClick } = props;
   const [same] = useState(keepEqual<typeof tileTemplate.data>);
-  const { data } = filterCardFuncTion(tileTemplate, total, lists, { all_things: "All Things", ...names });
+  const { data } = filterCardFuncTion(tileTemplate, total, lists, {
+    all_things: "All Things",
+    ...names,
+    ...(isPhone() && { offline: "Not Con.", ...phoneNames }),
+  });
   return (
     <DashboardKpis
       rowGutter={config.rowGutter}

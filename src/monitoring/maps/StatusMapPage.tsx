@@ -54,7 +54,7 @@ class StatusMap extends Component<Props & { live: LiveList }> {
 
   override render() {
     const { page, live, options } = this.props;
-    const { id, names, neverStop, Map, List } = options;
+    const { id, names, phoneNames, neverStop, Map, List } = options;
     const type = typeOf(page.location.search);
     const { lists, shown } = this.sorted(live, type);
     return (
@@ -68,6 +68,7 @@ class StatusMap extends Component<Props & { live: LiveList }> {
         renderBar={(showList) => (
           <StatusFilterCards
             names={names}
+            phoneNames={phoneNames}
             neverStop={neverStop}
             total={live.things.length}
             lists={lists}

@@ -4,7 +4,7 @@ import { now } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { FlipMeter } from "@/kit/figures/FlipMeter";
 import borewell from "../../pieces/borewell.svg";
-import flowMeter from "../../pieces/flow-meter.svg";
+import flowMeter from "@/kit/figures/flow-meter.svg";
 import { TrendPart } from "../../pieces/trend-part/TrendPart";
 import type { MapPanelProps } from "../panel-props";
 import { Asked } from "./Asked";

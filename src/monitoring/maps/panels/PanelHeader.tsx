@@ -9,6 +9,7 @@ import "./panel-header.css";
 interface Props extends MapPanelProps {
   /** Whether it can stand still while it is connected; by default as its category says. */
   canStop?: boolean;
+  runningName?: string;
   /** Follows the time of the newest data: the state in the page's words. */
   state?: ReactNode;
   /** Stands before the close button. */
@@ -30,7 +31,11 @@ export function PanelHeader({ page, thing, row, status, totalData, onClose, ...p
           <h2 title={thing.name}>{thing.name}</h2>
           {!header.no_status && (
             <p>
-              <StatusDot status={canStop || status === "2" ? status : "1"} isTank={!canStop} />
+              <StatusDot
+                status={canStop || status === "2" ? status : "1"}
+                isTank={!canStop}
+                runningName={props.runningName}
+              />
               {header.date} {props.state}
             </p>
           )}

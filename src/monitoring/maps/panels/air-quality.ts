@@ -17,7 +17,7 @@ export function aqiFiguresOf(thing: Thing, row: LatestRow, hours: readonly AqiHo
     aqi,
     band: aqi === undefined ? undefined : getAqiStatus(aqi),
     majorPollutant: pollutant
-      ? `${pollutant.name ?? pollutant.key} (${figureText(row.data[pollutant.key], pollutant.unit)})`
+      ? `${pollutant.name} (${figureText(row.data[pollutant.key], pollutant.unit)})`
       : NO_VALUE,
     min: extreme(Math.min),
     max: extreme(Math.max),

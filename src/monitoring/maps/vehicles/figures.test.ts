@@ -9,7 +9,7 @@ const tanker: Thing = {
   name: "Tanker",
   category: 74,
   thing_details: { number_of_chambers: "4", capacity_c1: "2000", capacity_c4: 500 },
-  parameters: ["fuel", "fuel_c1", "fuel_c2", "fuel_c4"].map((key) => ({ key, value: 55 })),
+  parameters: ["fuel", "fuel_c1", "fuel_c2", "fuel_c4"].map((key) => ({ key, name: key, value: 55 })),
   latest_events: {
     tags: { "Fuel Filled C2": { data: { fuel_filled_c2: 1200 }, event_time: 1_700_000_000 } },
   },
@@ -26,8 +26,13 @@ test("each chamber has its own capacity and fill, and one that reports 0 is empt
 
 test("a counter at 0 gives way to the sum of all distances", () => {
   const parameters = [
-    { key: "lifetime_distance", value: 0 },
-    { key: "distance_travelled", unit: "mi", aggregated_value: { lifetime: { sum: 12.9 } } },
+    { key: "lifetime_distance", name: "lifetime_distance", value: 0 },
+    {
+      key: "distance_travelled",
+      name: "distance_travelled",
+      unit: "mi",
+      aggregated_value: { lifetime: { sum: 12.9 } },
+    },
   ];
   expect(lifetimeDistanceOf({ ...tanker, parameters })).toEqual({ value: "12", unit: "mi" });
 });

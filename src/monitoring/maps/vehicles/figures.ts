@@ -33,7 +33,7 @@ export const liveFiguresOf = (
   (isElectric(thing) ? electricKeys : engineKeys).flatMap((key) => {
     const parameter = namedOf(thing, others, key);
     if (!parameter) return [];
-    const { name = key, unit } = parameter;
+    const { name, unit } = parameter;
     return isPresent(row.data[key]) ? figureOf(key, name, row.data[key], unit) : { key, name, value: "-" };
   });
 

@@ -1,0 +1,228 @@
+import { Component } from "react";
+import type { PageProps } from "@/data/access";
+import { getPagePath } from "@/data/page-paths";
+import type { Thing } from "@/data/records";
+import { remember } from "@/data/remember";
+import { settled, type Outcome } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { current, endOf, lastDays, previous, rangePickerDefaults, type TimeRange } from "@/data/time";
+import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
+import { chosenOf, type FilterValue } from "@/kit/filters/items";
+import { TableList } from "@/kit/tables/TableList";
+import { ReportDownload, ReportHeader } from "@/reports";
+import { buildDeliveryKpis } from "./figures";
+import { describeTransactions } from "./file";
+import { GraphWithZoomModal } from "./GraphWithZoomModal";
+import { fetchDeliveryData, getCategoryThings, kindOf, type DeliveryData } from "./load";
+import { columns, shownTransactions, transactionsOf, type Transaction } from "./rows";
+import { TransactionMobileDetails } from "./TransactionMobileDetails";
+import { TransactionsMobileList, type Paging } from "./TransactionsMobileList";
+import "./deliveries.css";
+
+interface State {
+  range: TimeRange;
+  /** Absent while it is asked for; done without data for a customer who has neither kind of things. */
+  answer?: Outcome<DeliveryData | undefined>;
+  search: string;
+  chosen: (string | number)[];
+  paging: Paging;
+  isNarrow: boolean;
+  /** Two dispensers may give the same dispense id: the key of the row that was pressed. */
+  opened?: string;
+}
+
+const hasNoRoomForTable = () => window.innerWidth < 1024;
+
+const presets = () => ({
+  "Last 30 Days": lastDays(30),
+  "This Month": current("month"),
+  "Last Month": previous("month"),
+});
+
+const pickerSettings = {
+  ...rangePickerDefaults,
+  disabledDate: (day: number) => day < lastDays(90)[0] || day > endOf("day"),
+};
+
+/** What fuel dispensers have dispensed, or what beacons have seen. */
+export class DeliveryTrackingDashboard extends Component<PageProps, State> {
+  override state: State = {
+    range: lastDays(30),
+    search: "",
+    chosen: [],
+    paging: { page: 1, size: 10 },
+    isNarrow: hasNoRoomForTable(),
+  };
+  private readonly requests = new RequestSlots();
+  private things?: Thing[];
+  private readonly transactionsOf = remember(transactionsOf);
+  private readonly shownTransactions = remember(shownTransactions);
+
+  override componentDidMount() {
+    window.addEventListener("resize", this.windowResize);
+    void this.getFinalData();
+  }
+
+  override componentWillUnmount() {
+    window.removeEventListener("resize", this.windowResize);
+    this.requests.close();
+  }
+
+  private readonly windowResize = () => this.setState({ isNarrow: hasNoRoomForTable() });
+
+  private async load(range: TimeRange) {
+    this.things ??= await getCategoryThings(this.props);
+    const kind = kindOf(this.things);
+    return kind && fetchDeliveryData(this.props, kind, this.things, range);
+  }
+
+  private async getFinalData(range = this.state.range) {
+    const isCurrent = this.requests.claim("deliveries");
+    this.narrow({ range, answer: undefined });
+    const answer = await settled(this.load(range));
+    if (isCurrent()) this.setState({ answer });
+  }
+
+  /** Other rows begin on their first page. */
+  private narrow(change: Partial<State>) {
+    this.setState((state) => ({ ...state, ...change, paging: { ...state.paging, page: 1 } }));
+  }
+
+  private readonly onRangeChange = (range: ChosenRange) => {
+    if (range[0] !== undefined) void this.getFinalData([range[0], endOf("day", range[1])]);
+  };
+  private readonly onSearch = (search: string) => this.narrow({ search });
+  private readonly applyFilterSelect = (value: FilterValue) => this.narrow({ chosen: chosenOf(value) });
+  private readonly onPaging = (paging: Paging) => this.setState({ paging });
+  private readonly closeDetails = () => this.props.history.push(getPagePath(this.props, "dashboard"));
+
+  private readonly openDetails = ({ key, trnn = "" }: Transaction) => {
+    this.setState({ opened: key });
+    this.props.history.push(getPagePath(this.props, `dashboard/${encodeURIComponent(trnn)}/details`));
+  };
+
+  private get data() {
+    const { answer } = this.state;
+    return answer?.kind === "done" ? answer.reply : undefined;
+  }
+
+  private rowsOf(data: DeliveryData) {
+    return this.shownTransactions(this.transactionsOf(data), this.state.search, this.state.chosen);
+  }
+
+  private readonly prepareFile = () => {
+    const { is_white_label, vendor_name } = this.props;
+    const data = this.data!;
+    return {
+      description: describeTransactions(data, this.rowsOf(data)),
+      look: { is_white_label, vendor_name },
+    };
+  };
+
+  private withoutDataRender() {
+    const { answer } = this.state;
+    if (!answer) return <SkeletonRows />;
+    if (answer.kind === "done") return <NoDataComponent text="No Thing Found" />;
+    return <FailedNotice message={answer.message} onRetry={() => void this.getFinalData()} />;
+  }
+
+  private detailsRender(id: string) {
+    const { data } = this;
+    const rows = data ? this.transactionsOf(data).filter(({ trnn }) => trnn === id) : [];
+    const row = rows.find(({ key }) => key === this.state.opened) ?? rows[0];
+    return (
+      <>
+        <ReportHeader title={`Dispense ID: ${id}`} onBack={this.closeDetails} />
+        {data ? <TransactionMobileDetails data={row} /> : this.withoutDataRender()}
+      </>
+    );
+  }
+
+  private rowsRender(data: DeliveryData) {
+    const { category_name: kind } = data;
+    const rows = this.rowsOf(data);
+    if (rows.length === 0) return <NoDataComponent text="No Data Found" />;
+    if (!this.state.isNarrow) return <TableList columns={columns[kind]} dataSource={rows} breakPoint={200} />;
+    return (
+      <TransactionsMobileList
+        kind={kind}
+        rows={rows}
+        paging={this.state.paging}
+        onPaging={this.onPaging}
+        onOpen={kind === "fuel_dispenser" ? this.openDetails : undefined}
+      />
+    );
+  }
+
+  private bodyRender(data: DeliveryData) {
+    const { search, chosen } = this.state;
+    const thingFilter = {
+      optionData: data.things.map(({ id, name }) => ({ value: id, title: name })),
+      selectValue: chosen,
+      placeholder: "Filter Thing",
+      filterType: "thing",
+      sorted: true,
+      multiSelect: true,
+      allowClear: true,
+      showSearch: true,
+    };
+    const placeholder = data.category_name === "beacon" ? "Search Device" : "Search Dispense ID";
+    return (
+      <>
+        <div className="delivery-figures">
+          <dl>
+            {buildDeliveryKpis(data).map(({ text, value }) => (
+              <div key={text} className="klvr-card">
+                <dt>{text}</dt>
+                <dd>{value}</dd>
+              </div>
+            ))}
+          </dl>
+          <GraphWithZoomModal data={data} />
+        </div>
+        <FilterSelectWithSearch
+          noSpaceForFilterTag
+          filterData={[thingFilter]}
+          applyFilterSelect={this.applyFilterSelect}
+          searchObject={{ placeholder, value: search }}
+          onSearch={this.onSearch}
+        />
+        {this.rowsRender(data)}
+      </>
+    );
+  }
+
+  private dashboardRender() {
+    const { data } = this;
+    const [from, upto] = this.state.range;
+    return (
+      <>
+        <ReportDownload prepare={this.prepareFile}>
+          {(download, isBusy) => (
+            <ReportHeader title="Transactions" onDownload={data && download} isDownloading={isBusy}>
+              <SelectWithRangepicker
+                fromTime={from}
+                uptoTime={upto}
+                ranges={presets}
+                config={pickerSettings}
+                onRangeChange={this.onRangeChange}
+              />
+            </ReportHeader>
+          )}
+        </ReportDownload>
+        {data ? this.bodyRender(data) : this.withoutDataRender()}
+      </>
+    );
+  }
+
+  override render() {
+    const id = this.state.isNarrow ? this.props.match.params["id"] : undefined;
+    return (
+      <div id="delivery_tracking">{id === undefined ? this.dashboardRender() : this.detailsRender(id)}</div>
+    );
+  }
+}

@@ -1,0 +1,79 @@
+import { keyBy } from "es-toolkit";
+import { listOf, numberOf } from "@/data/lenient";
+import { daysOf, formatTime, startOf } from "@/data/time";
+import { defaultGraphData } from "@/kit/defaults/graph-data";
+import type { ChartData } from "@/kit/report/description";
+import type { DeliveryData } from "./load";
+import { litres } from "./rows";
+
+export interface DeliveryKpi {
+  text: string;
+  value: string | number;
+}
+
+export function buildDeliveryKpis({ category_name, mission }: DeliveryData): DeliveryKpi[] {
+  const { Missions, summary = {} } = mission;
+  const total = { text: "Total Transactions", value: Missions?.length ?? "-" };
+  if (category_name === "beacon") {
+    return [
+      total,
+      { text: "Today's Transaction", value: summary["today_transaction"] || "-" },
+      { text: "This Month Transaction", value: summary["this_month_transaction"] || "-" },
+    ];
+  }
+  return [
+    total,
+    { text: "Today's Dispensed Volume (L)", value: litres(summary["today_dispensed_volume"]) },
+    { text: "This Month Dispensed (L)", value: litres(summary["this_month_dispensed_volume"]) },
+    { text: "Total Dispensed Volume (L)", value: litres(summary["total_dispensed_volume"]) },
+  ];
+}
+
+const template = defaultGraphData.graph_data.config;
+
+const pointOf = (value: unknown) => (Number.isFinite(numberOf(value)) ? numberOf(value) : null);
+
+const axisOf = (text: string, opposite: boolean) => ({
+  ...template.yAxis,
+  offset: 0,
+  title: { ...template.yAxis.title, text },
+  allowDecimals: false,
+  opposite,
+});
+
+/** A column for each day of the period. */
+export function deliveryChartOf({ category_name, mission, range }: DeliveryData, height: number): ChartData {
+  const days = daysOf(range);
+  const ofDay = keyBy(listOf(mission.trend), ({ time }) => startOf("day", numberOf(time) || 0));
+  const values = days.map((day) => ofDay[day]?.parameter_values);
+  const transactions = {
+    name: "Transactions",
+    type: "column",
+    color: "#6D3900",
+    data: values.map((day) => pointOf(day?.task_count)),
+    tooltip: { valueDecimals: 0 },
+  };
+  const dispensed = {
+    name: "Fuel Dispense",
+    type: "column",
+    color: "#FF8500",
+    yAxis: 1,
+    data: values.map((day) => pointOf(day?.volm?.sum)),
+    tooltip: { valueDecimals: 2, valueSuffix: " L" },
+  };
+  const hasVolume = category_name === "fuel_dispenser";
+  return {
+    ...template,
+    chart: { ...template.chart, type: "column", height, backgroundColor: "transparent" },
+    legend: { ...template.legend, enabled: hasVolume, margin: 0, padding: 4 },
+    xAxis: {
+      ...template.xAxis,
+      type: "category",
+      title: { ...template.xAxis.title, text: "Date" },
+      labels: { ...template.xAxis.labels, autoRotation: [0], step: Math.ceil(days.length / 4) },
+      categories: days.map((day) => formatTime(day, "DD MMM")),
+    },
+    yAxis: [axisOf("Transactions", hasVolume), ...(hasVolume ? [axisOf("Fuel Dispensed", false)] : [])],
+    series: hasVolume ? [dispensed, transactions] : [transactions],
+  };
+}

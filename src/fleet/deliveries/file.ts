@@ -1,0 +1,19 @@
+import { formatTime } from "@/data/time";
+import { describe, graph, lines, table, titleBand } from "@/kit/report/blocks";
+import { buildDeliveryKpis, deliveryChartOf } from "./figures";
+import type { DeliveryData } from "./load";
+import { columns, type Transaction } from "./rows";
+
+/** The figures of the whole period, and the rows that search and filter leave. */
+export function describeTransactions(data: DeliveryData, rows: readonly Transaction[]) {
+  const [from, upto] = data.range.map((at) => formatTime(at, "DD MMM YYYY, HH:mm"));
+  return describe(
+    [
+      titleBand({ title: `Transactions from ${from} to ${upto}`, colour: [245, 135, 65] }),
+      lines(buildDeliveryKpis(data).map(({ text, value }) => `${text} : ${value}`)),
+      graph(deliveryChartOf(data, 300)),
+      table(columns[data.category_name], rows, { rowsPerPage: 15, columnsPerPage: 7, newPage: true }),
+    ],
+    "Transactions",
+  );
+}
