@@ -1,6 +1,9 @@
 import { useState } from "react";
 import { readCookie } from "@/data/socket";
 import { hasStorage } from "@/data/storage";
+import { heightVariable } from "../frame/height-variable";
+
+const height = heightVariable("--frameNotice");
 
 const CONSENT = "KelvraEssentialCookies";
 const LIFETIME_DAYS = 9_999_999;
@@ -16,7 +19,7 @@ export function CookieBanner() {
   const [isShown, setIsShown] = useState(isAsked);
   if (!isShown) return null;
   return (
-    <section className="frame-notice cookie-banner" aria-label="Cookies">
+    <section ref={height} className="frame-notice cookie-banner" aria-label="Cookies">
       <span>Cookies keep you signed in.</span>
       <button
         type="button"
