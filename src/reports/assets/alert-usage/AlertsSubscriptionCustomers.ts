@@ -1,0 +1,32 @@
+import { getCustomersAlertUsage } from "@/data/endpoints/alerts";
+import { listOf } from "@/data/lenient";
+import { replyOf } from "@/data/requests/outcome";
+import { reportPage } from "../../framework/ReportPage";
+import { loadCustomers, loadPartnerThings } from "../../partner/requests";
+import { customersAlertUsage } from "./customers-usage";
+import { loadAlertMedia } from "./requests";
+import { lastTwelveMonths, usageReport, usageTexts } from "./usage-report";
+
+export const AlertsSubscriptionCustomers = reportPage({
+  ...usageReport,
+  id: "alert_sub_oem_report",
+  texts: { ...usageTexts, details: "" },
+  landing: ({ dg_in_iot_mode }) => (dg_in_iot_mode ? "oem-reports" : "reports"),
+  async things(ids, { dg_in_iot_mode, filter_client_id }) {
+    const things = await loadPartnerThings(ids);
+    if (!dg_in_iot_mode || !filter_client_id) return things;
+    return things.filter((thing) => Number(thing.current_assigned_customer) === Number(filter_client_id));
+  },
+  shows: "all",
+  period: lastTwelveMonths("month"),
+  host: false,
+  async load({ ids, range }) {
+    const [media, customers, { things }] = await Promise.all([
+      loadAlertMedia(ids),
+      loadCustomers(ids),
+      replyOf(getCustomersAlertUsage(ids.client_id, ...range)),
+    ]);
+    return { media, customers, usage: listOf(things) };
+  },
+  builder: customersAlertUsage,
+});

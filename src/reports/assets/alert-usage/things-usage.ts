@@ -1,0 +1,86 @@
+import { listOf } from "@/data/lenient";
+import type { ThingAlertUsage } from "@/data/records";
+import { formatTime } from "@/data/time";
+import { heading, summaryTable } from "@/kit/report/blocks";
+import type { ReportRecord } from "@/kit/report/description";
+import type { Column, ReportBuilder, Section, SummaryItem } from "../../framework/builder";
+import { sectionTable } from "../../framework/file-blocks";
+import { type Channel, channelsOf, FILE_MONTH, usageTitleBlocks } from "./channels";
+
+export interface ThingsUsage {
+  media: string[];
+  usage: ThingAlertUsage[];
+}
+
+export interface UsageSection extends Section {
+  /** The whole period of each channel. */
+  balances: { channel: string; items: SummaryItem[] }[];
+}
+
+/** Other programs may read the columns of our files by these titles. */
+const usageTitles: Record<Channel["key"], Omit<Column, "dataIndex">> = {
+  sms: { title: "SMS Average daily Usage" },
+  whatsapp: { title: "Whatsapp Average Daily Usage", sheetTitle: "Whatsapp Average Daily UsageDaily " },
+};
+
+const channelColumns = ({ key, name, prefix }: Channel): Column[] => [
+  { dataIndex: `${prefix}_balance_at_start`, title: `${name} Opening Balance` },
+  { dataIndex: `${prefix}_balance_at_end`, title: `${name} Closing Balance` },
+  { dataIndex: `${prefix}_avg_daily_usage`, ...usageTitles[key] },
+];
+
+type Month = NonNullable<ThingAlertUsage["data"]>[number];
+
+function rowOf(month: Month, channels: Channel[], pattern: string): ReportRecord {
+  const row: ReportRecord = { month: formatTime(month.time, pattern) };
+  for (const { key, prefix } of channels) {
+    row[`${prefix}_balance_at_start`] = month[key]?.opening_balance;
+    row[`${prefix}_balance_at_end`] = month[key]?.closing_balance;
+    row[`${prefix}_avg_daily_usage`] = month[key]?.consumption;
+  }
+  return row;
+}
+
+function balanceItems({ kpi }: ThingAlertUsage, { key, name }: Channel): SummaryItem[] {
+  const usage = kpi?.[key];
+  return [
+    { name: "Closing Balance", value: usage?.closing_balance ?? "-" },
+    { name: "Opening Balance", value: usage?.opening_balance ?? "-" },
+    { name: "New Subscription added", value: usage?.subscription ?? "-" },
+    { name: `${name} Usage`, value: usage?.consumption ?? "-" },
+  ];
+}
+
+/** The message balances of each thing, month by month, as the platform counts them. */
+export const thingsAlertUsage: ReportBuilder<ThingsUsage, unknown, UsageSection> = {
+  name: "things alert usage",
+  build({ media, usage }, things, { isFile }) {
+    const channels = channelsOf(media);
+    const hasMedia = media.length > 0;
+    const columns = hasMedia
+      ? [{ dataIndex: "month", title: "Month" }, ...channels.flatMap(channelColumns)]
+      : [];
+    const entries = new Map(usage.map((entry) => [Number(entry.thing_id), entry]));
+    return things.map(({ id, name }) => {
+      const entry = hasMedia ? entries.get(id) : undefined;
+      return {
+        thing: { id, name },
+        balances: channels.map((one) => ({
+          channel: one.name,
+          items: entry ? balanceItems(entry, one) : [],
+        })),
+        columns,
+        rows: listOf(entry?.data).map((month) => rowOf(month, channels, isFile ? FILE_MONTH : "MMM YYYY")),
+      };
+    });
+  },
+  titleBlocks: usageTitleBlocks,
+  blocks: (sections) =>
+    sections.flatMap((section, place) => [
+      heading(section.thing!.name, { isMajor: true, size: 14, newPage: place > 0 }),
+      heading("Summary", { size: 12 }),
+      ...section.balances.map(({ channel, items }) => summaryTable(items, [channel, ""])),
+      heading("Detailed Data", { size: 12, newPage: true }),
+      sectionTable(section, { wholeTitles: true }),
+    ]),
+};

@@ -1,0 +1,29 @@
+import { addTime, endOf, now, startOf } from "@/data/time";
+import type { ReportProps } from "../../framework/definition";
+import { type Period, reportRangePresetsSixMonths } from "../../framework/period";
+import { AlertUsageCustomizeDrawer } from "./AlertUsageCustomizeDrawer";
+
+export const alertUsageRangePresets = reportRangePresetsSixMonths;
+
+/** From the day or the month that was a year ago, to the end of this month. */
+export const lastTwelveMonths = (unit: "day" | "month"): Period => ({
+  control: "months",
+  start: () => [startOf(unit, addTime(now(), -12, "month")), endOf("month")],
+  presets: alertUsageRangePresets,
+  monthsBack: Infinity,
+});
+
+export const usageTexts = {
+  header: "Alert Usage Report",
+  dialog: "Alert Usage",
+  fileTitle: "Alert Usage Report",
+  fileName: "Alert Usage Report",
+};
+
+/** What the customer's report and the partner's have in common. */
+export const usageReport = {
+  selects: "all" as const,
+  chooser: AlertUsageCustomizeDrawer,
+  worker: () => new Worker(new URL("./alert-usage.worker.ts", import.meta.url), { type: "module" }),
+  file: { header: ({ client_name }: ReportProps) => ({ left: { text: "" }, right: { text: client_name } }) },
+};

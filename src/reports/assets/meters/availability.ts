@@ -1,0 +1,64 @@
+import { meanBy, sortBy } from "es-toolkit";
+import { type Day, daysOfThings, ratioOf } from "@/data/days";
+import { numberOf } from "@/data/lenient";
+import type { Thing, ThingDataRow } from "@/data/records";
+import { daysOf, formatTime, startOf } from "@/data/time";
+import { decimals } from "../../figures/texts";
+import { columnsOf, type ReportBuilder } from "../../framework/builder";
+
+/** The seconds of a day for which the supply was there. */
+export const AVAILABLE = "calculated_avl";
+
+export interface AvailabilityRows {
+  sums: ThingDataRow[];
+  /** When they were asked for: a file may be written much later. */
+  at: number;
+}
+
+const DAY = 86_400;
+
+const pagerFor = (rows: number) => ({
+  position: "topRight",
+  pageSizeOptions: [10, 20, 25, 50, 100],
+  showQuickJumper: true,
+  noPagination: rows <= 10,
+});
+
+const keyOf = (day: number) => `unix-${day}`;
+
+const percentText = (share: number) => `${decimals(Math.min(share, 100))} %`;
+
+/** Of today only the part that has passed counts: for a meter that is online, up to its last data. */
+function shareOf({ day, values }: Day, meter: Thing, at: number, today: number): number {
+  const end = meter.status === "online" ? numberOf(meter.last_data_received_time) : at;
+  return 100 * (ratioOf(values.sum(AVAILABLE), day === today ? end - today : DAY) ?? 0);
+}
+
+/** For how much of every day DC meters had their supply: a row for each meter, a column for each day. */
+export const supplyAvailability: ReportBuilder<AvailabilityRows> = {
+  name: "supply availability",
+  build({ sums, at }, meters, { range, isFile, order = [] }) {
+    const daysOfMeter = daysOfThings({ sums }, range, { everyDay: true });
+    const today = startOf("day", at);
+
+    function rowOf(meter: Thing) {
+      const days = daysOfMeter(meter.id).map((day) => ({ ...day, share: shareOf(day, meter, at, today) }));
+      const isHeard = days.some(({ hasData }) => hasData);
+      const row: Record<string, string> = { asset_name: meter.name };
+      if (isHeard) row.overall = percentText(meanBy(days, ({ share }) => share));
+      if (!isHeard && isFile) return row;
+      for (const { day, hasData, share } of days)
+        row[keyOf(day)] = hasData || isFile ? percentText(share) : "0.00%";
+      return row;
+    }
+
+    const columns = [
+      ...columnsOf({ asset_name: "Asset Name", overall: "Overall" }),
+      ...daysOf(range)
+        .reverse()
+        .map((day) => ({ dataIndex: keyOf(day), title: formatTime(day, "DD-MMM-YYYY") })),
+    ];
+    const listed = isFile ? meters : sortBy(meters, [({ id }) => order.indexOf(id)]);
+    return [{ columns, rows: listed.map(rowOf), pager: pagerFor(meters.length) }];
+  },
+};

@@ -1,0 +1,87 @@
+import { type Day, type DayRows, daysOfThings } from "@/data/days";
+import type { Mission, Thing } from "@/data/records";
+import { endedRunsByDate, runsOfDay, runsOfThings, starNoteOf } from "../../figures/runs";
+import { decimals, runTime, withUnit } from "../../figures/texts";
+import { hasParameter, totalOf } from "../../figures/totals";
+import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
+
+/** The keys of a meter's reading, and of what it counted in a day. */
+interface Meter {
+  reading: string;
+  consumed: string;
+}
+
+const ownMeter: Meter = { reading: "enrg", consumed: "calculated_energy" };
+const mainsMeter: Meter = { reading: "mt_energy", consumed: "calculated_mains_energy" };
+const RUN_TIME = "calculated_runhour";
+
+export const meterDayKeys = { sums: [ownMeter.consumed], levels: [ownMeter.reading] };
+export const machineDayKeys = { sums: [RUN_TIME, mainsMeter.consumed], levels: [mainsMeter.reading] };
+
+const energyColumns = (lastTitle: string): Column[] => [
+  { dataIndex: "start_energy", title: "Start Energy (kWh)" },
+  { dataIndex: "calculated_energy", title: "Energy Consumed (kWh)" },
+  { dataIndex: "end_energy", title: lastTitle, fileTitle: "Stop Energy (kWh)" },
+];
+
+/** A meter that could not be read sends 0. */
+const energyRowOf = ({ date, values }: Day, { reading, consumed }: Meter) => ({
+  date,
+  start_energy: decimals(values.first(reading) || undefined),
+  calculated_energy: decimals(values.sum(consumed)),
+  end_energy: decimals(values.last(reading) || undefined),
+});
+
+const energyTotalOf = (days: Day[], thing: Thing, { consumed }: Meter) => ({
+  name: "Total Energy Consumed",
+  value: withUnit(hasParameter(thing, consumed) ? totalOf(days, consumed) : undefined, "kWh"),
+});
+
+/** The days of energy meters. */
+export const meterDays: ReportBuilder<DayRows> = {
+  name: "meter days",
+  build(rows, meters, { range }) {
+    const daysOf = daysOfThings(rows, range);
+    return meters.map((thing) => {
+      const days = daysOf(thing.id);
+      return {
+        thing,
+        summary: [energyTotalOf(days, thing, ownMeter)],
+        columns: [...columnsOf({ date: "Date" }), ...energyColumns("End Energy (kWh)")],
+        rows: days.map((day) => energyRowOf(day, ownMeter)),
+      };
+    });
+  },
+};
+
+/** The days of electrical machines: those of their meter, with run time and runs. */
+export const machineDays: ReportBuilder<[DayRows, Mission[]]> = {
+  name: "machine days",
+  build([dayRows, missions], machines, { range }) {
+    const [daysOf, runsOf] = [daysOfThings(dayRows, range), runsOfThings(missions)];
+    return machines.map((thing) => {
+      const [days, runs] = [daysOf(thing.id), runsOf(thing.id)];
+      const runsByDate = endedRunsByDate(runs);
+      const rows = days.map((day) => ({
+        ...energyRowOf(day, mainsMeter),
+        rnhr: runTime(day.values.sum(RUN_TIME)),
+        no_of_runs: runsOfDay(runsByDate[day.date]),
+      }));
+      return {
+        thing,
+        summary: [
+          { name: "Total Runhour", value: `${runTime(totalOf(days, RUN_TIME))} Hrs` },
+          // Also a run that still goes on, which no day counts yet.
+          { name: "Total Runs", value: runs.length },
+          energyTotalOf(days, thing, mainsMeter),
+        ],
+        columns: [
+          ...columnsOf({ date: "Date", rnhr: "Runhour (HH:MM:SS)", no_of_runs: "Number of Runs" }),
+          ...energyColumns("Stop Energy (kWh)"),
+        ],
+        rows,
+        note: starNoteOf(rows.map(({ no_of_runs }) => no_of_runs)),
+      };
+    });
+  },
+};

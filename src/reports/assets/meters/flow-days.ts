@@ -1,0 +1,53 @@
+import { sumBy } from "es-toolkit";
+import { type Day, daysOfThings } from "@/data/days";
+import { parameterOf } from "@/data/generator-figures";
+import { getParamDisplayUnit } from "@/data/parameters";
+import type { ThingDataRow } from "@/data/records";
+import { plainText } from "@/kit/text/markup";
+import { categoryInfoItemsOf, machineInfoOf } from "../../figures/machine-info";
+import { decimals, withUnit } from "../../figures/texts";
+import type { Column, ReportBuilder } from "../../framework/builder";
+
+export const TOTALIZER = "t_flow";
+
+const columnsFor = (unit: string): Column[] => [
+  { dataIndex: "date", title: "Date" },
+  { dataIndex: "start_flow_rate", title: `Start Totalizer Reading (${unit})` },
+  { dataIndex: "end_flow_rate", title: `End Totalizer Reading (${unit})` },
+  // Programs that read the files know the column with its two blanks.
+  { dataIndex: "total_volumn", title: `Total Volume (${unit})`, fileTitle: `Total Volume  (${unit})` },
+];
+
+/** A totalizer that went back gives a negative volume. */
+function readingsOf({ date, values }: Day) {
+  const [start, end] = [values.first(TOTALIZER), values.last(TOTALIZER)];
+  return { date, start, end, volume: start === undefined || end === undefined ? undefined : end - start };
+}
+
+/** The days of flow meters. */
+export const flowDays: ReportBuilder<ThingDataRow[]> = {
+  name: "flow days",
+  build(levels, meters, { range }) {
+    const daysOf = daysOfThings({ levels }, range);
+    return meters.map((thing) => {
+      const totalizer = parameterOf(thing, TOTALIZER);
+      const unit = getParamDisplayUnit(plainText(totalizer?.unit ?? ""));
+      const days = daysOf(thing.id)
+        .map(readingsOf)
+        .filter(({ start, end }) => start !== undefined || end !== undefined);
+      const total = totalizer && sumBy(days, ({ volume = 0 }) => volume);
+      return {
+        thing,
+        info: machineInfoOf(thing, categoryInfoItemsOf(thing)),
+        summary: [{ name: "Total volume", value: withUnit(total, unit) }],
+        columns: columnsFor(unit),
+        rows: days.map(({ date, start, end, volume }) => ({
+          date,
+          start_flow_rate: decimals(start, "NA"),
+          end_flow_rate: decimals(end, "NA"),
+          total_volumn: decimals(volume, "NA"),
+        })),
+      };
+    });
+  },
+};

@@ -1,0 +1,16 @@
+import { ThingCategoryId } from "@/data/records";
+import { runFileLayout } from "../../figures/runs";
+import { reportPage } from "../../framework/ReportPage";
+import { tripTexts } from "./trip-list";
+import { vehicleTrips } from "./vehicle-trips";
+import { worker } from "./worker";
+
+export const FleetTripReports = reportPage({
+  id: "fleet_trip_reports",
+  texts: { ...tripTexts, scheduleType: "Car Trip Report" },
+  categories: [ThingCategoryId.vehicle, ThingCategoryId.electricVehicle],
+  load: (ask) => ask.runs(),
+  builder: vehicleTrips,
+  worker,
+  file: runFileLayout,
+});

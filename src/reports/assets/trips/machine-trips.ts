@@ -1,0 +1,48 @@
+import type { Mission } from "@/data/records";
+import { runsOfThings } from "../../figures/runs";
+import { decimals, runTime, spacedRunTime, unlessZero, withUnit } from "../../figures/texts";
+import { totalOf } from "../../figures/totals";
+import type { Column, ReportBuilder } from "../../framework/builder";
+import { listedTrips, tripColumns } from "./trip-list";
+
+const ENERGY = "calculated_mains_energy";
+
+const ownColumns: Column[] = [
+  { dataIndex: "on_time", title: "On Time" },
+  { dataIndex: "off_time", title: "Off Time" },
+  { dataIndex: "runhour", title: "Runhour (HH:MM:SS)", fileTitle: "Runhour(HH:MM:SS)" },
+  { dataIndex: "start_mt_energy", title: "Energy Before Trip (kWh)", fileTitle: "Start Energy (kWh)" },
+  { dataIndex: "mt_energy_cons", title: "Energy Consumed (kWh)" },
+  { dataIndex: "end_mt_energy", title: "Energy After Trip (kWh)", fileTitle: "Stop Energy (kWh)" },
+];
+
+/** The runs of electrical machines. */
+export const machineTrips: ReportBuilder<Mission[]> = {
+  name: "machine trips",
+  build(missions, machines, { isFile }) {
+    const runsOf = runsOfThings(missions);
+    return machines.map((thing) => {
+      const runs = runsOf(thing.id);
+      const trips = listedTrips(runs, isFile);
+      // The screen also counts a run that still goes on.
+      const count = (isFile ? trips : runs).length;
+      const summary = [
+        { name: "Total Runhour", value: `${runTime(totalOf(trips, "calculated_runhour"))} Hrs` },
+        { name: "Total Energy Consumed", value: withUnit(totalOf(trips, ENERGY), "kWh") },
+        { name: "Total Trips", value: count },
+      ];
+      return {
+        thing,
+        summary: count > 0 ? summary : [],
+        columns: [...tripColumns(isFile), ...ownColumns],
+        rows: trips.map(({ cells, values }) => ({
+          ...cells,
+          runhour: spacedRunTime(values.sum("calculated_runhour") || undefined),
+          start_mt_energy: decimals(values.first("mt_energy")),
+          mt_energy_cons: decimals(unlessZero(values.sum(ENERGY), isFile)),
+          end_mt_energy: decimals(unlessZero(values.last("mt_energy"), isFile)),
+        })),
+      };
+    });
+  },
+};

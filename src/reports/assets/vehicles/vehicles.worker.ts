@@ -1,0 +1,4 @@
+import { answerWithReports } from "../../framework/job";
+import { vehicleDays } from "./vehicle-days";
+
+answerWithReports([vehicleDays]);

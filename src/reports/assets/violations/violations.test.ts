@@ -1,0 +1,54 @@
+import { expect, test } from "vitest";
+import type { Event } from "@/data/records";
+import { readIsoTime } from "@/data/time";
+import type { DownloadRequest } from "@/kit/report/headless";
+import { cellsOf, sampleContext, sampleThing } from "../../framework/samples";
+import { hostChoice } from "./choice";
+import { violations } from "./violations";
+
+const parameters = [
+  { key: "so2", name: "SO<sub>2</sub>" },
+  { key: "ph", name: "pH" },
+  { key: "data_availability", name: "Availability" },
+];
+const things = [1, 2].map((id) => sampleThing(id, [], { parameters }));
+const event = (entity_id: number, tags: string[], details?: Event["details"]): Event => ({
+  entity_id,
+  generated_at: readIsoTime("2026-03-02T15:00"),
+  tags,
+  details,
+});
+const rule_data = { param_view_name: "SO<sub>2</sub>", param_view_unit: "ppm", param_threshold: "80" };
+const events = [
+  event(1, ["so2", "Warning"], { param_value: 81.5, rule: { rule_data } }),
+  event(1, ["ph", "Danger"], { param_value: 9, rule: { rule_data: { param_view_name: "pH" } } }),
+  event(1, ["ph"]),
+  event(2, ["so2", "Danger"]),
+  event(3, ["so2", "Danger"]),
+];
+const build = (input: Partial<DownloadRequest>) =>
+  violations.build(
+    events,
+    things,
+    sampleContext({ choice: hostChoice(input as DownloadRequest, things), isFile: true }),
+  );
+const [so2, ph] = [
+  { label: "SO2", value: "so2" },
+  { label: "pH", value: "ph" },
+];
+
+test.each<[Partial<DownloadRequest>, string[]]>([
+  [{}, ["Thing 1|1|1|1|0|0|1", "Thing 2|0|1|0|1|0|0"]],
+  [{ violation_type: ["Exceedance"], parameters: [] }, ["Thing 1|1|0|1", "Thing 2|1|1|0"]],
+  [{ parameters: [ph] }, ["Thing 1|0|1|0|1", "Thing 2|0|0|0|0"]],
+  [{ parameters: { 1: [so2], 2: [ph] } }, ["Thing 1|1|0|1|0||", "Thing 2|0|0|||0|0"]],
+])("the summary counts what was chosen for each thing (%#)", (input, rows) => {
+  expect(cellsOf(build(input)[0]!).map((cells) => cells.join("|"))).toEqual(rows);
+});
+
+test("an event without a level is no violation", () => {
+  expect(cellsOf(build({})[1]!)).toEqual([
+    ["02 Mar 2026, 15:00", "SO2", "Warning", "81.50 ppm", "80.00 ppm"],
+    ["02 Mar 2026, 15:00", "pH", "Exceedance", "9.00", "NA"],
+  ]);
+});

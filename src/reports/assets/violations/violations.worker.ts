@@ -1,0 +1,4 @@
+import { answerWithReports } from "../../framework/job";
+import { violations } from "./violations";
+
+answerWithReports([violations]);

@@ -1,0 +1,35 @@
+import { ThingCategoryId } from "@/data/records";
+import { generatorSumKeys } from "../figures/totals";
+import { anyMakeAndKva } from "../framework/make-and-kva";
+import { reportRangePresetsSixMonths } from "../framework/period";
+import { ReportCustomizeDrawer } from "../framework/ReportCustomizeDrawer";
+import { reportPage } from "../framework/ReportPage";
+import { TabbedBody } from "../framework/SectionBody";
+import { generatorParameters } from "./parameters";
+import { worker } from "./worker";
+
+export const ParameterReports = reportPage({
+  id: "parameter_summary_report",
+  texts: {
+    header: (width) => (width > 1024 ? "Parameters Report for" : "Parameters Report"),
+    dialog: "Parameter",
+    fileTitle: "Parameters Report",
+    fileName: "Parameters report",
+    scheduleType: "Summary Parameter report",
+    summary: "Fuel Consumption",
+    details: "Detailed data",
+  },
+  categories: [ThingCategoryId.generator],
+  namesMakes: true,
+  selects: "all",
+  shows: "all",
+  period: { presets: reportRangePresetsSixMonths },
+  followsClock: true,
+  chooser: ReportCustomizeDrawer,
+  firstChoice: anyMakeAndKva,
+  load: (ask) => ask.sums(generatorSumKeys),
+  builder: generatorParameters,
+  worker,
+  Body: TabbedBody,
+  file: { isPortrait: true, hasClockNote: false },
+});

@@ -1,0 +1,37 @@
+import { AggregationPeriod } from "@/data/records";
+import { current, formatTime, now, startOf } from "@/data/time";
+import { reportPage } from "../framework/ReportPage";
+import { summaryKeys, thingSummaries } from "./summary";
+import { worker } from "./worker";
+
+const DAY = 86_400;
+
+export const SummaryReports = reportPage({
+  id: "summary_report",
+  texts: {
+    header: "Summary Report",
+    fileTitle: "Summary Report",
+    fileName: () => `Summary Report-${formatTime(now(), "DD MMM YYYY, HH:mm:ss")}`,
+  },
+  selects: "all",
+  shows: "nothing",
+  period: { control: "none", start: () => current("month") },
+  host: { client: ({ client_id, application_id }) => ({ client_id, application_id }) },
+  async load(ask) {
+    const lastDay = ask.during([startOf("hour", now() - DAY), now()]);
+    const [hours, days] = await Promise.all([
+      lastDay.sums(summaryKeys, AggregationPeriod.hour),
+      ask.sums(summaryKeys),
+    ]);
+    return { hours, days };
+  },
+  builder: thingSummaries,
+  worker,
+  file: {
+    formats: ["xlsx"],
+    async write([section], _context, { is_white_label, vendor_name }) {
+      const { summaryWorkbook } = await import("./summary-workbook");
+      return summaryWorkbook(section!, (is_white_label && vendor_name) || "KELVRA");
+    },
+  },
+});

@@ -1,0 +1,46 @@
+import { expect, test } from "vitest";
+import type { Thing } from "@/data/records";
+import type { Context } from "../framework/builder";
+import { sampleContext, sampleRow, sampleThing } from "../framework/samples";
+import { generatorTrends } from "./critical";
+
+const sums = [
+  sampleRow(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20, enrg: 80 }),
+  sampleRow(1, "2026-03-03", { calculated_runhour: 1800, fuel_consumption: 5 }),
+];
+const full = sampleThing(1, ["fuel"]);
+const mechanical = (...keys: string[]) =>
+  sampleThing(1, keys, { thing_details: { dg_parameter_type: "mechanical" } });
+const build = (thing: Thing, context?: Partial<Context>) =>
+  generatorTrends.build(sums, [thing], sampleContext(context))[0]!;
+
+test.each([
+  [
+    full,
+    {},
+    "02:30 Hrs|25.00 L|80.00 kWh|4.00 kWh/L",
+    "32.00 kWh|10.00 L/Hr|0.25 L/kWh",
+    "Runhour vs Fuel vs Energy",
+  ],
+  [full, { template_id: 24 }, "02:30 Hrs|80.00 kWh", "32.00 kWh", "Runhour vs Energy"],
+  [mechanical(), { template_id: 21 }, "02:30 Hrs|25.00 L", "10.00 L/Hr", "Runhour vs Fuel"],
+  [mechanical("fuel"), { vendor_id: 1062 }, "02:30 SMU|25.00 L", "10.00 L/SMU", "Runhour vs Fuel"],
+  [mechanical(), {}, "02:30 Hrs", "", "Runhour"],
+  [sampleThing(2, []), {}, "00:00 Hrs|0.00 L|0.00 kWh|-", "-|-|-", "Runhour vs Fuel vs Energy"],
+])("the kind of set decides what is shown (%#)", (thing, context, totals, ratios, text) => {
+  const { trends, kpis, combined } = build(thing, context);
+  expect([trends, kpis].map((items) => items.map(({ value }) => value).join("|"))).toEqual([totals, ratios]);
+  expect(combined.xAxis).toMatchObject({ title: { text } });
+});
+
+test("a day without data has no run time, and is a gap in the other charts", () => {
+  const days = build(full).trends.map(({ chart }) =>
+    (chart.series![0] as { data: unknown[][] }).data.map(([, value]) => value),
+  );
+  expect(days).toEqual([
+    [2, 0, 0.5],
+    [20, null, 5],
+    [80, null, null],
+    [4, null, 0],
+  ]);
+});

@@ -1,0 +1,50 @@
+import { sumBy } from "es-toolkit";
+import { isCorvane } from "@/data/generator-figures";
+import { heading } from "@/kit/report/blocks";
+import { lifetimeOf } from "../figures/lifetime";
+import { decimals, hourUnitsOf, runTime, withUnit } from "../figures/texts";
+import type { Column, ReportBuilder } from "../framework/builder";
+import { parameterTable, sectionTable } from "../framework/file-blocks";
+
+const columnsFor = (vendor_id: unknown): Column[] => [
+  { dataIndex: "dgs", title: "Things", sort: "text" },
+  { dataIndex: "rnhr", title: `Runhour ${hourUnitsOf(vendor_id).clock}`, sort: "number" },
+  { dataIndex: "fuel_cons", title: "Fuel Consumed (L)", sort: "number" },
+  { dataIndex: "enrg", title: "Energy Generated (kWh)", sort: "number" },
+];
+
+/** All that each generator set has done so far. The list of things says it. */
+export const generatorLifetimes: ReportBuilder<undefined> = {
+  name: "generator lifetimes",
+  build(_nothing, things, { vendor_id, isFile }) {
+    const rows = things.map((thing) => {
+      const { seconds, fuel, energy } = lifetimeOf(thing);
+      return {
+        dgs: thing.name,
+        total_rnhr: seconds ?? 0,
+        rnhr: runTime(seconds),
+        fuel_cons: decimals(fuel),
+        enrg: decimals(energy),
+      };
+    });
+    // Of the figures as they are shown, so that the columns add up.
+    const total = (key: "total_rnhr" | "fuel_cons" | "enrg") => sumBy(rows, (row) => Number(row[key]) || 0);
+    const hours = `${runTime(total("total_rnhr"))} ${isCorvane(vendor_id) ? "SMU" : "hrs"}`;
+    const summary = [
+      { name: "Total Runhour", value: hours },
+      {
+        name: isFile ? "Total Fuel Consumption" : "Total Fuel consumed",
+        value: withUnit(total("fuel_cons"), "L"),
+      },
+      { name: "Total Energy Generated", value: withUnit(total("enrg"), "kWh") },
+    ];
+    return [{ summary, columns: columnsFor(vendor_id), rows }];
+  },
+  blocks: (sections) =>
+    sections.flatMap((section) => [
+      heading("Insights", { size: 12 }),
+      parameterTable(section.summary!),
+      heading("Detailed data", { size: 12, newPage: true }),
+      sectionTable(section),
+    ]),
+};

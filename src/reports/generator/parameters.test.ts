@@ -1,0 +1,30 @@
+import { expect, test } from "vitest";
+import { cellsOf, sampleContext, sampleRow, sampleThing, summaryValuesOf } from "../framework/samples";
+import { generatorParameters } from "./parameters";
+
+const things = [1, 2, 3, 4, 5, 6, 7].map((id) =>
+  sampleThing(id, [], { thing_details: { kva: id === 1 ? 100 : "" } }),
+);
+const sums = [
+  sampleRow(1, "2026-03-01", { calculated_runhour: 7200, enrg: 80, fuel_consumption: 20 }),
+  sampleRow(2, "2026-03-01", { calculated_runhour: 450_000, enrg: 10 }),
+  sampleRow(3, "2026-03-02", { fuel_consumption: 20 }),
+];
+
+test("a row for each set, and the first of the largest consumers", () => {
+  const [section] = generatorParameters.build(sums, things, sampleContext());
+  expect(cellsOf(section!).slice(0, 3)).toEqual([
+    ["Thing 1", "02:00:00", "20.00", "80.00", "0.00", "0.00", "10.00", "0.25", "4.00", "50.00"],
+    ["Thing 2", "125:00:00", "0.00", "10.00", "0.00", "0.00", "0.00", "0.00", "-", "-"],
+    ["Thing 3", "00:00:00", "20.00", "0.00", "0.00", "0.00", "-", "-", "0.00", 0],
+  ]);
+  expect(summaryValuesOf(section!)).toEqual(["40.00 L", "Thing 1 (20.00 L)"]);
+});
+
+test("a file draws the shares by fives, all on one scale", () => {
+  const [{ charts }] = generatorParameters.build(sums, things, sampleContext({ isFile: true }));
+  expect(charts).toMatchObject([
+    { series: [{ data: [50, null, 50, null, null] }] },
+    { xAxis: { categories: ["Thing 6", "Thing 7", "", "", ""] }, yAxis: charts![0]!.yAxis },
+  ]);
+});

@@ -1,0 +1,63 @@
+import { expect, test } from "vitest";
+import { cellsOf, sampleContext, sampleRun, sampleThing, summaryValuesOf } from "../framework/samples";
+import { generatorRuns } from "./runs";
+
+const full = sampleThing(1, ["fuel", "calculated_energy", "load_percentage"], {
+  thing_details: { capacity: "200" },
+});
+const mechanical = (keys: string[]) =>
+  sampleThing(1, keys, { thing_details: { dg_parameter_type: "mechanical" } });
+const missions = [
+  sampleRun(1, "2026-03-01T23:30", "2026-03-02T00:30", {
+    calculated_runhour: 3600,
+    fuel: { initial: 50, snapshot: 45 },
+    fuel_consumption: 10,
+    calculated_energy: 40,
+    load_percentage: { avg: 50 },
+  }),
+  sampleRun(1, "2026-03-03T09:00", "NA", {
+    calculated_runhour: 10_800,
+    fuel_consumption: 0,
+    calculated_energy: 10,
+  }),
+  sampleRun(2, "2026-03-02T09:00", "2026-03-02T10:00", { calculated_runhour: 3600 }),
+];
+
+test("runs are counted over the period, also one that goes on, and the load is weighted by all run time", () => {
+  const [section, idle] = generatorRuns.build(
+    missions,
+    [full, sampleThing(3, [])],
+    sampleContext({ time_format: "12_hr" }),
+  );
+  expect(cellsOf(section!).map((cells) => cells.join("|"))).toEqual([
+    "03 Mar 2026|DG Run-2|09:00 AM|-|03 : 00 : 00|-|0.00|-|0.00|10.00|0.00|-|-",
+    "01 Mar 2026|DG Run-1|11:30 PM|12:30 AM (02 Mar 2026)|01 : 00 : 00|100.00|10.00|90.00|10.00|40.00|0.25|4.00|50.00",
+  ]);
+  expect(summaryValuesOf(section!)).toEqual([
+    "04 : 00 : 00",
+    "10.00",
+    "2.50",
+    "50.00",
+    "0.20",
+    "5.00",
+    "12.50",
+  ]);
+  expect(idle).toMatchObject({ summary: [], rows: [] });
+});
+
+test.each([
+  ["template 21", full, { template_id: 21 }, "Fuel consumption per hr (L/Hr)", 3],
+  ["template 24", full, { template_id: 24 }, "Load (%)", 3],
+  ["a mechanical set", mechanical([]), {}, "Runhour (HH:MM:SS)", 1],
+  [
+    "one with a sensor, in SMU",
+    mechanical(["fuel"]),
+    { vendor_id: 1062 },
+    "Fuel consumption per hr (L/SMU)",
+    3,
+  ],
+])("%s has its own figures, each with a switch", (_, thing, context, lastTitle, items) => {
+  const { columns, summary } = generatorRuns.build(missions, [thing], sampleContext(context))[0]!;
+  expect(columns.at(-1)).toMatchObject({ title: lastTitle, switch: expect.any(String) });
+  expect(summary).toHaveLength(items);
+});

@@ -1,0 +1,62 @@
+import { groupBy } from "es-toolkit";
+import { Values } from "@/data/days";
+import type { Thing, ThingDataRow } from "@/data/records";
+import { lifetimeOf } from "../figures/lifetime";
+import { decimals, spacedRunTime } from "../figures/texts";
+import { totalsOf } from "../figures/totals";
+import { type Column, columnsOf, type ReportBuilder } from "../framework/builder";
+
+export interface SummaryData {
+  /** Of the last 24 hours. */
+  hours: ThingDataRow[];
+  /** Of this month. */
+  days: ThingDataRow[];
+}
+
+export const summaryKeys = ["calculated_runhour", "calculated_energy", "enrg", "load_percentage"];
+
+const periodColumn = (dataIndex: string, title: string, hasLoad = true): Column => ({
+  dataIndex,
+  title,
+  children: columnsOf({
+    [`${dataIndex}_run_hour`]: "Run Hour",
+    [`${dataIndex}_enrg_gen`]: "Energy Generated",
+    ...(hasLoad && { [`${dataIndex}_load_percentage`]: "Avg.Load Percentage" }),
+  }),
+});
+
+const columns: Column[] = [
+  { dataIndex: "thing_name", title: "Thing Name" },
+  periodColumn("d", "Last 24 Hours"),
+  periodColumn("m", "This Month till Now"),
+  periodColumn("l", "Life-time", false),
+];
+
+function periodCells(period: string, thing: Thing, rows: ThingDataRow[] = []) {
+  const spans = rows.map(({ parameter_values }) => ({ values: new Values(parameter_values) }));
+  const { seconds, energy, load } = totalsOf(spans, thing);
+  return {
+    [`${period}_run_hour`]: spacedRunTime(seconds),
+    [`${period}_enrg_gen`]: decimals(energy),
+    [`${period}_load_percentage`]: decimals(seconds > 0 ? load : 0),
+  };
+}
+
+/** Run time, energy and load of every thing: of a day, a month and its life. */
+export const thingSummaries: ReportBuilder<SummaryData> = {
+  name: "thing summaries",
+  build({ hours, days }, things) {
+    const [hoursOf, daysOf] = [hours, days].map((rows) => groupBy(rows, ({ thing_id }) => thing_id));
+    const rows = things.map((thing) => {
+      const { seconds, energy } = lifetimeOf(thing);
+      return {
+        thing_name: thing.name,
+        ...periodCells("d", thing, hoursOf![thing.id]),
+        ...periodCells("m", thing, daysOf![thing.id]),
+        l_run_hour: spacedRunTime(seconds),
+        l_enrg_gen: decimals(energy),
+      };
+    });
+    return [{ columns, rows }];
+  },
+};
