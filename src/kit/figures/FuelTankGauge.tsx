@@ -1,4 +1,5 @@
 import { memo } from "react";
+import { numberOf } from "@/data/lenient";
 import { fuelTankDefaults } from "@/kit/defaults/records";
 import { quantityOf, TankDrawing } from "./TankDrawing";
 
@@ -13,7 +14,7 @@ interface Props {
   panelId?: number | string;
 }
 
-/** How much fuel is in a tank. */
+/** How much fuel is in a tank. One whose level nobody knows must not pass for empty. */
 export const FuelTankGauge = memo(
   ({ tankHeight = fuelTankDefaults.tank_height, tankCapacity, tankLevel }: Props) => {
     const capacity = quantityOf(tankCapacity);
@@ -25,12 +26,14 @@ export const FuelTankGauge = memo(
         fill={(level * tankHeight) / 100}
         label={
           capacity > 0 &&
-          level > 0 && (
+          (Number.isNaN(numberOf(tankLevel)) ? (
+            <div>NA</div>
+          ) : (
             <>
               <div>{((level * capacity) / 100).toFixed(2)}L</div>
               <div>({level.toFixed(2)} %)</div>
             </>
-          )
+          ))
         }
       />
     );

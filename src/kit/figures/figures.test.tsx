@@ -11,7 +11,8 @@ import { ParameterWithValue } from "./ParameterWithValue";
 test.each([
   [FuelTankGauge, { tankCapacity: 200, tankLevel: 40 }, "200L80.00L(40.00 %)", "52px"],
   [FuelTankGauge, { tankCapacity: "200", tankLevel: 150 }, "200L200.00L(100.00 %)", "130px"],
-  [FuelTankGauge, { tankCapacity: 200, tankLevel: 0 }, "200L", "0px"],
+  [FuelTankGauge, { tankCapacity: 200, tankLevel: 0 }, "200L0.00L(0.00 %)", "0px"],
+  [FuelTankGauge, { tankCapacity: 200, tankLevel: "" }, "200LNA", "0px"],
   [FuelTankGauge, { tankCapacity: "", tankLevel: 40 }, "", undefined],
   [FuelLevel, {}, "70L35.00L", "50px"],
   [FuelLevel, { tankLevel: 120 }, "70L84.00L", "120px"],
