@@ -17,7 +17,7 @@ vi.mock("@/data/socket/open", () => ({
 }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: vi.fn(),
-  getApplicationThingCategories: () => Promise.resolve({}),
+  getApplicationThingCategories: () => Promise.resolve({ status: "success" }),
 }));
 vi.mock("@/data/maintenance", () => ({
   getMaintenanceServiceAlerts: () => Promise.resolve({ kind: "done", reply: {} }),
@@ -39,7 +39,7 @@ const thingOf = (id: number, age = 0): Thing => ({
   category: COLD_STORAGE,
   offline_timeout: 300,
   last_data_received_time: now() - age,
-  parameters: [{ key: "temp", value: 4, allowed_visualizations: ["raw"] }],
+  parameters: [{ key: "temp", name: "temp", value: 4, allowed_visualizations: ["raw"] }],
 });
 const things = () => [thingOf(1), thingOf(2, A_DAY), { ...thingOf(3), category: 21 }];
 

@@ -5,9 +5,11 @@ import { listOf } from "@/data/lenient";
 import { findByThing } from "@/data/live";
 import { RunStatus, type ThingCategory, type ThingsListResponse } from "@/data/records";
 import { remember } from "@/data/remember";
+import { replyOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { classes } from "@/kit/controls/classes";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -46,6 +48,8 @@ interface DetailsProps {
   live: LiveList;
   /** The categories with the platform's order of their parameters; absent while they are asked for. */
   catalogue?: ThingCategory[];
+  /** Given where the catalogue could not be loaded. */
+  retryCatalogue?(): void;
 }
 
 interface DetailsState {
@@ -107,18 +111,27 @@ class Details extends Component<DetailsProps, DetailsState> {
     const airQualityView = airQualityViewOf(thing, page.vendor_id);
     const ownView = airQualityView ? undefined : subViewOf(thing);
     if (ownView) return createElement(ownView, { key: thing.id, ...subject });
-    const { catalogue } = this.props;
+    const { catalogue, retryCatalogue } = this.props;
     if (!catalogue) return <SkeletonRows count={2} />;
     return (
-      <ParameterTrends
-        key={thing.id}
-        {...subject}
-        catalogue={catalogue}
-        choice={this.shown}
-        onChoose={this.handleChoice}
-        onSettle={this.handleSettled}
-        view={airQualityView ?? ParameterView}
-      />
+      <>
+        {retryCatalogue && (
+          <FailedNotice
+            isLine
+            message="The order of the parameters could not be loaded."
+            onRetry={retryCatalogue}
+          />
+        )}
+        <ParameterTrends
+          key={thing.id}
+          {...subject}
+          catalogue={catalogue}
+          choice={this.shown}
+          onChoose={this.handleChoice}
+          onSettle={this.handleSettled}
+          view={airQualityView ?? ParameterView}
+        />
+      </>
     );
   }
 
@@ -172,6 +185,7 @@ const withDetailedView: LiveThingsOptions = {
 interface State extends Pick<DetailsProps, "catalogue"> {
   /** Counts the times that the page began anew. */
   round: number;
+  lacksCatalogue?: boolean;
 }
 
 /** One thing of any kind: how it is, and all that its kind has to show. */
@@ -193,14 +207,22 @@ export class GenericDetailedView extends Component<Props, State> {
   }
 
   /** Without it the parameters stand in the order in which the thing has them. */
-  private async loadCatalogue() {
+  private readonly loadCatalogue = async () => {
     const isCurrent = this.requests.claim("catalogue");
-    const reply = await getApplicationThingCategories(this.props.application_id).catch(() => undefined);
-    if (isCurrent()) this.setState({ catalogue: listOf(reply?.things_categories) });
-  }
+    const reply = await replyOf(getApplicationThingCategories(this.props.application_id)).catch(
+      () => undefined,
+    );
+    if (isCurrent()) this.setState({ catalogue: listOf(reply?.things_categories), lacksCatalogue: !reply });
+  };
 
   private readonly details = (live: LiveList) => (
-    <Details key={this.state.round} page={this.props} live={live} catalogue={this.state.catalogue} />
+    <Details
+      key={this.state.round}
+      page={this.props}
+      live={live}
+      catalogue={this.state.catalogue}
+      retryCatalogue={this.state.lacksCatalogue ? this.loadCatalogue : undefined}
+    />
   );
 
   override render() {

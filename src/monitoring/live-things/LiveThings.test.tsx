@@ -20,8 +20,8 @@ const thingOf = (id: number, category = 18): Thing => ({
   status: "online",
   last_data_received_time: now(),
   parameters: [
-    { key: "mc_st", value: 1 },
-    { key: "rpm", value: 0 },
+    { key: "mc_st", name: "mc_st", value: 1 },
+    { key: "rpm", name: "rpm", value: 0 },
   ],
 });
 

@@ -56,13 +56,15 @@ function Controls({ record, ...props }: Props & { record: MachineHeaderRecord })
         />
       )}
       {record.hasLock && (
-        <LockSwitch
-          {...machine}
-          getRemoteLockAccess
-          dg_lock_status={String(row.data["dg_lock_status"] ?? "0")}
-          operation_mode={details.operation_mode}
-          isLockControlEnabled={details.is_lock_unlock_control_enabled === "enable"}
-        />
+        <span className="machine-header-lock">
+          <LockSwitch
+            {...machine}
+            getRemoteLockAccess
+            dg_lock_status={String(row.data["dg_lock_status"] ?? "0")}
+            operation_mode={details.operation_mode}
+            isLockControlEnabled={details.is_lock_unlock_control_enabled === "enable"}
+          />
+        </span>
       )}
     </div>
   );

@@ -26,7 +26,7 @@ const thingOf = (id: number, category = 18): Thing => ({
   name: `Machine ${id}`,
   category,
   last_data_received_time: now(),
-  parameters: [{ key: "rpm", value: 0 }],
+  parameters: [{ key: "rpm", name: "rpm", value: 0 }],
 });
 
 const history = { push: vi.fn<(path: string) => void>(), replace: vi.fn<(path: string) => void>() };
@@ -67,6 +67,15 @@ beforeEach(() => {
 afterEach(() => {
   vi.clearAllMocks();
   vi.useRealTimers();
+});
+
+test("a make that can't be named stands as it is set up, and the page says so", async () => {
+  const things = [{ ...thingOf(1), thing_details: { make: "3" } }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  render(at("?thing_id=1"));
+  await settle();
+  expect(screen.getByText("Make -").textContent).toBe("Make - 3");
+  expect(screen.getByRole("alert").textContent).toContain("could not be loaded");
 });
 
 test.each([

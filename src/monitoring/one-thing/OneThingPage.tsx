@@ -7,6 +7,7 @@ import { ThingCategoryId } from "@/data/records";
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
 import { getThingMakeNames } from "@/data/things";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { AntDrawerWithSearch } from "@/kit/things/AntDrawerWithSearch";
@@ -32,6 +33,7 @@ interface Props {
 interface State {
   drawerVisible: boolean;
   makes: MakeNames;
+  lacksMakes?: boolean;
 }
 
 /** Who watches dials goes back and forth among the same few machines: their search outlasts the page. */
@@ -81,14 +83,15 @@ class ChosenThing extends Component<Props & { live: LiveList }, State> {
   }
 
   /** Without their names the makes stand as the machines are set up. */
-  private async loadMakes() {
+  private readonly loadMakes = async () => {
     const { page, options } = this.props;
     if (!options.header.lines.includes("make") || !this.thing) return;
     const isCurrent = this.requests.claim("makes");
     const request = getThingMakeNames(page.client_id, page.application_id, ThingCategoryId.generator);
-    const makes = await request.catch(() => ({}));
-    if (isCurrent()) this.setState({ makes });
-  }
+    this.setState({ lacksMakes: false });
+    const makes = await request.catch(() => undefined);
+    if (isCurrent()) this.setState({ makes: makes ?? {}, lacksMakes: !makes });
+  };
 
   showDrawer = () => this.setState({ drawerVisible: true });
   closeDrawer = () => this.setState({ drawerVisible: false });
@@ -101,7 +104,7 @@ class ChosenThing extends Component<Props & { live: LiveList }, State> {
   override render() {
     const { options, live, children } = this.props;
     const { things, rows, totalData, digest, socket } = live;
-    const { drawerVisible, makes } = this.state;
+    const { drawerVisible, makes, lacksMakes } = this.state;
     const { thing } = this;
     const row = findByThing(rows, thing?.id);
     if (!thing || !row) return <NoDataComponent page_name="thing" text="No Thing Found" />;
@@ -122,6 +125,9 @@ class ChosenThing extends Component<Props & { live: LiveList }, State> {
           closeDrawer={this.closeDrawer}
         />
         <MachineHeader {...subject} options={options.header} makes={makes} showDrawer={this.showDrawer} />
+        {lacksMakes && thing.thing_details?.make && (
+          <FailedNotice isLine message="The make's name could not be loaded." onRetry={this.loadMakes} />
+        )}
         <PartGuard key={thing.id} name="The details">
           {children(subject)}
         </PartGuard>

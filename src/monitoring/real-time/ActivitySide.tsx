@@ -1,4 +1,4 @@
-import BellOutlined from "@ant-design/icons/BellOutlined";
+import HistoryOutlined from "@ant-design/icons/HistoryOutlined";
 import { Component } from "react";
 import { addLiveEvents, getEvents, LiveFeed, type LiveBucket } from "@/data/live";
 import type { Event, EventType } from "@/data/records";
@@ -152,7 +152,7 @@ export class ActivitySide extends Component<Props, State> {
             aria-label={TITLE}
             onClick={this.activityFaultDrawer}
           >
-            <BellOutlined />
+            <HistoryOutlined />
           </button>
         </AntBadge>
         <AntDrawer

@@ -19,6 +19,9 @@ const dashboards: Partial<Record<number, ComponentType<AssetDashboardProps>>> = 
   [ThingCategoryId.generator]: lazy(() =>
     import("./GeneratorAssetDashboard").then((module) => ({ default: module.GeneratorAssetDashboard })),
   ),
+  [ThingCategoryId.flowMeter]: lazy(() =>
+    import("@/environment").then((module) => ({ default: module.FlowMeterDashboard })),
+  ),
 };
 
 interface State {

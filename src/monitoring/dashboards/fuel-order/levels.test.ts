@@ -7,7 +7,10 @@ const thing = (id: number, fuel?: unknown, capacity?: unknown): Thing => ({
   name: `DG ${id}`,
   category: 18,
   thing_details: { capacity: capacity as string },
-  parameters: fuel === undefined ? [{ key: "rpm" }] : [{ key: "fuel", value: fuel as number }],
+  parameters:
+    fuel === undefined
+      ? [{ key: "rpm", name: "rpm" }]
+      : [{ key: "fuel", name: "fuel", value: fuel as number }],
 });
 
 test("the emptiest tank comes first, and only a known tank tells its litres", () => {

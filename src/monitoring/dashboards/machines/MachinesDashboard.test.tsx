@@ -38,8 +38,8 @@ const thingOf = (id: number, mc_st: number): Thing => ({
   last_data_received_time: now,
   offline_timeout: 60 * id,
   parameters: [
-    { key: "mc_st", value: mc_st },
-    { key: "fuel", value: 50 },
+    { key: "mc_st", name: "mc_st", value: mc_st },
+    { key: "fuel", name: "fuel", value: 50 },
   ],
 });
 

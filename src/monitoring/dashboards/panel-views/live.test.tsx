@@ -36,7 +36,7 @@ const thingOf = (id: number, category: number, ...keys: string[]): Thing => ({
   category,
   last_data_received_time: now,
   offline_timeout: 60 * id,
-  parameters: [...keys.map((key) => ({ key, value: 1 })), trip],
+  parameters: [...keys.map((key) => ({ key, name: key, value: 1 })), trip],
 });
 const page = {
   client_id: 5,

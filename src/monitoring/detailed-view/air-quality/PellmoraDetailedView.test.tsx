@@ -15,6 +15,7 @@ const show = (key: string, more: Partial<ParameterTrend> = {}) => {
     window: [0, 100],
     points: [],
     hours: [[0, 420]],
+    indices: [[0, key === "aqi" ? 420 : 230]],
     average: "50.00",
     minimum: { value: "1.00", time: 0 },
     maximum: { value: "99.00", time: 0 },
@@ -35,11 +36,11 @@ const has = (element: HTMLElement | null) => element !== null;
 
 it.each<[string, string | undefined, readings: boolean, hours: boolean]>([
   ["temp", undefined, true, false],
-  ["pm10", "Good", true, true],
+  ["pm10", "Poor", true, true],
   ["aqi", "Severe", false, true],
 ])("what is shown of %s", (key, gauge, readings, hours) => {
   show(key);
-  expect(screen.queryByRole("img", { name: /Good|Severe/ })?.getAttribute("aria-label")).toBe(gauge);
+  expect(screen.queryByRole("img", { name: /Good|Poor|Severe/ })?.getAttribute("aria-label")).toBe(gauge);
   expect(has(screen.queryByText("Raw Trend"))).toBe(readings);
   expect(has(screen.queryByText(/^Realtime Value/))).toBe(readings);
   expect(has(screen.queryByText("Hourly Average Report"))).toBe(hours);

@@ -18,13 +18,14 @@ import "./air-quality.css";
 const isReading = (key: string) => key !== "aqi";
 
 function GraphSection({ trend, row, page, isInside }: TrendViewProps) {
-  const { selected, state, hours } = trend;
+  const { selected, state, hours, indices } = trend;
   const ofHours = useMemo(() => summaryOf(hours), [hours]);
   if (!selected) return null;
   const { key, unit } = selected;
   const isAqiParameter = airQualityKeys.includes(key);
   const summary = isReading(key) ? trend : { ...trend, ...ofHours };
-  const average = Number(summary.average);
+  // The gauge has the scale of the index, which a concentration is not measured in.
+  const index = Number(summaryOf(indices).average);
   return (
     <>
       <header className="parameter-graph-head">
@@ -43,7 +44,7 @@ function GraphSection({ trend, row, page, isInside }: TrendViewProps) {
       <TrendRanges trend={trend} />
       <TrendSummary
         trend={summary}
-        gauge={isAqiParameter && !Number.isNaN(average) && <AqiGauge value={average} />}
+        gauge={isAqiParameter && !Number.isNaN(index) && <AqiGauge value={index} />}
       />
       {state === "loading" && <AntSpin className="parameter-graph-loading" />}
       {state === "failed" && <FailedNotice message="The graphs could not be loaded." onRetry={trend.retry} />}

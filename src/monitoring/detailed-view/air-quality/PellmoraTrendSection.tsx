@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import type { ParameterTrend, TrendParameter } from "../../pieces/parameters/trend";
-import { AqiScale } from "./AqiScale";
+import { AqiScale } from "../../pieces/AqiScale";
 import { hoursGraph, readingsGraph } from "./graphs";
 
 interface Props {
@@ -14,12 +14,15 @@ interface Props {
 
 /** The readings of a parameter, and its hours in the colours of the air-quality index. */
 export function PellmoraTrendSection({ trend, parameter, isAqiParameter, timezone }: Props) {
-  const { points, window, period, hours, chartKey } = trend;
+  const { points, window, period, hours, indices, chartKey } = trend;
   const readings = useMemo(
     () => readingsGraph(parameter, { points, window, period }, timezone),
     [parameter, points, window, period, timezone],
   );
-  const averages = useMemo(() => hoursGraph(parameter, hours, timezone), [parameter, hours, timezone]);
+  const averages = useMemo(
+    () => hoursGraph(parameter, { hours, indices }, timezone),
+    [parameter, hours, indices, timezone],
+  );
   return (
     <div id="pellmora_detailed_view_graph_section" key={chartKey}>
       {parameter.key !== "aqi" && (

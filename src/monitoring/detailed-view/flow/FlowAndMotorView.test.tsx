@@ -21,7 +21,10 @@ const thing: Thing = {
   id: 7,
   name: "Station",
   category: 43,
-  parameters: [{ key: "motor_current_1", unit: "A" }, { key: "motor_status_1" }],
+  parameters: [
+    { key: "motor_current_1", name: "motor_current_1", unit: "A" },
+    { key: "motor_status_1", name: "motor_status_1" },
+  ],
 };
 const socket = new FakeSocket();
 const propsOf = (data: object, status = "1") =>

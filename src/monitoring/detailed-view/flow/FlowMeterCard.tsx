@@ -1,6 +1,6 @@
 import { FormattedText } from "@/kit/text/FormattedText";
 import { pointsOf, type CardProps } from "./card-props";
-import picture from "../../pieces/flow-meter.svg";
+import picture from "@/kit/figures/flow-meter.svg";
 import { maximumText, readingText, type Pair } from "./parts";
 import { Reading } from "./Reading";
 import { StationGraph } from "./StationGraph";

@@ -11,7 +11,12 @@ const keys = [
   "motor_current_01",
   "motor_status_1",
 ];
-const thing: Thing = { id: 1, name: "Station", category: 43, parameters: keys.map((key) => ({ key })) };
+const thing: Thing = {
+  id: 1,
+  name: "Station",
+  category: 43,
+  parameters: keys.map((key) => ({ key, name: key })),
+};
 
 it("finds what belongs together, in the order that people count", () => {
   const { level, flows, motors } = partsOf(thing);

@@ -33,7 +33,7 @@ const { compare } = new Intl.Collator(undefined, { numeric: true, sensitivity: "
 /** A station's sensor, flow meters and motors, each with the number that its key holds. */
 export function partsOf({ parameters }: Thing): StationParts {
   const all = listOf(parameters)
-    .map(({ key, name = key, unit }) => ({ key, name, unit: getParamDisplayUnit(plainText(unit ?? "")) }))
+    .map(({ key, name, unit }) => ({ key, name, unit: getParamDisplayUnit(plainText(unit ?? "")) }))
     .sort((one, other) => compare(one.key, other.key));
   const find = (wanted: string) => all.find(({ key }) => key === wanted);
   const pairsOf = (start: string, partnerStart: string): Pair[] =>

@@ -3,7 +3,13 @@ import { isPellmoraThing } from "@/data/categories";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { numberOf } from "@/data/lenient";
 import { getThingRows } from "@/data/live";
-import { AggregationPeriod, type AggregateValues, type ParameterAttribute, type Thing } from "@/data/records";
+import {
+  AggregationPeriod,
+  type AggregateValues,
+  type ParameterAttribute,
+  type Thing,
+  type ThingDataRow,
+} from "@/data/records";
 import { endOf, startOf, type TimeRange } from "@/data/time";
 
 const DAY = 86_400;
@@ -19,6 +25,12 @@ export interface AqiHour {
 /** This hour and the 24 before it. */
 export const aqiWindow = (): TimeRange => [startOf("hour") - DAY, endOf("hour")];
 
+export function aqiHourOf({ time, parameter_values }: ThingDataRow): AqiHour {
+  const { value, responsible_parameter } = (parameter_values["aqi"] ?? {}) as AggregateValues;
+  const aqi = numberOf(value);
+  return { time, aqi: aqi >= 0 ? aqi : undefined, responsible_parameter };
+}
+
 /** The hours of each station, oldest first. */
 export async function fetchAqiHours(
   ids: ClientApplication,
@@ -27,10 +39,8 @@ export async function fetchAqiHours(
   const attributes: ParameterAttribute[] = ["value", "responsible_parameter"];
   const rows = await getThingRows(ids, thing_ids, aqiWindow(), AggregationPeriod.hour, ["aqi"], attributes);
   const hours: Partial<Record<number, AqiHour[]>> = {};
-  for (const { thing_id, time, parameter_values } of [...rows].sort((one, other) => one.time - other.time)) {
-    const { value, responsible_parameter } = (parameter_values["aqi"] ?? {}) as AggregateValues;
-    const aqi = numberOf(value);
-    (hours[thing_id] ??= []).push({ time, aqi: aqi >= 0 ? aqi : undefined, responsible_parameter });
+  for (const row of [...rows].sort((one, other) => one.time - other.time)) {
+    (hours[row.thing_id] ??= []).push(aqiHourOf(row));
   }
   return hours;
 }

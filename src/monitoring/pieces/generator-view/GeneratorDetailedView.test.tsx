@@ -21,7 +21,7 @@ const thing: Thing = {
   category: 18,
   thing_details: { capacity: 200 },
   parameters: [
-    { key: "fuel", value: 40 },
+    { key: "fuel", name: "fuel", value: 40 },
     { key: "oil", name: "Low Oil", type: "fault", value: 1 },
   ],
 };

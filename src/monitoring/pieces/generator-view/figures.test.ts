@@ -17,7 +17,7 @@ const thingWith = (parameters: (string | ThingParameter)[], details: Thing["thin
   id: 7,
   name: "Generator",
   category: 18,
-  parameters: parameters.map((one) => (typeof one === "string" ? { key: one } : one)),
+  parameters: parameters.map((one) => (typeof one === "string" ? { key: one, name: one } : one)),
   thing_details: details,
 });
 
@@ -106,7 +106,7 @@ it.each([
 
 it("seconds of running are drawn as the hours that their axis tells", () => {
   const key = "calculated_runhour";
-  const trend = trendOf({ key, unit: "s" }, { summed: [key], columns: [key] });
+  const trend = trendOf({ key, name: key, unit: "s" }, { summed: [key], columns: [key] });
   const rows = [{ thing_id: 7, time: 0, parameter_values: { [key]: { sum: 5400, avg: 30 } } }];
   const graph = daysGraph({ trend, thing: thingWith([key]), clock: {} }, { rows, range: [0, 86_399] });
   expect([trend.unit, graph.series_data]).toMatchObject(["Hr", [{ type: "column", data: [[0, 1.5]] }]]);

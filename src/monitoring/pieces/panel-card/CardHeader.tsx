@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { ThingCategoryId } from "@/data/records";
+import { ExpandButton } from "@/kit/actions/ExpandButton";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { StatusDot } from "../StatusDot";
 import type { PanelCardData } from "./card-data";
@@ -10,12 +11,13 @@ interface Props {
   data: PanelCardData;
   closeEnabled?: boolean;
   onCloseClick?(): void;
+  onExpand?(thing_id: number): void;
   /** The run state, or the switch that changes it. */
   children?: ReactNode;
 }
 
 /** Which machine the card is about, and how it is. */
-export const CardHeader = ({ data, closeEnabled, onCloseClick, children }: Props) => (
+export const CardHeader = ({ data, closeEnabled, onCloseClick, onExpand, children }: Props) => (
   <header className="panel-card-header">
     <div className="panel-card-name">
       <h3 title={data.thingValue.thing_name}>
@@ -27,6 +29,7 @@ export const CardHeader = ({ data, closeEnabled, onCloseClick, children }: Props
       </p>
     </div>
     {children}
+    {onExpand && <ExpandButton name={data.thingValue.thing_name} onClick={() => onExpand(data.panelId)} />}
     {closeEnabled && (
       <button
         type="button"

@@ -28,6 +28,8 @@ export interface PanelCardProps extends Partial<FuelFlags>, Partial<MovingProps>
   getRemoteAccess?: boolean;
   closeEnabled?: boolean;
   onCloseClick?(): void;
+  /** Opens the trends of this machine over the page. */
+  onExpand?(thing_id: number): void;
   /** Opens another page for this machine; without it the card offers no ways on. */
   goTo?(page: string): void;
   canGoTo?(page: string): boolean;

@@ -12,7 +12,7 @@ import "./parameter-list.css";
 
 interface Props {
   trend: Pick<ParameterTrend, "parameters" | "selected" | "select">;
-  row: LatestRow;
+  row?: LatestRow;
   /** Where the list is not called "Parameters". */
   title?: string;
   /** Some parameters are no reading and have no value of the moment. */

@@ -15,6 +15,7 @@ import type { SeriesPoint } from "@/data/series";
 import { now, startOf, type TimeRange } from "@/data/time";
 import { outcomeOf } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { loadAirHours, type AirHours } from "../air-hours";
 import type { SubViewProps, TrendViewProps } from "../sub-view-props";
 import { summaryOf } from "./figures";
 import { countsQuarterHours, describeParameters, offeredParameters } from "./offered";
@@ -40,13 +41,12 @@ interface Props extends SubViewProps {
 }
 
 /** What came for one choice of parameter and time. */
-interface Graph {
+interface Graph extends AirHours {
   id: string;
   window: TimeRange;
   failed?: boolean;
   points: SeriesPoint[];
   quarterHours: SeriesPoint[];
-  hours: SeriesPoint[];
 }
 
 interface State {
@@ -58,7 +58,8 @@ interface State {
 /** What the air-quality index is made of, and the index itself. */
 export const airQualityKeys: readonly string[] = ["pm2.5", "pm10", "so2", "no2", "o3", "co", "aqi"];
 
-const nothing: Pick<Graph, "points" | "quarterHours" | "hours"> = { points: [], quarterHours: [], hours: [] };
+const noHours: AirHours = { hours: [], indices: [] };
+const nothing: Omit<Graph, "id" | "window"> = { points: [], quarterHours: [], ...noHours };
 /** They are over, or chosen to the minute: nothing comes to them. */
 const fixedRanges: (string | undefined)[] = ["yesterday", "custom"];
 
@@ -138,9 +139,9 @@ export class ParameterTrends extends Component<Props, State> {
       const [points, quarterHours, hours] = await Promise.all([
         ask(periodOf(range, window, withReadings), withReadings ? "avg" : "sum"),
         countsQuarterHours(thing, page.vendor_id) ? ask(AggregationPeriod.fifteenMinutes, "avg") : [],
-        hasIndex ? ask(AggregationPeriod.hour, key === "aqi" ? "value" : "avg") : [],
+        hasIndex ? loadAirHours(page, thing.id, key, window) : noHours,
       ]);
-      if (isCurrent()) this.setState({ graph: { id, window, points, quarterHours, hours } });
+      if (isCurrent()) this.setState({ graph: { id, window, points, quarterHours, ...hours } });
     } catch {
       // What stands there already is better than nothing.
       if (isCurrent()) {
@@ -218,7 +219,7 @@ export class ParameterTrends extends Component<Props, State> {
     const shown = graph?.id === id ? graph : undefined;
     const window = shown?.window ?? windowOf(range, custom);
     const period = periodOf(range, window, hasReadings(parameter));
-    const { points, quarterHours, hours } = shown ?? nothing;
+    const { points, quarterHours, hours, indices } = shown ?? nothing;
     return {
       parameters: described,
       selected,
@@ -231,6 +232,7 @@ export class ParameterTrends extends Component<Props, State> {
       points,
       quarterHours,
       hours,
+      indices,
       ...this.summary(points),
       select: this.select,
       changeRange: this.changeRange,

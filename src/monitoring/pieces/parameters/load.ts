@@ -2,9 +2,13 @@ import type { PageProps } from "@/data/access";
 import { getThingRows } from "@/data/live";
 import type { AggregationPeriod, ParameterAttribute } from "@/data/records";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
-import { buildAggregatedGraphSeries, buildRawGraphSeries, type SeriesPoint } from "@/data/series";
+import {
+  buildAggregatedGraphSeries,
+  buildRawGraphSeries,
+  wholePeriods,
+  type SeriesPoint,
+} from "@/data/series";
 import type { TimeRange } from "@/data/time";
-import { wholePeriods } from "./ranges";
 
 /** The readings of one parameter, or its values by the period. Rejects when they can't be had. */
 export async function loadSeries(

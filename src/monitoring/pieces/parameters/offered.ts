@@ -68,7 +68,7 @@ export function describeParameters(
   vendor_id: number | undefined,
 ): TrendParameter[] {
   const hasOwnNames = isPellmoraThing(thing.category, vendor_id);
-  return parameters.map(({ key, name = key, unit = "" }) => {
+  return parameters.map(({ key, name, unit = "" }) => {
     const upper = limitOf(rules, key, "ul_danger");
     // Only water is too sour and too alkaline.
     const lower = key === "ph" ? limitOf(rules, key, "ll_danger") : undefined;

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { setUserZone, type TimeRange } from "@/data/time";
-import { periodOf, rangeFor, wholePeriods, windowOf, type TrendRange } from "./ranges";
+import { wholePeriods } from "@/data/series";
+import { periodOf, rangeFor, windowOf, type TrendRange } from "./ranges";
 
 const DAY = 86_400;
 const at = (text: string) => Date.parse(`${text}+05:30`) / 1000;
@@ -14,8 +15,8 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const temperature = { key: "temp", allowed_visualizations: ["raw", "avg"] };
-const energy = { key: "enrg", allowed_visualizations: ["sum"] };
+const temperature = { key: "temp", name: "temp", allowed_visualizations: ["raw", "avg"] };
+const energy = { key: "enrg", name: "enrg", allowed_visualizations: ["sum"] };
 const custom: TimeRange = [1, 2];
 
 describe("the range that a graph begins with", () => {
@@ -27,7 +28,7 @@ describe("the range that a graph begins with", () => {
     ["the same without its times", temperature, "custom", undefined, "last_24_hrs"],
     ["sums of a day", energy, "today", undefined, "last_7_days"],
     ["sums of a window of one's own", energy, "custom", custom, "custom"],
-    ["what has no graph", { key: "lat" }, "today", undefined, undefined],
+    ["what has no graph", { key: "lat", name: "lat" }, "today", undefined, undefined],
   ])("%s", (_, parameter, wanted, window, range) => {
     expect(rangeFor(parameter, wanted, window)).toBe(range);
   });

@@ -46,10 +46,3 @@ export function periodOf(range: TrendRange | undefined, [from, upto]: TimeRange,
   const isLong = range === "last_7_days" || span > LONGEST_OF_READINGS;
   return isLong || !withReadings ? AggregationPeriod.hour : AggregationPeriod.raw;
 }
-
-/** The window from the start of its first hour or day, where the platform's own periods begin. */
-export function wholePeriods([from, upto]: TimeRange, period: number): TimeRange {
-  if (period === AggregationPeriod.fifteenMinutes) return [Math.ceil(from / period) * period, upto];
-  if (period === AggregationPeriod.hour) return [startOf("hour", from), upto];
-  return period === AggregationPeriod.day ? [startOf("day", from), upto] : [from, upto];
-}

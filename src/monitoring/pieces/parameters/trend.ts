@@ -44,6 +44,8 @@ export interface ParameterTrend {
   quarterHours: SeriesPoint[];
   /** Hourly air quality, for the stations of the brand. */
   hours: SeriesPoint[];
+  /** What each of those hours counts on the scale of the index. */
+  indices: SeriesPoint[];
   average: string;
   minimum: Extreme;
   maximum: Extreme;

@@ -1,9 +1,13 @@
 import { getThingRows, payloadRawDataFunc, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, type ParameterAttribute } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { buildAggregatedGraphSeries, buildRawGraphSeries, type SeriesPoint } from "@/data/series";
+import {
+  buildAggregatedGraphSeries,
+  buildRawGraphSeries,
+  type SeriesPoint,
+  wholePeriods,
+} from "@/data/series";
 import { now } from "@/data/time";
-import { wholePeriods } from "../parameters/ranges";
 import type { TrendRange, TrendSeries } from "./description";
 
 export interface TrendPoints {

@@ -9,9 +9,9 @@ const machine = (dg_parameter_type: "normal" | "mechanical" | "fuel_only", ...ke
   name: "DG",
   category: 18,
   thing_details: { dg_parameter_type },
-  parameters: keys.map((key) => ({ key })),
+  parameters: keys.map((key) => ({ key, name: key })),
 });
-const tank: Thing = { id: 2, name: "Tank", category: 71, parameters: [{ key: "fuel" }] };
+const tank: Thing = { id: 2, name: "Tank", category: 71, parameters: [{ key: "fuel", name: "fuel" }] };
 
 test.each([
   [

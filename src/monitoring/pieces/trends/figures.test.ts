@@ -8,7 +8,7 @@ const thing = (id: number, ...keys: string[]): Thing => ({
   id,
   name: `DG ${id}`,
   category: 18,
-  parameters: keys.map((key) => ({ key })),
+  parameters: keys.map((key) => ({ key, name: key })),
 });
 const row = (thing_id: number, day: string, sums: Record<string, number>): ThingDataRow => ({
   thing_id,

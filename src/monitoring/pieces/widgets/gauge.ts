@@ -112,6 +112,8 @@ export function buildGaugeConfig(options: GaugeOptions): GraphData {
         tickWidth: 2,
         tickPixelInterval: 30,
         minorTickInterval: "auto",
+        // With more, the charting kit leaves all of them out on the finer scales.
+        minorTicksPerMajor: 4,
         minorTickPosition: "inside",
         minorTickLength: 8,
         minorTickWidth: 1,

@@ -17,7 +17,7 @@ import { fixedMainsTable, getCurrActpowValue } from "./template-24";
 type Values = Record<string, string | number>;
 
 function machineOf(data: Values, thing_details: ThingAttributes = {}, vendor_id?: number): Machine {
-  const parameters = Object.keys(data).map((key) => ({ key }));
+  const parameters = Object.keys(data).map((key) => ({ key, name: key }));
   return {
     thing: { id: 1, name: "DG", category: 18, parameters, thing_details },
     row: { thing_id: 1, time: 1, type: "raw", data },
@@ -60,7 +60,7 @@ test.each<[Values, string, number | string]>([
 
 test("unit and scale are the thing's own, and an unknown level is no empty tank", () => {
   const machine = machineOf({ press: 40, fuel: "" }, { capacity: 100 });
-  machine.param_data = [{ key: "press", unit: "bar" }];
+  machine.param_data = [{ key: "press", name: "press", unit: "bar" }];
   machine.thing.parameters![0]!.unit = "psi";
   const levelOf = () => engineParamData(machine, engineTable(machine)).fuel!.level;
   expect(engineParamData(machine, engineTable(machine)).press).toMatchObject({ unit: "psi", max: 100 });

@@ -3,23 +3,16 @@ import type { PageProps } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
 import { getActiveFaults } from "@/data/faults";
 import { fuelFlagsOf } from "@/data/generator-figures";
-import type { Faults, LatestRow } from "@/data/live";
-import { ThingCategoryId, type Mission, type Thing } from "@/data/records";
+import type { LatestRow } from "@/data/live";
+import { ThingCategoryId, type Thing } from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
 import { getPanelData } from "../../../pieces/panel-card/panel-record";
+import type { MachineHistory } from "./history";
 import type { PanelViewOptions } from "./options";
-
-/** What is asked for when a card is seen. */
-export interface MachineHistory {
-  missions?: Mission[];
-  /** The runs could not be had. */
-  hasFailed?: boolean;
-  faults?: Faults | "failed";
-}
 
 interface Props {
   page: PageProps;
-  options: PanelViewOptions;
+  options: Pick<PanelViewOptions, "panel" | "Card" | "is_fuel_remove">;
   thing: Thing;
   row: LatestRow;
   /** The newest values and their time: the row itself stays the same object. */
@@ -32,6 +25,7 @@ interface Props {
   socket?: PlatformSocket;
   isFound: boolean;
   onSight(thing_id: number, condition: string): void;
+  onExpand?(thing_id: number): void;
 }
 
 /** Drawn again only when its own machine changes. */
@@ -63,6 +57,7 @@ export const MachineCard = memo(function MachineCard(props: Props) {
       plan_description={page.plan_description}
       getRemoteAccess={page.getRemoteAccess()}
       is_fuel_remove={options.is_fuel_remove}
+      onExpand={props.onExpand}
       className={props.isFound ? "searched-panel" : undefined}
     />
   );

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
-import { fetchMissionList, findByThing, getfaultApi } from "@/data/live";
+import { findByThing } from "@/data/live";
 import {
   getMaintenanceDueText,
   getMaintenanceServiceAlerts,
@@ -17,7 +17,8 @@ import type { LiveList, LiveThingsOptions } from "../../../live-things/options";
 import { stateOf } from "../../../pieces/machines/states";
 import { OnSight, type Answers } from "../on-sight";
 import { arrangeMachines, byName, isNamed, type Machine } from "./arrange";
-import { MachineCard, type MachineHistory } from "./MachineCard";
+import { askHistory, type MachineHistory } from "./history";
+import { MachineCard } from "./MachineCard";
 import type { PanelViewOptions } from "./options";
 import { PanelHeader } from "./PanelHeader";
 import "./machine-panels.css";
@@ -71,15 +72,8 @@ class Panels extends Component<Props & { live: LiveList }, State> {
     if (isCurrent()) this.setState({ services });
   }
 
-  private readonly questions = (thing_id: number, known?: MachineHistory): Promise<MachineHistory>[] => {
-    const runs = fetchMissionList(this.ids, thing_id).then(
-      (missions) => ({ missions, hasFailed: false }),
-      () => ({ missions: known?.missions ?? [], hasFailed: true }),
-    );
-    if (!this.props.options.hasUpkeep) return [runs];
-    const faults = getfaultApi(this.ids, thing_id).catch(() => undefined);
-    return [runs, faults.then((newest) => ({ faults: newest ?? known?.faults ?? "failed" }))];
-  };
+  private readonly questions = (thing_id: number, known?: MachineHistory) =>
+    askHistory(this.ids, thing_id, known, this.props.options.hasUpkeep);
 
   private readonly sight = new OnSight<MachineHistory>(this.questions, (histories) =>
     this.setState({ histories }),

@@ -5,7 +5,7 @@ import { ThingCategoryId as Category } from "@/data/records";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { FlipMeter } from "@/kit/figures/FlipMeter";
 import { FormattedText } from "@/kit/text/FormattedText";
-import flowMeter from "../../../pieces/flow-meter.svg";
+import flowMeter from "@/kit/figures/flow-meter.svg";
 import borewell from "../../../pieces/borewell.svg";
 import type { AssetCardProps } from "./card-props";
 import { Readings } from "./Readings";

@@ -43,7 +43,7 @@ const Title = ({ name, unit }: { name: string; unit?: string }) => (
 export function buildListColumns(listing: ListColumns): Columns {
   const { category, parameters, keys, vendor_id, context, isPhone } = listing;
   const isOfBrand = isPellmoraThing(category.id, vendor_id);
-  const titleOf = ({ key, name = key, unit }: ThingParameter, withWords = (text: string) => text) => (
+  const titleOf = ({ key, name, unit }: ThingParameter, withWords = (text: string) => text) => (
     <Title
       name={withWords(isOfBrand ? name : (getParamDisplayName(key, parameters) ?? name))}
       unit={isOfBrand ? unit : getParamDisplayUnit(unit)}

@@ -91,7 +91,7 @@ export const summariesOf = (
     const text = entry.type === "value" ? figureText(sum, parameter.unit) : formatRunTime(sum ?? 0, ":", 1);
     return {
       key: entry.parameter,
-      title: summaryTitle(entry, parameter.name ?? entry.parameter),
+      title: summaryTitle(entry, parameter.name),
       value: sum === undefined ? NO_VALUE : text,
     };
   });

@@ -1,6 +1,8 @@
 import { fireEvent, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import { afterEach, expect, it, vi } from "vitest";
 import { ActivityFaultPanel } from "./ActivityFaultPanel";
+import { faultyParamFunc } from "./faults";
 import type { FaultRecord } from "./records";
 
 afterEach(() => void vi.unstubAllGlobals());
@@ -22,7 +24,11 @@ const activities = {
     { id: 3, name: "other" },
   ],
 };
-const faults: FaultRecord = { isConfigured: true, faultParams: [{ name: "Low oil", status: "1" }] };
+const faults: FaultRecord = {
+  isConfigured: true,
+  hasReported: true,
+  faultParams: [{ name: "Low oil", status: 1 }],
+};
 
 function show(width: number, selectedTab: number | "fault", fault_data = faults) {
   vi.stubGlobal("innerWidth", width);
@@ -48,9 +54,26 @@ it("phones show the faults in place of the events", () => {
 });
 
 it.each([
-  [true, "No active faults"],
-  [false, "Fault parameter is not configured!!"],
-])("without faults, configured: %s", (isConfigured, text) => {
-  show(390, "fault", { isConfigured, faultParams: [] });
+  [true, true, "No active faults"],
+  [true, false, "No Data Received"],
+  [false, true, "Fault parameter is not configured!!"],
+])("without faults, configured: %s, reported: %s", (isConfigured, hasReported, text) => {
+  show(390, "fault", { isConfigured, hasReported, faultParams: [] });
   expect(screen.getByText(text)).toBeTruthy();
+});
+
+it("a thing that has never reported is not called free of faults", () => {
+  const parameters = [{ key: "f_oil", name: "Low oil", type: "fault" }];
+  const row = { thing_id: 1, time: 0, type: "raw" as const, data: { f_oil: "" } };
+  show(390, "fault", faultyParamFunc({ id: 1, name: "DG 1", category: 18, parameters }, row));
+  expect(rows()).toEqual(["Low oilNA"]);
+});
+
+it("phones can go back from the active faults to all", () => {
+  vi.stubGlobal("innerWidth", 390);
+  const faultSwitchChange = vi.fn<(isOn: boolean) => void>();
+  const props = { activities, fault_data: faults, eventChange: noop, faultSwitchChange };
+  render(<ActivityFaultPanel {...props} selectedTab="fault" view_active_fault />);
+  fireEvent.click(screen.getByRole("switch"));
+  expect(faultSwitchChange.mock.lastCall?.[0]).toBe(false);
 });

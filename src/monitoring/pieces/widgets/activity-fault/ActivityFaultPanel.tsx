@@ -3,7 +3,7 @@ import { isPhone } from "@/data/screen";
 import { EventPanel, type EventRow } from "@/kit/events/EventPanel";
 import { NoEvents } from "@/kit/events/NoEvents";
 import { FormattedText } from "@/kit/text/FormattedText";
-import { faultRowOf, FaultStatusPanel, NoFaults } from "./FaultStatusPanel";
+import { faultRowOf, FaultStatusPanel, FaultSwitch, NoFaults } from "./FaultStatusPanel";
 import type { ActivityRecord, FaultRecord, FaultStatus } from "./records";
 
 interface Props {
@@ -71,8 +71,10 @@ export function ActivityFaultPanel(props: Props) {
         chosen={FAULTS}
         items={fault_data.faultParams}
         rowOf={faultRowOf}
-        empty={<NoFaults isConfigured={fault_data.isConfigured} />}
-      />
+        empty={<NoFaults faults={fault_data} />}
+      >
+        <FaultSwitch faults={fault_data} {...props} />
+      </EventPanel>
     );
   }
   const events = (

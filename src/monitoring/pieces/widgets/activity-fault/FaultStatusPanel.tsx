@@ -2,6 +2,8 @@ import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
 import SafetyCertificateOutlined from "@ant-design/icons/SafetyCertificateOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import WarningFilled from "@ant-design/icons/WarningFilled";
+import { useId } from "react";
+import { NO_VALUE } from "@/data/generator-figures";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { classes } from "@/kit/controls/classes";
 import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
@@ -16,52 +18,66 @@ interface Props {
   faultSwitchChange?(isOn: boolean): void;
 }
 
-export const faultRowOf = ({ name = "", status }: FaultStatus) => {
-  const isActive = String(status) === "1";
-  return {
-    title: (
-      <span className={classes("fault-status", isActive && "active")} title={plainText(name)}>
-        <span className="hellip">
-          <FormattedText text={name} />
-        </span>
-        {isActive ? <WarningFilled aria-label="Active" /> : <CheckCircleOutlined aria-label="No fault" />}
+function markOf(status?: number) {
+  if (status === undefined) return NO_VALUE;
+  return status === 1 ? <WarningFilled aria-label="Active" /> : <CheckCircleOutlined aria-label="No fault" />;
+}
+
+export const faultRowOf = ({ name, status }: FaultStatus) => ({
+  title: (
+    <span className={classes("fault-status", status === 1 && "active")} title={plainText(name)}>
+      <span className="hellip">
+        <FormattedText text={name} />
       </span>
-    ),
-    caption: null,
-  };
-};
+      {markOf(status)}
+    </span>
+  ),
+  caption: null,
+});
 
 /** In place of the faults when there is none to show. */
-export const NoFaults = ({ isConfigured }: Pick<FaultRecord, "isConfigured">) => (
-  <div className="event-empty">
-    <EmptyPicture>{isConfigured ? <SafetyCertificateOutlined /> : <SettingOutlined />}</EmptyPicture>
-    <p>{isConfigured ? "No active faults" : "Fault parameter is not configured!!"}</p>
-  </div>
-);
+export function NoFaults({ faults: { isConfigured, hasReported } }: Pick<Props, "faults">) {
+  const text = hasReported ? "No active faults" : "No Data Received";
+  return (
+    <div className="event-empty">
+      <EmptyPicture>
+        {isConfigured && hasReported ? <SafetyCertificateOutlined /> : <SettingOutlined />}
+      </EmptyPicture>
+      <p>{isConfigured ? text : "Fault parameter is not configured!!"}</p>
+    </div>
+  );
+}
+
+export function FaultSwitch({ faults, view_active_fault, faultSwitchChange }: Props) {
+  const id = useId();
+  if (!faults.isConfigured || !faultSwitchChange) return null;
+  return (
+    <label htmlFor={id} className={classes("fault-toggle", view_active_fault && "fault-toggle-active")}>
+      View only active fault
+      <AntSwitch
+        id={id}
+        size="small"
+        aria-label="View only active fault"
+        checked={view_active_fault}
+        onChange={faultSwitchChange}
+      />
+    </label>
+  );
+}
 
 /** Every fault that the thing can have, and whether it has it now. */
-export function FaultStatusPanel({ faults, view_active_fault, faultSwitchChange }: Props) {
-  const { faultParams, isConfigured } = faults;
+export function FaultStatusPanel(props: Props) {
+  const { faults } = props;
   return (
     <section className="fault-status-panel">
       <h2>Fault Status</h2>
-      {isConfigured && faultSwitchChange && (
-        <div className={classes("fault-toggle", view_active_fault && "fault-toggle-active")}>
-          View only active fault
-          <AntSwitch
-            size="small"
-            aria-label="View only active fault"
-            checked={view_active_fault}
-            onChange={faultSwitchChange}
-          />
-        </div>
-      )}
+      <FaultSwitch {...props} />
       <ul>
-        {faultParams.map((fault) => (
+        {faults.faultParams.map((fault) => (
           <li key={fault.name}>{faultRowOf(fault).title}</li>
         ))}
       </ul>
-      {faultParams.length === 0 && <NoFaults isConfigured={isConfigured} />}
+      {faults.faultParams.length === 0 && <NoFaults faults={faults} />}
     </section>
   );
 }

@@ -6,9 +6,15 @@ import type { FaultRecord } from "./records";
 /** The state of every fault that a thing tells of, those that it has now first, or only those. */
 export function faultyParamFunc(thing: Thing, latest: LatestDataRecord, onlyActive = false): FaultRecord {
   const faults = listOf(thing.parameters).filter(({ type }) => type === "fault");
+  const hasReported = latest.time > 0 || faults.some(({ key }) => numberOf(latest.data[key]) >= 0);
+  const statusOf = (key: string) => (hasReported ? Math.trunc(numberOf(latest.data[key])) || 0 : undefined);
   const [active, others] = partition(
-    faults.map(({ key, name = key }) => ({ name, status: Math.trunc(numberOf(latest.data[key])) || 0 })),
+    faults.map(({ key, name }) => ({ name, status: statusOf(key) })),
     ({ status }) => status === 1,
   );
-  return { isConfigured: faults.length > 0, faultParams: onlyActive ? active : [...active, ...others] };
+  return {
+    isConfigured: faults.length > 0,
+    hasReported,
+    faultParams: onlyActive ? active : [...active, ...others],
+  };
 }

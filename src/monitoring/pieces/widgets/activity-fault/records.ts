@@ -9,10 +9,10 @@ export interface ActivityRecord {
   eventTypesArray: readonly EventType[];
 }
 
-/** A fault parameter; its status is 1 while the thing has the fault. */
 export interface FaultStatus {
-  name?: string;
-  status?: string | number | null;
+  name: string;
+  /** 1 while the thing has the fault; absent where the thing has never reported. */
+  status?: number;
 }
 
 export interface FaultRecord {
@@ -20,4 +20,6 @@ export interface FaultRecord {
   faultParams: readonly FaultStatus[];
   /** The thing tells of its faults at all. */
   isConfigured: boolean;
+  /** Nobody knows whether a thing that has never reported has a fault. */
+  hasReported: boolean;
 }

@@ -1,8 +1,9 @@
 import { FormattedText } from "@/kit/text/FormattedText";
-import { aqiBands } from "../../pieces/aqi-bands";
+import { aqiBands } from "./aqi-bands";
+import "./aqi-scale.css";
 
 /** What the colours of the graph above mean. */
-export const AqiScale = ({ name }: { name: string }) => (
+export const AqiScale = ({ name = "AQI" }: { name?: string }) => (
   <section className="aqi-scale">
     <h3>
       <FormattedText text={name} /> Scale
