@@ -52,5 +52,5 @@ test("a report becomes a document, a workbook and a text", async () => {
   expect((await exported("PDF")).toString("latin1")).toMatch(/^%PDF-[\s\S]+\/Count 5\b/);
   expect((await exported("CSV")).toString()).toContain('"01 Mar, 07:00","7.12","NA","9.12"');
   const rows = await readSheet(await exported("XLSX"));
-  expect(rows.filter(([first]) => first === "01 Mar, 07:00")[0]!.slice(1, 4)).toEqual(["7.12", "NA", "9.12"]);
+  expect(rows.filter(([first]) => first === "01 Mar, 07:00")[0]!.slice(1, 4)).toEqual([7.12, "NA", 9.12]);
 });

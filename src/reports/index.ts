@@ -6,3 +6,6 @@ export { type Period, periodOf } from "./framework/period";
 export type { ReportFile } from "./framework/report-file";
 export { ReportDownload } from "./framework/ReportDownload";
 export { ReportHeader } from "./framework/ReportHeader";
+export { Ask } from "./framework/Ask";
+export { ReportCard, ReportNote, SummaryTiles } from "./framework/SectionBody";
+export { SectionChart } from "./framework/SectionChart";

@@ -5,7 +5,7 @@ import { type Catalogue, getTotalParamOptions, thingsOf } from "./catalogue";
 import type { Draft } from "./draft";
 import { Field } from "./Field";
 import { keysOfThing, withKeysOfThing } from "./options";
-import { ParameterBoxes, SelectAll } from "./ParameterBoxes";
+import { ParameterBoxes, SelectAll } from "../framework/ParameterBoxes";
 import { ParameterPicker } from "./ParameterPicker";
 
 interface Props {

@@ -1,3 +1,4 @@
+import { isPhone } from "@/data/screen";
 import { endOf, now, rangePickerDefaults, startOf, type TimeRange } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { planLimit } from "@/kit/dates/plan-limit";
@@ -5,7 +6,7 @@ import { SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
 import type { Period } from "./period";
 
 interface Props {
-  period: Pick<Period, "control" | "presets" | "monthsBack">;
+  period: Pick<Period, "control" | "presets" | "monthsBack" | "format">;
   range: TimeRange;
   onChange(range: TimeRange): void;
 }
@@ -13,7 +14,7 @@ interface Props {
 const isFuture = (at: number) => at > endOf("day", now());
 
 /** Picks whole days, months, or one minute. It reads `range` once: another one needs another `key`. */
-export function PeriodPicker({ period: { control, presets, monthsBack }, range, onChange }: Props) {
+export function PeriodPicker({ period: { control, presets, monthsBack, format }, range, onChange }: Props) {
   if (control === "minute") {
     return (
       <InstantPicker
@@ -36,7 +37,8 @@ export function PeriodPicker({ period: { control, presets, monthsBack }, range, 
       picker={isMonths ? "month" : undefined}
       config={{
         ...rangePickerDefaults,
-        ...(isMonths && { format: "MMMM-YYYY" }),
+        ...(isMonths && { format: isPhone() ? "MMM-YYYY" : "MMMM-YYYY" }),
+        ...(format && { format }),
         disabledDate: Number.isFinite(monthsBack) ? planLimit(monthsBack) : isFuture,
       }}
       onRangeChange={([from, upto]) =>

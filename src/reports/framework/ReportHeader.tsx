@@ -29,6 +29,8 @@ export interface ReportHeaderProps {
   /** "Download" unless said. */
   downloadText?: string;
   isDownloading?: boolean;
+  /** Neither "Schedule" nor "Download" can be pressed. */
+  isDisabled?: boolean;
   /** A page's own controls, beside the period. */
   children?: ReactNode;
 }
@@ -46,13 +48,21 @@ function HeaderPeriod({ period, range, rangeKey, time_format, onRangeChange }: R
   );
 }
 
+interface EntryProps {
+  icon: ReactNode;
+  text: string;
+  disabled?: boolean;
+  onClick(): void;
+}
+
 /** On a phone only its icon is seen. */
-const Entry = ({ icon, text, onClick }: { icon: ReactNode; text: string; onClick(): void }) => (
+const Entry = ({ icon, text, disabled, onClick }: EntryProps) => (
   <AntButton
     className="report-header-entry"
     icon={icon}
     aria-label={text}
     title={text}
+    disabled={disabled}
     onClick={() => onClick()}
   >
     {text}
@@ -85,7 +95,12 @@ export function ReportHeader(props: ReportHeaderProps) {
           {props.children}
         </div>
         {onSchedule && (
-          <Entry icon={<ClockCircleOutlined aria-hidden />} text="Schedule" onClick={onSchedule} />
+          <Entry
+            icon={<ClockCircleOutlined aria-hidden />}
+            text="Schedule"
+            disabled={props.isDisabled}
+            onClick={onSchedule}
+          />
         )}
         {onCustomize && (
           <Entry
@@ -101,6 +116,7 @@ export function ReportHeader(props: ReportHeaderProps) {
           className="report-header-download"
           icon={<DownloadOutlined aria-hidden />}
           loading={isDownloading}
+          disabled={props.isDisabled}
           onClick={() => onDownload()}
         >
           {downloadText}

@@ -10,6 +10,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { type DownloadRequest, getInputDataSet, hasDownloadFlagInUrl } from "@/kit/report/headless";
+import { showTitle } from "@/kit/text/page-title";
 import { ownersOf } from "../schedule/draft";
 import { ReportScheduleDrawer } from "../schedule/ReportScheduleDrawer";
 import type { Section } from "./builder";
@@ -65,14 +66,18 @@ export class ReportPage extends Component<Props, State> {
   };
   private readonly requests = new RequestSlots();
   private readonly work = new ReportWork(this.props.definition, () => this.props.page);
+  private giveTitleBack?: () => void;
 
   override componentDidMount() {
+    const { documentTitle } = this.props.definition.texts;
+    if (documentTitle) this.giveTitleBack = showTitle(documentTitle);
     void this.getListData();
   }
 
   override componentWillUnmount() {
     this.requests.close();
     this.work.close();
+    this.giveTitleBack?.();
   }
 
   private idsOf(input = this.state.inputDataSet): ClientApplication {
@@ -140,7 +145,9 @@ export class ReportPage extends Component<Props, State> {
   private readonly prepareFile = async () => {
     const { content, selection, inputDataSet } = this.state;
     const hasAll = content?.kind === "done" && !this.loadsEachTab();
-    return this.work.file(hasAll ? content.reply.loaded : await this.load(selection.ids), inputDataSet?.name);
+    // A report that is only a file has its own name, as it has its own things and period.
+    const name = this.props.definition.shows === "nothing" ? undefined : inputDataSet?.name;
+    return this.work.file(hasAll ? content.reply.loaded : await this.load(selection.ids), name);
   };
 
   private readonly openTab = (tab: number) =>
@@ -154,7 +161,8 @@ export class ReportPage extends Component<Props, State> {
       definition.selects === "all"
         ? firstSelection(definition, this.things(), range)
         : { ...this.state.selection, range };
-    this.setState(({ tab }) => ({ selection, tab: this.loadsEachTab() ? tab : 0 }), this.showContent);
+    const keepsTabs = this.loadsEachTab() || definition.selects === "all";
+    this.setState(({ tab }) => ({ selection, tab: keepsTabs ? tab : 0 }), this.showContent);
   };
 
   private readonly applyChoice = (selection: Selection) =>
@@ -176,8 +184,8 @@ export class ReportPage extends Component<Props, State> {
   };
 
   private readonly goBackPage = () => {
-    const { page } = this.props;
-    page.history.push(getPagePath(page, "reports"));
+    const { definition, page } = this.props;
+    page.history.push(getPagePath(page, definition.landing?.(page) ?? "reports"));
   };
 
   private renderHeader() {

@@ -40,7 +40,7 @@ export class ReportWork {
     const context = { ...loaded.context, isFile: true };
     const file_name = name || (typeof texts.fileName === "string" ? texts.fileName : texts.fileName(context));
     if (write) {
-      const blob = await write(await this.sections({ ...loaded, context }), context);
+      const blob = await write(await this.sections({ ...loaded, context }), context, this.page());
       return { blob, name: `${file_name}.${formatsOf(this.definition)[0]}` };
     }
     const file = { ...layout, title: texts.fileTitle, period: periodLine?.(context), file_name };

@@ -5,6 +5,7 @@ import type { SummaryItem } from "./builder";
 import type { BodyProps } from "./definition";
 import { SectionChart } from "./SectionChart";
 import { SectionTable } from "./SectionTable";
+import "./report-page.css";
 
 /* The usual screen of a section, and its parts for a report with a body of its own. */
 
@@ -30,8 +31,31 @@ export const InfoLine = ({ info = [] }: { info?: string[] }) =>
     </ul>
   );
 
+/** What half a phone has room for. */
+const SHORT_VALUE = 13;
+
 export const SummaryTiles = ({ items }: { items: SummaryItem[] }) => (
-  <dl className="report-summary">
+  <dl
+    className="report-summary"
+    data-long={items.some(({ value }) => String(value).length > SHORT_VALUE) || undefined}
+  >
+    {items.map(({ name, value }) => (
+      <div key={name}>
+        <dt>{name}</dt>
+        <dd>{value}</dd>
+      </div>
+    ))}
+  </dl>
+);
+
+/** Two tables or charts in a row, where there is room. */
+export const SideBySide = ({ children }: { children: ReactNode }) => (
+  <div className="report-side-by-side">{children}</div>
+);
+
+/** Names beside their values, line by line. */
+export const FactLines = ({ items }: { items: SummaryItem[] }) => (
+  <dl className="report-facts">
     {items.map(({ name, value }) => (
       <div key={name}>
         <dt>{name}</dt>
@@ -50,6 +74,7 @@ function Overview({ section: { summary, charts = [] }, texts, title }: BodyProps
   return (
     <ReportCard title={title}>
       {hasItems ? <SummaryTiles items={summary!} /> : <ReportNote>{texts.noSummary}</ReportNote>}
+      {texts.charts && <h3>{texts.charts}</h3>}
       <div>
         {charts.map((chart, place) => (
           // A section's charts never change places.
@@ -61,9 +86,9 @@ function Overview({ section: { summary, charts = [] }, texts, title }: BodyProps
   );
 }
 
-const Details = ({ section, page, title }: BodyProps & { title?: string }) => (
+const Details = ({ section, page, texts, title }: BodyProps & { title?: string }) => (
   <ReportCard title={title}>
-    <SectionTable section={section} page={page} />
+    <SectionTable section={section} page={page} emptyText={texts.noRows} />
     <ReportNote>{section.note}</ReportNote>
   </ReportCard>
 );

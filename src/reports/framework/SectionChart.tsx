@@ -61,3 +61,17 @@ export const ChartWithLegend = ({ chart, legend }: Props & { legend: { name: str
     </ul>
   </div>
 );
+
+/** Small charts side by side, each below its name and total. */
+export const ChartsWithTotals = ({ items }: { items: (Props & { name: string; value: string })[] }) => (
+  <div className="report-charts-with-totals">
+    {items.map(({ name, value, chart }) => (
+      <figure key={name}>
+        <figcaption>
+          {name} <strong>{value}</strong>
+        </figcaption>
+        <SectionChart chart={chart} />
+      </figure>
+    ))}
+  </div>
+);

@@ -6,15 +6,16 @@ import type { ReportRecord } from "@/kit/report/description";
 import type { TableListColumn } from "@/kit/tables/columns";
 import { TableList } from "@/kit/tables/TableList";
 import { FormattedText } from "@/kit/text/FormattedText";
-import type { Section } from "./builder";
+import type { Column, Section } from "./builder";
 import type { ReportProps } from "./definition";
 import { holdsFigures, holdsLongTexts, sorterOf } from "./table-columns";
 
 interface Props {
-  section: Pick<Section, "columns" | "rows">;
+  section: Pick<Section, "columns" | "rows" | "pager">;
   page: ReportProps;
   /** All rows on one page, however many. */
   isWhole?: boolean;
+  emptyText?: string;
 }
 
 /** Wide enough for about three lines. */
@@ -28,7 +29,7 @@ const longText = (cell: unknown) => <span className="report-long-text">{cell as 
 
 /** Without a sorter or a link inside, the keyboard could not scroll it. */
 // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
-const FocusableTable = (props: ComponentProps<"table">) => <table {...props} tabIndex={0} />;
+export const FocusableTable = (props: ComponentProps<"table">) => <table {...props} tabIndex={0} />;
 const passProps = { components: { table: FocusableTable } };
 
 const linkOf = (name: string, page: ReportProps) => (to: unknown) => (
@@ -38,11 +39,13 @@ const linkOf = (name: string, page: ReportProps) => (to: unknown) => (
 );
 
 /** The first column and a link stay where they are while the others scroll. */
-export function SectionTable({ section: { columns, rows }, page, isWhole }: Props) {
+export function SectionTable({ section: { columns, rows, pager }, page, isWhole, emptyText }: Props) {
   const shown = useMemo(
     () =>
-      columns.map((column, place): TableListColumn<ReportRecord> => {
-        const { dataIndex, title, span, link } = column;
+      columns.map(function shownOf(column: Column, place: number): TableListColumn<ReportRecord> {
+        const { dataIndex, title, span, link, children } = column;
+        if (children)
+          return { dataIndex, title: titleOf(title), children: children.map((one) => shownOf(one, place)) };
         const fixed = place === 0 && columns.length > 3;
         const text = holdsLongTexts(column, rows, fixed) ? longText : undefined;
         return {
@@ -63,13 +66,15 @@ export function SectionTable({ section: { columns, rows }, page, isWhole }: Prop
         columns={shown}
         dataSource={columns.length > 0 ? rows : []}
         shadow={false}
-        passProps={passProps}
+        bordered={columns.some(({ children }) => children)}
+        passProps={{ ...passProps, ...(emptyText && { locale: { emptyText } }) }}
         scroll
         size="small"
         customPagination={{
           position: "bottomRight",
           noPagination: isWhole || rows.length <= 20,
           showQuickJumper: false,
+          ...pager,
         }}
       />
     </div>

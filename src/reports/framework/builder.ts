@@ -3,6 +3,7 @@ import type { Thing, TimeFormat } from "@/data/records";
 import type { TimeRange } from "@/data/time";
 import type { Block } from "@/kit/report/blocks";
 import type { ChartData, ReportRecord } from "@/kit/report/description";
+import type { TableListPagination } from "@/kit/tables/columns";
 
 /* Builders also run on workers: all that goes in and comes out is plain data. */
 
@@ -11,6 +12,8 @@ export interface Column {
   title: string;
   /** Where files have another. */
   fileTitle?: string;
+  /** Where only CSV files and spreadsheets have. */
+  sheetTitle?: string;
   /** The key of the customer's switch that shows it; without one it is always shown. */
   switch?: string;
   /** "number" also sorts run times; what is no number comes lowest. */
@@ -43,11 +46,15 @@ export interface Section {
   rows: ReportRecord[];
   /** Below the table on screen. */
   note?: string;
+  /** On screen, where the table's pager is not the usual one. */
+  pager?: TableListPagination;
 }
 
 export interface Context<Choice = unknown> {
   range: TimeRange;
   choice: Choice;
+  /** The ids in the order in which the user chose them; the things come in that of the list. */
+  order?: number[];
   /** The "run switch" is on. */
   onlyRunDays: boolean;
   /** For the few differences between screen and file. */

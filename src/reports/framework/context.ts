@@ -20,11 +20,12 @@ export const timeFormatOf = ({ followsClock }: ReportDefinition, page: ReportPro
 export const contextOf = (
   definition: ReportDefinition,
   page: ReportProps,
-  { range, choice }: Selection,
+  { range, choice, ids }: Selection,
   onlyRunDays: boolean,
 ): Context => ({
   range,
   choice,
+  order: ids,
   onlyRunDays,
   isFile: false,
   time_format: timeFormatOf(definition, page),

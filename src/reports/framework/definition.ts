@@ -47,6 +47,8 @@ export interface BodyProps<Part extends Section = Section, Choice = unknown> {
 export interface ReportTexts {
   /** A function gets the window's width. */
   header: string | ((width: number) => string);
+  /** Of the window, while the report is open. */
+  documentTitle?: string;
   /** "Daily" of "… your Daily report."; a report of one format has no such question. */
   dialog?: string;
   /** In the title band; the client's name follows. */
@@ -55,25 +57,29 @@ export interface ReportTexts {
   fileName: string | ((context: Context) => string);
   /** Without it the report cannot be scheduled. */
   scheduleType?: string;
-  /** The headings on screen: "Summary" and "Detailed Data" unless said. */
+  /** The headings on screen: "Summary" and "Detailed Data" unless said; "" for none. */
   summary?: string;
   details?: string;
+  /** Above the charts, where they are no part of the summary. */
+  charts?: string;
   /** On screen, in place of a summary without items. */
   noSummary?: string;
+  /** On screen, in a table without rows. */
+  noRows?: string;
 }
 
 export interface FileOptions<Part extends Section> extends FileLayout {
   /** All three unless said; a printed report is a PDF. */
   formats?: ReportFormat[];
   isPortrait?: boolean;
-  /** The title band's second line, in place of "From: … to …" or, printed, "Duration: … to …". */
+  /** The title band's second line (none when empty), in place of "From: … to …" or, printed, "Duration: … to …". */
   periodLine?(context: Context): string;
   /** Above the first page of a PDF. */
   header?(page: ReportProps): ReportLook["header"];
   /** False for a printed report without the client's name. */
   namesClient?: boolean;
   /** For a file that is no report description. It has the first of `formats`. */
-  write?(sections: Part[], context: Context): Promise<Blob>;
+  write?(sections: Part[], context: Context, page: ReportProps): Promise<Blob>;
 }
 
 /** How a report takes the input of a host program, besides its things, period, format and name. */
@@ -87,13 +93,15 @@ export interface ReportDefinition<Data = unknown, Choice = unknown, Part extends
   /** Of the root element. */
   id: string;
   texts: ReportTexts;
+  /** The page that the back arrow leads to: "reports" unless said. */
+  landing?(page: ReportProps): string;
 
   /** Without them, things of any category. */
   categories?: number[];
   /** A finer rule; `named` is the id in the address. */
   keeps?(thing: Thing, named: number | undefined): boolean;
   /** In place of the client's list, such as a partner's. */
-  things?(ids: ClientApplication): Promise<Thing[]>;
+  things?(ids: ClientApplication, page: ReportProps): Promise<Thing[]>;
   /** The things come with the name of their make in place of its number. */
   namesMakes?: boolean;
   /**

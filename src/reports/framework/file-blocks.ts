@@ -16,7 +16,10 @@ import { INFO_SEPARATOR, infoLinesOf } from "../figures/machine-info";
 import type { Column, Context, ReportBuilder, Section } from "./builder";
 
 /** How a report's file differs from the usual one. */
-export interface FileLayout extends Pick<TableOptions, "rowsPerPage" | "columnsPerPage"> {
+export interface FileLayout extends Pick<
+  TableOptions,
+  "rowsPerPage" | "columnsPerPage" | "repeatsFirst" | "wholeTitles"
+> {
   /** A PDF alone, with client name, orange table heads and a last bar that says when it was made. */
   look?: "printed";
   /** False for a title band that doesn't say which clock it follows. */
@@ -63,9 +66,10 @@ export function reportBand(
 const fileColumnsOf = (columns: readonly Column[]): ReportColumn[] =>
   columns
     .filter(({ link }) => !link)
-    .map(({ dataIndex, title, fileTitle = title, span, children }) => ({
+    .map(({ dataIndex, title, fileTitle = title, sheetTitle, span, children }) => ({
       dataIndex,
       title: fileTitle,
+      sheetTitle,
       span,
       children: children && fileColumnsOf(children),
     }));

@@ -6,6 +6,8 @@ export interface Period {
   control: "range" | "months" | "minute" | "text" | "none";
   start(): TimeRange;
   presets: RangePresets;
+  /** Of the days in its calendar, where it is not the usual one. */
+  format?: string;
   /** How far back days can be picked; `Infinity` for no limit. */
   monthsBack: number;
 }

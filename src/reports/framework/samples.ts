@@ -21,7 +21,7 @@ export const sampleThing = (id: number, keys: string[], changes: Partial<Thing> 
   id,
   name: `Thing ${id}`,
   category: 18,
-  parameters: keys.map((key) => ({ key })),
+  parameters: keys.map((key) => ({ key, name: key })),
   ...changes,
 });
 

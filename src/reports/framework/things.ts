@@ -40,7 +40,7 @@ export async function loadThings(
 ) {
   const { categories, namesMakes } = definition;
   const named = namedThingOf(page);
-  const listed = await (definition.things?.(ids) ?? clientThings(ids, page));
+  const listed = await (definition.things?.(ids, page) ?? clientThings(ids, page));
   const things = listed.filter(
     (thing) => (categories?.includes(thing.category) ?? true) && (definition.keeps?.(thing, named) ?? true),
   );

@@ -1,15 +1,15 @@
 import { AntCheckbox } from "@/kit/controls/AntCheckbox";
-import type { Option } from "./catalogue";
+import "./parameter-boxes.css";
 
 export interface ParameterBoxesProps {
-  options: Option<string>[];
+  options: { value: string; label: string }[];
   chosen: string[];
   onChange(chosen: string[]): void;
 }
 
 export const SelectAll = ({ options, chosen, onChange, text }: ParameterBoxesProps & { text: string }) => (
   <AntCheckbox
-    className="custom-report-all"
+    className="parameter-boxes-all"
     text={text}
     checked={chosen.length === options.length}
     indeterminate={chosen.length > 0 && chosen.length < options.length}
@@ -19,7 +19,7 @@ export const SelectAll = ({ options, chosen, onChange, text }: ParameterBoxesPro
 
 /** Some of the options; what is chosen of the others stays. */
 export const ParameterBoxes = ({ options, chosen, onChange }: ParameterBoxesProps) => (
-  <div className="custom-report-boxes">
+  <div className="parameter-boxes">
     {options.map(({ value, label }) => (
       <AntCheckbox
         key={value}

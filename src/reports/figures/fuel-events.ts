@@ -1,0 +1,68 @@
+import { groupBy, sortBy } from "es-toolkit";
+import { daysOfThings, litresAt } from "@/data/days";
+import { numberOf } from "@/data/lenient";
+import type { Event, Thing, ThingDataRow } from "@/data/records";
+import type { Column, Context, Section } from "../framework/builder";
+import { dateTimeText } from "../framework/file-blocks";
+import { DASH, decimals, withUnit } from "./texts";
+import { totalOf } from "./totals";
+
+export const fuelEventTags = ["Fuel Filled", "Fuel Drained"];
+
+const totalNames = { fuel_filled: "Total Fuel Filled", fuel_theft: "Total Fuel Drained" };
+
+export interface FuelEvents {
+  sums: ThingDataRow[];
+  events: Event[];
+}
+
+export interface FuelEventsLayout {
+  /** Between the time and the place. */
+  columns: Column[];
+  totals: (keyof typeof totalNames)[];
+  /** The fields of an event that may hold the level after it, the best first. */
+  levelsAfter: string[];
+}
+
+function rowsOf(event: Event, thing: Thing, levelsAfter: string[], { time_format }: Context) {
+  const { tags = [], details, generated_at } = event;
+  const isFill = tags.includes("Fuel Filled");
+  if (!tags.includes("Fuel") || !(isFill || tags.includes("Fuel Drained"))) return [];
+  const data = details?.data ?? {};
+  const litresOf = (fields: string[]) => {
+    const litres = litresAt(fields.map((field) => numberOf(data[field])).find(Boolean), thing);
+    return litres ? decimals(litres) : 0;
+  };
+  return {
+    date_time: dateTimeText(generated_at, time_format),
+    start_fuel: litresOf([isFill ? "fuel_filling_start_value" : "fuel_drain_start_value"]),
+    fuel_filled: isFill ? decimals(numberOf(data.fuel_filled)) : DASH,
+    fuel_drained: isFill ? DASH : decimals(numberOf(data.fuel_theft)),
+    end_fuel: litresOf(levelsAfter),
+    location: String(data.fuel_filled_location || DASH),
+  };
+}
+
+/** Each thing's fills and drains, oldest first. The totals are those of its days, as in the daily reports. */
+export function fuelEventSections(
+  { sums, events }: FuelEvents,
+  things: Thing[],
+  context: Context,
+  { columns, totals, levelsAfter }: FuelEventsLayout,
+): Section[] {
+  const daysOf = daysOfThings({ sums }, context.range);
+  const eventsOf = groupBy(sortBy(events, ["generated_at"]), ({ entity_id }) => Number(entity_id));
+  return things.map((thing) => {
+    const days = daysOf(thing.id);
+    return {
+      thing,
+      summary: totals.map((key) => ({ name: totalNames[key], value: withUnit(totalOf(days, key), "L") })),
+      columns: [
+        { dataIndex: "date_time", title: "Date & time" },
+        ...columns,
+        { dataIndex: "location", title: "Location", switch: "location" },
+      ],
+      rows: (eventsOf[thing.id] ?? []).flatMap((event) => rowsOf(event, thing, levelsAfter, context)),
+    };
+  });
+}

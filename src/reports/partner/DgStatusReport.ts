@@ -1,0 +1,38 @@
+import { getTerritoriesList } from "@/data/endpoints/users";
+import { listOf } from "@/data/lenient";
+import { ThingCategoryId } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { reportPage } from "../framework/ReportPage";
+import { generatorStatus } from "./dg-status";
+import { loadCustomers, loadPartnerThings } from "./requests";
+import { worker } from "./worker";
+
+export const DgStatusReport = reportPage({
+  id: "iot_status_report",
+  texts: {
+    header: "DG Status Report",
+    documentTitle: "DG Status Report",
+    dialog: "DG Status",
+    fileTitle: "DG Status Report",
+    fileName: "DG Status report",
+    details: "Detailed data",
+  },
+  things: (ids) => loadPartnerThings(ids, "?parameters=true"),
+  categories: [ThingCategoryId.generator],
+  selects: "all",
+  shows: "all",
+  period: { control: "none" },
+  chooser: false,
+  configName: "dg_status_report",
+  host: false,
+  async load({ ids }) {
+    const [customers, { data }] = await Promise.all([
+      loadCustomers(ids),
+      replyOf(getTerritoriesList(ids.client_id)),
+    ]);
+    return { customers, territories: listOf(data) };
+  },
+  builder: generatorStatus,
+  worker,
+  file: { formats: ["csv", "xlsx"] },
+});

@@ -1,0 +1,88 @@
+import { expect, test } from "vitest";
+import { lastDays, previous, readIsoTime, today } from "@/data/time";
+import { sampleThing } from "../../framework/samples";
+import { applyFilterSelect, type Catalogue, filtersOfAddress } from "./filters";
+import { availabilityTitles, getAvailabilityBand, getSignalStrengthText, rowsOf } from "./rows";
+import { sheetOf } from "./sheet";
+
+const catalogue: Catalogue = {
+  things: [
+    sampleThing(1, [], { vendor_id: 10, customer_id: 11 }),
+    sampleThing(2, [], { vendor_id: 20, customer_id: 21 }),
+    sampleThing(3, [], { vendor_id: 20, customer_id: 22, category: 71 }),
+  ],
+  categories: [{ id: 18, name: "DG" }],
+  customers: [
+    ...[1, 10, 20].map((id) => ({ id, name: `Partner ${id}`, is_vendor: 1 })),
+    ...[11, 21, 22].map((id) => ({ id, name: `Customer ${id}`, vendor_id: id - (id % 10) })),
+  ],
+  hasVendors: true,
+};
+
+test.each([
+  ["category", [71, 10, 11, 1], [71, "", "", ""], [[20], [22], [3]]],
+  [
+    "vendor_id",
+    ["", 20, 11, 1],
+    ["", 20, "", ""],
+    [
+      [10, 20],
+      [21, 22],
+      [2, 3],
+    ],
+  ],
+  ["client_id", [18, 20, 21, 1], [18, 20, 21, ""], [[10, 20], [21], [2]]],
+  ["date_range", [18, 10, 11, 1], [18, 10, 11, 1], [[10, 20], [11], [1]]],
+])("a change of %s clears and narrows only what depends on it", (changed, values, kept, options) => {
+  const { selected_values, total_options = {} } = applyFilterSelect(catalogue, [...values, "5-9"], changed);
+  expect(selected_values).toEqual([...kept, "5-9"]);
+  expect(Object.values(total_options).map((some) => some?.map(({ value }) => value))).toEqual(options);
+});
+
+test("what is no number in the address chooses nothing", () => {
+  expect(filtersOfAddress("?filter=category:x,client_id:7,thing_id:,date_range:5-")).toEqual({
+    clientId: 7,
+    thingIds: [],
+    range: lastDays(7),
+  });
+});
+
+test("the newest day comes first, and today has no column", () => {
+  const ranges = [lastDays(7), today(), previous("day")];
+  expect(ranges.map((range) => availabilityTitles(range).length - 1)).toEqual([7, 0, 1]);
+  expect(availabilityTitles([readIsoTime("2020-02-29T12:00"), readIsoTime("2020-03-01")])).toEqual([
+    "Overall",
+    "01-Mar-2020",
+    "29-Feb-2020",
+  ]);
+});
+
+test("the limits of bands and signal strengths", () => {
+  const [red, amber, green] = ["#FF0000", "#FFC000", "#92D050"];
+  expect([0, 79.99, 80, 97.99, 98].map(getAvailabilityBand)).toEqual([red, red, amber, amber, green]);
+  expect([21, 20, 13, 12.5, 12, 6, 5, null].map(getSignalStrengthText).join()).toBe(
+    "21 (Excellent),20 (Good),13 (Good),12.5 (),12 (Poor),6 (Poor),5 (No Signal),-",
+  );
+});
+
+test("in the sheet an asset reaches over the lines of its devices", () => {
+  const asset = { client_id: 11, vendor_id: 10, category: 18 };
+  const data = [{ time: readIsoTime("2020-03-01T05:00"), data_availability: 0 }];
+  const reply = {
+    things: [
+      { ...asset, thing_id: 1, overall: 98.25, data },
+      { ...asset, thing_id: 11_002, device_ids: [5] },
+    ],
+    devices: [
+      { id: 5, qr_code: "Q5", assigned_thing_count: 2, diagnostic_error: { PRC: 0, TMO: 1, CRC: 4 } },
+    ],
+  };
+  const [, ...lines] = sheetOf({ rows: rowsOf(reply, catalogue), titles: ["Overall", "01-Mar-2020"] });
+  expect(lines.map((line) => line.map((cell) => cell?.value).join("|"))).toEqual([
+    "Thing 1|DG|-|Partner 10|Customer 11||||||||||98.25|0",
+    "-|DG|-|Partner 10|Customer 11|-|-|-|-|-|-|-|-|-|-|-",
+    '|||||Q5|-|-|-|-|2|-|4|{"TMO":1}||',
+  ]);
+  expect(lines[1]!.map((cell) => cell?.rowSpan ?? 1).join("")).toBe("2222211111111122");
+  expect(lines.map((line) => line.at(-1)?.backgroundColor)).toEqual(["#FF0000", undefined, undefined]);
+});

@@ -1,0 +1,141 @@
+import { expect, test } from "vitest";
+import type { FormWidget, ServiceTicket, Thing } from "@/data/records";
+import { readIsoTime } from "@/data/time";
+import { cellsOf, sampleContext, sampleThing, summaryValuesOf } from "../framework/samples";
+import { generatorStatus } from "./dg-status";
+import { fuelDeliverySummary } from "./fuel-delivery";
+import { machineInfo } from "./machine-info";
+
+test("the status of a set that tells everything, and of one that tells nearly nothing", () => {
+  const things = [
+    sampleThing(1, [], {
+      status: "online",
+      customer_id: 7,
+      last_data_received_time: readIsoTime("2026-03-02T22:40"),
+      devices: [
+        { id: 1, qr_code: "A" },
+        { id: 2, qr_code: "B" },
+      ],
+      thing_details: { engine_sl_no: "007", kva: "125", model: "M" },
+      parameters: [
+        { key: "rnhr", name: "", value: "1234.5" },
+        { key: "au_m_stat", name: "", value: "1.0" },
+        { key: "a", name: "Low oil", type: "fault", value: "1" },
+        { key: "b", name: "Overspeed", type: "fault", value: 2 },
+        { key: "c", name: "Hot", type: "fault", value: 1.5 },
+      ],
+    }),
+    sampleThing(2, [], {
+      status: "offline",
+      last_data_received_time: 0,
+      parameters: [
+        { key: "rnhr", name: "", value: 0 },
+        { key: "au_m_stat", name: "", value: null },
+        { key: "calculated_runhour", name: "", aggregated_value: { lifetime: { sum: 3660 } } },
+      ],
+    }),
+  ];
+  const data = {
+    customers: [{ id: 7, name: "Mills", territory_id: 3 }],
+    territories: [{ id: 3, name: "West" }],
+  };
+  const [section] = generatorStatus.build(data, things, sampleContext());
+  expect(summaryValuesOf(section!)).toEqual([2, 1, 1]);
+  expect(cellsOf(section!).map((cells) => cells.join("|"))).toEqual([
+    "Thing 1|A, B|007|125|M|West|Mills|online|1234 : 30|02 Mar 2026, 22:40|Auto|Active Faults|Low oil, Hot",
+    "Thing 2|||||||offline|01 : 01|-||No Fault|",
+  ]);
+});
+
+const field = (name: string, label: string, child?: FormWidget["child"]) => ({
+  props: { name, label },
+  child,
+});
+
+function formOf(category: number, makes: string[]) {
+  const options = makes.map((name, place) => [place, { props: { value: place + 1 }, child: name }] as const);
+  const child = {
+    make: field("make", "Make", { select: { child: Object.fromEntries(options) } }),
+    row: { child: { kva: field("kva", "KVA"), serial: field("engine_sl_no", "Sl") } },
+  };
+  const advanced = {
+    Form: { child: { date: field("commissioning_date", "Since"), kva: field("kva", "Rating") } },
+  };
+  return { category, details: { v2: { Form: { child } }, advanced } };
+}
+
+const infoOf = (things: Thing[]) =>
+  machineInfo.build(
+    {
+      categories: [
+        { id: 18, name: "DG" },
+        { id: 73, name: "Air" },
+      ],
+      forms: [formOf(18, ["F", "E", "D", "C", "B", "A"]), formOf(73, ["Ferrant"])],
+    },
+    things,
+    sampleContext(),
+  )[0]!;
+
+const made = (id: number, make: string, category = 18) =>
+  sampleThing(id, [], { category, thing_details: { make } });
+
+test("machines are sorted by type and make, and a make is named by its own category's form", () => {
+  const section = infoOf([made(1, ""), made(2, "1"), made(3, "6"), made(4, "1", 73)]);
+  expect(cellsOf(section).map((cells) => cells.join())).toEqual([
+    "1,Thing 4,Air,Ferrant,",
+    "2,Thing 3,DG,A,",
+    "3,Thing 2,DG,F,",
+    "4,Thing 1,DG,,",
+  ]);
+  expect(section.charts).toHaveLength(3);
+});
+
+test("beyond four makes the rarest are one slice, and a single type has no chart of types", () => {
+  const makes = [1, 2, 2, 3, 4, 5].flatMap((count, place) => Array<string>(count).fill(String(place + 1)));
+  const { charts } = infoOf(makes.map((make, id) => made(id, make)));
+  const slices = Object.entries({ A: 5, B: 4, C: 3, E: 2, Others: 3 }).map(([name, y]) => ({ name, y }));
+  expect(charts).toMatchObject([{ title: { text: "DG Breakup By Make" }, series: [{ data: slices }] }]);
+});
+
+test("a machine's details are those texts that a form labels", () => {
+  const thing_details = {
+    kva: "62.5",
+    engine_sl_no: "E1",
+    commissioning_date: "2024-01-05T10:00",
+    make: "9",
+    other: "x",
+  };
+  const { machines } = infoOf([
+    sampleThing(1, [], { thing_details }),
+    sampleThing(2, [], { is_iot_enabled: 1, thing_details: { kva: 5, commissioning_date: "soon" } }),
+  ]);
+  expect(machines.map(({ facts }) => facts.map(({ name, value }) => `${name}: ${value}`))).toEqual([
+    ["Thing Type: DG", "IoT Enabled: NO", "KVA: 62.5", "Engine Serial No.: E1", "Since: Jan 5th 2024"],
+    ["Thing Type: DG", "IoT Enabled: Yes", "Connectivity Status: Offline", "Last Data Received at: -"],
+  ]);
+});
+
+const ticket = (status: number, fuel_filled?: number): ServiceTicket => ({
+  id: 1,
+  status,
+  ticket_data: { fuel_filled },
+});
+
+test.each([
+  [[], [0, 0, "-", 0]],
+  [
+    [ticket(1, 100), ticket(1, 50.5), ticket(0, 30)],
+    [3, 2, "66.67 %", "150.5 L"],
+  ],
+  [
+    [ticket(1), ticket(2)],
+    [2, 1, "50.00 %", 0],
+  ],
+  [
+    [ticket(1, 0.1), ticket(1, 0.2)],
+    [2, 2, "100.00 %", "0.3 L"],
+  ],
+])("fuel deliveries, case %#", (tickets, values) => {
+  expect(fuelDeliverySummary(tickets, 4).map(({ value }) => value)).toEqual([4, ...values]);
+});

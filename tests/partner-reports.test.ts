@@ -1,0 +1,43 @@
+import { readFile } from "node:fs/promises";
+import { readSheet } from "read-excel-file/node";
+import { expect, test } from "vitest";
+import { desktop, openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+const availability = "/kelvra-x/partner-reports/data-availability-report";
+
+test("a download of data availability that loses a page writes no file and says so; the next has every asset once", async () => {
+  const page = await openAs("owner", availability, { viewport: desktop });
+  const total = Number(/of (\d+) items/.exec(await page.getByText(/of \d+ items/).innerText())?.[1]);
+  let files = 0;
+  page.on("download", () => files++);
+  const secondPage = /page_no=2&results_per_page=500/;
+  await page.route(secondPage, (route) =>
+    route.fulfill({ json: { status: "failure", message: "The archive is busy" } }),
+  );
+  const button = page.getByRole("button", { name: "Download" });
+  await button.click();
+  await page.getByText("The archive is busy").waitFor();
+
+  await page.unroute(secondPage);
+  const [file] = await Promise.all([page.waitForEvent("download"), button.click()]);
+  expect(files).toBe(1);
+  const [, ...lines] = await readSheet(await readFile(await file.path()));
+  const codes = lines.filter(([name]) => name).map((line) => line[5]);
+  expect([codes.length, new Set(codes).size]).toEqual([total, total]);
+});
+
+test("the filters of data availability live in the address, and Back takes one back", async () => {
+  const page = await openAs("owner", availability, { viewport: desktop });
+  await page.getByRole("listitem", { name: "2", exact: true }).click();
+  await page.getByText(/^26-50 of/).waitFor();
+  await page.getByRole("combobox", { name: "Select Vendor" }).click();
+  await page.locator(".ant-select-item-option", { hasText: "Harbour Hire" }).click();
+  await page.getByText("1-6 of 6 items").waitFor();
+  expect(page.url()).toContain("filter=vendor_id:1101,date_range:");
+
+  await page.goBack();
+  await page.getByText(/^1-25 of/).waitFor();
+  expect(await page.getByText("Harbour Hire").count()).toBe(0);
+});

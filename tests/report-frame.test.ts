@@ -1,0 +1,84 @@
+import { readFile } from "node:fs/promises";
+import type { Download } from "playwright-core";
+import { readSheet } from "read-excel-file/node";
+import { expect, test } from "vitest";
+import { desktop, openAs, useBrowser } from "./browser";
+import { download } from "./download";
+
+useBrowser();
+
+const contentOf = async (file: Download) => readFile(await file.path());
+
+const refusal = { json: { status: "403", message: "Access denied" } };
+
+test("of a long list the user chooses, reads tab by tab, and gets the same figures in every format", async () => {
+  const page = await openAs("generators", "/reports/template-reports", { viewport: desktop });
+  const apply = page.getByRole("button", { name: "Apply" });
+  expect(await apply.isDisabled()).toBe(true);
+  await page.getByRole("combobox", { name: "Select Thing" }).click();
+  const options = page.locator(".ant-select-item-option", { hasNotText: "Select All" });
+  await options.nth(0).click();
+  await options.nth(1).click();
+  await page.getByText("Customize your report").click();
+  await apply.click();
+
+  const hours = page.locator(".report-summary dd").first();
+  const ofFirst = await hours.innerText();
+  await page.getByRole("tab").nth(1).click();
+  await hours.filter({ hasNotText: ofFirst }).waitFor();
+  const name = await page.getByRole("tab", { selected: true }).innerText();
+  // Today's figures still grow.
+  const [date, time] = await page
+    .locator(".report-table tr.ant-table-row")
+    .nth(2)
+    .locator("td")
+    .allInnerTexts();
+
+  const csv = String(await contentOf(await download(page, "CSV")));
+  const ofThing = csv.split("Asset: ").find((part) => part.startsWith(name));
+  expect(ofThing).toContain(`"${date}","${time}"`);
+
+  const sheet = await readSheet(await contentOf(await download(page, "XLSX")));
+  const day = sheet.find((cells) => cells[0] === date && cells[1] === time);
+  expect(day?.[3]).toBeTypeOf("number");
+
+  const pdf = await download(page, "PDF");
+  expect(pdf.suggestedFilename()).toBe("Daily Report.pdf");
+  expect(String(await contentOf(pdf))).toMatch(/^%PDF/);
+}, 180_000);
+
+test("a refused request is said, and becomes neither a report nor a file", async () => {
+  const page = await openAs("generic", "/reports/vehicle/daily-reports");
+  await page.getByText("Total Distance").waitFor();
+  await page.route("**/things/data*", (route) => route.fulfill(refusal));
+
+  await page.getByRole("button", { name: "Download" }).click();
+  await page.locator(".ant-message").getByText("Access denied").waitFor();
+  expect(await page.getByRole("dialog").count()).toBe(0);
+
+  await page.getByRole("switch").click();
+  const retry = page.getByRole("button", { name: "Try again" });
+  await retry.waitFor();
+  expect(await page.getByText("Total Distance").count()).toBe(0);
+  await page.unrouteAll();
+  await retry.click();
+  await page.getByText("Total Distance").waitFor();
+});
+
+test.each([
+  ["template-reports", "xls", "March.xlsx"],
+  ["fault-reports", "csv", "March.pdf"],
+])("a host that opens %s for %s is told once of %s", async (path, type, fileName) => {
+  const page = await openAs("generators", "/more");
+  const told: string[] = [];
+  await page.exposeFunction("reportGenerationCompleted", (name: string) => told.push(name));
+  await page.exposeFunction("getInputDataSet", () => ({ things: [30_010_002], type, name: "March" }));
+  const [file] = await Promise.all([
+    page.waitForEvent("download"),
+    page.evaluate((address) => (location.hash = address), `/reports/${path}?download=true`),
+  ]);
+  await page.getByText("Your report is saved as").waitFor();
+  expect(file.suggestedFilename()).toBe(fileName);
+  await expect.poll(() => told).toEqual([fileName]);
+  expect(await page.getByRole("button", { name: "Customize" }).count()).toBe(0);
+});

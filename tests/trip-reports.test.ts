@@ -1,0 +1,29 @@
+import { readFile } from "node:fs/promises";
+import { expect, test } from "vitest";
+import { openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+test("a trip of the list opens with its figures, route and charts, and becomes a file", async () => {
+  const page = await openAs("generic", "/reports/tanker-truck/trip-reports");
+  const row = page.locator(".report-table tr.ant-table-row").first();
+  await row.waitFor();
+  const figures = (await row.locator("td").allInnerTexts()).slice(4, -1);
+  await row.getByRole("link", { name: "Details" }).click();
+
+  const trip = page.locator("#trip_details");
+  await trip.getByRole("list", { name: "Route" }).getByRole("listitem").first().waitFor();
+  expect(await trip.locator(".report-summary dd").allInnerTexts()).toEqual(figures);
+  await trip.getByRole("heading", { name: "Fuel" }).scrollIntoViewIfNeeded();
+  await trip.getByText("Fuel Level (%)", { exact: true }).waitFor();
+
+  const [file] = await Promise.all([
+    page.waitForEvent("download"),
+    trip.getByRole("button", { name: "Download PDF" }).click(),
+  ]);
+  expect(file.suggestedFilename()).toBe("Trip Details.pdf");
+  expect(String(await readFile(await file.path()))).toMatch(/^%PDF/);
+
+  await trip.getByRole("button", { name: "Back" }).click();
+  await page.getByText("Total Trips").waitFor();
+});

@@ -1,0 +1,52 @@
+import { readFile } from "node:fs/promises";
+import { expect, test } from "vitest";
+import { desktop, openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+test("the user filters trips, turns the page, exports all of them, opens one and goes back", async () => {
+  const page = await openAs("generators", "/trip-view/trips", { viewport: desktop });
+  const count = page.locator(".report-summary div", { hasText: "Total Trips" }).locator("dd");
+  const all = await count.innerText();
+
+  await page.getByRole("button", { name: "More filters" }).click();
+  await page.getByRole("textbox", { name: "Make", exact: true }).fill("Tarrow & Sons");
+  await page.getByRole("button", { name: "Apply" }).click();
+  const total = Number(await count.filter({ hasNotText: new RegExp(`^${all}$`) }).innerText());
+  expect(total).toBeGreaterThan(25);
+  expect(total).toBeLessThan(Number(all));
+
+  await page.locator(".ant-pagination-next").click();
+  await page.getByText(/^26-\d+ of/).waitFor();
+  const row = page.locator("tr.ant-table-row").first();
+  const [, name, start] = await row.locator("td").allInnerTexts();
+
+  await page.getByRole("button", { name: "Download" }).click();
+  const dialog = page.getByRole("dialog");
+  await dialog.getByText("CSV", { exact: true }).click();
+  const [file] = await Promise.all([
+    page.waitForEvent("download"),
+    dialog.getByRole("button", { name: "Download" }).click(),
+  ]);
+  const csv = String(await readFile(await file.path()));
+  // Another set may have started since.
+  expect(csv.match(/^"#\d+"/gm)?.length).toBeGreaterThanOrEqual(total);
+  expect(csv).toContain(`"${name}","${start}"`);
+
+  await row.getByRole("button").click();
+  await page.getByRole("heading", { name }).waitFor();
+  await page
+    .getByRole("heading", { name: "Generator L-N Voltage" })
+    .or(page.getByText("Average"))
+    .first()
+    .waitFor();
+
+  await page.goBack();
+  await page.getByText(/^26-\d+ of/).waitFor();
+
+  await page.goBack();
+  await page.getByText(/^1-25 of/).waitFor();
+  expect(Number(await count.innerText())).toBeGreaterThanOrEqual(Number(all));
+  await page.getByRole("button", { name: "More filters" }).click();
+  expect(await page.getByRole("textbox", { name: "Make", exact: true }).inputValue()).toBe("");
+}, 180_000);
