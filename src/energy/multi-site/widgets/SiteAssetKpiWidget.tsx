@@ -1,0 +1,70 @@
+import { Component, type CSSProperties, type ReactNode } from "react";
+import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
+import type { TimeRange } from "@/data/time";
+import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { Answered, Asked } from "../../Asked";
+import type { KpiTile } from "../kpis";
+import { FIGURES_EVERY } from "../load";
+import { ranges, SiteDateRangeSelector, type RangeName } from "./SiteDateRangeSelector";
+
+interface Props<Rows> {
+  title: string;
+  subTitle: string;
+  load(range: TimeRange): Promise<Rows>;
+  tilesOf(rows: Rows): KpiTile[];
+  /** What stands below the tiles. */
+  children?(rows: Rows): ReactNode;
+}
+
+const Tiles = ({ tiles }: { tiles: readonly KpiTile[] }) => (
+  <dl className="site-ds-tiles" style={{ "--columns": Math.min(tiles.length, 5) } as CSSProperties}>
+    {tiles.map(({ key, title, value, unit, hint }) => (
+      <div key={`${key} ${title}`}>
+        <dt>
+          {title}
+          {hint && (
+            <AntTooltip title={hint} trigger={["hover", "focus"]}>
+              <button type="button" className="klvr-icon-button klvr-icon-button-quiet" aria-label={hint}>
+                <InfoCircleOutlined aria-hidden />
+              </button>
+            </AntTooltip>
+          )}
+        </dt>
+        <dd>
+          {value} <small>{unit}</small>
+        </dd>
+      </div>
+    ))}
+  </dl>
+);
+
+/** The figures of one kind of assets, over a range of its own. */
+export class SiteAssetKpiWidget<Rows> extends Component<Props<Rows>, { range: RangeName }> {
+  override state = { range: "This Month" as RangeName };
+
+  onDateChange = (range: RangeName) => this.setState({ range });
+
+  private readonly figures = (rows: Rows) => (
+    <>
+      <Tiles tiles={this.props.tilesOf(rows)} />
+      {this.props.children?.(rows)}
+    </>
+  );
+
+  override render() {
+    const { title, subTitle, load } = this.props;
+    const { range } = this.state;
+    return (
+      <section className="klvr-card site-ds-widget site-ds-kpis" aria-label={title}>
+        <header>
+          <h2>{title}</h2>
+          <SiteDateRangeSelector of={title} value={range} onChange={this.onDateChange} />
+          <p>{subTitle}</p>
+        </header>
+        <Asked question={range} every={FIGURES_EVERY} load={() => load(ranges[range]())}>
+          {(answer) => <Answered answer={answer}>{this.figures}</Answered>}
+        </Asked>
+      </section>
+    );
+  }
+}

@@ -1,0 +1,83 @@
+import { Component } from "react";
+import type { ServiceTicket, Territory } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import { TwinTabs } from "@/kit/controls/TwinTabs";
+import { Answered, Asked, type Answer } from "../../Asked";
+import { getTerritoryBreakup, piesOf, type Metrics } from "../breakup";
+import { FIGURES_EVERY, getDgMetricsData, type SiteThings } from "../load";
+import { buildBreadcrumb, rootNodeId, type TerritoryChoice } from "../territories";
+import { SitePieChart } from "./SitePieChart";
+import { SiteTerritoryTable, type TerritoryTab } from "./SiteTerritoryTable";
+import { TerritoryFilter } from "./TerritoryFilter";
+
+interface Props extends SiteThings {
+  ids: ClientApplication;
+  territories: readonly Territory[];
+  openTickets: Answer<ServiceTicket[]>;
+}
+
+interface State {
+  tab: TerritoryTab;
+  choice: TerritoryChoice;
+  /** They are asked for at the first look at them, and kept. */
+  wantsMetrics: boolean;
+}
+
+const tabs: { value: TerritoryTab; name: string }[] = [
+  { value: "compliance", name: "Compliance" },
+  { value: "metrics", name: "Machine Metrics" },
+];
+
+/** Compares what lies right below the chosen territory. */
+export class SiteTerritorySection extends Component<Props, State> {
+  override state: State = { tab: "compliance", choice: { types: [] }, wantsMetrics: false };
+
+  changeTab = (tab: TerritoryTab) =>
+    this.setState(({ wantsMetrics }) => ({ tab, wantsMetrics: wantsMetrics || tab === "metrics" }));
+
+  changeTerritory = (choice: TerritoryChoice) => this.setState({ choice });
+
+  private readonly body = (metrics: Answer<Metrics>) => {
+    const { territories, things, openTickets } = this.props;
+    const { tab, choice } = this.state;
+    const { territory_id = rootNodeId, types } = choice;
+    const sources = { territories, things, types, tickets: openTickets.data, metrics: metrics.data };
+    const rows = getTerritoryBreakup(territory_id, sources);
+    const pies = piesOf(rows);
+    const title = territory_id === rootNodeId ? "Territories" : "Sites";
+    return (
+      <div className="site-ds-territory-body">
+        <div>
+          <Answered<unknown> answer={tab === "metrics" ? metrics : openTickets}>
+            {() => <SiteTerritoryTable title={title} tab={tab} rows={rows} />}
+          </Answered>
+        </div>
+        <SitePieChart name="Devices" data={pies.devices} />
+        <SitePieChart name="Things" data={pies.things} />
+      </div>
+    );
+  };
+
+  override render() {
+    const { ids, territories, things, categories } = this.props;
+    const { tab, choice, wantsMetrics } = this.state;
+    const breadcrumb = buildBreadcrumb(territories, choice.territory_id);
+    return (
+      <section className="klvr-card site-ds-widget site-ds-territory" aria-label="Territories and sites">
+        <header>
+          <TwinTabs noColor tab_array={tabs} value={tab} onChange={this.changeTab} />
+          <p className="site-ds-breadcrumb">{breadcrumb.map(({ name }) => name).join(" / ")}</p>
+          <TerritoryFilter
+            data={territories}
+            thingCategories={categories}
+            value={choice}
+            changeTerritory={this.changeTerritory}
+          />
+        </header>
+        <Asked waits={!wantsMetrics} every={FIGURES_EVERY} load={() => getDgMetricsData(ids, things)}>
+          {this.body}
+        </Asked>
+      </section>
+    );
+  }
+}

@@ -1,0 +1,46 @@
+import type { Territory, ThingCategory } from "@/data/records";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { AntTreeSelect } from "@/kit/filters/AntTreeSelect";
+import { buildTreeData, type TerritoryChoice } from "../territories";
+
+interface Props {
+  data: readonly Territory[];
+  thingCategories: readonly ThingCategory[];
+  /** Single sites may be chosen, too. */
+  withSites?: boolean;
+  value: TerritoryChoice;
+  changeTerritory(choice: TerritoryChoice): void;
+}
+
+export const TerritoryFilter = ({
+  data,
+  thingCategories,
+  withSites = false,
+  value,
+  changeTerritory,
+}: Props) => (
+  <div className="site-ds-filter">
+    <AntTreeSelect
+      default_type
+      placeholder="Territory"
+      allowClear
+      showSearch={{ treeNodeFilterProp: "title" }}
+      treeDefaultExpandAll
+      listHeight={400}
+      popupMatchSelectWidth={false}
+      treeData={buildTreeData(data, withSites)}
+      value={value.territory_id}
+      onChange={(territory_id?: number) => changeTerritory({ ...value, territory_id })}
+    />
+    <AntSelect
+      mode="multiple"
+      placeholder="Thing Type"
+      allowClear
+      showSearch={{ optionFilterProp: "label" }}
+      maxTagCount="responsive"
+      options={thingCategories.map(({ id, name }) => ({ value: id, label: name }))}
+      value={value.types}
+      onChange={(types: number[]) => changeTerritory({ ...value, types })}
+    />
+  </div>
+);

@@ -1,0 +1,214 @@
+import { Component, type ReactNode } from "react";
+import type { PageProps } from "@/data/access";
+import { figureText } from "@/data/generator-figures";
+import { checkOfflineOnlineStatus, findByThing } from "@/data/live";
+import { RunStatus, type Thing } from "@/data/records";
+import { remember } from "@/data/remember";
+import { settled, type Outcome } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { today, type TimeRange } from "@/data/time";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import {
+  askHistory,
+  GeneratorPanelCard,
+  LiveThings,
+  MachineCard,
+  OnSight,
+  type Answers,
+  type LiveList,
+  type LiveThingsOptions,
+  type MachineHistory,
+} from "@/monitoring";
+import { SiteEnergyMeterCard } from "./cards/SiteEnergyMeterCard";
+import { TemperatureHumidityCard } from "./cards/TemperatureHumidityCard";
+import { energyOf, type Meter } from "./meters";
+import type { Site, SiteOptions } from "./options";
+import { PanelDetailsPopup } from "./pop-up/PanelDetailsPopup";
+import {
+  loadEnergy,
+  loadMeterTrends,
+  loadTemperatureTrends,
+  shareOf,
+  TEMPERATURE,
+  withReadings,
+  type Today,
+} from "./today";
+import "./sites.css";
+
+interface Props {
+  page: PageProps;
+  options: SiteOptions;
+  children(site: Site): ReactNode;
+}
+
+interface State extends Today {
+  histories: Answers<MachineHistory>;
+  /** The thing whose pop-up is open. */
+  openId?: number;
+  /** Stays from one pop-up to the next, so that things can be compared. */
+  popUpWindow: TimeRange;
+}
+
+const thingsOptions: LiveThingsOptions = { events: true, flushEvery: 60_000 };
+const NO_TRENDS = {};
+const NO_POINTS = [] as const;
+
+/** The page as generator cards see it: on the 24-hour clock of the cards beside them. */
+const cardPageOf = (page: PageProps, { hasRemoteControl }: SiteOptions): PageProps => ({
+  ...page,
+  user_preferences: { ...page.user_preferences, time_format: undefined },
+  getRemoteAccess: () => hasRemoteControl && page.getRemoteAccess(),
+});
+
+class SiteCards extends Component<Props & { live: LiveList }, State> {
+  /** A page that stays open over night keeps its day. */
+  private readonly day = today();
+  private readonly requests = new RequestSlots();
+  private readonly cardsOf = remember(this.props.options.cardsOf);
+  private readonly cardPageOf = remember(cardPageOf);
+  private readonly generatorOptions = { panel: this.props.options.generatorPanel, Card: GeneratorPanelCard };
+  private readonly sight = new OnSight<MachineHistory>(
+    (thing_id, known) => askHistory(this.ids, thing_id, known, true),
+    (histories) => this.setState({ histories }),
+  );
+  private stopListening?: () => void;
+
+  override state: State = { histories: {}, popUpWindow: this.day };
+
+  override componentDidMount() {
+    this.load();
+    this.stopListening = this.props.live.listen({
+      onCatchUp: this.load,
+      onFlush: ({ raw_data }) =>
+        this.setState(({ meterTrends, temperatureTrends }) => ({
+          meterTrends: withReadings(meterTrends, raw_data),
+          temperatureTrends: withReadings(temperatureTrends, raw_data),
+        })),
+    });
+  }
+
+  override componentWillUnmount() {
+    this.stopListening?.();
+    this.requests.close();
+  }
+
+  private get ids() {
+    const { client_id, application_id } = this.props.page;
+    return { client_id, application_id };
+  }
+
+  private readonly load = () => {
+    const question = [this.ids, this.cardsOf(this.props.live.things), this.day] as const;
+    void this.take("energy", loadEnergy(...question));
+    void this.take("meterTrends", loadMeterTrends(...question));
+    void this.take("temperatureTrends", loadTemperatureTrends(...question));
+  };
+
+  private async take(part: keyof Today, request: Promise<unknown>) {
+    const isCurrent = this.requests.claim(part);
+    // What has failed is awaited anew; what stands there already is better than a failure.
+    const stands = this.state[part]?.kind === "done";
+    const store = (outcome?: Outcome<unknown>) => this.setState((state) => ({ ...state, [part]: outcome }));
+    if (!stands) store();
+    const outcome = await settled(request);
+    if (isCurrent() && (outcome.kind === "done" || !stands)) store(outcome);
+  }
+
+  private readonly panelOnClick = (openId: number) => this.setState({ openId });
+  private readonly closePopUp = () => this.setState({ openId: undefined });
+  private readonly onRangeChange = (popUpWindow: TimeRange) => this.setState({ popUpWindow });
+
+  /** Meters and thermometers don't run: they are connected as long as the platform says so. */
+  private cardPropsOf({ id }: Thing) {
+    const { rows, offlineArray } = this.props.live;
+    const { time = 0, data = {} } = findByThing(rows, id) ?? {};
+    const status = checkOfflineOnlineStatus(offlineArray, RunStatus.running, id, RunStatus.notConnected);
+    return { time, values: data, status, panelOnClick: this.panelOnClick, onRetry: this.load };
+  }
+
+  private readonly meterCard = (meter: Meter) => {
+    const { id } = meter.thing;
+    const { hidesZeroEnergy, marksFirstKpi } = this.props.options;
+    return (
+      <SiteEnergyMeterCard
+        key={id}
+        {...this.cardPropsOf(meter.thing)}
+        meter={meter}
+        active_param={marksFirstKpi ? meter.keys.power : undefined}
+        trends={shareOf(this.state.meterTrends, (series) => series[id] ?? NO_TRENDS)}
+        today_enrg_consumption={shareOf(this.state.energy, (rows) => {
+          const energy = energyOf(meter, rows);
+          return figureText(hidesZeroEnergy && energy === 0 ? undefined : energy);
+        })}
+      />
+    );
+  };
+
+  private readonly temperatureCard = (thing: Thing) => (
+    <TemperatureHumidityCard
+      key={thing.id}
+      {...this.cardPropsOf(thing)}
+      thing={thing}
+      temp_data={shareOf(
+        this.state.temperatureTrends,
+        (series) => series[thing.id]?.[TEMPERATURE] ?? NO_POINTS,
+      )}
+    />
+  );
+
+  private readonly generatorCard = (thing: Thing, isFound = false) => {
+    const { page, options, live } = this.props;
+    const row = findByThing(live.rows, thing.id);
+    return (
+      row && (
+        <MachineCard
+          key={thing.id}
+          page={this.cardPageOf(page, options)}
+          options={this.generatorOptions}
+          thing={thing}
+          row={row}
+          values={row.data}
+          time={row.time}
+          status={live.statusOf(row)}
+          digest={live.digest}
+          history={this.state.histories[thing.id]}
+          socket={live.socket}
+          isFound={isFound}
+          onSight={this.sight.ask}
+          onExpand={this.panelOnClick}
+        />
+      )
+    );
+  };
+
+  override render() {
+    const { live, options, children } = this.props;
+    const { openId, popUpWindow } = this.state;
+    if (live.things.length === 0) return <NoDataComponent page_name="thing" text="No Thing Found" />;
+    const { meterCard, temperatureCard, generatorCard } = this;
+    const opened = live.things.find(({ id }) => id === openId);
+    return (
+      <>
+        {children({ live, cards: this.cardsOf(live.things), meterCard, temperatureCard, generatorCard })}
+        {opened && (
+          <PanelDetailsPopup
+            key={opened.id}
+            ids={this.ids}
+            thing={opened}
+            candidates={options.parametersArray(opened)}
+            window={popUpWindow}
+            onRangeChange={this.onRangeChange}
+            closePopUp={this.closePopUp}
+          />
+        )}
+      </>
+    );
+  }
+}
+
+/** Keeps the things of a site live, makes their cards and opens their pop-up. The page says where the cards stand. */
+export const SiteThings = (props: Props) => (
+  <LiveThings page={props.page} options={thingsOptions}>
+    {(live) => <SiteCards {...props} live={live} />}
+  </LiveThings>
+);

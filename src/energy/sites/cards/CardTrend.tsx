@@ -1,0 +1,54 @@
+import { memo } from "react";
+import type { SeriesPoint } from "@/data/series";
+import { userZone } from "@/data/time";
+import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { timeGraph } from "@/kit/charts/time-graph";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { InSight } from "@/kit/lists/InSight";
+import type { Share } from "../today";
+
+interface Props {
+  name: string;
+  unit?: string;
+  points: Share<readonly SeriesPoint[]>;
+  height: number;
+  /** Below the time axis, and beside the other. */
+  title: string;
+  axisTitle?: string;
+  onRetry(): void;
+}
+
+function graphOf({ name, unit, height, title, axisTitle = "" }: Props, points: readonly SeriesPoint[]) {
+  const data = points.filter(([, value]) => value !== null);
+  const series = [
+    {
+      name,
+      type: "area",
+      data,
+      color: "#8695b0",
+      fillColor: "#BECBE1",
+      marker: { enabled: false },
+      // From zero, the few degrees or volts that matter would be a flat line.
+      threshold: null,
+    },
+  ];
+  const look = { title, unit, height, timezone: userZone() };
+  return timeGraph(look, series, { yAxis: { title: { text: axisTitle } } });
+}
+
+/** The day of one value. Another value needs another key: axes are drawn once. */
+export const CardTrend = memo(function CardTrend(props: Props) {
+  const { points, height, onRetry } = props;
+  return (
+    <div className="site-card-trend" style={{ minHeight: height }}>
+      {!points && <SkeletonRows rows={2} />}
+      {points === "failed" && <FailedNotice message="The trend could not be loaded." onRetry={onRetry} />}
+      {typeof points === "object" && (
+        <InSight>
+          <GraphHighcharts graphData={graphOf(props, points)} />
+        </InSight>
+      )}
+    </div>
+  );
+});

@@ -1,0 +1,68 @@
+import { Component } from "react";
+import { parameterOf } from "@/data/generator-figures";
+import type { SeriesPoint } from "@/data/series";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { FlipMeter } from "@/kit/figures/FlipMeter";
+import { kpisOf, readingsOf, type Meter } from "../meters";
+import type { Share } from "../today";
+import { CardTrend } from "./CardTrend";
+import { ThingStatusHeader, type SiteCardProps } from "./ThingStatusHeader";
+
+interface Props extends SiteCardProps {
+  meter: Meter;
+  today_enrg_consumption: Share<string>;
+  trends: Share<Partial<Record<string, SeriesPoint[]>>>;
+  /** The tile that is marked at first. */
+  active_param?: string;
+}
+
+const NO_POINTS = [] as const;
+
+export class SiteEnergyMeterCard extends Component<Props, { selected?: string }> {
+  override state = { selected: this.props.active_param };
+
+  override render() {
+    const { meter, values, trends, today_enrg_consumption: energy, onRetry } = this.props;
+    const { selected } = this.state;
+    const kpis = kpisOf(meter.keys);
+    const drawn = kpis.find(({ key }) => key === selected) ?? kpis[0]!;
+    const unit = parameterOf(meter.thing, drawn.key)?.unit;
+    return (
+      <section className="klvr-card site-card" aria-label={meter.thing.name}>
+        <ThingStatusHeader {...this.props} thing={meter.thing} />
+        {energy === "failed" ? (
+          <FailedNotice isLine message="Today's energy could not be loaded." onRetry={onRetry} />
+        ) : (
+          <p className="site-card-energy" aria-busy={!energy}>
+            Today's energy consumption
+            <span>
+              <FlipMeter value={energy ?? "…"} /> kWh
+            </span>
+          </p>
+        )}
+        <div className="site-card-kpis">
+          {readingsOf(meter, values).map(({ key, name, value }) => (
+            <button
+              key={key}
+              type="button"
+              aria-pressed={key === selected}
+              onClick={() => this.setState({ selected: key })}
+            >
+              <strong>{value}</strong> {name}
+            </button>
+          ))}
+        </div>
+        <CardTrend
+          key={drawn.key}
+          name={drawn.name}
+          unit={unit}
+          points={typeof trends === "object" ? (trends[drawn.key] ?? NO_POINTS) : trends}
+          height={180}
+          title="Date & Time"
+          axisTitle={unit ? `${drawn.name}(${unit})` : drawn.name}
+          onRetry={onRetry}
+        />
+      </section>
+    );
+  }
+}

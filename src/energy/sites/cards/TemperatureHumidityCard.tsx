@@ -1,0 +1,32 @@
+import { figureText, parameterOf } from "@/data/generator-figures";
+import type { Thing } from "@/data/records";
+import type { SeriesPoint } from "@/data/series";
+import { TEMPERATURE, type Share } from "../today";
+import { CardTrend } from "./CardTrend";
+import { ThingStatusHeader, type SiteCardProps } from "./ThingStatusHeader";
+
+interface Props extends SiteCardProps {
+  thing: Thing;
+  temp_data: Share<readonly SeriesPoint[]>;
+}
+
+export function TemperatureHumidityCard(props: Props) {
+  const { thing, values, temp_data, onRetry } = props;
+  const unit = parameterOf(thing, TEMPERATURE)?.unit;
+  return (
+    <section className="klvr-card site-card" aria-label={thing.name}>
+      <ThingStatusHeader {...props} />
+      <p className="site-card-temperature">
+        Temperature <strong>{figureText(values[TEMPERATURE], unit)}</strong>
+      </p>
+      <CardTrend
+        name="Temperature"
+        unit={unit}
+        points={temp_data}
+        height={120}
+        title="Today"
+        onRetry={onRetry}
+      />
+    </section>
+  );
+}

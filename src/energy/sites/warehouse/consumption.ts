@@ -1,0 +1,51 @@
+import { groupBy, mapValues, sumBy, uniq } from "es-toolkit";
+import { CustomerSpecificIds } from "@/data/access";
+import { getThingRows } from "@/data/live";
+import { AggregationPeriod, type ThingDataRow } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import { addTime, daysOf, endOf, formatTime, lastDays, now, startOf, type TimeRange } from "@/data/time";
+import { assetKeys, kilowattHoursOf, mainsKeys } from "../meters";
+
+export type Grouping = "daily" | "monthly";
+
+/** What the warehouse took from its generator and from the mains, in kWh; null where nothing is known. */
+export interface Consumption {
+  labels: string[];
+  dg: (number | null)[];
+  mains: (number | null)[];
+  total: { dg: number; mains: number };
+}
+
+const { generator, mainMeter } = CustomerSpecificIds.warehouse;
+
+export const siteSectionFromUptoTime = (grouping: Grouping): TimeRange =>
+  grouping === "daily" ? lastDays(30) : [startOf("day", addTime(now(), -12, "month")), endOf("day")];
+
+export function siteDataFunc(
+  rows: readonly ThingDataRow[],
+  window: TimeRange,
+  grouping: Grouping,
+): Consumption {
+  const labelOf = (time: number) => formatTime(time, grouping === "daily" ? "DD MMM" : "MMM YYYY");
+  const labels = uniq(daysOf(window).map(labelOf));
+  const valuesOf = (thing_id: number, key: string) => {
+    const own = rows.filter((row) => row.thing_id === thing_id);
+    const sums = mapValues(
+      groupBy(own, ({ time }) => labelOf(time)),
+      (group) => sumBy(group, (row) => kilowattHoursOf(row, key) ?? 0),
+    );
+    // A day without energy is a gap among the columns.
+    return labels.map((label) => (grouping === "daily" ? sums[label] || null : (sums[label] ?? null)));
+  };
+  const dg = valuesOf(generator, assetKeys.energy);
+  const mains = valuesOf(mainMeter, mainsKeys.energy);
+  const total = mapValues({ dg, mains }, (values) => sumBy(values, (value) => value ?? 0));
+  return { labels, dg, mains, total };
+}
+
+export async function loadConsumption(ids: ClientApplication, grouping: Grouping) {
+  const window = siteSectionFromUptoTime(grouping);
+  const keys = [assetKeys.energy, mainsKeys.energy];
+  const rows = await getThingRows(ids, [mainMeter, generator], window, AggregationPeriod.day, keys, ["sum"]);
+  return siteDataFunc(rows, window, grouping);
+}
