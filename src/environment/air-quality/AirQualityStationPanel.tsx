@@ -1,0 +1,60 @@
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import { getPcPointFiveDetails } from "@/data/air-quality";
+import { RunStatus } from "@/data/records";
+import { formatTime } from "@/data/time";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { aqiFiguresOf, AqiSummary, AqiTrend, figureOf, PanelFigures, weatherOf } from "@/monitoring";
+import type { StationProps } from "./station-props";
+import { isNoAqiThing } from "./stations";
+import { StatusLine } from "./StatusLine";
+
+function AqiBlock({ page, thing, row, index, retry }: StationProps) {
+  if (!index) return <SkeletonRows />;
+  if (index === "failed") return <FailedNotice message="The AQI could not be loaded." onRetry={retry} />;
+  const figures = aqiFiguresOf(thing, row, index.hours);
+  return (
+    <>
+      <AqiSummary {...figures} majorPollutant={`Major Pollutant: ${figures.majorPollutant}`} />
+      <AqiTrend
+        hours={index.hours}
+        timezone={page.user_preferences.timezone}
+        min={figures.min}
+        max={figures.max}
+      />
+    </>
+  );
+}
+
+export function AirQualityStationPanel({ panelClose, ...station }: StationProps & { panelClose(): void }) {
+  const { thing, row } = station;
+  const air = getPcPointFiveDetails(thing, row);
+  const is_aqi = air.isAqi && !isNoAqiThing(thing.id);
+  const particles =
+    air.isPcPointFive && !is_aqi
+      ? [figureOf("pc0.5", air.pcpointFiveName ?? "", air.pcPointFiveValue, air.pcPointFiveUnit)]
+      : [];
+  return (
+    <section className="air-panel klvr-card" aria-label={thing.name}>
+      <header>
+        <div>
+          <h2>{thing.name}</h2>
+          <StatusLine
+            isOnline={row.OnOffStatus === RunStatus.running}
+            time={row.time > 0 ? formatTime(row.time, "DD MMM YYYY, HH:mm") : ""}
+          />
+        </div>
+        <button
+          type="button"
+          className="klvr-icon-button klvr-icon-button-quiet"
+          aria-label="Close"
+          onClick={panelClose}
+        >
+          <CloseOutlined />
+        </button>
+      </header>
+      {is_aqi && <AqiBlock {...station} />}
+      <PanelFigures figures={[...particles, ...weatherOf(thing, row)]} />
+    </section>
+  );
+}

@@ -1,0 +1,153 @@
+import { Component } from "react";
+import type { PageProps } from "@/data/access";
+import { findByThing } from "@/data/live";
+import { readQuery, type HubProps } from "@/data/page-paths";
+import { RunStatus, ThingCategoryId } from "@/data/records";
+import { remember } from "@/data/remember";
+import { settled, type Outcome } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { AntButton } from "@/kit/controls/AntButton";
+import { classes } from "@/kit/controls/classes";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { Loading } from "@/kit/feedback/Loading";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { AqiScale, fetchAqiHours, LiveThings, type LiveList, type LiveThingsOptions } from "@/monitoring";
+import { AirQualityStationList } from "./AirQualityStationList";
+import { AirQualityStationMap } from "./AirQualityStationMap";
+import { SelectedStation } from "./SelectedStation";
+import { hasPollutants, stationsOf, type HoursByStation } from "./stations";
+import "./air-quality.css";
+
+const PATH = "/environment-monitoring/dashboard";
+
+const options: LiveThingsOptions = {
+  state: (_row, isFresh) => (isFresh ? RunStatus.running : RunStatus.notConnected),
+  flushEvery: 60_000,
+};
+
+const halves = { map_view: "Map View", list_view: "List View" };
+type Half = keyof typeof halves;
+
+interface Props {
+  page: PageProps & HubProps;
+  live: LiveList;
+}
+
+interface State {
+  /** Asked for once; absent until then. */
+  hourlyAggr?: Outcome<HoursByStation>;
+  /** The hub's address is not this page's to change: there the choice is kept here. */
+  selectedInHub?: number;
+  /** Which half a narrow window shows. */
+  buttonSelect: Half;
+}
+
+const stationNamedIn = ({ location }: PageProps) =>
+  Number.parseInt(readQuery(location.search)["thing_id"] ?? "", 10) || undefined;
+
+function categoryOf({ page, live }: Props): number {
+  if (page.dg_in_iot_mode) return Number(page.thing_type);
+  const listed = live.digest.category_list_tree.map(({ key }) => Number(key.replace("0-", "")));
+  // The platform may list categories of which the customer has nothing.
+  const first = listed.find((id) => live.things.some(({ category }) => category === id)) ?? listed[0];
+  return Number(readQuery(page.location.search)["thing_category"] ?? first);
+}
+
+class Stations extends Component<Props, State> {
+  override state: State = { selectedInHub: stationNamedIn(this.props.page), buttonSelect: "map_view" };
+  private readonly tabSelect = categoryOf(this.props);
+  private readonly requests = new RequestSlots();
+  private readonly stations = remember(stationsOf);
+  private stopListening?: () => void;
+
+  override componentDidMount() {
+    this.stopListening = this.props.live.listen({ picked: () => this.selectedThing });
+    void this.getAggrData();
+  }
+
+  override componentWillUnmount() {
+    this.stopListening?.();
+    this.requests.close();
+  }
+
+  private get selectedThing() {
+    const { page } = this.props;
+    return page.dg_in_iot_mode ? this.state.selectedInHub : stationNamedIn(page);
+  }
+
+  getAggrData = async () => {
+    const isCurrent = this.requests.claim("hours");
+    const { page, live } = this.props;
+    const hourlyAggr = await settled(fetchAqiHours(page, live.digest.all_thing_ids));
+    if (isCurrent()) this.setState({ hourlyAggr });
+  };
+
+  thingOnClick = (id?: number) => {
+    const { page } = this.props;
+    if (page.dg_in_iot_mode) this.setState({ selectedInHub: id });
+    else if (id !== this.selectedThing) page.history.push(id ? `${PATH}?thing_id=${id}` : PATH);
+  };
+
+  panelClose = () => this.thingOnClick(undefined);
+
+  buttonOnClick = (buttonSelect: Half) => this.setState({ buttonSelect });
+
+  override render() {
+    const { page, live } = this.props;
+    const { hourlyAggr, buttonSelect } = this.state;
+    if (live.digest.category_list_tree.length === 0)
+      return <NoDataComponent text="No Thing Category Found" />;
+    if (live.things.length === 0) return <NoDataComponent text="No Thing Found" />;
+    if (!hourlyAggr) return <Loading show_logo={page.loading_logo} />;
+
+    const hours = hourlyAggr.kind === "done" ? hourlyAggr.reply : undefined;
+    const stations = this.stations(live.things, live.rows, hours);
+    const id = this.selectedThing;
+    return (
+      <div
+        id="dashboard"
+        className={classes("air-dashboard", buttonSelect, id !== undefined && "has-station")}
+      >
+        {!hours && <FailedNotice isLine message="The AQI could not be loaded." onRetry={this.getAggrData} />}
+        <div className="air-halves">
+          {(Object.keys(halves) as Half[]).map((half) => (
+            <AntButton
+              key={half}
+              type={half === buttonSelect ? "primary" : "default"}
+              aria-pressed={half === buttonSelect}
+              onClick={() => this.buttonOnClick(half)}
+            >
+              {halves[half]}
+            </AntButton>
+          ))}
+        </div>
+        <div className="air-map klvr-card">
+          <AirQualityStationMap stations={stations} selected={id} mapOnClick={this.thingOnClick} />
+          {hasPollutants(live.digest.param_key_data) && <AqiScale />}
+        </div>
+        <AirQualityStationList
+          stations={this.tabSelect === ThingCategoryId.environmentStation ? stations : undefined}
+          isHidden={id !== undefined}
+          moreDetailsClick={this.thingOnClick}
+        />
+        {id !== undefined && (
+          <SelectedStation
+            key={id}
+            page={page}
+            live={live}
+            thing={findByThing(live.things, id)}
+            row={findByThing(live.rows, id)}
+            panelClose={this.panelClose}
+          />
+        )}
+      </div>
+    );
+  }
+}
+
+/** Air-quality stations by their index, on a map and in a list, and all about the chosen one. */
+export const EnvironmentDashboard = (page: PageProps) => (
+  <LiveThings page={page} options={options}>
+    {(live) => <Stations page={page} live={live} />}
+  </LiveThings>
+);

@@ -1,0 +1,159 @@
+import { Component } from "react";
+import type { PageProps } from "@/data/access";
+import { aqiParam } from "@/data/air-quality";
+import type { LiveBucket } from "@/data/live";
+import { AggregationPeriod } from "@/data/records";
+import { RequestSlots } from "@/data/requests/slots";
+import { endOf, formatTime, now, rangePickerDefaults, type TimeRange } from "@/data/time";
+import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
+import { AntNotification } from "@/kit/feedback/AntNotification";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { InSight } from "@/kit/lists/InSight";
+import { FormattedText } from "@/kit/text/FormattedText";
+import { AqiScale, loadAirHours, loadSeries, type LiveList } from "@/monitoring";
+import { isNoAqiThing } from "../stations";
+import { ParameterRows, ParameterSelect } from "./choosers";
+import { DAY, withLiveReadings, type PanelParameterRow } from "./readings";
+import { TrendBody, type Trend } from "./TrendBody";
+
+const LONGEST_RANGE = 7 * DAY;
+
+const lastDay = (upto = now()): TimeRange => [upto - DAY, upto];
+const ranges = () => ({ "Last 24 Hours": lastDay() });
+const picker = {
+  ...rangePickerDefaults,
+  format: "DD-MM-YYYY, HH:mm",
+  showTime: true,
+  disabledDate: (day: number) => day > endOf("day"),
+};
+
+interface Props {
+  page: PageProps;
+  live: LiveList;
+  thing_id: number;
+  /** Of the station's last data. */
+  time: number;
+  rows: readonly PanelParameterRow[];
+}
+
+interface State {
+  aqiDetailsParam?: string;
+  /** A range of the user's own; it gets no live readings. */
+  custom?: TimeRange;
+  /** Absent while it is asked for. */
+  trend?: Trend | "failed";
+}
+
+/** One parameter of a station over time: its readings, and their hourly averages. */
+export class StationTrend extends Component<Props, State> {
+  override state: State = { aqiDetailsParam: this.props.rows[0]?.key };
+  private readonly requests = new RequestSlots();
+  private stopListening?: () => void;
+
+  override componentDidMount() {
+    this.stopListening = this.props.live.listen({
+      onData: this.followLive,
+      onCatchUp: this.getParamTrendData,
+    });
+    void this.getParamTrendData();
+  }
+
+  override componentWillUnmount() {
+    this.stopListening?.();
+    this.requests.close();
+  }
+
+  getParamTrendData = async () => {
+    const isCurrent = this.requests.claim("trend");
+    const { page, thing_id } = this.props;
+    const { aqiDetailsParam: key, custom: window = lastDay() } = this.state;
+    if (!key) return;
+    try {
+      const [points, hours] = await Promise.all([
+        loadSeries(page, thing_id, key, window, AggregationPeriod.raw, "avg"),
+        loadAirHours(page, thing_id, key, window),
+      ]);
+      if (isCurrent()) this.setState({ trend: { window, points, hours } });
+    } catch {
+      // After a lost connection, what stands there already is better than nothing.
+      if (isCurrent()) this.setState(({ trend = "failed" }) => ({ trend }));
+    }
+  };
+
+  private readonly choose = (choice: Omit<State, "trend">) =>
+    this.setState({ ...choice, trend: undefined }, this.getParamTrendData);
+
+  paramClick = (aqiDetailsParam: string) => this.choose({ aqiDetailsParam });
+
+  callingDatePicker = ([from, upto]: ChosenRange, is_custom: boolean) => {
+    if (!is_custom || from === undefined) return this.choose({ custom: undefined });
+    if (upto - from <= LONGEST_RANGE) return this.choose({ custom: [from, upto] });
+    AntNotification({
+      type: "error",
+      message: "Error Title",
+      description: "Please enter time duration within 7 days",
+    });
+  };
+
+  private readonly followLive = ({ raw_data }: LiveBucket) => {
+    const messages = raw_data.filter(({ thing_id }) => thing_id === this.props.thing_id);
+    if (messages.length === 0) return;
+    this.setState(({ trend, custom, aqiDetailsParam }) => {
+      if (typeof trend !== "object" || custom || !aqiDetailsParam) return null;
+      const points = withLiveReadings(trend.points, messages, aqiDetailsParam);
+      return { trend: { ...trend, points, window: lastDay() } };
+    });
+  };
+
+  private renderTrend(parameter: PanelParameterRow | undefined) {
+    const { page, thing_id } = this.props;
+    const { trend } = this.state;
+    if (!parameter) return <NoDataComponent />;
+    if (!trend) return <SkeletonRows count={3} />;
+    if (trend === "failed") {
+      return <FailedNotice message="The trend could not be loaded." onRetry={() => this.choose({})} />;
+    }
+    return (
+      <InSight className="air-trend-body">
+        <TrendBody parameter={parameter} trend={trend} timezone={page.user_preferences.timezone} />
+        {aqiParam.includes(parameter.key) && !isNoAqiThing(thing_id) && <AqiScale />}
+      </InSight>
+    );
+  }
+
+  override render() {
+    const { rows, time } = this.props;
+    const chooser = { rows, dataParam: this.state.aqiDetailsParam, paramClick: this.paramClick };
+    const parameter = rows.find(({ key }) => key === chooser.dataParam);
+    return (
+      <section className="klvr-card">
+        <h2>
+          Parameter Trend{" "}
+          <small>
+            (Last Data Receive Time: {time > 0 ? formatTime(time, "DD MMM YYYY, HH:mm") : "Never"})
+          </small>
+        </h2>
+        <div className="air-trend">
+          <ParameterRows {...chooser} />
+          <div>
+            <header>
+              <h3>
+                <FormattedText text={parameter?.name ?? ""} /> Trends
+              </h3>
+              <ParameterSelect {...chooser} />
+              <SelectWithRangepicker
+                ranges={ranges}
+                config={picker}
+                style_type="dotted"
+                onRangeChange={this.callingDatePicker}
+              />
+            </header>
+            {this.renderTrend(parameter)}
+          </div>
+        </div>
+      </section>
+    );
+  }
+}

@@ -1,0 +1,56 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { beforeEach, expect, test, vi } from "vitest";
+import { BoardMessage, NOT_SENT } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { openNotification } from "@/kit/feedback/open-notification";
+import { DDS } from "./DDS";
+
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", () => ({
+  openNamespaceSocket: () => socket,
+  closeSocket: () => socket.close(),
+}));
+vi.mock("@/kit/feedback/open-notification");
+
+const box = () => screen.getByRole<HTMLTextAreaElement>("textbox");
+const board = () => screen.getByRole("status").textContent;
+const type = (value: string) => fireEvent.change(box(), { target: { value } });
+const send = () => fireEvent.click(screen.getByText("Send"));
+const receive = (name: string, message: object) => act(() => socket.receive(name, message));
+
+beforeEach(() => {
+  socket = new FakeSocket();
+  render(<DDS client_id={7} />);
+  socket.connect();
+  receive(BoardMessage.current, { current_message: "Old\\nnews", sent_at: 5 });
+});
+
+test("the board shows what was sent, and what was typed meanwhile stays", () => {
+  expect(board()).toBe("Old\nnews");
+  type("First");
+  send();
+  type("Second");
+  receive(BoardMessage.sent, { status: "success", message: "Done" });
+  expect([board(), box().value]).toEqual(["First", "Second"]);
+});
+
+test("a message that is refused, or can't go out, is said to be and stays in the box", () => {
+  type("Hello");
+  send();
+  receive(BoardMessage.sent, { status: "failure", message: "No board" });
+  socket.drop();
+  send();
+  expect(vi.mocked(openNotification).mock.calls.slice(-2)).toEqual([
+    ["error", "No board"],
+    ["error", NOT_SENT],
+  ]);
+  expect([board(), box().value]).toEqual(["Old\nnews", "Hello"]);
+});
+
+test("the 401st character is not taken", () => {
+  type("x".repeat(400));
+  expect(screen.queryByRole("alert")).toBeNull();
+  type("x".repeat(401));
+  expect(box().value).toHaveLength(400);
+  expect(screen.getByRole("alert").textContent).toMatch("Maximum 400");
+});

@@ -1,0 +1,47 @@
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { comparisons, type Operator } from "./figures";
+
+const operators = Object.keys(comparisons).map((value) => ({ value, label: value }));
+
+interface Props {
+  beforeValue: Operator;
+  inputValue: string;
+  placeholder: string;
+  closable: boolean;
+  operatorWithInputChange(operator: Operator, value: string): void;
+  clearFilter(): void;
+}
+
+/** A number, and how to compare with it. */
+export function OperatorValueFilter(props: Props) {
+  const { beforeValue, inputValue, placeholder, closable, operatorWithInputChange, clearFilter } = props;
+  return (
+    <div id="operator_with_input">
+      <AntSelect
+        aria-label={`How to compare ${placeholder}`}
+        options={operators}
+        value={beforeValue}
+        onChange={(operator: Operator) => operatorWithInputChange(operator, inputValue)}
+      />
+      <AntInput
+        type="number"
+        aria-label={placeholder}
+        placeholder={placeholder}
+        value={inputValue}
+        onChange={({ target }) => operatorWithInputChange(beforeValue, target.value)}
+      />
+      {closable && (
+        <button
+          type="button"
+          className="klvr-icon-button"
+          aria-label="Clear the filter"
+          onClick={clearFilter}
+        >
+          <CloseOutlined />
+        </button>
+      )}
+    </div>
+  );
+}

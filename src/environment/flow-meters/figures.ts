@@ -1,0 +1,114 @@
+import { maxBy, minBy, sortBy, sum, uniqBy } from "es-toolkit";
+import { NO_VALUE, parameterOf } from "@/data/generator-figures";
+import { numberOf } from "@/data/lenient";
+import { checkOfflineOnlineStatus, type Connectivity } from "@/data/live";
+import { getParamDisplayUnit } from "@/data/parameters";
+import {
+  AggregationPeriod,
+  RunStatus,
+  type AggregateValues,
+  type Thing,
+  type ThingDataRow,
+} from "@/data/records";
+import {
+  buildAggregatedGraphSeries,
+  wholePeriods,
+  type SeriesByThing,
+  type SeriesPoint,
+} from "@/data/series";
+import { plainText } from "@/kit/text/markup";
+import { paramRanges, type FlowPeriod } from "./ranges";
+
+/** The volume that has flowed. */
+export const VOLUME = "t_flow";
+
+export const flowUnitOf = (things: readonly Thing[]) =>
+  getParamDisplayUnit(plainText(things.map((thing) => parameterOf(thing, VOLUME)).find(Boolean)?.unit ?? ""));
+
+/** The platform's word on the connection goes first; a meter without a machine is simply on. */
+export function runStatusOf(thing: Thing, offlineArray: readonly Connectivity[]): string {
+  const machine = parameterOf(thing, "mc_st");
+  const own = machine ? String(Math.trunc(numberOf(machine.value)) || 0) : RunStatus.running;
+  return checkOfflineOnlineStatus(offlineArray, own, thing.id);
+}
+
+const text = (value: number | undefined) => (value ? value.toFixed(2) : NO_VALUE);
+
+/** Of single meters and buckets, whichever meters the graph below is narrowed to. */
+export function kpiData(rows: readonly ThingDataRow[], { selectedDateRange, aggrPeriod }: FlowPeriod) {
+  const sums = rows
+    .map(({ parameter_values }) => numberOf((parameter_values[VOLUME] as AggregateValues | undefined)?.sum))
+    .filter((value) => !Number.isNaN(value));
+  const total = sum(sums);
+  const whose = selectedDateRange === "custom" ? "" : `${paramRanges[selectedDateRange].title}'s`;
+  const each = aggrPeriod === AggregationPeriod.hour ? "Hourly" : "Daily";
+  return [
+    { name: `${whose} Consumption`, value: text(total) },
+    {
+      name: `Average Consumption (${each})`,
+      value: sums.length > 0 ? (total / sums.length).toFixed(2) : NO_VALUE,
+    },
+    { name: `Maximum Consumption (${each})`, value: text(maxBy(sums, Number)) },
+    { name: `Minimum Consumption (${each})`, value: text(minBy(sums, Number)) },
+  ];
+}
+
+export const flowVolumeData = (
+  rows: readonly ThingDataRow[],
+  things: readonly Thing[],
+  { window, aggrPeriod }: FlowPeriod,
+) =>
+  buildAggregatedGraphSeries(
+    rows,
+    things.map(({ id }) => id),
+    [VOLUME],
+    ...wholePeriods(window, aggrPeriod),
+    aggrPeriod,
+    "sum",
+  );
+
+/** The chosen meters, or all, added up bucket by bucket; a bucket of which none has a value stays empty. */
+export function summedVolume(series: SeriesByThing, chosen: readonly number[]): SeriesPoint[] {
+  const buckets = new Map<number, number | null>();
+  for (const id of chosen.length > 0 ? chosen : Object.keys(series).map(Number)) {
+    for (const [time, value] of series[id]?.[VOLUME] ?? []) {
+      const before = buckets.get(time) ?? null;
+      buckets.set(time, value === null ? before : (before ?? 0) + value);
+    }
+  }
+  return [...buckets];
+}
+
+export type AssetOrder = "top_ten_assets" | "last_ten_assets";
+
+/** All meters, whatever the order is called. */
+export function volumeByMeter(series: SeriesByThing, things: readonly Thing[], order?: AssetOrder) {
+  const meters = sortBy(things, ["id"]).map(({ id, name }) => ({
+    name,
+    total: sum((series[id]?.[VOLUME] ?? []).map(([, value]) => value ?? 0)),
+  }));
+  return order ? sortBy(meters, [({ total }) => (order === "top_ten_assets" ? -total : total)]) : meters;
+}
+
+export const comparisons = {
+  "=": (one, other) => one === other,
+  ">": (one, other) => one > other,
+  "<": (one, other) => one < other,
+  ">=": (one, other) => one >= other,
+  "<=": (one, other) => one <= other,
+} satisfies Record<string, (one: number, other: number) => boolean>;
+
+export type Operator = keyof typeof comparisons;
+
+const wholeOf = (value: unknown) => Math.trunc(numberOf(value));
+
+/** How many meters there are of each make, among those of the wanted capacity. */
+export function makesOf(things: readonly Thing[], operator: Operator, capacity: string) {
+  const counts = new Map<string, number>();
+  for (const { thing_details } of uniqBy(things, ({ id }) => id)) {
+    if (capacity && !comparisons[operator](wholeOf(thing_details?.capacity), wholeOf(capacity))) continue;
+    const make = thing_details?.make || "Unknown";
+    counts.set(make, (counts.get(make) ?? 0) + 1);
+  }
+  return [...counts].map(([name, count]) => ({ name, count }));
+}

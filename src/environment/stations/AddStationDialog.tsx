@@ -1,0 +1,120 @@
+import { useState, type ReactNode } from "react";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AntModal } from "@/kit/controls/AntModal";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { classes } from "@/kit/controls/classes";
+import "./stations.css";
+
+interface Props {
+  /** The names of the cities, by id. */
+  device_cities: Record<string, string>;
+  unassigned_devices: readonly { id: number; qr_code: string }[];
+  /** Empty while none is chosen. */
+  city_id: string;
+  station_name: string;
+  station_lat: string;
+  station_long: string;
+  addNewDevice(): void;
+  closeAddStationModal(): void;
+  changeCity(id: string): void;
+  changeDevice(id: number | undefined): void;
+  changeStnName(text: string): void;
+  changeLat(text: string): void;
+  changeLong(text: string): void;
+}
+
+const byText = { optionFilterProp: "label" };
+
+interface FieldProps {
+  id: string;
+  label: string;
+  error?: string | false;
+  isWide?: boolean;
+  children: ReactNode;
+}
+
+const Field = ({ id, label, error, isWide, children }: FieldProps) => (
+  <div className={classes(isWide && "wide")}>
+    <label className="klvr-label" htmlFor={id}>
+      {label}
+    </label>
+    {children}
+    {error && (
+      <p className="klvr-error" role="alert">
+        {error}
+      </p>
+    )}
+  </div>
+);
+
+/** Makes a station of a device. The holder keeps the values, and decides what "Add" does. */
+export function AddStationDialog(props: Props) {
+  const { device_cities, unassigned_devices, city_id, station_name } = props;
+  const [isNameTouched, setNameTouched] = useState(false);
+  const changeName = (text: string) => {
+    setNameTouched(true);
+    props.changeStnName(text);
+  };
+  return (
+    <AntModal
+      open
+      title="Add Device"
+      okText="Add"
+      okButtonProps={{ disabled: city_id === "" || station_name === "" }}
+      onOk={props.addNewDevice}
+      onCancel={props.closeAddStationModal}
+    >
+      <div id="create_form" className="station-form">
+        <Field id="station_city" label="City:" isWide>
+          <AntSelect
+            id="station_city"
+            aria-required
+            showSearch={byText}
+            placeholder="Select City"
+            options={Object.entries(device_cities).map(([value, label]) => ({ value, label }))}
+            onChange={(id: string) => props.changeCity(id)}
+          />
+        </Field>
+        <Field id="station_device" label="Device:">
+          <AntSelect
+            id="station_device"
+            allowClear
+            showSearch={byText}
+            placeholder="Select Device"
+            options={unassigned_devices.map(({ id, qr_code }) => ({ value: id, label: qr_code }))}
+            onChange={(id?: number) => props.changeDevice(id)}
+          />
+        </Field>
+        <Field
+          id="station_name"
+          label="Station name:"
+          error={isNameTouched && station_name === "" && "Input station name"}
+        >
+          <AntInput
+            id="station_name"
+            required
+            placeholder="Station name"
+            value={station_name}
+            onChange={({ target }) => changeName(target.value)}
+          />
+        </Field>
+        <Field id="station_lat" label="Latitude:">
+          <AntInput
+            id="station_lat"
+            placeholder="Station Latitude"
+            value={props.station_lat}
+            onChange={({ target }) => props.changeLat(target.value)}
+          />
+        </Field>
+        <Field id="station_long" label="Longitude:">
+          <AntInput
+            id="station_long"
+            placeholder="Station Longitude"
+            value={props.station_long}
+            onChange={({ target }) => props.changeLong(target.value)}
+          />
+        </Field>
+      </div>
+    </AntModal>
+  );
+}
