@@ -1,0 +1,76 @@
+import { sumBy } from "es-toolkit";
+import { energyKeyOf, parameterOf } from "../generator-figures";
+import { numberOf } from "../lenient";
+import type { Thing } from "../records";
+import { ratioOf, type Values } from "./Values";
+
+/** A day or a run. */
+interface Span {
+  values: Values;
+}
+
+/** What the days of generator sets are asked for. */
+export const generatorSumKeys = [
+  "calculated_runhour",
+  "fuel_consumption",
+  "enrg",
+  "calculated_energy",
+  "fuel_filled",
+  "fuel_theft",
+  "load_percentage",
+];
+
+export const hasParameter = (thing: Thing, ...keys: string[]) => keys.some((key) => parameterOf(thing, key));
+
+export const totalOf = (spans: readonly Span[], key: string) =>
+  sumBy(spans, ({ values }) => values.sum(key) ?? 0);
+
+export const perHour = (amount: number | undefined, seconds = 0) => ratioOf(amount, seconds / 3600);
+
+const POWER_FACTOR = 0.8;
+
+const ratedKilowattsOf = (thing: Thing) => POWER_FACTOR * numberOf(thing.thing_details?.kva);
+
+/** Reads the load of a day or run in per cent: the measured one, or that of its energy against the rating. */
+export function loadReaderOf(thing: Thing): (values: Values) => number | undefined {
+  if (hasParameter(thing, "load_percentage")) return (values) => values.avg("load_percentage");
+  const [energyKey, kilowatts] = [energyKeyOf(thing), ratedKilowattsOf(thing)];
+  return (values) =>
+    ratioOf(perHour(values.sum(energyKey), values.sum("calculated_runhour")), kilowatts / 100);
+}
+
+/** Seconds, litres and kWh. */
+export interface Totals {
+  seconds: number;
+  fuel: number;
+  energy: number;
+  filled: number;
+  drained: number;
+  /** Of the days or runs that have both: where a sensor was out, a ratio of the plain totals is wrong. */
+  paired: { fuel: number; energy: number };
+  /** Per cent, weighted by run time. Missing without run time, and where it is neither measured nor rated. */
+  load?: number;
+}
+
+export function totalsOf(spans: readonly Span[], thing: Thing): Totals {
+  const [energyKey, loadOf] = [energyKeyOf(thing), loadReaderOf(thing)];
+  const totals = { seconds: 0, fuel: 0, energy: 0, filled: 0, drained: 0, paired: { fuel: 0, energy: 0 } };
+  let weightedLoad = 0;
+  for (const { values } of spans) {
+    const seconds = values.sum("calculated_runhour") ?? 0;
+    const fuel = values.sum("fuel_consumption") ?? 0;
+    const energy = values.sum(energyKey) ?? 0;
+    totals.seconds += seconds;
+    totals.fuel += fuel;
+    totals.energy += energy;
+    totals.filled += values.sum("fuel_filled") ?? 0;
+    totals.drained += values.sum("fuel_theft") ?? 0;
+    weightedLoad += seconds * (loadOf(values) ?? 0);
+    if (fuel > 0 && energy > 0) {
+      totals.paired.fuel += fuel;
+      totals.paired.energy += energy;
+    }
+  }
+  const hasLoad = hasParameter(thing, "load_percentage") || ratedKilowattsOf(thing) > 0;
+  return { ...totals, load: hasLoad ? ratioOf(weightedLoad, totals.seconds) : undefined };
+}

@@ -1,0 +1,64 @@
+import RightOutlined from "@ant-design/icons/RightOutlined";
+import { AntPagination } from "@/kit/controls/AntPagination";
+import { AntSpin } from "@/kit/controls/AntSpin";
+import { rowKeyOf } from "@/kit/controls/AntTable";
+import type { ReportRecord } from "@/kit/report/description";
+import { pagerLook } from "@/kit/tables/pager";
+import { pageSizeOptions, type RowsProps, turned } from "./rows-props";
+
+const Names = ({ row, when }: { row: ReportRecord; when: string }) => (
+  <>
+    {row["sl_no"] && <span className="trip-item-quiet">{row["sl_no"]}</span>}
+    <span className="trip-item-names">
+      <strong>{when}</strong>
+      <span className="trip-item-quiet">{row["thing_name"]}</span>
+    </span>
+  </>
+);
+
+const DayItem = ({ row }: { row: ReportRecord }) => (
+  <div className="trip-item">
+    <Names row={row} when={String(row["date"])} />
+    <span className="trip-item-figure">
+      {row["runhour"] ?? row["rnhr"]}
+      <span className="trip-item-quiet">Runhour</span>
+    </span>
+  </div>
+);
+
+export function SheetList({ rows, trips, total, paging, isLoading, ...on }: RowsProps) {
+  return (
+    <>
+      <AntPagination
+        className="trip-pager"
+        simple={{ readOnly: true }}
+        showSizeChanger={pagerLook.showSizeChanger}
+        showTotal={(all, [from, upto]) => `Showing ${from}-${upto} of ${all} items`}
+        pageSizeOptions={pageSizeOptions}
+        total={total}
+        current={paging.page}
+        pageSize={paging.pageSize}
+        onChange={(page, pageSize) => on.onPageChange(turned(paging, page, pageSize))}
+      />
+      <AntSpin spinning={isLoading}>
+        <ul className="trip-items">
+          {rows.map((row, place) => {
+            const id = trips[place]?.Id;
+            return (
+              <li key={rowKeyOf(row)}>
+                {id === undefined ? (
+                  <DayItem row={row} />
+                ) : (
+                  <button type="button" className="trip-item" data-trip={id} onClick={() => on.onOpen(id)}>
+                    <Names row={row} when={[row["on_time"], row["off_time"]].join(" - ")} />
+                    <RightOutlined aria-hidden />
+                  </button>
+                )}
+              </li>
+            );
+          })}
+        </ul>
+      </AntSpin>
+    </>
+  );
+}

@@ -1,0 +1,213 @@
+import { Component, createRef } from "react";
+import { listOf } from "@/data/lenient";
+import { readQuery } from "@/data/page-paths";
+import type { Mission } from "@/data/records";
+import { failureOf } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { filterTextOf } from "@/kit/filters/address";
+import { ReportCard, SectionChart, SummaryTiles } from "@/reports";
+import { type Choice, columnsOf, loadInput, prepareFile } from "./choice";
+import { TripDetailsPanel } from "./details/TripDetailsPanel";
+import { NO_TRIPS, type SheetInput } from "./job";
+import type { Paging } from "./list/query";
+import { type Tags, tagsOf } from "./list/tags";
+import type { Sheet } from "./sheet";
+import { SheetList } from "./SheetList";
+import { SheetTable } from "./SheetTable";
+import { TripTools } from "./TripTools";
+import { isPlatformOwner } from "./viewer";
+import { buildSheet } from "./worker";
+
+interface Props extends Choice {
+  isNarrow: boolean;
+}
+
+/** What came for one filter. */
+interface Shown extends Sheet {
+  filter: Choice["filter"];
+  input: SheetInput;
+  paging: Paging;
+}
+
+interface State {
+  shown?: Shown;
+  /** Those of the last reply: the filter offers them while the next one loads, too. */
+  tags: Tags;
+  isLoading: boolean;
+  failure?: { message: string; paging: Paging };
+}
+
+const tripIdOf = ({ page }: Choice) => readQuery(page.location.search)["trip"];
+
+/** The filters, and the summary and rows that they leave; in their place the trip that the address names. */
+export class TripBoard extends Component<Props, State> {
+  override state: State = { tags: {}, isLoading: true };
+  private readonly requests = new RequestSlots();
+  private readonly list = createRef<HTMLDivElement>();
+  /** The list is the step before in the history. */
+  private hasOpenedTrip = false;
+
+  override componentDidMount() {
+    void this.load({ page: 1, pageSize: 25 });
+  }
+
+  override componentDidUpdate(previous: Props) {
+    const closed = tripIdOf(previous);
+    if (this.props.filter !== previous.filter) {
+      void this.load({ page: 1, pageSize: this.state.shown?.paging.pageSize ?? 25 });
+    } else if (closed && !tripIdOf(this.props)) {
+      this.list.current?.querySelector<HTMLElement>(`[data-trip="${Number(closed)}"]`)?.focus();
+    }
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  /** What is still there of another filter is not this one's. */
+  private get shown() {
+    const { shown } = this.state;
+    return shown?.filter === this.props.filter ? shown : undefined;
+  }
+
+  private get trips(): Mission[] {
+    const input = this.shown?.input;
+    return input?.pageType === "trips" ? listOf(input.reply.Missions) : [];
+  }
+
+  private get tripPlace() {
+    const id = tripIdOf(this.props);
+    return id ? this.trips.findIndex(({ Id }) => String(Id) === id) : -1;
+  }
+
+  private get listAddress() {
+    const { pathname, search } = this.props.page.location;
+    const text = filterTextOf(search);
+    return text ? `${pathname}?filter=${text}` : pathname;
+  }
+
+  private async load(paging: Paging) {
+    const isCurrent = this.requests.claim("rows");
+    const { filter } = this.props;
+    // Summary and chart are of all pages, and stay.
+    const kept = this.shown && { summary: this.shown.summary, chart: this.shown.chart };
+    this.setState({ isLoading: true, failure: undefined });
+    try {
+      const input = await loadInput(this.props, paging, !kept);
+      if (!isCurrent()) return;
+      const shown = { ...(await buildSheet(input)), ...kept, filter, input, paging };
+      const tags = input.pageType === "trips" ? tagsOf(input.reply) : {};
+      if (isCurrent()) this.setState({ shown, tags, isLoading: false }, this.forgetUnknownTrip);
+    } catch (error) {
+      const failure = { message: failureOf(error).message, paging };
+      if (isCurrent()) this.setState({ failure, isLoading: false });
+    }
+  }
+
+  /** After a reload the trip may be on another page; it must not spring open when that one is turned to. */
+  private readonly forgetUnknownTrip = () => {
+    if (tripIdOf(this.props) && this.tripPlace < 0) this.props.page.history.replace(this.listAddress);
+  };
+
+  private readonly onPageChange = (paging: Paging) => {
+    const { shown } = this;
+    if (shown?.input.pageType === "daily") this.setState({ shown: { ...shown, paging } });
+    else void this.load(paging);
+  };
+
+  private readonly openTrip = (id: number) => {
+    const address = this.listAddress;
+    this.hasOpenedTrip = true;
+    this.props.page.history.push(`${address}${address.includes("?") ? "&" : "?"}trip=${id}`);
+  };
+
+  private readonly goBack = () => {
+    const { history } = this.props.page;
+    if (this.hasOpenedTrip) history.goBack();
+    else history.replace(this.listAddress);
+  };
+
+  private renderSheet({ rows, summary, chart, input, paging }: Shown) {
+    const { page, isNarrow } = this.props;
+    if (summary.length === 0) {
+      return (
+        <ReportCard>
+          <NoDataComponent text={NO_TRIPS} />
+        </ReportCard>
+      );
+    }
+    const { page: number, pageSize } = paging;
+    const isDaily = input.pageType === "daily";
+    const Rows = isNarrow ? SheetList : SheetTable;
+    return (
+      <>
+        <ReportCard title="Summary">
+          <SummaryTiles items={summary} />
+          {!isNarrow && !isPlatformOwner(page) && <SectionChart chart={chart} />}
+        </ReportCard>
+        <ReportCard title={isNarrow ? "Trips" : "Detailed List"}>
+          {this.renderFailure(true)}
+          <Rows
+            choice={this.props}
+            rows={isDaily ? rows.slice((number - 1) * pageSize, number * pageSize) : rows}
+            total={isDaily ? rows.length : (input.reply.total_mission_count ?? 0)}
+            trips={this.trips}
+            tags={this.state.tags}
+            paging={paging}
+            isLoading={this.state.isLoading}
+            onPageChange={this.onPageChange}
+            onOpen={this.openTrip}
+          />
+        </ReportCard>
+      </>
+    );
+  }
+
+  private renderFailure(isLine?: boolean) {
+    const { failure } = this.state;
+    return (
+      failure && (
+        <FailedNotice
+          isLine={isLine}
+          message={failure.message}
+          onRetry={() => void this.load(failure.paging)}
+        />
+      )
+    );
+  }
+
+  override render() {
+    const { shown, tripPlace } = this;
+    const { page, catalogue, filter, isNarrow } = this.props;
+    const trip = this.trips[tripPlace];
+    return (
+      <>
+        {shown && trip && (
+          <TripDetailsPanel
+            key={trip.Id}
+            page={page}
+            trip={trip}
+            row={shown.rows[tripPlace]!}
+            columns={columnsOf(this.props)}
+            things={catalogue.things}
+            category={filter.category}
+            isNarrow={isNarrow}
+            goBack={this.goBack}
+          />
+        )}
+        <div ref={this.list} className="trip-stack" hidden={Boolean(trip)}>
+          <TripTools
+            {...this.props}
+            tags={this.state.tags}
+            isLoading={!shown && !this.state.failure}
+            prepare={shown && (() => prepareFile(this.props, shown.input, shown.paging.sort))}
+          />
+          {shown ? this.renderSheet(shown) : (this.renderFailure() ?? <SkeletonRows count={3} />)}
+        </div>
+      </>
+    );
+  }
+}

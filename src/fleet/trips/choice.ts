@@ -1,0 +1,102 @@
+import { formatClockTimeByPreference, now } from "@/data/time";
+import { titleBand } from "@/kit/report/blocks";
+import { filterAndSortColumns } from "@/kit/tables/column-preferences";
+import { reportBand, type ReportFile } from "@/reports";
+import type { Column } from "./columns";
+import { getDailyCatwiseColumns } from "./daily/columns";
+import { getDailyData } from "./daily/load";
+import type { Catalogue } from "./filters/catalogue";
+import type { TripFilter } from "./filters/filter";
+import { getSelectedThings } from "./filters/options";
+import type { FileLayout, SheetInput } from "./job";
+import type { PageType } from "./kinds";
+import { getTripsCatwiseColumns } from "./list/columns";
+import { withFigures } from "./list/figures";
+import { fetchAllTripsData, fetchTripsData } from "./list/load";
+import type { Paging } from "./list/query";
+import type { TripsReply } from "./list/tags";
+import { isPlatformOwner, isTestDrive, preferenceKeysOf, type TripPage } from "./viewer";
+import { buildDescription } from "./worker";
+
+/** Who looks at what. */
+export interface Choice {
+  page: TripPage;
+  pageType: PageType;
+  catalogue: Catalogue;
+  filter: TripFilter;
+}
+
+export const columnsOf = ({ page, pageType, filter }: Choice): Column[] =>
+  (pageType === "trips" ? getTripsCatwiseColumns : getDailyCatwiseColumns)(filter.category, page);
+
+const tripsInputOf = (
+  { page, catalogue, filter }: Choice,
+  reply: TripsReply,
+  skipped: number,
+): SheetInput => ({
+  pageType: "trips",
+  ...withFigures(reply, filter.category),
+  skipped,
+  names: new Map(catalogue.things.map(({ id, name }) => [id, name])),
+  isTestDrive: isTestDrive(page),
+  time_format: page.user_preferences.time_format,
+});
+
+/** One page of the trips, or all the days. Rejects when the platform refuses or fails. */
+export async function loadInput(choice: Choice, paging: Paging, withSummary: boolean): Promise<SheetInput> {
+  const { page, pageType, catalogue, filter } = choice;
+  if (pageType === "daily") return getDailyData(page.client_id, getSelectedThings(catalogue, filter), filter);
+  const reply = await fetchTripsData(page, filter, paging, withSummary);
+  return tripsInputOf(choice, reply, (paging.page - 1) * paging.pageSize);
+}
+
+const fileColumnsOf = (columns: Column[]) =>
+  columns.map(({ pdf_title, dataIndex }) => ({ title: pdf_title, dataIndex }));
+
+function layoutOf(choice: Choice): FileLayout {
+  const { page, pageType, filter } = choice;
+  const { time_format } = page.user_preferences;
+  if (pageType === "trips") {
+    const chosen = filterAndSortColumns(page, columnsOf(choice), preferenceKeysOf(pageType, filter.category));
+    return {
+      band: reportBand("Trip Report", {
+        client_name: page.client_name ?? "",
+        range: filter.range,
+        time_format,
+      }),
+      columns: fileColumnsOf(chosen),
+      hasGraph: !isPlatformOwner(page),
+    };
+  }
+  const [from, upto, made] = [...filter.range, now()].map((at) =>
+    formatClockTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"),
+  );
+  return {
+    band: titleBand({
+      title: "Daily Report",
+      period: `From: ${from} to ${upto}`,
+      notes: [`Generated on: ${made}`],
+      colour: [245, 135, 65],
+    }),
+    columns: fileColumnsOf(columnsOf(choice)),
+    hasGraph: true,
+  };
+}
+
+/** Trips are loaded anew, all of them and in the order shown; the days are all there already. */
+export async function prepareFile(
+  choice: Choice,
+  shown: SheetInput,
+  sort: Paging["sort"],
+): Promise<ReportFile> {
+  const { page, filter } = choice;
+  const fetchPage = (paging: Paging, withSummary: boolean) =>
+    fetchTripsData(page, filter, { ...paging, sort }, withSummary);
+  const input =
+    shown.pageType === "daily" ? shown : tripsInputOf(choice, await fetchAllTripsData(fetchPage), 0);
+  const { is_white_label, vendor_name } = page;
+  return {
+    description: await buildDescription(input, layoutOf(choice)),
+    look: { is_white_label, vendor_name },
+  };
+}

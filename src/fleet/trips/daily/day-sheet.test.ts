@@ -1,0 +1,76 @@
+import { mapValues } from "es-toolkit";
+import { expect, test } from "vitest";
+import type { Mission, Thing } from "@/data/records";
+import { readIsoTime } from "@/data/time";
+import type { TripCategory } from "../kinds";
+import { daySheetOf } from "./day-sheet";
+
+const valuesOf = (values: Record<string, number>) => mapValues(values, (sum) => ({ sum, avg: sum }));
+
+const day = (thing_id: number, date: number, values: Record<string, number>) => ({
+  thing_id,
+  time: readIsoTime(`2026-03-0${date}`),
+  parameter_values: valuesOf(values),
+});
+
+const run = (thing_id: number, EndDate: string, values: Record<string, number> = {}): Mission => ({
+  Id: 0,
+  Devices: [String(thing_id)],
+  StartDate: "2026-03-02T23:30",
+  EndDate,
+  Details: { aggregate_data: valuesOf(values) },
+});
+
+function sheetOf(category: TripCategory, sums: ReturnType<typeof day>[], missions: Mission[] = []) {
+  const things: Thing[] = [
+    { id: 1, name: "Rated", category, thing_details: { kva: "100" } },
+    { id: 2, name: "Measured", category, parameters: [{ key: "load_percentage", name: "load_percentage" }] },
+  ];
+  const [from, upto] = [readIsoTime("2026-03-01"), readIsoTime("2026-03-03")];
+  return daySheetOf({ pageType: "daily", category, range: [from, upto], things, days: { sums }, missions });
+}
+
+test("generators: rows newest first, one bar a day, ratios of the days that have both values", () => {
+  const ended = "2026-03-03T01:00";
+  const { rows, summary, chart } = sheetOf(
+    18,
+    [
+      day(1, 1, { calculated_runhour: -4, fuel_consumption: 10 }),
+      day(1, 2, { calculated_runhour: 3600, fuel_consumption: 20, enrg: 40 }),
+      day(2, 2, { calculated_runhour: 7200, load_percentage: 30 }),
+      day(9, 2, { calculated_runhour: 7200 }),
+    ],
+    [
+      run(1, "NA"),
+      run(2, ended, { calculated_runhour: 1800, load_percentage: 60 }),
+      run(2, ended, { calculated_runhour: 5400, load_percentage: 20 }),
+    ],
+  );
+  expect(rows).toMatchObject([
+    { thing_name: "Rated", trips: 0, mileage: "20.00", load_percentage: "50.00" },
+    { thing_name: "Measured", trips: 2, fuel_cons: "NA", load_percentage: "30.00" },
+    { date: "01 Mar 2026", runhour: "NA", trips: "NA", load_percentage: "-" },
+  ]);
+  expect(summary.map(({ value }) => value).join("|")).toBe(
+    "03 : 00 : 00|30.00|10.00|40.00|0.50|2.00|30.00|0.00|0.00",
+  );
+  expect(chart).toMatchObject({
+    xAxis: { categories: ["01 Mar", "02 Mar"] },
+    series: [{ data: [0, 3] }, { data: [10, 20] }],
+  });
+});
+
+test("vehicles: the average speed goes by exact hours, and a 0 is a dash", () => {
+  const { rows, summary } = sheetOf(67, [
+    day(1, 2, { calculated_runhour: 7140, distance_travelled: 100, fuel_consumption: 0 }),
+  ]);
+  expect(rows).toMatchObject([{ sl_no: "#1", rnhr: "01:59:00", fuel_cons: "-", mileage: "-" }]);
+  expect(summary.map(({ value }) => value)).toEqual([
+    "100.00 Km",
+    "01:59:00 Hrs",
+    "0.00 L",
+    "50.42 Km/Hr",
+    0,
+    "0 Km",
+  ]);
+});

@@ -1,0 +1,41 @@
+import { groupBy } from "es-toolkit";
+import { type Day, type DayRows, daysOfThings, Values } from "@/data/days";
+import { listOf } from "@/data/lenient";
+import type { Mission, Thing } from "@/data/records";
+import { formatTime, readIsoTime, type TimeRange } from "@/data/time";
+import type { TripCategory } from "../kinds";
+
+export interface DailyInput {
+  pageType: "daily";
+  category: TripCategory;
+  range: TimeRange;
+  things: Thing[];
+  days: DayRows;
+  missions: Mission[];
+}
+
+export interface ThingDay extends Day {
+  thing: Thing;
+  /** Those that began on this day and have ended. */
+  trips: Values[];
+}
+
+/** The days with data of all the things, newest first. */
+export function thingDaysOf({ things, days, missions, range }: DailyInput): ThingDay[] {
+  const ended = missions
+    .filter(({ EndDate }) => readIsoTime(EndDate) > 0)
+    .flatMap(({ Devices, StartDate, Details }) => {
+      const date = formatTime(readIsoTime(StartDate), "DD MMM YYYY");
+      return listOf(Devices).map((id) => ({ key: `${Number(id)} ${date}`, Details }));
+    });
+  const tripsByDay = groupBy(ended, ({ key }) => key);
+  const daysOf = daysOfThings(days, range);
+  return things
+    .flatMap((thing) =>
+      daysOf(thing.id).map((day) => {
+        const trips = tripsByDay[`${thing.id} ${day.date}`] ?? [];
+        return { ...day, thing, trips: trips.map(({ Details }) => new Values(Details?.aggregate_data)) };
+      }),
+    )
+    .sort((one, other) => other.day - one.day);
+}

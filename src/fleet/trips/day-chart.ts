@@ -1,0 +1,45 @@
+import { round } from "es-toolkit";
+import { formatTime } from "@/data/time";
+import { defaultGraphData } from "@/kit/defaults/graph-data";
+import type { ChartData } from "@/kit/report/description";
+import { GENERATOR } from "./kinds";
+
+/** Seconds, kilometres and litres of one day. */
+export interface DayPoint {
+  time: number;
+  runhour?: number;
+  distance_travelled?: number;
+  fuel_consumed?: number;
+}
+
+const FUEL = "Fuel Consumption (L)";
+const template = defaultGraphData.graph_data.config;
+
+const rounded = (value: unknown) => round(Number(value) || 0, 2);
+
+/** Hours of generators or kilometres of vehicles beside their fuel. Days with neither are left out. */
+export function dayChartOf(points: readonly DayPoint[], category: number, hasFuel: boolean): ChartData {
+  const isGenerator = category === GENERATOR;
+  const work = isGenerator ? "Runhour (Hr)" : "Distance (Km)";
+  const days = points
+    .map(({ time, runhour = 0, distance_travelled, fuel_consumed }) => ({
+      label: formatTime(time, "DD MMM"),
+      done: rounded(isGenerator ? Math.max(runhour, 0) / 3600 : distance_travelled),
+      fuel: rounded(fuel_consumed),
+    }))
+    .filter(({ done, fuel }) => done !== 0 || fuel !== 0);
+  const columns = { type: "column", pointPadding: 0 };
+  const series = [
+    { ...columns, name: work, color: "#FB855A", yAxis: 0, data: days.map(({ done }) => done) },
+    { ...columns, name: FUEL, color: "#4DBFFF", yAxis: 1, data: days.map(({ fuel }) => fuel) },
+  ];
+  return {
+    ...template,
+    chart: { type: "column", height: 240 },
+    xAxis: { categories: days.map(({ label }) => label), crosshair: true },
+    yAxis: [{ title: { text: work } }, { title: { text: FUEL }, opposite: true, visible: hasFuel }],
+    legend: { ...template.legend, enabled: true },
+    tooltip: { ...template.tooltip, valueDecimals: 2 },
+    series: days.length > 0 ? series.slice(0, hasFuel ? 2 : 1) : [],
+  };
+}

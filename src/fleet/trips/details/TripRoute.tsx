@@ -1,0 +1,49 @@
+import { formatTime } from "@/data/time";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { AddressTimeline } from "@/kit/maps/AddressTimeline";
+import type { AddressedPoint, TimedPoint } from "@/kit/maps/trip-path";
+import { TripMap } from "@/kit/maps/TripMap";
+import { ReportNote } from "@/reports";
+
+interface Props {
+  path: TimedPoint[];
+  /** Missing while their addresses are looked up. */
+  stops?: AddressedPoint[];
+  isNarrow: boolean;
+}
+
+const End = ({ label, stop }: { label: string; stop?: AddressedPoint }) =>
+  stop?.address && (
+    <div>
+      <dt>
+        {label}
+        {formatTime(stop.time, "DD MMM YYYY, HH:mm")}
+      </dt>
+      <dd>{stop.address}</dd>
+    </div>
+  );
+
+function Addresses({ stops, isNarrow }: Omit<Props, "path">) {
+  if (!stops) return <SkeletonRows rows={2} />;
+  if (stops.every(({ address }) => !address)) return <ReportNote>No addresses were found</ReportNote>;
+  return (
+    <div className="trip-stack">
+      <dl className="trip-ends">
+        <End label="Start: " stop={stops[0]} />
+        <End label="End: " stop={stops.at(-1)} />
+      </dl>
+      {!isNarrow && <AddressTimeline stops={stops} />}
+    </div>
+  );
+}
+
+/** Where a vehicle went. */
+export function TripRoute({ path, ...addresses }: Props) {
+  if (path.length === 0) return <ReportNote>No trip data available</ReportNote>;
+  return (
+    <div className="trip-route">
+      <TripMap path={path} className="trip-route-map" />
+      <Addresses {...addresses} />
+    </div>
+  );
+}

@@ -1,0 +1,109 @@
+import type { FilterValue } from "@/kit/filters/items";
+import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/panel";
+import { GENERATOR } from "../kinds";
+import type { Tags } from "../list/tags";
+import type { Catalogue } from "./catalogue";
+import { type Field, fields, unset } from "./fields";
+import { idOf, type TripFilter } from "./filter";
+import { ownerOptionsOf } from "./options";
+
+export interface BarSetting {
+  catalogue: Catalogue;
+  offersVendors: boolean;
+  /** All fields stand in the drawer. */
+  isNarrow: boolean;
+  tags: Tags;
+}
+
+/** They come first, and each narrows those behind it. */
+const owners = [
+  { url_name: "category", label: "Thing Type", placeholder: "Select Thing Category" },
+  { url_name: "vendor_id", label: "Vendor", placeholder: "Select Vendor" },
+  { url_name: "client_id", label: "Client", placeholder: "Select Client" },
+  { url_name: "thing_id", label: "Thing", placeholder: "Select Thing" },
+] as const;
+
+const select = { showSearch: true, sorted: false, allowClear: true };
+const advanced = { type: "advance", selectBefore: true };
+
+function controlOf({ kind }: Field, tags: Tags): Partial<GenericFilterItem> {
+  if (kind === "text" || kind === "number") return { ...advanced, input_type: kind };
+  // Without options it isn't drawn: a purpose comes from the address, and stays in it.
+  if (kind === "purpose") return select;
+  if (kind === "phase") {
+    const optionData = [
+      { value: "single", title: "Single Phase" },
+      { value: "three", title: "Three Phase" },
+    ];
+    return { ...select, optionData };
+  }
+  return {
+    ...advanced,
+    input_type: "select",
+    select_mode: "multiple",
+    is_options_dynamic: true,
+    optionData: Object.entries(tags).map(([id, tag]) => ({ value: Number(id), title: tag?.tag_name })),
+    tagWiseData: tags,
+    before_options: [
+      { value: "contains", title: "contains" },
+      { value: "empty", title: "is empty" },
+    ],
+  };
+}
+
+const isHidden = ({ generatorOnly }: Field, category?: number) => generatorOnly && category !== GENERATOR;
+
+export function createFilterData(filter: TripFilter, setting: BarSetting): GenericFilterItem[] {
+  const { catalogue, offersVendors, isNarrow, tags } = setting;
+  const options = { category: catalogue.categories, ...ownerOptionsOf(catalogue, filter, offersVendors) };
+  const place = {
+    no_outside_label: true,
+    is_outside_filter_drawer: !isNarrow,
+    is_inside_filter_drawer: isNarrow,
+  };
+  return [
+    ...owners.map((owner) => ({
+      ...select,
+      ...place,
+      ...owner,
+      allowClear: owner.url_name !== "category",
+      optionData: options[owner.url_name],
+      selectValue: filter[owner.url_name],
+    })),
+    {
+      ...place,
+      url_name: "date_range",
+      type: "date",
+      label: "Date Range",
+      placeholder: "Select Range",
+      selectValue: filter.range.join("-"),
+    },
+    ...fields.map((field) => ({
+      ...controlOf(field, tags),
+      url_name: field.url_name,
+      label: field.label,
+      placeholder: field.placeholder ?? "Enter Value",
+      selectValue: filter.values[field.url_name],
+      hideField: isHidden(field, filter.category),
+      is_inside_filter_drawer: true,
+    })),
+  ];
+}
+
+/** What a change clears, and which options it leaves. The values come in the order of the fields. */
+export function applyFilterSelect(
+  values: FilterValue[],
+  url_name: string,
+  { catalogue, offersVendors }: Pick<BarSetting, "catalogue" | "offersVendors">,
+): PanelFilterAnswer {
+  const changed = owners.findIndex((owner) => owner.url_name === url_name);
+  if (changed < 0) return { selected_values: values };
+  const ids = owners.map((_, place) => (place > changed ? "" : values[place]));
+  const [range, ...further] = values.slice(owners.length);
+  const [category, vendor_id, client_id] = ids.map(idOf);
+  return {
+    selected_values: [...ids, range, ...(changed === 0 ? fields.map(({ kind }) => unset[kind]) : further)],
+    total_options: ownerOptionsOf(catalogue, { category, vendor_id, client_id }, offersVendors),
+    hide_field: Object.fromEntries(fields.map((field) => [field.url_name, isHidden(field, category)])),
+  };
+}

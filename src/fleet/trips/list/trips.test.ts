@@ -1,0 +1,95 @@
+import { range } from "es-toolkit";
+import { expect, test, vi } from "vitest";
+import type { Mission } from "@/data/records";
+import { getTripsCatwiseColumns } from "./columns";
+import { withFigures } from "./figures";
+import { fetchAllTripsData } from "./load";
+import type { Paging } from "./query";
+import { tripSheetOf, type TripsInput } from "./trip-sheet";
+
+const trip = (Id: number, changes: Partial<Mission> = {}): Mission => ({
+  Id,
+  Devices: [7],
+  StartDate: "2026-03-02T13:05",
+  EndDate: "2026-03-02T18:12",
+  ...changes,
+});
+
+const sheetOf = (reply: TripsInput["reply"], changes: Partial<TripsInput> = {}) =>
+  tripSheetOf({
+    pageType: "trips",
+    ...withFigures(reply, changes.category ?? 18),
+    skipped: 0,
+    names: new Map([[7, "Set"]]),
+    isTestDrive: false,
+    ...changes,
+  });
+
+test("rows count down across pages, keep a 0 and mark what is missing", () => {
+  const aggregate_data = {
+    calculated_runhour: { sum: 18_429 },
+    fuel_litre: { initial: 12.3 },
+    fuel_theft: { sum: 0 },
+  };
+  const { rows } = sheetOf(
+    {
+      Missions: [
+        trip(1, { Details: { aggregate_data }, tags: [1, 9] }),
+        trip(2, { Devices: ["7"], EndDate: "NA" }),
+      ],
+      total_mission_count: 60,
+      tag_options: [{ tag_id: 1, tag_name: "Night", tag_color: "blue" }],
+    },
+    { skipped: 25, time_format: "12_hr" },
+  );
+  expect(rows).toMatchObject([
+    {
+      sl_no: "#35",
+      on_time: "02 Mar, 01:05 PM",
+      runhour: "05 : 07 : 09",
+      start_fuel: "12.30",
+      end_fuel: "-",
+      fuel_theft: "0.00",
+      tags: "Night, 9",
+    },
+    { sl_no: "#34", thing_name: "Set", off_time: "Ongoing", runhour: "-" },
+  ]);
+});
+
+test("a test drive is tagged with its purpose; its summary and chart have no fuel when it is electric", () => {
+  const { rows, summary, chart } = sheetOf(
+    {
+      Missions: [trip(1, { order_purpose: "sales_DEMO" })],
+      total_mission_count: 1,
+      trip_summary: { total_runhour: 360_000, avarage_speed: "42.5", top_speed: "abc" },
+      graph_data: [{ time: 0 }, { time: 86_400, distance_travelled: 1.234 }],
+    },
+    { category: 76, isTestDrive: true },
+  );
+  expect(rows[0]?.["tags"]).toBe("Sales Demo");
+  expect(summary.map(({ value }) => value)).toEqual(["-", "100:00:00 Hrs", "42.50 Km/Hr", "-", 1, "-"]);
+  expect(chart.series).toMatchObject([{ name: "Distance (Km)", data: [1.23] }]);
+});
+
+test("the variant pages have ten columns, and one maker's hours are SMU in files", () => {
+  const columns = getTripsCatwiseColumns(18, { template_id: 24, vendor_id: 1062 });
+  expect(columns).toHaveLength(10);
+  expect(columns[4]).toMatchObject({ unit: "HH:MM:SS", pdf_title: "Runhour (SMU)" });
+});
+
+const pageOf = (from: number, upto: number, total_mission_count: number) => ({
+  Missions: range(from, upto).map((id) => trip(id)),
+  total_mission_count,
+});
+
+test("an export holds each trip once, also when another begins meanwhile", async () => {
+  const pages = [pageOf(0, 1000, 2350), pageOf(999, 1999, 2351), pageOf(1999, 2350, 2351)];
+  const ask = vi.fn(async ({ page }: Paging, _withSummary: boolean) => pages[page - 1]!);
+  expect((await fetchAllTripsData(ask)).Missions).toHaveLength(2350);
+  expect(ask.mock.calls.map(([, withSummary]) => withSummary)).toEqual([true, false, false]);
+});
+
+test("an export that loses a page fails", async () => {
+  const ask = async ({ page }: Paging) => pageOf(0, page === 1 ? 1000 : 0, 2350);
+  await expect(fetchAllTripsData(ask)).rejects.toThrow("could not be loaded");
+});

@@ -1,0 +1,4 @@
+import { answerWith } from "@/data/backyard/answer-with";
+import { tripsJob } from "./job";
+
+answerWith(tripsJob);

@@ -1,0 +1,33 @@
+import { ApplicationCode, type PageProps } from "@/data/access";
+import type { HubProps } from "@/data/page-paths";
+
+export type TripPage = PageProps & HubProps;
+
+type Viewer = Pick<PageProps, "application_id">;
+
+export const isPlatformOwner = (page: Viewer) =>
+  Number(page.application_id) === ApplicationCode.platformOwner;
+
+/** Partners and the platform's owner see the things of all their customers. */
+export const hasCustomers = (page: Viewer) =>
+  isPlatformOwner(page) || Number(page.application_id) === ApplicationCode.iotPlatform;
+
+export const isTestDrive = ({ t, client_id }: PageProps) =>
+  t("testdrive_vendor_id").includes(Number(client_id));
+
+/** The hub offers this view only to partners who have its feature. */
+export const lacksFeature = (page: TripPage) =>
+  page.page_name === "trip-view" &&
+  !isPlatformOwner(page) &&
+  !page.enabled_features.includes("AccessThingData:TripView");
+
+/** Days and readings are kept under the application of generators, whoever asks. */
+export const readingIdsOf = (client_id: number) => ({
+  client_id,
+  application_id: ApplicationCode.generatorMonitoring,
+});
+
+export const preferenceKeysOf = (pageType: string, category: number): [string, string] => [
+  "trip_view",
+  `${pageType}_${category}`,
+];
