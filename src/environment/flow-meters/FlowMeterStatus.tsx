@@ -22,20 +22,18 @@ interface Props {
 }
 
 interface State {
-  /** As it was when data came last. */
-  counted: Connectivity[];
+  offlineArray: Connectivity[];
 }
 
 /** How many of the meters are connected, kept live. */
 export class FlowMeterStatus extends Component<Props, State> {
-  private offlineArray = getOnlineOfflineArray(this.props.things);
-  override state: State = { counted: this.offlineArray };
+  override state: State = { offlineArray: getOnlineOfflineArray(this.props.things) };
   private live = new LiveFeed();
 
   override componentDidMount() {
     this.live = new LiveFeed();
     this.live.open({
-      subscriptions: () => ({ raw: this.props.things.map(({ id }) => id), events: this.ids }),
+      subscriptions: () => ({ events: this.ids }),
       flushEvery: 60_000,
       onFlush: this.handleFlush,
       catchUp: this.catchUp,
@@ -51,15 +49,12 @@ export class FlowMeterStatus extends Component<Props, State> {
     return { client_id, application_id };
   }
 
-  private readonly handleFlush = ({ raw_data, event_data }: LiveBucket) => {
-    this.offlineArray = realTimeEventsUpdate(this.offlineArray, event_data);
-    if (raw_data.length > 0) this.setState({ counted: this.offlineArray });
-  };
+  private readonly handleFlush = ({ event_data }: LiveBucket) =>
+    this.setState(({ offlineArray }) => ({ offlineArray: realTimeEventsUpdate(offlineArray, event_data) }));
 
   private readonly catchUp = async () => {
     const { things } = await replyOf(getClientThingsList(this.ids));
-    this.offlineArray = getOnlineOfflineArray(things);
-    this.setState({ counted: this.offlineArray });
+    this.setState({ offlineArray: getOnlineOfflineArray(things) });
   };
 
   override render() {
@@ -67,7 +62,7 @@ export class FlowMeterStatus extends Component<Props, State> {
     const categories = buildThingCategories(isPellmoraVendor(page.vendor_id ?? ""));
     const { status_options = [] } = categories.find(({ id }) => id === ThingCategoryId.flowMeter) ?? {};
     const states = things.map((thing) => ({
-      on_off_moving_status: runStatusOf(thing, this.state.counted),
+      on_off_moving_status: runStatusOf(thing, this.state.offlineArray),
       status_options,
     }));
     return (
