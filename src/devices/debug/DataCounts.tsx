@@ -1,0 +1,77 @@
+import { Component } from "react";
+import RightOutlined from "@ant-design/icons/RightOutlined";
+import { getDeviceDataFiles, getDeviceNetworkDetails } from "@/data/endpoints";
+import { replyOf } from "@/data/requests/outcome";
+import type { TimeRange } from "@/data/time";
+import { Asked } from "@/kit/feedback/Asked";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { HistoricalDataFileDrawer } from "./HistoricalDataFileDrawer";
+import { type DebuggedDevice, windowOf } from "./tabs";
+
+interface Props {
+  device: DebuggedDevice;
+  range: TimeRange;
+  filesWindow: TimeRange;
+  visit: number;
+}
+
+interface State {
+  show_data_drawer: boolean;
+}
+
+/** How much a device sent at once, how much later, and in how many files. */
+export class DataCounts extends Component<Props, State> {
+  override state: State = { show_data_drawer: false };
+
+  private readonly fetchCounts = () => {
+    const { device, range } = this.props;
+    return replyOf(getDeviceNetworkDetails(windowOf(device, range), device.is_rental_asset));
+  };
+
+  private readonly fetchDataFileCount = () => {
+    const { device, filesWindow } = this.props;
+    const asked = { ...windowOf(device, filesWindow), client_id: device.clientId, page: 1, page_size: 0 };
+    return replyOf(getDeviceDataFiles(asked, device.is_rental_asset));
+  };
+
+  private readonly openDataFileDrawer = () => this.setState({ show_data_drawer: true });
+  private readonly closeDataFileDrawer = () => this.setState({ show_data_drawer: false });
+
+  override render() {
+    const { device, range, filesWindow, visit } = this.props;
+    const waiting = <SkeletonRows rows={1} />;
+    return (
+      <div className="debug-counts">
+        <Asked question={[range, visit]} ask={this.fetchCounts} waiting={waiting}>
+          {({ historical_data_count, realtime_data_count }) => (
+            <>
+              <p className="debug-count">
+                <b>{historical_data_count ?? 0}</b> <span>Historical Data Count</span>
+              </p>
+              <p className="debug-count">
+                <b>{realtime_data_count ?? 0}</b> <span>Realtime Data Count</span>
+              </p>
+            </>
+          )}
+        </Asked>
+        <Asked question={[filesWindow, visit]} ask={this.fetchDataFileCount} waiting={waiting}>
+          {({ total_count, total_files }) => (
+            <button type="button" className="debug-count" onClick={this.openDataFileDrawer}>
+              <b>
+                {total_count ?? total_files ?? 0} <RightOutlined aria-hidden />
+              </b>{" "}
+              <span>Data Files Received</span>
+            </button>
+          )}
+        </Asked>
+        {this.state.show_data_drawer && (
+          <HistoricalDataFileDrawer
+            device={device}
+            range={filesWindow}
+            closeDrawer={this.closeDataFileDrawer}
+          />
+        )}
+      </div>
+    );
+  }
+}

@@ -1,0 +1,110 @@
+import { Component, memo } from "react";
+import { getDeviceErrorLogs, getDeviceErrorSummary } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import { replyOf } from "@/data/requests/outcome";
+import type { TimeRange } from "@/data/time";
+import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { Asked } from "@/kit/feedback/Asked";
+import { SelectWithFilter } from "@/kit/filters/SelectWithFilter";
+import type { TagSelection } from "@/kit/filters/tag-filter";
+import { pieChartGraphData } from "./charts";
+import { deviceErrorReport } from "./csv-files";
+import { CsvButton } from "./CsvButton";
+import { DataCounts } from "./DataCounts";
+import { type ClassSummary, filterConfigOf, filterTextOf, reducedFilter, summaryOf } from "./errors";
+import { errorLog } from "./log-layouts";
+import { LogTable } from "./LogTable";
+import { type TabProps, windowOf } from "./tabs";
+import { WindowSelect } from "./WindowSelect";
+
+interface Props extends TabProps {
+  /** The window of the data files, where the address names one. */
+  filesWindow?: TimeRange;
+}
+
+interface State {
+  range: TimeRange;
+  filter: TagSelection;
+  /** The newest that has arrived: it says what "all" stands for. */
+  summary: readonly ClassSummary[];
+}
+
+const ErrorPies = memo(({ summary }: { summary: readonly ClassSummary[] }) => (
+  <div className="debug-charts errors">
+    {summary.map((one) => (
+      <figure key={one.key}>
+        <figcaption>{`${one.name} Errors - ${one.total}`}</figcaption>
+        {one.chart.length > 0 ? (
+          <GraphHighcharts graphData={pieChartGraphData(one)} />
+        ) : (
+          <p className="debug-nothing">No chart data to show</p>
+        )}
+      </figure>
+    ))}
+  </div>
+));
+
+export class DeviceErrorTab extends Component<Props, State> {
+  override state: State = { range: this.props.firstWindow, filter: {}, summary: [] };
+
+  private get filterText() {
+    return filterTextOf(this.state.filter, this.state.summary);
+  }
+
+  private readonly fetchPieChartData = async () => {
+    const { device } = this.props;
+    const reply = await replyOf(
+      getDeviceErrorSummary(windowOf(device, this.state.range), device.is_rental_asset),
+    );
+    return summaryOf(reply.error_cumulative);
+  };
+
+  private readonly takeSummary = (summary: ClassSummary[]) =>
+    this.setState(({ filter }) => ({ summary, filter: reducedFilter(filter, summary) }));
+
+  private readonly fetchFilterErrorLogs = async (page: number, page_size: number) => {
+    const { device } = this.props;
+    const asked = { ...windowOf(device, this.state.range), page, page_size, filter_text: this.filterText };
+    const reply = await replyOf(getDeviceErrorLogs(asked, device.is_rental_asset));
+    return { rows: listOf(reply.error_logs), total: reply.total_errors };
+  };
+
+  override render() {
+    const { device, firstWindow, filesWindow, isDated, visit } = this.props;
+    const { range, filter } = this.state;
+    return (
+      <>
+        <div className="debug-controls">
+          <WindowSelect
+            shown={isDated ? firstWindow : undefined}
+            onChange={(picked) => this.setState({ range: picked })}
+          />
+          <CsvButton
+            fetchReport={() => deviceErrorReport(device, range, filter)}
+            doneText="CSV Report Downloaded for Device Error Log Data."
+          />
+        </div>
+        <DataCounts device={device} range={range} filesWindow={filesWindow ?? range} visit={visit} />
+        <Asked question={[range, visit]} ask={this.fetchPieChartData} onAnswer={this.takeSummary}>
+          {(summary) => (
+            <>
+              <ErrorPies summary={summary} />
+              <h3 className="debug-heading">Filter Errors</h3>
+              <SelectWithFilter
+                config={filterConfigOf(summary)}
+                defaultValue={reducedFilter(filter, summary)}
+                onFilterChange={(chosen) => this.setState({ filter: chosen })}
+              />
+            </>
+          )}
+        </Asked>
+        <LogTable
+          {...errorLog}
+          question={[range, this.filterText]}
+          visit={visit}
+          load={this.fetchFilterErrorLogs}
+        />
+      </>
+    );
+  }
+}

@@ -1,0 +1,147 @@
+import { afterEach, expect, test, vi } from "vitest";
+import * as endpoints from "@/data/endpoints";
+import { setUserZone } from "@/data/time";
+import { reportRows } from "@/kit/files/data-export/report-rows";
+import { trendCharts } from "./charts";
+import { deviceErrorReport, rawLogReport } from "./csv-files";
+import { filterConfigOf, filterTextOf, reducedFilter, summaryOf } from "./errors";
+import { offlineLogRows, rawLogRows } from "./rows";
+import { queryWithTab, tabOfAddress } from "./tabs";
+import { firstWindows, readSelectedRange } from "./windows";
+
+vi.mock("@/data/endpoints");
+afterEach(() => vi.resetAllMocks());
+
+// Far from India: none of this may follow the user's zone.
+setUserZone("America/Los_Angeles");
+const at = (text: string) => Date.parse(`2024-${text}+05:30`) / 1000;
+
+test("the windows of a silent device end where it fell silent", () => {
+  const [now, last] = [at("05-02T01:00:00"), at("04-30T10:00:00")];
+  expect(firstWindows(false, last, now)).toEqual({
+    trend: [at("04-27T10:00:00"), last],
+    months: [at("02-01T00:00:00"), last],
+    raw: [at("04-30T00:00:00"), at("04-30T23:59:59")],
+    areDated: true,
+  });
+  const fromNow = { months: [at("03-01T00:00:00"), at("05-02T23:59:59")] };
+  expect(firstWindows(true, now - 5, now)).toMatchObject({ ...fromNow, areDated: false });
+  expect(firstWindows(false, 0, now)).toMatchObject({ ...fromNow, raw: [at("05-02T00:00:00"), now] });
+  expect(firstWindows(false, now - 1800, now)).toMatchObject({
+    months: [fromNow.months[0], now - 1800],
+    areDated: false,
+  });
+});
+
+test("the address names a window and a tab, but no tab that the user isn't offered", () => {
+  expect(readSelectedRange("?selected-range=01-03-2024to15-03-2024")).toEqual([
+    at("03-01T00:00:00"),
+    at("03-15T23:59:59"),
+  ]);
+  expect(readSelectedRange("?selected-range=01-03-2024to")).toBeUndefined();
+  const viewers = [
+    [12, 1],
+    [17, 1819],
+    [17, 1100],
+    [16, 1819],
+  ];
+  expect(
+    viewers.map(([application_id, client_id]) => tabOfAddress({ application_id, client_id }, "?tab=raw_log")),
+  ).toEqual(["raw_log", "raw_log", "offline_trend", "offline_trend"]);
+  expect(queryWithTab("?tab=raw_log&device_qr_code=A%26B", "offline_logs")).toBe(
+    "?tab=offline_logs&device_qr_code=A%26B",
+  );
+});
+
+const counted = (total: number, ...names: string[]) => ({
+  total,
+  chart: names.map((name) => ({ name, value: 1 })),
+});
+
+test("the filter follows the summary of a new window", () => {
+  const summary = summaryOf({
+    2: counted(2, "A", "B&C"),
+    1: counted(1, "X"),
+    4: counted(3, "O"),
+    7: counted(5, "P"),
+  });
+  expect(Object.keys(filterConfigOf(summary))).toEqual([
+    "Network Errors (2)",
+    "Power Errors (1)",
+    "Sensor Errors (0)",
+    "Other Errors (8)",
+  ]);
+  const filter = reducedFilter(
+    { Network_errors: ["all"], Power_errors: ["X", "Y"], Sensor_errors: ["Z"] },
+    summary,
+  );
+  expect(filter).toEqual({ Network_errors: ["all"], Power_errors: ["X"] });
+  expect(filterTextOf(filter, summary)).toBe("&error_name=[A,B%26C,X]");
+  expect(filterTextOf({}, summary)).toBe("");
+});
+
+test("rows are numbered over pages, and an outage without an end lasts until now", () => {
+  const periods = [
+    { offline_time: 1000, online_time: 1, duration: 360_000 },
+    { offline_time: 1000 },
+    { duration: 5 },
+  ];
+  expect(offlineLogRows(periods, 20, 1061).map(({ sl_no, duration }) => [sl_no, duration])).toEqual([
+    [21, "100:00:00"],
+    [22, "00:01:01"],
+    [23, "-"],
+  ]);
+  expect(rawLogRows([{ timestamp: at("03-01T00:00:07") * 1000 + 999, raw_log_sent_by: 2 }])).toEqual([
+    { sl_no: 1, date: "1st Mar 2024, 00:00:07", raw_log_sent_by: "server", message: "" },
+  ]);
+});
+
+test("the trend draws what was reported: a status of 0 is a value, a signal or voltage of 0 is none", () => {
+  const charts = trendCharts([
+    { timestamp: 2, status: 0, signal_strength: 0, battery_voltage: 0 },
+    { timestamp: 1, status: 1, signal_strength: 27 },
+  ]);
+  expect(charts.map(({ name, series_data }) => [name, series_data[0].data.map(([, y]) => y)])).toEqual([
+    ["Device Status", [1, 0]],
+    ["Signal Strength", [27, null]],
+  ]);
+  expect(charts[1].config.yAxis).toMatchObject({ tickPositions: [0, 6, 12, 20, 32] });
+});
+
+const device = { device_id: 7, device_qr_code: "KQ7", clientId: 1, is_rental_asset: false };
+const day: [number, number] = [at("03-01T00:00:00"), at("03-01T23:59:59")];
+const errorPage = (count: number) => ({
+  status: "success",
+  total_errors: 1234,
+  error_logs: Array.from({ length: count }, () => ({
+    timestamp: day[0],
+    error_type: 5,
+    error_name: "E",
+    error_message: "M",
+  })),
+});
+
+function errorFile(...pages: object[]) {
+  vi.mocked(endpoints.getDeviceErrorSummary).mockResolvedValue({ status: "success" });
+  for (const page of pages) vi.mocked(endpoints.getDeviceErrorLogs).mockResolvedValueOnce(page);
+  return deviceErrorReport(device, day, {});
+}
+
+test("the error file holds all pages, on India's clock", async () => {
+  const report = await errorFile(errorPage(500), errorPage(500), errorPage(234));
+  const rows = reportRows(report);
+  expect(report.file_name).toBe("Device_Error_Data 01-03-2024_00-00_01-03-2024_23-59");
+  expect(rows.slice(0, 2)).toEqual([["Device Error Data : Device QR - KQ7"], ["From:", "01 Mar 2024 00:00"]]);
+  expect(rows.filter((row) => row[1] === "Other Error,E")).toHaveLength(1234);
+});
+
+test("a file that would lack rows is a failure", async () => {
+  await expect(errorFile(errorPage(500), { status: 403, message: "Not yours" })).rejects.toThrow("Not yours");
+  await expect(errorFile(errorPage(500), errorPage(20))).rejects.toThrow("520 of 1234");
+  vi.mocked(endpoints.getDeviceRawLogs).mockResolvedValue({
+    status: "success",
+    raw_logs: [],
+    total_data_count: 3,
+  });
+  await expect(rawLogReport(device, day)).rejects.toThrow("0 of 3");
+});

@@ -1,0 +1,54 @@
+import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
+import { readQuery, writeQuery } from "@/data/page-paths";
+import type { TimeRange } from "@/data/time";
+
+export const tabTitles = {
+  offline_trend: "Offline Trend",
+  network_details: "Network Details",
+  device_error: "Device Error",
+  raw_log: "Raw Log",
+  offline_logs: "Offline Logs",
+};
+export type DebugTab = keyof typeof tabTitles;
+
+type Viewer = Pick<PageProps, "application_id" | "client_id">;
+
+/** Raw messages are for the platform's own staff, and for one partner. */
+export const maySeeRawLog = ({ application_id, client_id }: Viewer) =>
+  Number(application_id) === ApplicationCode.platformOwner ||
+  (Number(application_id) === ApplicationCode.iotPlatform &&
+    Number(client_id) === CustomerSpecificIds.pellmoraVendor);
+
+export const tabsFor = (viewer: Viewer) =>
+  (Object.keys(tabTitles) as DebugTab[]).filter((tab) => tab !== "raw_log" || maySeeRawLog(viewer));
+
+/** An address can't open a tab that the user isn't offered. */
+export const tabOfAddress = (viewer: Viewer, search: string): DebugTab =>
+  tabsFor(viewer).find((tab) => tab === readQuery(search)["tab"]) ?? "offline_trend";
+
+export const queryWithTab = (search: string, tab: DebugTab) => writeQuery({ ...readQuery(search), tab });
+
+/** The device that all tabs ask about. */
+export interface DebuggedDevice {
+  device_id: number;
+  device_qr_code?: string;
+  /** The account of raw logs and data files. */
+  clientId: number;
+  is_rental_asset: boolean;
+}
+
+export interface TabProps {
+  device: DebuggedDevice;
+  firstWindow: TimeRange;
+  /** The select begins with the window's dates, not with a preset's name. */
+  isDated: boolean;
+  /** Counts how often the tab was entered: it loads again each time. */
+  visit: number;
+}
+
+/** How most requests name device and window. */
+export const windowOf = ({ device_id }: DebuggedDevice, [from_date, upto_date]: TimeRange) => ({
+  device_id,
+  from_date,
+  upto_date,
+});
