@@ -1,0 +1,90 @@
+import { useState } from "react";
+import ApiOutlined from "@ant-design/icons/ApiOutlined";
+import CopyOutlined from "@ant-design/icons/CopyOutlined";
+import { Select } from "antd";
+import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import type { DeviceRow } from "./rows";
+
+async function copyToClipboard(text: string, message: string) {
+  try {
+    await navigator.clipboard.writeText(text);
+    notifyUser("success", message);
+  } catch {
+    notifyUser("error", "The text could not be copied. Please select it and copy it by hand.");
+  }
+}
+
+interface LineProps {
+  label: string;
+  value?: string | number;
+  /** What is said after a copy; without it the line has no such button. */
+  copied?: string;
+}
+
+const Line = ({ label, value, copied }: LineProps) => (
+  <div className="device-connection-line">
+    <span>{label}</span>
+    <code>{value || "NA"}</code>
+    {copied && (
+      <button
+        type="button"
+        className="klvr-button-link"
+        disabled={!value}
+        onClick={() => void copyToClipboard(String(value), copied)}
+      >
+        <CopyOutlined aria-hidden /> Copy
+      </button>
+    )}
+  </div>
+);
+
+function Details({ device }: { device: DeviceRow }) {
+  const protocols = device.device_auth_protocols ?? {};
+  const names = Object.keys(protocols);
+  const [chosen, choose] = useState(() =>
+    names.filter((name) => Number(protocols[name]?.is_default) === 1).pop(),
+  );
+  const protocol = chosen === undefined ? undefined : protocols[chosen];
+  return (
+    <div className="device-connection">
+      <Line label="Device Type : " value={device.type_name} />
+      <Line label="Serial Id : " value={device.qr_code} />
+      <Line label="Key : " value={device.device_auth_token} copied="Device key copied to clipboard" />
+      {names.length > 0 && (
+        <>
+          <Select
+            aria-label="Protocol"
+            placeholder="Select a protocol"
+            options={names.map((value) => ({ value }))}
+            value={chosen}
+            onChange={choose}
+          />
+          <Line label="Domain :" value={protocol?.domain} copied="Domain copied to clipboard" />
+          <Line label="IP : " value={protocol?.ip} copied="IP copied to clipboard" />
+          <Line label="Port : " value={protocol?.port} copied="Port copied to clipboard" />
+          <Line
+            label="Authentication Packet :"
+            value={protocol?.auth_packet}
+            copied="Authentication Packet copied to clipboard"
+          />
+        </>
+      )}
+    </div>
+  );
+}
+
+/** What a gateway of another make has to be told, to reach the platform. */
+export const ConnectionDetails = ({ device, onClose }: { device: DeviceRow; onClose(): void }) => (
+  <AntPasswordModal
+    isVisible
+    icon={<ApiOutlined />}
+    title="Connection Details"
+    custom_body_className="device-connection-dialog"
+    customBody={<Details device={device} />}
+    okTitle="Close"
+    onOk={onClose}
+    onCancel={onClose}
+    onClose={onClose}
+  />
+);

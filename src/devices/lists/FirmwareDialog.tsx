@@ -1,0 +1,143 @@
+import { Component } from "react";
+import CloudUploadOutlined from "@ant-design/icons/CloudUploadOutlined";
+import { Radio, Select } from "antd";
+import { getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/devices";
+import { listOf } from "@/data/lenient";
+import type { Application, FirmwareDeviceType } from "@/data/records";
+import { type Failure, outcomeOf } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+import type { DeviceLink } from "../shared/DeviceLink";
+import { buildsFor, type BuildType } from "./firmware-choices";
+import type { DeviceRow } from "./rows";
+
+interface Props {
+  /** One build fits them all. */
+  devices: readonly DeviceRow[];
+  /** A single one is chosen already. */
+  applications: readonly Application[];
+  client_id: number;
+  link: DeviceLink;
+  onClose(): void;
+}
+
+interface State {
+  application?: number;
+  /** With their builds for the application; absent while they load. */
+  types?: FirmwareDeviceType[];
+  failure?: Failure;
+  kind: BuildType;
+  firmware_id?: number;
+  feature?: string;
+  isSending?: boolean;
+}
+
+const searched = { optionFilterProp: "label" };
+const noVersion = { firmware_id: undefined, feature: undefined };
+
+export class FirmwareDialog extends Component<Props, State> {
+  override state: State = { kind: "release" };
+  private readonly requests = new RequestSlots();
+
+  override componentDidMount() {
+    const { applications } = this.props;
+    if (applications.length === 1) void this.selectFirmApplication(applications[0].id);
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private readonly selectFirmApplication = async (application: number) => {
+    const isCurrent = this.requests.claim("builds");
+    this.setState({ application, kind: "release", types: undefined, failure: undefined, ...noVersion });
+    const outcome = await outcomeOf(getFirmwaresList(this.props.client_id, `application=${application}`));
+    if (!isCurrent()) return;
+    if (outcome.kind === "done") this.setState({ types: listOf(outcome.reply.device_types) });
+    else this.setState({ failure: outcome });
+  };
+
+  private readonly selectFirmware = async (firmware_id: number) => {
+    this.setState({ firmware_id, feature: "..." });
+    const outcome = await outcomeOf(getFirmwareReleaseLog(this.props.client_id, firmware_id));
+    const feature = outcome.kind === "done" ? outcome.reply.release_log?.features?.[0] : outcome.message;
+    this.setState((state) => (state.firmware_id === firmware_id ? { feature } : null));
+  };
+
+  private readonly updateDeviceFirmware = async () => {
+    const { devices, link, onClose } = this.props;
+    const { firmware_id } = this.state;
+    if (firmware_id === undefined) return;
+    const isOpen = this.requests.claim("update");
+    this.setState({ isSending: true });
+    const update = { firmware_id, device_ids: devices.map(({ id }) => id) };
+    const outcome = await link.ask("update_device_firmware", update, "device_firmware_updated");
+    this.setState({ isSending: false });
+    if (tellOutcome(outcome, "Devices firmware update queued successfully.") && isOpen()) onClose();
+  };
+
+  private body() {
+    const { devices, applications } = this.props;
+    const { application, types, failure, kind, firmware_id, feature } = this.state;
+    const retry = () => void this.selectFirmApplication(application!);
+    return (
+      <div className="device-dialog-fields">
+        <label htmlFor="firmware-application">Application* :</label>
+        <Select
+          id="firmware-application"
+          placeholder="Select application"
+          showSearch={searched}
+          options={applications.map(({ id, name }) => ({ value: id, label: name }))}
+          value={application}
+          disabled={applications.length === 1}
+          notFoundContent="No application for this device type"
+          onChange={this.selectFirmApplication}
+        />
+        {failure && <FailedNotice isLine message={failure.message} onRetry={retry} />}
+        <span id="firmware-kind">Build Type*</span>
+        <Radio.Group
+          aria-labelledby="firmware-kind"
+          options={[
+            { value: "release", label: "Release" },
+            { value: "dev", label: "Dev" },
+          ]}
+          value={kind}
+          disabled={!types}
+          onChange={({ target }) => this.setState({ kind: target.value as BuildType, ...noVersion })}
+        />
+        <label htmlFor="firmware-version">Firmware Version* :</label>
+        <Select
+          id="firmware-version"
+          placeholder="Select firmware version"
+          showSearch={searched}
+          options={buildsFor(devices[0], types ?? [], kind)}
+          value={firmware_id}
+          disabled={!types}
+          loading={application !== undefined && !types && !failure}
+          notFoundContent="No firmware fits this device"
+          onChange={this.selectFirmware}
+        />
+        <span>Firmware Features:</span>
+        <p>{feature || "NA"}</p>
+      </div>
+    );
+  }
+
+  override render() {
+    return (
+      <AntPasswordModal
+        isVisible
+        icon={<CloudUploadOutlined />}
+        title="Firmware update"
+        customBody={this.body()}
+        okTitle="Update"
+        okDisabled={this.state.firmware_id === undefined}
+        closeLoading={this.state.isSending}
+        onOk={this.updateDeviceFirmware}
+        onCancel={this.props.onClose}
+      />
+    );
+  }
+}

@@ -1,0 +1,102 @@
+import { Component } from "react";
+import { Input } from "antd";
+import { updateDeviceSimDetails } from "@/data/endpoints/devices";
+import type { SimDetail } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { isPhone } from "@/data/screen";
+import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+import type { DeviceRow } from "./rows";
+import { SimIcon } from "./row-cells";
+import { simIn, type SimSlot, withSimField } from "./sims";
+
+interface Props {
+  device: DeviceRow;
+  client_id: number;
+  onSaved(sims: SimDetail[]): void;
+  onClose(): void;
+}
+
+interface State {
+  sims: SimDetail[];
+  isSaving?: boolean;
+}
+
+const SAVED = "Sim Details Updated Successfully";
+
+export class SimEditor extends Component<Props, State> {
+  override state: State = { sims: this.props.device.sim_details ?? [] };
+
+  private readonly updateSimDetails = async () => {
+    const { client_id, device, onSaved } = this.props;
+    const { sims } = this.state;
+    const outcome = await outcomeOf(updateDeviceSimDetails(client_id, device.id, { sim_details: sims }));
+    if (outcome.kind === "done") onSaved(sims);
+    return outcome;
+  };
+
+  private readonly saveFromDialog = async () => {
+    this.setState({ isSaving: true });
+    const outcome = await this.updateSimDetails();
+    this.setState({ isSaving: false });
+    if (tellOutcome(outcome, SAVED)) this.props.onClose();
+  };
+
+  private slot(slot: SimSlot) {
+    const { sims } = this.state;
+    const input = (id: string, field: "serial_no" | "operator") => (
+      <Input
+        id={id}
+        autoComplete="off"
+        value={simIn(sims, slot)?.[field]}
+        onChange={({ target }) => this.setState({ sims: withSimField(sims, slot, field, target.value) })}
+      />
+    );
+    return (
+      <fieldset className="device-dialog-fields">
+        <legend>{`SIM ${slot}`}</legend>
+        <label htmlFor={`sim_srno_${slot}`}>Serial No.</label>
+        {input(`sim_srno_${slot}`, "serial_no")}
+        <label htmlFor={`sim_operator_${slot}`}>Operator</label>
+        {input(`sim_operator_${slot}`, "operator")}
+      </fieldset>
+    );
+  }
+
+  override render() {
+    const { onClose } = this.props;
+    const { isSaving } = this.state;
+    const fields = (
+      <>
+        {this.slot(1)}
+        {this.slot(2)}
+      </>
+    );
+    return isPhone() ? (
+      <AntPasswordModal
+        isVisible
+        icon={<SimIcon />}
+        title="SIM Details"
+        customBody={fields}
+        cancelTitle="Cancel"
+        okTitle="Save"
+        closeLoading={isSaving}
+        onOk={this.saveFromDialog}
+        onCancel={() => isSaving || onClose()}
+      />
+    ) : (
+      <FormDrawer
+        title="SIM Details"
+        width={420}
+        closable
+        okText="Save"
+        submit={this.updateSimDetails}
+        doneText={SAVED}
+        onClose={onClose}
+      >
+        {fields}
+      </FormDrawer>
+    );
+  }
+}

@@ -1,0 +1,97 @@
+import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
+import DisconnectOutlined from "@ant-design/icons/DisconnectOutlined";
+import StopOutlined from "@ant-design/icons/StopOutlined";
+import { deleteDevices, unassignDevices, updateDeviceStatus } from "@/data/endpoints/devices";
+import { outcomeOf } from "@/data/requests/outcome";
+import { isPhone } from "@/data/screen";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { isBlocked } from "../shared/states";
+import type { DeviceRow } from "./rows";
+
+/* The changes that need only a question. Each tells the user how it ended. */
+
+export interface Changing {
+  client_id: number;
+  onChanged(): void;
+  /** These devices have left the list. */
+  onGone(ids: readonly number[]): void;
+}
+
+const idsOf = (rows: readonly DeviceRow[]) => rows.map(({ id }) => id);
+
+export function unassignDevice(rows: readonly DeviceRow[], { client_id, onGone }: Changing) {
+  const devices = rows.map(({ id, client_id, vendor_id = 0, qr_code }) => ({
+    id,
+    customer_id: client_id || vendor_id,
+    serial_no: qr_code,
+  }));
+  const onOk = async () => {
+    const outcome = await outcomeOf(unassignDevices({ devices, client_id }, client_id));
+    if (tellOutcome(outcome, "Device/s unassigned successfully")) onGone(idsOf(rows));
+  };
+  if (!isPhone()) return AntConfirmModal({ title: "Do you want to un-assign all selected device/s", onOk });
+  return AntConfirmModal({
+    icon: <DisconnectOutlined />,
+    title: `Do you want to Un-assign the device ${rows[0].qr_code} to the customer ${rows[0].customer} ?`,
+    okText: "Yes,Sure",
+    cancelText: "Close",
+    onOk,
+  });
+}
+
+async function setBlocked(
+  rows: readonly DeviceRow[],
+  is_blocked: boolean,
+  { client_id, onChanged }: Changing,
+) {
+  const outcome = await outcomeOf(updateDeviceStatus({ is_blocked, device_ids: idsOf(rows), client_id }));
+  if (tellOutcome(outcome, "Device/s status updated successfully")) onChanged();
+}
+
+export const updateStatus = (rows: readonly DeviceRow[], action: "block" | "unblock", changing: Changing) =>
+  AntConfirmModal({
+    title: `Do you want to ${action} all selected device/s`,
+    onOk: () => setBlocked(rows, action === "block", changing),
+  });
+
+export function toggleStatus(row: DeviceRow, changing: Changing) {
+  const blocks = !isBlocked(row);
+  const word = blocks ? "Inactive" : "Active";
+  const colour = blocks ? "klvr-error" : "device-good";
+  return AntConfirmModal({
+    className: "device-status-update-modal",
+    title: (
+      <>
+        <span className={colour} aria-hidden>
+          {blocks ? <StopOutlined /> : <CheckCircleOutlined />}
+        </span>{" "}
+        {word}
+      </>
+    ),
+    content: (
+      <>
+        Are you sure you want to make {row.qr_code} <strong className={colour}>{word}</strong> ?
+      </>
+    ),
+    okText: word,
+    onOk: () => setBlocked([row], blocks, changing),
+  });
+}
+
+export function deleteDevice(rows: readonly DeviceRow[], { client_id, onGone }: Changing) {
+  if (!rows.every(({ is_editable }) => is_editable)) {
+    notifyUser("error", "Only bulk or single added device can be deleted");
+    return undefined;
+  }
+  return AntConfirmModal({
+    title: rows.length > 1 ? "Are you sure delete these devices?" : "Are you sure delete this device?",
+    okText: "Yes",
+    okType: "danger",
+    cancelText: "No",
+    onOk: async () => {
+      const outcome = await outcomeOf(deleteDevices({ device_ids: idsOf(rows), client_id }));
+      if (tellOutcome(outcome, "Device/s deleted successfully")) onGone(idsOf(rows));
+    },
+  });
+}

@@ -1,0 +1,23 @@
+import { lazy, Suspense } from "react";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import type { Assignment, DevicePageProps } from "../shared/paths";
+import { DeviceList } from "./DeviceList";
+
+// It brings the charts, which a list doesn't need.
+const DebugOfDevice = lazy(() =>
+  import("./DebugOfDevice").then((module) => ({ default: module.DebugOfDevice })),
+);
+
+function DevicePage({ page, assignment }: { page: DevicePageProps; assignment: Assignment }) {
+  if (!page.location.pathname.includes("/debug")) {
+    return <DeviceList key={`${page.client_id} ${page.customer_id}`} page={page} assignment={assignment} />;
+  }
+  return (
+    <Suspense fallback={<SkeletonRows />}>
+      <DebugOfDevice page={page} />
+    </Suspense>
+  );
+}
+
+export const AssignedDevice = (page: DevicePageProps) => <DevicePage page={page} assignment="assigned" />;
+export const UnassignedDevice = (page: DevicePageProps) => <DevicePage page={page} assignment="unassigned" />;

@@ -1,0 +1,111 @@
+import { type AccessKey, CustomerSpecificIds } from "@/data/access";
+import { maySeeRawLog } from "../debug/tabs";
+import {
+  type Assignment,
+  contextOf,
+  type DeviceContext,
+  type DevicePageProps,
+  devicesPath,
+  mayCommand,
+} from "../shared/paths";
+
+/** Everything by which one device list differs from another. */
+export interface ListView {
+  assignment: Assignment;
+  context: DeviceContext;
+  /** Inside customer management, for one customer. */
+  isEmbedded: boolean;
+  /** Only the outline of the devices is shown. */
+  isPlain: boolean;
+  /** Where the pages of the devices stand. */
+  devicesPath: string;
+  /** A partner's table has the status switch only with the feature. */
+  hasDeactivation: boolean;
+  may: Record<"assign" | "block" | "delete" | "updateFirmware" | "command" | "seeRawLog", boolean>;
+}
+
+export function listViewOf(
+  page: DevicePageProps,
+  assignment: Assignment,
+  application?: number | string,
+): ListView {
+  const context = contextOf(page);
+  const isOwner = context === "owner";
+  const isEmbedded = Boolean(page.is_application_filter);
+  const isGranted = (key: AccessKey) => isOwner || page.getViewAccess([key]);
+  const viewed = [page.client_id, isEmbedded && page.customer_id].map(Number);
+  return {
+    assignment,
+    context,
+    isEmbedded,
+    isPlain: viewed.includes(CustomerSpecificIds.plainDevicesClient),
+    devicesPath: devicesPath(page, assignment, application),
+    hasDeactivation: page.enabled_features.includes("DeviceManagement:DeviceDeactivate"),
+    may: {
+      assign: isGranted("DeviceManagement:Assign"),
+      block: isGranted("DeviceManagement:DeviceDeactivate"),
+      delete: isGranted("DeviceManagement:Delete"),
+      updateFirmware: isOwner || page.enabled_features.includes("FirmwareManagement:FirmwareManagement"),
+      command: mayCommand(page),
+      seeRawLog: maySeeRawLog(page),
+    },
+  };
+}
+
+export type ColumnKey =
+  | "qr"
+  | "created_at"
+  | "version"
+  | "station"
+  | "customer"
+  | "percent"
+  | "network_percent"
+  | "power_status"
+  | "sim_details"
+  | "configure"
+  | "device_status"
+  | "plain_qr"
+  | "plain_customer"
+  | "active"
+  | "plain_status"
+  | "description";
+
+function assignedColumns({ context, isEmbedded, isPlain }: ListView): ColumnKey[] {
+  if (isPlain) return ["plain_qr", "plain_customer", "active", "plain_status", "description"];
+  const first: ColumnKey[] = ["qr", "created_at", "version", "station"];
+  const health: ColumnKey[] = ["network_percent", "power_status", "sim_details"];
+  if (context === "partner")
+    return [...first, ...(isEmbedded ? [] : ["customer" as const]), ...health, "configure"];
+  return context === "owner" && !isEmbedded
+    ? [...first, "customer", ...health, "percent", "configure", "device_status"]
+    : [...first, "percent", ...health, "configure", "device_status"];
+}
+
+const ofCustomers = new Set<ColumnKey>(["station", "customer", "plain_customer", "percent"]);
+
+export function columnKeysOf(view: ListView): ColumnKey[] {
+  const keys = assignedColumns(view);
+  if (view.context === "partner" && view.hasDeactivation) keys.push("device_status");
+  return view.assignment === "assigned" ? keys : keys.filter((key) => !ofCustomers.has(key));
+}
+
+export type SectionKey = "firmware" | "type" | "customer" | "things" | "network" | "power" | "sim";
+
+/** What a phone's drawer tells of a device. */
+export function sectionKeysOf({ assignment, context, isEmbedded, isPlain }: ListView): SectionKey[] {
+  const isAssigned = assignment === "assigned";
+  const isCustomers = context === "application";
+  const hasType = !isAssigned || (!isCustomers && !(context === "partner" && isEmbedded));
+  if (isPlain && isAssigned) return hasType ? ["customer", "type"] : ["customer"];
+  if (isPlain && !isCustomers) return [];
+  const keys: (SectionKey | false)[] = [
+    "firmware",
+    hasType && "type",
+    !isCustomers && !isEmbedded && "customer",
+    isAssigned && "things",
+    "network",
+    "power",
+    "sim",
+  ];
+  return keys.filter((key) => key !== false);
+}

@@ -1,0 +1,52 @@
+import { ApplicationCode, CustomerSpecificIds } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getCustomerDevicesList, getDevicesByAssignment } from "@/data/endpoints/devices";
+import { listOf } from "@/data/lenient";
+import type { Application, Customer } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import type { FilterValue } from "@/kit/filters/items";
+import { type Assignment, contextOf, type DevicePageProps } from "../shared/paths";
+import { catalogueOf, newestFirst } from "./rows";
+
+export interface Choice {
+  account_type?: FilterValue;
+  /** Inside customer management. */
+  application?: number | string;
+}
+
+function requestOf(
+  page: DevicePageProps,
+  assignment: Assignment,
+  { account_type, application = "" }: Choice,
+) {
+  const { client_id, customer_id = "" } = page;
+  if (assignment === "unassigned") return getDevicesByAssignment("unassigned", client_id);
+  if (page.is_application_filter) {
+    return Number(application) === ApplicationCode.iotPlatform
+      ? getDevicesByAssignment("assigned", customer_id)
+      : getCustomerDevicesList(customer_id, application);
+  }
+  if (contextOf(page) === "application") return getCustomerDevicesList(client_id, page.application_id);
+  return getDevicesByAssignment(
+    account_type ? `assigned&account_type=${account_type}` : "assigned",
+    client_id,
+  );
+}
+
+export async function loadDevices(page: DevicePageProps, assignment: Assignment, choice: Choice) {
+  const reply = await replyOf(requestOf(page, assignment, choice));
+  return { devices: newestFirst(reply.devices), catalogue: catalogueOf(reply) };
+}
+
+export interface Clientele {
+  customers: Customer[];
+  applications: Application[];
+}
+
+export async function loadClientele(page: DevicePageProps, assignment: Assignment): Promise<Clientele> {
+  const isWholePlatform = assignment === "assigned" && contextOf(page) === "owner";
+  const reply = await replyOf(
+    getClientCustomersList(isWholePlatform ? CustomerSpecificIds.platformOwnerClient : page.client_id),
+  );
+  return { customers: listOf(reply.customers), applications: listOf(reply.applications) };
+}

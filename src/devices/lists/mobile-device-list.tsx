@@ -1,0 +1,96 @@
+import type { ReactNode } from "react";
+import RightOutlined from "@ant-design/icons/RightOutlined";
+import { Button } from "antd";
+import { formatTime } from "@/data/time";
+import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { classes } from "@/kit/controls/classes";
+import { LastData, NetworkCell, PowerCell, ThingsCell } from "../shared/cells";
+import { DEVICE_TIME, hasRecentData, isOnline } from "../shared/states";
+import { unassignDevice } from "./changes";
+import { type SectionKey, sectionKeysOf } from "./list-view";
+import { type CellProps, FirmwareCell, SimButton, VendorTag } from "./row-cells";
+import type { DeviceRow } from "./rows";
+import { simLines } from "./sims";
+
+export const DeviceCard = ({ row, onOpen }: { row: DeviceRow; onOpen(): void }) => (
+  <button type="button" className="klvr-card device-card" onClick={onOpen}>
+    <span className="device-identity">
+      <strong>{row.qr_code}</strong>
+      <LastData at={row.last_data_receive_time} online={isOnline(row)} />
+      <small>{row.type_name}</small>
+    </span>
+    <RightOutlined aria-hidden />
+  </button>
+);
+
+function Holder({ row, view, list }: CellProps) {
+  const isAssigned = view.assignment === "assigned";
+  return (
+    <>
+      <span className="device-identity">
+        {row.customer || (isAssigned ? "-" : "NA")}
+        <VendorTag row={row} />
+      </span>
+      <Button
+        disabled={!view.may.assign}
+        onClick={() => (isAssigned ? unassignDevice([row], list) : list.open("assign", [row]))}
+      >
+        {isAssigned ? "Un-assign" : "Assign Now"}
+      </Button>
+    </>
+  );
+}
+
+const sections: Record<SectionKey, { title: string; content(cell: CellProps): ReactNode }> = {
+  firmware: {
+    title: "Firmware",
+    content: (cell) => (
+      <FirmwareCell {...cell} offers={cell.view.context === "partner" ? "version" : "outdated"} />
+    ),
+  },
+  type: { title: "Device Type", content: ({ row }) => row.type_name || "-" },
+  customer: { title: "Assigned to customer", content: (cell) => <Holder {...cell} /> },
+  things: { title: "Linked to Thing", content: ({ row }) => <ThingsCell device={row} withText /> },
+  network: { title: "Network status", content: ({ row }) => <NetworkCell device={row} withText none="-" /> },
+  power: { title: "Power Status", content: ({ row }) => <PowerCell device={row} withText /> },
+  sim: {
+    title: "SIM",
+    content: (cell) => (
+      <>
+        <span className="device-sims">{simLines(cell.row.sim_details).join("\n")}</span>
+        <SimButton {...cell} />
+      </>
+    ),
+  },
+};
+
+function Title({ row: { qr_code, last_data_receive_time: at } }: Pick<CellProps, "row">) {
+  return (
+    <div className="device-identity">
+      <strong>
+        {qr_code} <i className={classes("device-dot", hasRecentData(at) ? "online" : "offline")} />
+      </strong>
+      <small>Last data received: {at ? formatTime(at, DEVICE_TIME) : "Never"}</small>
+    </div>
+  );
+}
+
+/** What a phone tells of the device whose card was pressed. */
+export const DeviceDetailsDrawer = ({ onClose, ...cell }: CellProps & { onClose(): void }) => (
+  <AntDrawer
+    visible
+    id="assign_unassign_device_details"
+    width="100%"
+    title={<Title row={cell.row} />}
+    onClose={onClose}
+  >
+    <dl className="device-sections">
+      {sectionKeysOf(cell.view).map((key) => (
+        <div key={key}>
+          <dt>{sections[key].title}</dt>
+          <dd>{sections[key].content(cell)}</dd>
+        </div>
+      ))}
+    </dl>
+  </AntDrawer>
+);

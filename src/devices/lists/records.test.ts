@@ -1,0 +1,144 @@
+import { describe, expect, it } from "vitest";
+import type { Customer, SimDetail } from "@/data/records";
+import { assignmentOf, choicesFor } from "./assignment";
+import { devicesOfSheet } from "./bulk-rows";
+import { draftOf, recordOf } from "./device-draft";
+import { buildsFor, shareFirmware } from "./firmware-choices";
+import { simLines, withSimField } from "./sims";
+
+describe("the serial of a device", () => {
+  const types = [
+    { id: 1, name: "Gateway", sl_prefix: "AB" },
+    { id: 2, name: "Tracker" },
+  ];
+
+  it.each(["AB123", "12AB3", "ABAB1", "123 "])("goes back as %s when it wasn't touched", (qr_code) => {
+    const stored = { id: 9, qr_code, type_id: 1, description: "Shelf" };
+    expect(recordOf(draftOf(stored, types), stored, types)).toEqual({
+      serial_no: qr_code,
+      device_type: "Gateway",
+      description: "Shelf",
+    });
+  });
+
+  it.each([
+    ["Gateway", "123", "AB123"],
+    ["Gateway", "AB123", "AB123"],
+    ["Gateway", "12AB3", "AB12AB3"],
+    ["Tracker", "AB123", "AB123"],
+  ])("of a new %s typed as %s is %s", (type, sl_no, serial) => {
+    expect(recordOf({ type, sl_no }, undefined, types).serial_no).toBe(serial);
+  });
+});
+
+describe("SIMs", () => {
+  const second = { sim_slot: 2, serial_no: "22", operator: "B" };
+
+  it("are shown by their slot, and by their place only without one", () => {
+    expect(simLines([second])).toEqual(["NA", "SIM2 : 22 (B)"]);
+    expect(simLines([{ serial_no: "11", operator: "A" }, second])).toEqual([
+      "SIM1 : 11 (A)",
+      "SIM2 : 22 (B)",
+    ]);
+  });
+
+  it.each<[SimDetail[], 1 | 2, Partial<SimDetail>[]]>([
+    [[second], 1, [second, { sim_slot: 1, serial_no: "new" }]],
+    [[second], 2, [{ ...second, serial_no: "new" }]],
+    [[{ operator: "A" }], 1, [{ operator: "A", serial_no: "new" }]],
+    [
+      [],
+      2,
+      [
+        { sim_slot: 1, serial_no: "" },
+        { sim_slot: 2, serial_no: "new" },
+      ],
+    ],
+  ])("%j change in slot %i alone", (sims, slot, changed) => {
+    expect(withSimField(sims, slot, "serial_no", "new")).toMatchObject(changed);
+    expect(second.serial_no).toBe("22");
+  });
+});
+
+describe("a sheet of devices", () => {
+  type Line = [row: number, serial: string | number | null, type: string | null];
+  const read = (lines: Line[]) =>
+    devicesOfSheet(
+      lines.map(([row, serial, type]) => ({
+        row,
+        cells: { "Device serial no": serial, "Device type": type },
+      })),
+    );
+
+  it.each<[string, ...Line[]]>([
+    ["Duplicate Device serial no found at row no - 2", [2, 77, "T"], [3, null, "T"], [5, "77", "T"]],
+    ["No Device serial no at row no - 4", [2, "A", "T"], [4, 0, "T"]],
+    ["No Device type at row no - 3", [3, "A", " "]],
+  ])("is refused whole: %s", (problem, ...lines) => expect(read(lines)).toEqual({ problem }));
+
+  it("gives serials as the cells hold them", () => {
+    expect(
+      read([
+        [2, "007", "T"],
+        [3, 8, "T"],
+      ]),
+    ).toMatchObject({ devices: [{ serial_no: "007" }, { serial_no: 8 }] });
+  });
+});
+
+describe("an assignment", () => {
+  const applications = [16, 18].map((id) => ({ id, name: `Application ${id}` }));
+  const customer: Customer = {
+    id: 30,
+    name: "Mill",
+    vendor_id: 11,
+    applications: [16],
+    access_applications: [18],
+  };
+
+  it.each([
+    [{ customer_type: [5] }, [16, 18], 1],
+    [{ customer_type: [4] }, [18], 30],
+    [{ vendor_id: undefined }, [16], 30],
+  ])("to %o offers %j and names vendor %i", (facts, offered, vendor) => {
+    const chosen = { ...customer, ...facts };
+    expect(choicesFor(chosen, { customers: [], applications }).applications.map(({ id }) => id)).toEqual(
+      offered,
+    );
+    expect(assignmentOf([], chosen, { application_id: 16, vendor_id: 1 }, 11).device_vendor_id).toBe(vendor);
+  });
+
+  it("always makes things for the client that asks for it", () => {
+    expect(assignmentOf([], customer, { application_id: 16 }, 392).convert_device_to_things).toBe(true);
+  });
+});
+
+describe("firmware", () => {
+  const firmwares = [
+    { id: 1, is_release: 1, product_models: [3], circuit_versions: [2] },
+    { id: 2, is_release: 1, product_models: [4], circuit_versions: [2] },
+    { id: 3, is_release: 1, product_models: [3], circuit_versions: [1] },
+    { id: 4, is_release: 0, product_models: [3], circuit_versions: [2] },
+  ];
+  const device = { id: 1, type_id: 1, application_id: 16, product_model: "3", circuit_version: "2" };
+
+  it.each([
+    [1, [1]],
+    [11, [2, 1]],
+    [5, [3, 2, 1]],
+    [60, []],
+  ])("for type %i is one of %j", (type_id, ids) => {
+    const types = [1, 11, 5].map((id) => ({ id, firmwares }));
+    expect(buildsFor({ ...device, type_id }, types, "release").map(({ value }) => value)).toEqual(ids);
+  });
+
+  it.each([
+    [{ product_model: 3, circuit_version: 2 }, true],
+    [{ product_model: 4 }, false],
+    [{ circuit_version: 1 }, false],
+    [{ type_id: 2 }, false],
+    [{ application_id: 18 }, false],
+  ])("is shared with a device of %o: %s", (other, isShared) => {
+    expect(shareFirmware([device, { ...device, ...other }], "assigned")).toBe(isShared);
+  });
+});

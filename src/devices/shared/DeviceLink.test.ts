@@ -1,0 +1,81 @@
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { NOT_ANSWERED, NOT_SENT } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { DeviceLink } from "./DeviceLink";
+
+let socket: FakeSocket;
+vi.mock("@/data/socket", async (original) => ({
+  ...(await original<object>()),
+  readCookie: () => null,
+  openNamespaceSocket: () => socket,
+}));
+
+beforeEach(() => void (socket = new FakeSocket()));
+afterEach(() => void vi.useRealTimers());
+
+const sent = () => socket.sent.splice(0).map(({ name, payload }) => [name, ...Object.values(payload ?? {})]);
+
+function shakeHands() {
+  socket.connect();
+  socket.receive("dashboard_successfully_connected");
+}
+
+it("subscribes the newest rows in sight once the former are given up, and again after a reconnection", () => {
+  const link = new DeviceLink({ handshake: "dashboard" });
+  link.follow([1, 2]);
+  shakeHands();
+  link.follow([1, 2]);
+  expect(sent()).toEqual([["connect_dashboard_to_socket"], ["unsubscribe_from_devices", []]]);
+
+  link.follow([3]);
+  socket.receive("unsubscribe_from_devices_successful");
+  expect(sent()).toEqual([
+    ["unsubscribe_from_devices", [1, 2]],
+    ["subscribe_to_devices", [3]],
+  ]);
+
+  socket.drop();
+  shakeHands();
+  socket.receive("unsubscribe_from_devices_successful");
+  expect(sent().pop()).toEqual(["subscribe_to_devices", [3]]);
+});
+
+it.each([
+  ["dashboard", ["connect_dashboard_to_socket", "get_device_calibrations", "subscribe_to_devices"]],
+  ["direct", ["subscribe_to_devices", "get_device_calibrations"]],
+] as const)("keeps the order of the %s handshake on every connection", (handshake, names) => {
+  const link = new DeviceLink({
+    handshake,
+    onReady: () => link.send("get_device_calibrations", { device_id: "7" }),
+  });
+  link.watch("7");
+  for (let connection = 0; connection < 2; connection++) {
+    shakeHands();
+    socket.receive("subscribe_to_devices_successful");
+    expect(sent().map(([name]) => name)).toEqual(names);
+    socket.drop();
+  }
+});
+
+it("takes only the own answer for one, and silence for a failure", async () => {
+  vi.useFakeTimers();
+  const link = new DeviceLink({ handshake: "none" });
+  const ask = () =>
+    link.ask(
+      "get_device_details",
+      { station_id: 5 },
+      "device_details_saved",
+      (reply) => reply?.station_id === 5,
+    );
+  expect(await ask()).toEqual({ kind: "failed", message: NOT_SENT });
+
+  socket.connect();
+  const unanswered = ask();
+  socket.receive("device_details_saved", { station_id: 6 });
+  vi.advanceTimersByTime(20_000);
+  expect(await unanswered).toEqual({ kind: "failed", message: NOT_ANSWERED });
+
+  const answered = ask();
+  socket.receive("device_details_saved", { station_id: 5 });
+  expect((await answered).kind).toBe("done");
+});

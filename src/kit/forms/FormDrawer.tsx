@@ -1,0 +1,108 @@
+import { Component, type ReactNode } from "react";
+import { Button } from "antd";
+import { failureOf, type Outcome } from "@/data/requests/outcome";
+import { isPhone } from "@/data/screen";
+import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+import { validateForm } from "./legacy/validate-form";
+import { type FormStore, withFormStore } from "./legacy/with-form-store";
+import "./FormDrawer.css";
+
+export type FormValues = Record<string, unknown>;
+
+export interface FormDrawerProps {
+  title: ReactNode;
+  /** On wide screens. */
+  width?: number;
+  okText?: string;
+  cancelText?: string;
+  okDisabled?: boolean;
+  /** A cross in the corner, besides the button. */
+  closable?: boolean;
+  /** Gets the values of the `FormField`s once they are right. Without an outcome the drawer just stays. */
+  submit(values: FormValues): Promise<Outcome<unknown> | undefined>;
+  /** Told to the user after a good outcome. */
+  doneText?: string;
+  /** After a good outcome, before `onClose`. */
+  onDone?(): void;
+  onClose(): void;
+  children: ReactNode | ((form: FormStore) => ReactNode);
+}
+
+class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: boolean }> {
+  override state = { isBusy: false };
+  /** A second press can come before the first one is drawn. */
+  private isSending = false;
+  private isShown = false;
+
+  override componentDidMount() {
+    this.isShown = true;
+  }
+
+  override componentWillUnmount() {
+    this.isShown = false;
+  }
+
+  private readonly send = async () => {
+    if (this.isSending) return;
+    this.isSending = true;
+    const values = await validateForm(this.props.form);
+    if (values) this.setState({ isBusy: true });
+    const outcome = values && (await this.props.submit(values).catch(failureOf));
+    this.isSending = false;
+    this.setState({ isBusy: false });
+    if (!outcome || !tellOutcome(outcome, this.props.doneText)) return;
+    this.props.onDone?.();
+    // Who has gone back meanwhile is not led anywhere.
+    if (this.isShown) this.props.onClose();
+  };
+
+  private readonly close = () => {
+    if (!this.isSending) this.props.onClose();
+  };
+
+  override render() {
+    const { title, width = 520, okText = "Submit", cancelText = "Cancel", closable = false } = this.props;
+    const { okDisabled, children, form } = this.props;
+    const { isBusy } = this.state;
+    return (
+      <AntDrawer
+        visible
+        className="form-drawer"
+        title={title}
+        width={isPhone() ? "100%" : Math.min(width, window.innerWidth)}
+        closable={closable}
+        maskClosable={false}
+        keyboard={closable}
+        onClose={this.close}
+        footer={
+          <>
+            <Button disabled={isBusy} onClick={this.close}>
+              {cancelText}
+            </Button>
+            {/* A spinner that is fading out would stay a part of the button's name. */}
+            <Button
+              type="primary"
+              aria-label={okText}
+              loading={isBusy}
+              disabled={okDisabled}
+              onClick={this.send}
+            >
+              {okText}
+            </Button>
+          </>
+        }
+      >
+        <div className="form-drawer-fields ant-form ant-form-vertical">
+          {typeof children === "function" ? children(form) : children}
+        </div>
+      </AntDrawer>
+    );
+  }
+}
+
+/**
+ * A form at the side of a list; it is open as long as it is mounted. One save runs at a time and
+ * can't be walked away from; a failed one says why and keeps the entries.
+ */
+export const FormDrawer = withFormStore(Drawer);

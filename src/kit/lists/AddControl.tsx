@@ -1,0 +1,59 @@
+import { useState } from "react";
+import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { Button } from "antd";
+import { isPhone } from "@/data/screen";
+import { AddPopover } from "@/kit/actions/AddPopover";
+
+export interface AddWay {
+  label: string;
+  run(): void;
+}
+
+/** One to three ways to add to a list, the usual one first: buttons, or a phone's round one. */
+export function AddControl({ ways }: { ways: readonly AddWay[] }) {
+  const [isOpen, setOpen] = useState(false);
+  if (!isPhone()) {
+    return (
+      <div className="list-page-add">
+        {ways.map(({ label, run }, index) => (
+          <Button
+            key={label}
+            type={index === 0 ? "primary" : "default"}
+            icon={index === 0 && <PlusOutlined aria-hidden />}
+            onClick={() => run()}
+          >
+            {label}
+          </Button>
+        ))}
+      </div>
+    );
+  }
+  if (ways.length === 1) {
+    return (
+      <button
+        type="button"
+        className="open-pop-list-btn"
+        aria-label={ways[0].label}
+        onClick={() => ways[0].run()}
+      >
+        <PlusOutlined />
+      </button>
+    );
+  }
+  const [bottom, middle, top] = [...ways].reverse();
+  return (
+    <>
+      {isOpen && <div className="list-page-mask" />}
+      <AddPopover
+        visible={isOpen}
+        toggleAdd={() => setOpen(!isOpen)}
+        quick2Text={top?.label}
+        quick2Click={top?.run}
+        quickText={middle.label}
+        quickClick={middle.run}
+        normalText={bottom.label}
+        normalClick={bottom.run}
+      />
+    </>
+  );
+}

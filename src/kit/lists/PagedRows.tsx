@@ -1,0 +1,193 @@
+import { Component, createRef, type Key, memo, type ReactNode } from "react";
+import { Pagination, Spin, type TableProps } from "antd";
+import { remember } from "@/data/remember";
+import { isPhone } from "@/data/screen";
+import { AntTable } from "@/kit/controls/AntTable";
+import { classes } from "@/kit/controls/classes";
+import { pagerLook } from "@/kit/tables/pager";
+import { type ListColumn, type ListSort, sortedRows } from "./list-columns";
+import "./PagedRows.css";
+
+export interface PagedRowsProps<Row extends { id: Key }> {
+  rows: readonly Row[];
+  /** While they stay the same objects, only the cells of changed rows are drawn again. */
+  columns: readonly ListColumn<Row>[];
+  /** What a phone shows of a row. Without it a phone gets the table, too. */
+  card?(row: Row): ReactNode;
+  /** Ids stay ticked on other pages and behind filters. */
+  selection?: { ids: readonly Row["id"][]; onChange(ids: Row["id"][]): void; nameOf(row: Row): string };
+  /** The rows are being fetched again. */
+  loading?: boolean;
+  emptyText?: ReactNode;
+  /** Whenever this is another value, such as the filters, the list begins at its first page. */
+  restartOn?: unknown;
+  pageSize?: number;
+  /** Below this width the table scrolls sideways inside its card. */
+  leastWidth?: number;
+  /** Told when other rows, or the same in another order, are in sight. */
+  onRowsShown?(rows: readonly Row[]): void;
+  /** With `total`, `rows` are one page already: the caller turns the pages and sorts. */
+  total?: number;
+  page?: number;
+  onTurn?(page: number, pageSize: number): void;
+  onSort?(sort: ListSort | undefined): void;
+}
+
+interface State {
+  page: number;
+  pageSize: number;
+  sort?: ListSort;
+  restartOn?: unknown;
+}
+
+const PAGE_SIZE = 20;
+
+const Cell = memo(({ column, row }: { column: ListColumn<never>; row: object }) =>
+  column.render(row as never),
+);
+
+const showing = (total: number, [from, upto]: [number, number]) =>
+  `Showing ${from}-${upto} of ${total} items`;
+
+/** The rows of a list, a page at a time: a table, or cards on a phone. Only that page is ever drawn. */
+export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps<Row>, State> {
+  override state: State = { page: 1, pageSize: this.props.pageSize ?? PAGE_SIZE };
+  private told?: readonly Row[];
+  private readonly root = createRef<HTMLDivElement>();
+
+  static getDerivedStateFromProps({ restartOn }: { restartOn?: unknown }, state: State) {
+    return restartOn === state.restartOn ? null : { restartOn, page: 1 };
+  }
+
+  override componentDidMount() {
+    this.tellShown();
+  }
+
+  override componentDidUpdate() {
+    this.tellShown();
+  }
+
+  override componentWillUnmount() {
+    this.told = undefined;
+    this.props.onRowsShown?.([]);
+  }
+
+  private tellShown() {
+    const { shown } = this.view();
+    const { told } = this;
+    if (told?.length === shown.length && told.every(({ id }, index) => id === shown[index].id)) return;
+    this.told = shown;
+    this.props.onRowsShown?.(shown);
+  }
+
+  private readonly sorted = remember((rows: readonly Row[], sort?: ListSort) => {
+    const sortBy = this.props.columns.find(({ key }) => key === sort?.key)?.sortBy;
+    return sort && sortBy ? sortedRows(rows, sortBy, sort.order) : rows;
+  });
+
+  private view() {
+    const { rows, total } = this.props;
+    const { pageSize, sort } = this.state;
+    if (total !== undefined) return { shown: rows, total, page: this.props.page ?? 1 };
+    const page = Math.max(1, Math.min(this.state.page, Math.ceil(rows.length / pageSize)));
+    const shown = this.sorted(rows, sort).slice((page - 1) * pageSize, page * pageSize);
+    return { shown, total: rows.length, page };
+  }
+
+  private readonly turn = (page: number, pageSize: number) => {
+    this.setState({ page, pageSize });
+    this.props.onTurn?.(page, pageSize);
+    // Who turns the page at its foot wants to read on at its head.
+    const root = this.root.current;
+    if (root && root.getBoundingClientRect().top < 0) root.scrollIntoView();
+  };
+
+  private readonly sort: TableProps<Row>["onChange"] = (_pager, _filters, sorter) => {
+    const { columnKey, order } = Array.isArray(sorter) ? sorter[0] : sorter;
+    const sort = order ? { key: String(columnKey), order } : undefined;
+    this.setState({ sort, page: 1 });
+    this.props.onSort?.(sort);
+  };
+
+  private readonly tableColumns = remember((columns: readonly ListColumn<Row>[], sort?: ListSort) =>
+    columns.map((column) => ({
+      key: column.key,
+      title: column.title,
+      width: column.width,
+      align: column.align,
+      sorter: Boolean(column.sortBy),
+      sortOrder: sort?.key === column.key ? sort.order : null,
+      render: (_value: unknown, row: Row) => <Cell column={column} row={row} />,
+    })),
+  );
+
+  private table(shown: readonly Row[]) {
+    const { columns, selection, loading, emptyText, leastWidth } = this.props;
+    return (
+      <AntTable<Row>
+        rowKey="id"
+        size="middle"
+        sticky
+        scroll={{ x: leastWidth }}
+        columns={this.tableColumns(columns, this.state.sort)}
+        dataSource={shown}
+        pagination={false}
+        loading={loading}
+        locale={emptyText ? { emptyText } : undefined}
+        onChange={this.sort}
+        rowSelection={
+          selection && {
+            columnWidth: 44,
+            selectedRowKeys: [...selection.ids],
+            preserveSelectedRowKeys: true,
+            getCheckboxProps: (row) => ({ "aria-label": `Select ${selection.nameOf(row)}` }),
+            onChange: selection.onChange,
+          }
+        }
+      />
+    );
+  }
+
+  private cards(shown: readonly Row[], card: (row: Row) => ReactNode) {
+    const { loading, emptyText = "No data !" } = this.props;
+    return (
+      <Spin spinning={Boolean(loading)}>
+        {shown.length === 0 ? (
+          <p className="paged-rows-empty">{!loading && emptyText}</p>
+        ) : (
+          <ul className="paged-rows-cards">
+            {shown.map((row) => (
+              <li key={row.id}>{card(row)}</li>
+            ))}
+          </ul>
+        )}
+      </Spin>
+    );
+  }
+
+  override render() {
+    const { shown, total, page } = this.view();
+    const { pageSize } = this.state;
+    const card = isPhone() ? this.props.card : undefined;
+    const pager = total > 0 && (
+      <Pagination
+        size="small"
+        align="end"
+        {...(card
+          ? { simple: { readOnly: true }, showSizeChanger: false, showTotal: showing }
+          : { ...pagerLook, showQuickJumper: false })}
+        current={page}
+        pageSize={pageSize}
+        total={total}
+        onChange={this.turn}
+      />
+    );
+    return (
+      <div ref={this.root} className={classes("paged-rows", card ? "as-cards" : "klvr-card")}>
+        {pager}
+        {card ? this.cards(shown, card) : this.table(shown)}
+        {(!card || total > pageSize) && pager}
+      </div>
+    );
+  }
+}

@@ -1,0 +1,48 @@
+import { expect, test } from "vitest";
+import { desktop, openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+test("a partner adds a device, assigns it to a customer and takes it back", async () => {
+  const page = await openAs("partner", "/iot-platform/devices/unassigned?search=5550123", {
+    viewport: desktop,
+  });
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  const choose = async (field: string, option: string) => {
+    await page.getByLabel(field).fill(option);
+    await page.locator(".ant-select-item-option").getByText(option, { exact: true }).click();
+  };
+  const row = page.getByRole("row", { name: /KQ5550123/ });
+
+  await button("Add Device").click();
+  await choose("Device type *", "Gateway 4G");
+  await page.getByLabel("Device serial no *").fill("7110001");
+  await button("Submit").click();
+  // That serial is taken: the entries stay for another try.
+  await page.locator(".alert-error").waitFor();
+  expect(await page.getByLabel("Device serial no *").inputValue()).toBe("7110001");
+  await page.getByLabel("Device serial no *").fill("KQ5550123");
+  await button("Submit").click();
+
+  await row.getByRole("checkbox").check();
+  await button("Assign To Customer").click();
+  await choose("Customer *", "Millbrook Hospitals");
+  await button("Assign").click();
+  await page.getByText("Devices assigned successfully.").waitFor();
+  await row.waitFor({ state: "detached" });
+
+  await page.getByRole("tab", { name: "Assigned", exact: true }).click();
+  await page.getByRole("columnheader", { name: "Customer Name" }).waitFor();
+  await page.getByLabel("Search by QR").fill("kq5550123");
+  await page.waitForURL(/\/assigned\?search=kq5550123$/);
+  expect(await row.innerText()).toContain("Millbrook Hospitals");
+  await row.getByRole("checkbox").check();
+  await button("Un-assign").click();
+  await button("Ok").click();
+  await page.getByText("No Devices Found!").waitFor();
+
+  await page.getByRole("tab", { name: "Unassigned" }).click();
+  await button("Add Device").waitFor();
+  await page.getByLabel("Search by QR").fill("5550123");
+  await row.waitFor();
+});
