@@ -16,6 +16,7 @@ export function TripMap({ path, className }: { path: readonly Position[]; classN
       {view && (
         <FleetMapGoogle
           trip_drawer_visible
+          isGrouped={false}
           latLngData={path}
           zoomLevel={view.zoom}
           centerValue={view.center}

@@ -3,6 +3,7 @@ import { isEqual, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { remember } from "@/data/remember";
 import { classes } from "@/kit/controls/classes";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { positionOf, type Placed } from "@/kit/maps/geometry";
 import { viewOnPage, type View } from "@/kit/maps/view";
@@ -197,6 +198,7 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
           isOpen && "open",
           panel && "picked",
           open?.showsMap && "shows-map",
+          way && "has-way",
         )}
       >
         <div className="map-bar">{renderBar(this.showList)}</div>
@@ -220,7 +222,13 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
             </PlaceBesideMap>
           )}
         </div>
-        <div className="map-stage">{renderMap({ ...slot, way, view })}</div>
+        <div className="map-stage">
+          {live.things.length > 0 ? (
+            renderMap({ ...slot, way, view })
+          ) : (
+            <NoDataComponent page_name="thing" text="No Thing Found" />
+          )}
+        </div>
       </div>
     );
   }

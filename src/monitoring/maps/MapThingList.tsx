@@ -31,14 +31,21 @@ export const MapThingList = <Shown extends MapThing>({ things, top, children }: 
   </div>
 );
 
+/** What was typed last goes along from one map to the next. */
+const lastSearch = { value: "", placeholder: "Search here" };
+
 /** The plain list: searched by name, the running things first. */
 export function SearchedThingList({ shown, onPick, runningName }: ListSlot & { runningName?: string }) {
-  const [search, setSearch] = useState("");
+  const [search, setSearch] = useState(lastSearch.value);
+  const onSearch = (value: string) => {
+    Object.assign(lastSearch, { value, placeholder: "Search Thing" });
+    setSearch(value);
+  };
   const text = search.toLowerCase();
   return (
     <MapThingList
       things={runningFirst(shown.filter(({ thing }) => thing.name.toLowerCase().includes(text)))}
-      top={<SearchInput value={search} onSearch={setSearch} />}
+      top={<SearchInput value={search} placeholder={lastSearch.placeholder} onSearch={onSearch} />}
     >
       {(one) => (
         <MapThingRow shown={one} suffix={kvaText(one.thing)} runningName={runningName} onPick={onPick} />

@@ -6,7 +6,7 @@ import { updateUserPreferences } from "@/data/endpoints/session";
 import { LiveFeed } from "@/data/live";
 import { remember } from "@/data/remember";
 import { groupThingsByStatus } from "@/data/things";
-import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
 import { filterPiecesOf, readFilter } from "@/kit/filters/address";
 import { genericThings } from "../../live-things/generic-things";
@@ -37,6 +37,7 @@ interface Props {
 interface State {
   cluster_view: boolean;
   hourlyAqi: HourlyAqi;
+  hasAqiFailed: boolean;
   /** The search that the pins follow: the list's, once the typing pauses. */
   mapSearch: string;
 }
@@ -70,6 +71,7 @@ class GenericMap extends Component<Props, State> {
       this.props.page.user_preferences.map_cluster_view,
     ),
     hourlyAqi: {},
+    hasAqiFailed: false,
     mapSearch: searchOf(this.props.page),
   };
   private timers = new LiveFeed();
@@ -100,7 +102,7 @@ class GenericMap extends Component<Props, State> {
 
   override componentDidMount() {
     this.timers = new LiveFeed();
-    void this.aqiHourlyData();
+    this.renewAqi();
   }
 
   override componentDidUpdate(previous: Props) {
@@ -112,15 +114,23 @@ class GenericMap extends Component<Props, State> {
     this.followSearch.cancel();
   }
 
+  private readonly renewAqi = () => {
+    this.timers.later(AQI_EVERY, this.renewAqi);
+    void this.aqiHourlyData();
+  };
+
   /** What can't be had stays as it was: "NA" at first. */
   private readonly aqiHourlyData = async () => {
     const { timers } = this;
     const { page, live } = this.props;
     const { client_id, application_id, vendor_id } = page;
-    timers.later(AQI_EVERY, this.aqiHourlyData);
     const hourlyAqi = await fetchHourlyAqi({ client_id, application_id }, live.things, vendor_id).catch(noop);
-    if (hourlyAqi && !timers.isClosed && !isEqual(hourlyAqi, this.state.hourlyAqi))
-      this.setState({ hourlyAqi });
+    if (timers.isClosed) return;
+    this.setState(({ hourlyAqi: known }) => ({
+      // The same record spares the pins their drawing.
+      hourlyAqi: !hourlyAqi || isEqual(hourlyAqi, known) ? known : hourlyAqi,
+      hasAqiFailed: !hourlyAqi,
+    }));
   };
 
   /** The choice holds for this visit even if the platform doesn't keep it. */
@@ -133,7 +143,6 @@ class GenericMap extends Component<Props, State> {
 
   private drawMap(slot: MapSlot<Asset>, states: string[]) {
     const { vendor_id } = slot.page;
-    if (slot.live.things.length === 0) return <NoDataComponent page_name="thing" text="No Thing Found" />;
     return (
       <PinMap
         {...slot}
@@ -158,6 +167,9 @@ class GenericMap extends Component<Props, State> {
       <>
         <MapThingFilter page={page} filters={filters} listing={this.listingOf(live.totalData)} />
         {dotLegend}
+        {this.state.hasAqiFailed && (
+          <FailedNotice message="The AQI could not be loaded." onRetry={this.aqiHourlyData} />
+        )}
       </>
     );
     return (

@@ -1,6 +1,7 @@
 import { getPcPointFiveDetails } from "@/data/air-quality";
 import { NO_VALUE, parameterOf } from "@/data/generator-figures";
 import { ThingCategoryId } from "@/data/records";
+import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { fetchAqiHours } from "../../pieces/assets/hourly-aqi";
@@ -10,7 +11,6 @@ import { categoryOf } from "../../pieces/thing-header/header";
 import type { MapPanelProps } from "../panel-props";
 import { aqiFiguresOf, weatherOf } from "./air-quality";
 import { AqiSummary, AqiTrend } from "./AqiSummary";
-import { Asked } from "./Asked";
 import { figureOf } from "./figures";
 import { PanelFigures } from "./PanelFigures";
 import { RENEWAL } from "./ranges";
@@ -18,7 +18,7 @@ import { RENEWAL } from "./ranges";
 function WithIndex({ page, thing, row, isNarrow }: MapPanelProps) {
   const load = async () => (await fetchAqiHours(page, [thing.id]))[thing.id] ?? [];
   return (
-    <Asked load={load} renewEvery={RENEWAL}>
+    <Asking ask={load} every={RENEWAL}>
       {({ data: hours, hasFailed, retry }) => {
         const figures = aqiFiguresOf(thing, row, hours ?? []);
         const { timezone } = page.user_preferences;
@@ -33,7 +33,7 @@ function WithIndex({ page, thing, row, isNarrow }: MapPanelProps) {
           </>
         );
       }}
-    </Asked>
+    </Asking>
   );
 }
 

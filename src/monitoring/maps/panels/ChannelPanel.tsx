@@ -1,13 +1,13 @@
 import { figureText } from "@/data/generator-figures";
 import { RunStatus, ThingCategoryId as Category } from "@/data/records";
 import { now } from "@/data/time";
+import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { FlipMeter } from "@/kit/figures/FlipMeter";
 import borewell from "../../pieces/borewell.svg";
 import flowMeter from "@/kit/figures/flow-meter.svg";
 import { TrendPart } from "../../pieces/trend-part/TrendPart";
 import type { MapPanelProps } from "../panel-props";
-import { Asked } from "./Asked";
 import { channelChartsOf, channelFiguresOf, isMeter, loadMeterDay, meterReadingOf } from "./channels";
 import { figureOf } from "./figures";
 import { PanelFigures } from "./PanelFigures";
@@ -19,9 +19,9 @@ const pictures: Record<number, string | undefined> = {
 };
 
 const MeterValues = ({ page, thing, row, status }: MapPanelProps) => (
-  <Asked
-    load={() => loadMeterDay(page, thing.id, status === RunStatus.running ? row.time : now())}
-    renewEvery={RENEWAL}
+  <Asking
+    ask={() => loadMeterDay(page, thing.id, status === RunStatus.running ? row.time : now())}
+    every={RENEWAL}
   >
     {({ data, hasFailed, retry }) => {
       const availability = figureOf("availability", "Availability %", data?.availability, "%");
@@ -43,7 +43,7 @@ const MeterValues = ({ page, thing, row, status }: MapPanelProps) => (
         </>
       );
     }}
-  </Asked>
+  </Asking>
 );
 
 /** Energy and flow meters, borewells and cold stores: a few values, and their trends where there is room. */

@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
+import { Asking } from "@/kit/feedback/Asking";
 import { positionOf } from "@/kit/maps/geometry";
 import { placeOf } from "../../pieces/pointers";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { getShortAddress } from "../../pieces/widgets/thing-view";
-import { Asked } from "./Asked";
 
 interface Props extends Pick<SubViewProps, "thing" | "row"> {
   children(address: string): ReactNode;
@@ -16,11 +16,11 @@ export function CurrentAddress({ thing, row, children }: Props) {
   // To about a kilometre: the address of a vehicle changes with it.
   const place = [position.lat, position.lng].map((degrees) => degrees.toFixed(2)).join();
   return (
-    <Asked load={() => getShortAddress(position)} question={place}>
+    <Asking ask={() => getShortAddress(position)} question={place} keepsAnswer>
       {({ data }) => {
         const address = data || thing.address;
         return address && children(address);
       }}
-    </Asked>
+    </Asking>
   );
 }

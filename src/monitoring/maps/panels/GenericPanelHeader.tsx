@@ -3,6 +3,8 @@ import LayoutOutlined from "@ant-design/icons/LayoutOutlined";
 import { isPellmoraThing } from "@/data/categories";
 import { getMaintenanceDueText, getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { RunStatus, ThingCategoryId } from "@/data/records";
+import { getThingMakeNames } from "@/data/things";
+import { Asking } from "@/kit/feedback/Asking";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { AssetControls } from "../../pieces/assets/AssetControls";
 import { assetOf } from "../../pieces/assets/assets";
@@ -10,7 +12,6 @@ import { placeOf } from "../../pieces/pointers";
 import { categoryOf, headerRecordOf } from "../../pieces/thing-header/header";
 import { MaintenanceText } from "../../pieces/widgets/MaintenanceText";
 import type { MapPanelProps } from "../panel-props";
-import { Asked } from "./Asked";
 import { CurrentAddress } from "./CurrentAddress";
 import { PanelHeader } from "./PanelHeader";
 
@@ -45,13 +46,39 @@ function Controls({ page, thing, row, socket, totalData }: MapPanelProps) {
   return category && <AssetControls asset={assetOf(thing, row, category)} context={context} />;
 }
 
+/** A thing carries a key for its make; where no name can be had for it, the key stands. */
+function Details({ page, thing, row, totalData: { things_categories = [] } }: MapPanelProps) {
+  const header = headerRecordOf(thing, row, things_categories, page.vendor_id, undefined);
+  const details = header.thing_details.filter(({ key }) => key !== "category");
+  if (details.length === 0) return null;
+  const loadMakes = async (): Promise<Record<string, string>> =>
+    thing.thing_details?.make ? getThingMakeNames(page.client_id, page.application_id, thing.category) : {};
+  return (
+    <Asking ask={loadMakes}>
+      {({ data: makes }) => (
+        <p className="map-panel-details">
+          {details.map(({ key, name, value }) => {
+            const text = (key === "make" && makes?.[value]) || value;
+            return (
+              <span key={key} title={text === "NA" ? undefined : text}>
+                {name}
+                {text || "-"}
+              </span>
+            );
+          })}
+        </p>
+      )}
+    </Asking>
+  );
+}
+
 const Maintenance = ({ page, thing, status }: MapPanelProps) => (
-  <Asked load={() => getMaintenanceServiceAlerts(page.client_id)}>
+  <Asking ask={() => getMaintenanceServiceAlerts(page.client_id)}>
     {({ data }) => {
       const text = getMaintenanceDueText(data, thing.id);
       return text && <MaintenanceText text={text} isConnected={status !== RunStatus.notConnected} />;
     }}
-  </Asked>
+  </Asking>
 );
 
 /** The header of a thing of any kind: its state and switches, what it is, and where. */
@@ -60,13 +87,6 @@ export function GenericPanelHeader(props: MapPanelProps) {
   const { things_categories = [] } = props.totalData;
   const isOffline = status === RunStatus.notConnected;
   const isOfBrand = isPellmoraThing(thing.category, page.vendor_id);
-  const details = headerRecordOf(
-    thing,
-    row,
-    things_categories,
-    page.vendor_id,
-    undefined,
-  ).thing_details.filter(({ key }) => key !== "category");
   const place = placeOf(thing, row);
   const hasPlaceOnTop = isOfBrand && isNarrow;
   const category = categoryOf(things_categories, thing);
@@ -80,17 +100,12 @@ export function GenericPanelHeader(props: MapPanelProps) {
       state={isOffline ? offline : isWord && controls}
       aside={isNarrow ? hasPlaceOnTop && <MapsOpener {...place} onlyIcon /> : !isWord && controls}
     >
-      {isNarrow ? !isWord && controls : <Links {...props} />}
-      {details.length > 0 && (
-        <p className="map-panel-details">
-          {details.map(({ key, name, value }) => (
-            <span key={key} title={value === "NA" ? undefined : value}>
-              {name}
-              {value || "-"}
-            </span>
-          ))}
-        </p>
+      {isNarrow ? (
+        !isWord && controls && <div className="map-panel-controls">{controls}</div>
+      ) : (
+        <Links {...props} />
       )}
+      <Details {...props} />
       {!hasPlaceOnTop && !category?.no_location && (
         <CurrentAddress thing={thing} row={row}>
           {(address) => (

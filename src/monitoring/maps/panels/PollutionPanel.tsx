@@ -7,12 +7,12 @@ import { ThingCategoryId, type AlertRule } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { buildRealTimeParam, type PanelReading } from "../../pieces/readings";
 import type { MapPanelProps } from "../panel-props";
-import { Asked, type Answer } from "./Asked";
 import { latestOf } from "./figures";
 import "./panels.css";
 
@@ -97,7 +97,7 @@ export class PollutionPanel extends Component<MapPanelProps, State> {
 
   override render() {
     const [first, second] = this.props.thing.category === ThingCategoryId.ipCamera ? [] : this.readingsOf();
-    if (second) return <Asked load={this.loadRules}>{this.list}</Asked>;
+    if (second) return <Asking ask={this.loadRules}>{this.list}</Asking>;
     return (
       <>
         {first && <h3 className="map-panel-heading">{titleOf(first)}</h3>}

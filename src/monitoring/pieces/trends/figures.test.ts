@@ -25,6 +25,8 @@ test("days add up over the machines shown, and efficiency counts only days that 
   const rows = [
     row(1, "2026-03-01", { calculated_runhour: 3600, fuel_consumption: 10, enrg: 30 }),
     row(1, "2026-03-02", { calculated_runhour: 0, fuel_consumption: 4, enrg: 0 }),
+    // its meter was reset
+    row(1, "2026-03-03", { enrg: -5000 }),
     // counts its energy itself, so the platform's own sum is not its
     row(2, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20, enrg: 1, calculated_energy: 80 }),
     row(3, "2026-03-01", { calculated_runhour: 9999 }),

@@ -38,8 +38,9 @@ export const energyPerLitre = (sums: Sums) => quotient(sums.energyWithFuel, sums
 /** Litres in an hour of running. */
 export const fuelPerHour = (sums: Sums) => quotient(sums.fuel, sums.runSeconds / 3600);
 
+/** A counter that was reset leaves a negative sum, which the reports don't count either. */
 const sumOf = (row: ThingDataRow, key: string) =>
-  Number((row.parameter_values[key] as AggregateValues | undefined)?.sum) || 0;
+  Math.max(0, Number((row.parameter_values[key] as AggregateValues | undefined)?.sum) || 0);
 
 /** One pass over the daily rows. Without any rows there are no days to show. */
 export function dailyFiguresOf(
