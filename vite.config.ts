@@ -12,7 +12,7 @@ const neverCalled = ["html2canvas", "canvg", "dompurify"];
 /** What the demo platform answers while the application comes from here. */
 const platformPaths = [
   ...["-", "v1\\.0", "v1\\.3", "change-log", "diagnostics", "api", "socket\\.io"],
-  ...["tiles", "places", "media", "maps", "partner", "accounts", "privacy", "legal"],
+  ...["tiles", "places", "media", "bucket", "maps", "partner", "accounts", "privacy", "legal"],
 ];
 
 /** The phone's container puts its own script beside the page; it has to run before ours. */

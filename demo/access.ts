@@ -5,9 +5,12 @@ import { refused } from "./serve";
 
 /** What people who do not run the place may see. */
 const accessOfRole: Record<number, AccessKey[]> = {
+  2: ["View:View", "DeviceManagement:View", "ThingManagement:View", "IndustryManagement:View"],
   6: ["ServiceManagement:ServiceManagement"],
   7: ["ThingsRental:ThingsRental", "View:View"],
 };
+
+export const may = (user: Account, right: AccessKey) => accessOfRole[user.role_type]?.includes(right) ?? true;
 
 const preferences = new Map<string, UserPreferences>();
 const preferencesKey = (user: number | string, client: number | string) => `${user} ${client}`;
@@ -78,3 +81,5 @@ export const applicationNames: Record<number, string> = {
   19: "Flood Monitoring",
   20: "Temperature Monitoring",
 };
+
+export const applications = Object.entries(applicationNames).map(([id, name]) => ({ id: Number(id), name }));

@@ -39,6 +39,13 @@ const rows: [email: string, name: string, client_id: number, role_type: number, 
   ["plainswitch", "Priya Nair", 3016, 1, "generators with the plain switch (partner 1140)"],
   ["meterreadings", "Mona Reed", 3017, 1, "reports with meter readings (partner 1608)"],
   ["whitelabel", "Walt Lowe", 3018, 1, "generators under the partner's own brand"],
+  ["air", "Ada Finch", 3031, 1, "air-quality stations only (application 6)"],
+  ["flow", "Flo Baines", 3032, 1, "eleven flow meters"],
+  ["dispensers", "Dev Harrow", 3040, 1, "fuel dispensers and their transactions"],
+  ["beacons", "Bea Quinn", 3041, 1, "beacons and their runs"],
+  ["showroom", "Sean Doyle", 2325, 1, "administrator of test drives, with their trips (client 2325)"],
+  ["viewer", "Vera Lamb", 1100, 2, "a partner's user who may only view"],
+  ["installer", "Ivo Stern", 392, 1, "partner whose devices become things when assigned (client 392)"],
 ];
 
 export const accounts: Account[] = rows.map(([login, name, client_id, role_type, shows], i) => ({

@@ -17,6 +17,12 @@ export interface DemoCustomer {
   features: AccessKey[];
   plan?: PlanDetails;
   is_white_label?: boolean;
+  /** An account for trials, which the platform owner lists apart. */
+  is_sandbox?: boolean;
+  /** The channels through which its alerts are sent. */
+  alert_media: string[];
+  /** A ticket is raised when one of its tanks runs low. */
+  has_fuel_delivery?: boolean;
   /** How many things of each category the customer owns. */
   owns: Partial<Record<number, number>>;
   /** Of its first generators, in their order. */
@@ -94,6 +100,7 @@ const endCustomer = (given: Given): DemoCustomer => ({
   customer_type: [5],
   features: monitoring,
   plan: defaultDgPlanDescription,
+  alert_media: ["email", "sms", "whatsapp"],
   owns: {},
   around: places.pune,
   timezone: "Asia/Kolkata",
@@ -123,6 +130,9 @@ export const customers: DemoCustomer[] = [
       "ThingsRental:ThingsRental",
       "Dashboard:Dashboard",
       "Reports:DataAvailability",
+      "FirmwareManagement:FirmwareManagement",
+      "DeviceManagement:CustomCommand",
+      "DeviceManagement:DeviceDeactivate",
       "InventoryManagement:InventoryManagement",
     ],
   }),
@@ -174,6 +184,7 @@ export const customers: DemoCustomer[] = [
   endCustomer({
     id: 3001,
     name: "Millbrook Hospitals",
+    has_fuel_delivery: true,
     vendor_id: 1100,
     owns: { [Category.generator]: 24, [Category.fuelTank]: 3 },
   }),
@@ -188,6 +199,7 @@ export const customers: DemoCustomer[] = [
   endCustomer({
     id: 3003,
     name: "Ridgeway Fuels",
+    has_fuel_delivery: true,
     vendor_id: 1102,
     template_id: 21,
     owns: { [Category.fuelTank]: 9, [Category.generator]: 4 },
@@ -308,6 +320,7 @@ export const customers: DemoCustomer[] = [
     vendor_id: 1102,
     features: monitoring.filter((key) => !key.startsWith("Remote")),
     plan: leanPlan,
+    alert_media: ["sms"],
     owns: { [Category.generator]: 5 },
     oddities: ["no_fuel_sensor", "mechanical_with_sensor", "unrated", "psi", "never_reported"],
   }),
@@ -317,6 +330,13 @@ export const customers: DemoCustomer[] = [
     vendor_id: 1102,
     owns: { [Category.electricalMachine]: 5 },
   }),
+  endCustomer({
+    id: 3040,
+    name: "Harrow Fuel Depot",
+    vendor_id: 1102,
+    owns: { [Category.fuelDispenser]: 3 },
+  }),
+  endCustomer({ id: 3041, name: "Quarry Lane Haulage", vendor_id: 1102, owns: { [Category.beacon]: 2 } }),
   endCustomer({
     id: 3016,
     name: "Lakeside Hotels",
@@ -338,7 +358,41 @@ export const customers: DemoCustomer[] = [
     is_white_label: true,
     owns: { [Category.generator]: 3 },
   }),
+  endCustomer({
+    id: 3031,
+    name: "Clearsky City Council",
+    vendor_id: 1102,
+    application_id: 6,
+    owns: { [Category.environmentStation]: 10 },
+    around: places.delhi,
+  }),
+  endCustomer({
+    id: 3032,
+    name: "Riverbend Paper",
+    vendor_id: 1102,
+    owns: { [Category.flowMeter]: 11 },
+  }),
+  vendor({ id: 2325, name: "Roadwell Motors", vendor_id: 1, around: places.chennai }),
+  endCustomer({
+    id: 3057,
+    name: "Roadwell Showroom",
+    vendor_id: 2325,
+    owns: { [Category.vehicle]: 3, [Category.electricVehicle]: 3 },
+    around: places.chennai,
+  }),
+  vendor({ id: 1150, name: "Testbed Partners", vendor_id: 1, is_sandbox: true }),
+  endCustomer({
+    id: 3060,
+    name: "Testbed Works",
+    vendor_id: 1150,
+    is_sandbox: true,
+    owns: { [Category.generator]: 3 },
+  }),
+  vendor({ id: 392, name: "Stern Installations", vendor_id: 1 }),
+  endCustomer({ id: 3061, name: "Alder Court Flats", vendor_id: 392, owns: { [Category.generator]: 8 } }),
 ];
+
+export const accountTypeOf = ({ is_sandbox }: DemoCustomer) => (is_sandbox ? "sandbox" : "production");
 
 export const customerOf = (id: number | string) => customers.find((customer) => customer.id === Number(id));
 

@@ -31,6 +31,8 @@ test("positions have addresses and towns are found by the beginning of their nam
 
 test("map tiles name their towns; impossible ones are empty", () => {
   expect(serveTile("/tiles/11/1444/916.svg")).toContain(">Pune</text>");
+  // Close to a thing there are streets, not bare land.
+  expect(serveTile("/tiles/19/369703/234695.svg")).toContain(" Street</text>");
   for (const path of ["/tiles/2/9/0.svg", "/tiles/40/1/1.svg", "/tiles/../secret"]) {
     expect(serveTile(path)).not.toContain("path");
   }

@@ -3,6 +3,8 @@ import type { AddressInfo } from "node:net";
 import path from "node:path";
 import { fileURLToPath } from "node:url";
 import "./areas";
+import { DATA_FILES, dataFileAt } from "./areas/diagnostics";
+import { BUCKET, serveBucket } from "./bucket";
 import { openStreams } from "./cameras/streams";
 import { accountOfToken } from "./sessions";
 import { servePicture } from "./pictures";
@@ -80,6 +82,11 @@ async function serveRequest(
 ) {
   const address = new URL(request.url ?? "/", "http://localhost");
   if (isServicePath(address.pathname)) return serveOperation(request, response, address);
+  if (address.pathname.startsWith(BUCKET)) return serveBucket(request, response, address.pathname);
+  if (address.pathname.startsWith(DATA_FILES)) {
+    const file = dataFileAt(address.pathname);
+    return answer(response, file ? 200 : 404, "text/plain", file ?? "There is no such file.");
+  }
   if (address.pathname.startsWith("/places/")) return answerJson(response, 200, servePlaces(address));
   if (address.pathname.startsWith("/tiles/")) {
     return answer(response, 200, SVG, serveTile(address.pathname));

@@ -16,7 +16,10 @@ import {
 import { accessRecordOf, customerFor } from "./access";
 import { DEMO_PASSWORD, type Account } from "./accounts";
 import { seenBy } from "./areas/visible";
+import { serveDevices, watchDevices } from "./devices/socket";
+import { serveDisplayBoards } from "./display-boards";
 import { accountOfCookie, accountOfToken } from "./sessions";
+import { listen } from "./socket-messages";
 import type { Asset } from "./world/asset";
 import { assetOf } from "./world/assets";
 import { waitFor } from "./world/clock";
@@ -33,7 +36,8 @@ const channels = new Set(Object.values(channelOfPeriod));
 
 function signedInUser(socket: Socket): Account | undefined {
   const { auth_token } = socket.handshake.auth as SocketSignIn;
-  return auth_token ? accountOfToken(auth_token) : accountOfCookie(socket.handshake.headers.cookie);
+  const token = auth_token || socket.handshake.query.s_token?.toString();
+  return token ? accountOfToken(token) : accountOfCookie(socket.handshake.headers.cookie);
 }
 
 const rightFor: Record<ThingCommand, AccessKey> = {
@@ -60,27 +64,6 @@ function answerCommand(user: Account, request: CommandRequest): CommandAnswer {
   }
   const obstacle = giveCommand(asset, request.command);
   return obstacle ? refuse(obstacle) : { status: "success", message: commandText(request.command) };
-}
-
-function readMessage(text: unknown): object | undefined {
-  try {
-    const message: unknown = typeof text === "string" ? JSON.parse(text) : text;
-    return message && typeof message === "object" ? message : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
-/** Messages arrive as JSON text, any field of which may be missing; what can't be read is ignored. */
-function listen<Message extends object>(
-  socket: Socket,
-  name: string,
-  handle: (message: Partial<Message>, answer: (reply: CommandAnswer) => void) => void,
-) {
-  socket.on(name, (text: unknown, answer?: unknown) => {
-    const message = readMessage(text);
-    if (message) handle(message, (reply) => typeof answer === "function" && answer(reply));
-  });
 }
 
 function serveSocket(socket: Socket, user: Account, world: LiveWorld) {
@@ -139,15 +122,27 @@ export function openSockets(server: HttpServer): { close(): Promise<void> } {
         .emit(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: id, details }),
   };
   const world = new LiveWorld(audience);
+  const tickDevices = watchDevices(io);
 
   io.use((socket, next) => {
     socket.data.user = signedInUser(socket);
     next(socket.data.user ? undefined : new Error("Please sign in."));
   });
-  io.on("connection", (socket) => serveSocket(socket, socket.data.user as Account, world));
+  // Live data and the device service are two hosts of the platform, and one here.
+  io.on("connection", (socket) => {
+    serveSocket(socket, socket.data.user as Account, world);
+    serveDevices(io, socket, socket.data.user as Account);
+  });
+  serveDisplayBoards(io);
 
   // A fast world is looked at as often as one that runs at the pace of ours.
-  const timer = setInterval(() => world.tick(), Math.max(waitFor(TICK), 1000));
+  const timer = setInterval(
+    () => {
+      world.tick();
+      tickDevices();
+    },
+    Math.max(waitFor(TICK), 1000),
+  );
   return {
     close: async () => {
       clearInterval(timer);

@@ -1,6 +1,7 @@
-import { geoMercator, geoPath, type GeoProjection } from "d3-geo";
+import { geoMercator, geoPath, type GeoPath, type GeoProjection } from "d3-geo";
 import type { Geometry } from "geojson";
 import { bordersWithin, countryLabels, landWithin, type Region } from "./map-shapes";
+import { streets } from "./map-streets";
 import { townsBetween } from "./places";
 import { neighboursOf, roadBetween } from "./world/roads";
 
@@ -9,6 +10,7 @@ const SIZE = 256;
 const MARGIN = 90;
 const DEEPEST = 19;
 const ROADS_FROM = 9;
+const WIDEST_ROAD = 32;
 
 const escape = (text: string) => text.replace(/&/g, "&amp;").replace(/</g, "&lt;");
 
@@ -64,7 +66,7 @@ function townNames(zoom: number, region: Region, projection: GeoProjection): str
 }
 
 /** The roads on which the demo's vehicles drive. */
-function roads(zoom: number, [south, west, north, east]: Region, projection: GeoProjection): string {
+function roads(zoom: number, [south, west, north, east]: Region, path: GeoPath): string {
   if (zoom < ROADS_FROM) return "";
   const drawn = new Set<string>();
   const lines: string[] = [];
@@ -73,15 +75,14 @@ function roads(zoom: number, [south, west, north, east]: Region, projection: Geo
       const key = [town.cityId, neighbour.cityId].toSorted((a, b) => a - b).join();
       if (drawn.has(key)) continue;
       drawn.add(key);
-      const points = roadBetween(town, neighbour).map(
-        ({ latitude, longitude }) => projection([longitude, latitude]) as Point,
-      );
-      if (points.some(isNear)) {
-        lines.push(`M${points.map(([left, top]) => `${left.toFixed(1)} ${top.toFixed(1)}`).join("L")}`);
-      }
+      const coordinates = roadBetween(town, neighbour).map(({ latitude, longitude }) => [
+        longitude,
+        latitude,
+      ]);
+      lines.push(path({ type: "LineString", coordinates }) ?? "");
     }
   }
-  const width = Math.min(1.5 + (zoom - ROADS_FROM) * 0.9, 9);
+  const width = Math.max(1.5 + (zoom - ROADS_FROM) * 0.9, WIDEST_ROAD / 2 ** (DEEPEST - zoom));
   const way = `<path d="${lines.join("")}" fill="none" stroke-linecap="round"`;
   return `${way} stroke="#d9d3c5" stroke-width="${width + 1.6}"/>${way} stroke="#fff" stroke-width="${width}"/>`;
 }
@@ -94,20 +95,22 @@ function draw(zoom: number, x: number, y: number): string {
     // The outlines are fine enough to be drawn straight from point to point.
     .precision(0)
     .clipExtent([
-      [-4, -4],
-      [SIZE + 4, SIZE + 4],
+      [-WIDEST_ROAD, -WIDEST_ROAD],
+      [SIZE + WIDEST_ROAD, SIZE + WIDEST_ROAD],
     ]);
   const path = geoPath(projection).digits(1);
   const outline = (shapes: Geometry[]) => shapes.map((shape) => path(shape) ?? "").join("");
   const region = regionOf(zoom, x, y, MARGIN / SIZE);
+  const land = outline(landWithin(region));
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" width="${SIZE}" height="${SIZE}" viewBox="0 0 ${SIZE} ${SIZE}">` +
     `<style>text{font-family:sans-serif;fill:#5d6675;text-anchor:middle;paint-order:stroke;stroke:#f7f6f2;stroke-width:2.5px}` +
-    `.c{font-size:12px;fill:#8b93a1;letter-spacing:1px}circle{fill:#8b93a1}</style>` +
+    `.c{font-size:12px;fill:#8b93a1;letter-spacing:1px}.s{font-size:4.5px;fill:#8b93a1;stroke:none}circle{fill:#8b93a1}</style>` +
     `<rect width="${SIZE}" height="${SIZE}" fill="#d5e4ee"/>` +
-    `<path d="${outline(landWithin(region))}" fill="#f7f6f2" stroke="#c3d3de" stroke-width="0.8"/>` +
+    `<path id="land" d="${land}" fill="#f7f6f2" stroke="#c3d3de" stroke-width="0.8"/>` +
+    `<clipPath id="dry"><use href="#land"/></clipPath><g clip-path="url(#dry)">${streets(zoom, x, y, SIZE)}</g>` +
     `<path d="${outline(bordersWithin(region))}" fill="none" stroke="#c9c4b8" stroke-dasharray="4 3"/>` +
-    roads(zoom, region, projection) +
+    roads(zoom, region, path) +
     countryNames(zoom, projection) +
     townNames(zoom, region, projection) +
     `</svg>`

@@ -1,8 +1,8 @@
 import * as paths from "@/data/paths/customers";
 import type { Customer } from "@/data/records";
-import { applicationNames, customerFor, saveReportConfigurations } from "../access";
+import { applicationNames, applications, customerFor, saveReportConfigurations } from "../access";
 import { accounts } from "../accounts";
-import { customerOf, customersSeenBy, type DemoCustomer } from "../customers";
+import { accountTypeOf, customerOf, customersSeenBy, type DemoCustomer } from "../customers";
 import { refused, serve } from "../serve";
 import { territoryIdOf } from "../territories";
 import { usersOf } from "../users";
@@ -35,12 +35,10 @@ function recordOf(customer: DemoCustomer): Customer {
     device_count: thingCountOf(customer),
     user_count: usersOf(customer.id).length,
     active_order_count: 0,
-    account_type: "production",
+    account_type: accountTypeOf(customer),
     client_time_zone: customer.timezone,
   };
 }
-
-const applications = Object.entries(applicationNames).map(([id, name]) => ({ id: Number(id), name }));
 
 /** "all" and the platform owner's own number stand for the whole platform. */
 const rootOf = (id: string) => (id === "all" ? "1" : id);
@@ -72,7 +70,7 @@ serve(paths.customerInfo, ({ user, params }) => {
       application_name: applicationNames[application_id],
       template_id: customer.template_id,
       features_list: customer.features,
-      alert_delivery_media: ["email", "sms", "whatsapp"],
+      alert_delivery_media: customer.alert_media,
     })),
     contact_details: accounts
       .filter((account) => account.client_id === customer.id)

@@ -7,6 +7,7 @@ import type {
   SiteDataQuery,
   ThingDataQuery,
 } from "@/data/records";
+import { devicesOfThing, reportedDevice } from "../devices/store";
 import { refused, serve } from "../serve";
 import type { Asset } from "../world/asset";
 import { availabilityRows } from "../world/availability";
@@ -117,7 +118,10 @@ serve(paths.dataAvailabilityList, ({ params, query, body, user }) => {
   const category = Number(query.get("category_id"));
   const seen = visibleAssets(user, query.get("client_id") ?? params.client_id, ids);
   if (!seen) return refused;
-  const assets = category ? seen.filter((asset) => asset.category === category) : seen;
+  const vendor = Number(query.get("vendor_id"));
+  const assets = seen.filter(
+    (asset) => (!category || asset.category === category) && (!vendor || asset.customer.vendor_id === vendor),
+  );
   const size = Number(query.get("results_per_page")) || assets.length;
   const start = (Math.max(Number(query.get("page_no")), 1) - 1) * size;
   const [from, upto] = [Number(body.from_time), Number(body.upto_time)];
@@ -134,11 +138,11 @@ serve(paths.dataAvailabilityList, ({ params, query, body, user }) => {
         category: asset.category,
         first_data_time: asset.commissioned,
         overall: averageOf(days),
-        device_ids: [asset.id],
+        device_ids: devicesOfThing(asset.id).map(({ id }) => id),
         data: days.map(({ timestamp, data_availability }) => ({ time: timestamp, data_availability })),
       };
     }),
-    devices: shown.map((asset) => ({ id: asset.id, qr_code: `KQ${asset.id}`, assigned_thing_count: 1 })),
+    devices: [...new Set(shown.flatMap(({ id }) => devicesOfThing(id)))].map(reportedDevice),
   };
 });
 

@@ -1,16 +1,19 @@
-import { omit } from "es-toolkit";
+import type { AccessKey } from "@/data/access";
 import { buildThingCategories, isPellmoraVendor } from "@/data/categories";
 import * as paths from "@/data/paths/things";
-import { ThingCategoryId, type ParameterDetail, type Thing, type ThingsListResponse } from "@/data/records";
-import { applicationNames, customerFor } from "../access";
+import { ThingCategoryId, type Thing, type ThingRecord, type ThingsListResponse } from "@/data/records";
+import { applicationNames, customerFor, may } from "../access";
 import type { Account } from "../accounts";
-import { customers, customersSeenBy, type DemoCustomer } from "../customers";
+import { accountTypeOf, customersSeenBy, type DemoCustomer } from "../customers";
+import { devicesOfThing } from "../devices/store";
+import { categoryFormsOf, categorySectionsOf } from "../forms";
 import { refused, serve } from "../serve";
+import { catalogueOf } from "../things/catalogue";
+import { addThing, infoOf, objectionTo, saveThing, thingsOf } from "../things/store";
+import { machineInfoTemplatesOf, thingTemplatesOf } from "../things/templates";
 import type { Asset } from "../world/asset";
-import { assetsOf } from "../world/assets";
-import { addedThings, addThing, changeThing, isRemoved, removeThing, withChanges } from "../world/changes";
-import { makeNames } from "../world/makes";
-import { isOnline, lightThing, thingOf } from "../world/thing-records";
+import { changesOf, changeThing, isRemoved, removeThing, withChanges } from "../world/changes";
+import { lightThing, thingOf } from "../world/thing-records";
 import { visibleAssets } from "./visible";
 
 /** Query keys that narrow the list. */
@@ -19,22 +22,32 @@ function isWanted({ id, category, customer }: Asset, query: URLSearchParams): bo
     const wanted = query.get(key);
     return !wanted || wanted === "all" || wanted.split(",").includes(String(value));
   };
-  return has("thing_type", category) && has("client_id", customer.id) && !isRemoved({ id });
+  const account_type = query.get("account_type");
+  return (
+    has("thing_type", category) &&
+    has("client_id", customer.id) &&
+    (!account_type || account_type === accountTypeOf(customer)) &&
+    (query.get("status") === "all" || changesOf(id)?.active_status !== "inactive") &&
+    (["true", "1"].includes(query.get("without_device") ?? "") || devicesOfThing(id).length > 0)
+  );
 }
 
 function listOf(owner: DemoCustomer, query: URLSearchParams): ThingsListResponse {
   // A partner's own page lists the things of all its customers.
   const owners = owner.is_vendor ? customersSeenBy(owner.id) : [owner];
-  const assets = owners.flatMap(assetsOf).filter((asset) => isWanted(asset, query));
   const record = query.get("lite") === "true" ? lightThing : thingOf;
-  const things = assets.map((asset) => withChanges(record(asset)));
-  const online = assets.filter((asset) => isOnline(asset)).length;
+  const things = owners
+    .flatMap(thingsOf)
+    .filter((asset) => isWanted(asset, query))
+    .map((asset) => withChanges(record(asset)))
+    .filter(({ is_rental }) => is_rental || !query.has("rental"));
+  const online = things.filter(({ status }) => status === "online").length;
   return {
     status: "success",
-    things: [...things, ...addedThings(owners.map(({ id }) => id))],
+    things,
     things_categories: buildThingCategories(isPellmoraVendor(owner.is_vendor ? owner.id : owner.vendor_id)),
     data_aggregation_allowed_intervals: [900, 3600, 86_400],
-    things_breakup: { total: assets.length, online, offline: assets.length - online },
+    things_breakup: { total: things.length, online, offline: things.length - online },
   };
 }
 
@@ -48,47 +61,46 @@ serve(paths.vendorThingsList, ({ params, query, user }) => {
   return vendor ? listOf(vendor, query) : refused;
 });
 
-/** What a thing can be asked for, as its category's catalogue. */
-const catalogueOf = ({ behaviour }: Asset): ParameterDetail[] =>
-  behaviour.parameters.map(({ allowed_visualizations, ...parameter }, index) => ({
-    ...parameter,
-    allowed_visualizations: [...allowed_visualizations],
-    order: index + 1,
-  }));
-
-serve(paths.thingInfo, ({ params, user }) => {
-  const asset = visibleAssets(user, params.client_id, [params.thing_id])?.[0];
-  if (!asset) return refused;
-  const { status: _connectivity, ...thing } = withChanges(thingOf(asset));
-  return {
-    ...thing,
-    status: "success",
-    subscription_start_time: asset.commissioned,
-    first_data_recieved: asset.commissioned,
-    configurations: [],
-    parameter_details: catalogueOf(asset),
-  };
-});
-
 type ThingParams = { client_id: string; thing_id: string };
 
-/** Changes a thing of somebody who may. */
-function change(user: Account, { client_id, thing_id }: ThingParams, changes: Partial<Thing>, done: string) {
-  const asset = visibleAssets(user, client_id, [thing_id])?.[0];
-  if (!asset) return refused;
-  changeThing(asset.id, changes);
-  return { status: "success", message: done };
+const thingFor = (user: Account, { client_id, thing_id }: ThingParams) =>
+  visibleAssets(user, client_id, [thing_id])?.find((asset) => !isRemoved(asset));
+
+serve(paths.thingInfo, ({ params, user }) => {
+  const asset = thingFor(user, params);
+  return asset ? { ...infoOf(asset), status: "success" } : refused;
+});
+
+const notAllowed = { status: 403, message: "You are not authorised to change this thing." } as const;
+const failure = (message: string) => ({ status: "failure", message });
+
+/** Changes a thing for somebody who may: `act` checks first, and answers with its objection. */
+function write(user: Account, params: ThingParams, right: AccessKey, done: string, act: (asset: Asset) => string | void) {
+  const asset = thingFor(user, params);
+  if (!asset || !may(user, right)) return notAllowed;
+  const objection = act(asset);
+  return objection ? failure(objection) : { status: "success", message: done };
 }
+
+const change = (user: Account, params: ThingParams, changes: Partial<Thing>, done: string) =>
+  write(user, params, "ThingManagement:Edit", done, (asset) => changeThing(asset, changes));
 
 serve(paths.addThings, ({ params, body, user }) => {
   const customer = customerFor(user, params.client_id);
-  if (!customer) return refused;
-  for (const thing of body.things as Partial<Thing>[]) addThing(thing, customer.id);
+  if (!customer || !may(user, "ThingManagement:Add")) return notAllowed;
+  const records = (body.things ?? []) as ThingRecord[];
+  // A spreadsheet's rows name their own customers.
+  const ownerOf = (record: ThingRecord) => customerFor(user, Number(record["customer_id"])) ?? customer;
+  const objection = records.map((record) => objectionTo(record, ownerOf(record))).find(Boolean);
+  if (objection) return failure(objection);
+  for (const record of records) addThing({ added_by: user.name, ...record }, ownerOf(record));
   return { status: "success", message: "Thing added successfully!" };
 });
 
 serve(paths.updateThingDetails, ({ params, body, user }) =>
-  change(user, params, omit(body as Partial<Thing>, ["id", "customer_id"]), "Thing updated successfully!"),
+  write(user, params, "ThingManagement:Edit", "Thing updated successfully!", (asset) => {
+    return objectionTo({ name: asset.name, ...body }, asset.customer) ?? saveThing(asset, body);
+  }),
 );
 serve(paths.activateThing, ({ params, user }) =>
   change(user, params, { active_status: "active" }, "Thing activated successfully!"),
@@ -103,34 +115,24 @@ serve(paths.updateThingSubscriptionDate, ({ params, body, user }) => {
   const subscription_start_time = Number(body.subscription_start_time);
   return change(user, params, { subscription_start_time }, "Subscription date updated successfully!");
 });
-serve(paths.deleteThing, ({ params, user }) => {
-  const asset = visibleAssets(user, params.client_id, [params.thing_id])?.[0];
-  if (!asset) return refused;
-  removeThing(asset.id);
-  return { status: "success", message: "Thing deleted successfully!" };
-});
+serve(paths.deleteThing, ({ params, user }) =>
+  write(user, params, "ThingManagement:Delete", "Thing deleted successfully!", ({ id }) => {
+    if (devicesOfThing(id).length > 0) return "A thing can't be deleted while it has a device.";
+    removeThing(id);
+  }),
+);
 
 serve(paths.thingSerialLinked, ({ params, query, user }) => {
-  const assets = visibleAssets(user, params.client_id);
-  if (!assets) return refused;
+  const customer = customerFor(user, params.client_id);
+  if (!customer) return refused;
+  const assets = customersSeenBy(customer.id).flatMap(thingsOf);
   const serials = [query.get("engine_serial_no"), query.get("genset_serial_no")].filter(Boolean);
   const is_linked = assets.some((asset) => {
-    const { engine_sl_no, genset_sl_no } = asset.details();
+    const { engine_sl_no, genset_sl_no } = changesOf(asset.id)?.thing_details ?? asset.details();
     return serials.includes(engine_sl_no ?? "") || serials.includes(genset_sl_no ?? "");
   });
   return { status: "success", is_linked };
 });
-
-/** The catalogue of a category, from all that its things in this world measure. */
-function parametersOf(category: number): ParameterDetail[] {
-  const owner = customers.find((customer) => customer.owns[category]);
-  const found = new Map<string, ParameterDetail>();
-  for (const asset of owner ? assetsOf(owner).filter((one) => one.category === category) : []) {
-    for (const parameter of catalogueOf(asset))
-      if (!found.has(parameter.key)) found.set(parameter.key, parameter);
-  }
-  return [...found.values()];
-}
 
 serve(paths.applicationThingCategories, () => {
   const categories = buildThingCategories(false);
@@ -138,44 +140,30 @@ serve(paths.applicationThingCategories, () => {
     status: "success",
     things_categories: categories.map((category) => ({
       ...category,
-      parameter_details: parametersOf(category.id),
+      parameter_details: catalogueOf(category.id),
       is_available_for_rent: category.id === ThingCategoryId.generator,
     })),
     applications: Object.entries(applicationNames).map(([id, name]) => ({
       id: Number(id),
       name,
+      slug: name.toLowerCase().replaceAll(" ", "-"),
+      is_available_for_rent: id === "16",
       categories: categories.map((category) => category.id),
     })),
     thing_category_templates: {},
   };
 });
 
-const textItem = (name: string, label: string) => ({ name, type: "input", properties: { label }, label });
-
-serve(paths.thingCategoryDetails, () => ({
+serve(paths.thingCategoryDetails, ({ params }) => ({
   status: "success",
   thing_category_details: {
-    sections: [
-      {
-        title: "Machine Info",
-        form_items: [
-          {
-            name: "make",
-            type: "select",
-            label: "Make",
-            data: Object.entries(makeNames).map(([value, name]) => ({ value, name })),
-          },
-          textItem("model", "Model"),
-          textItem("kva", "KVA"),
-          textItem("capacity", "Fuel Tank Capacity (L)"),
-        ],
-      },
-    ],
+    ...categoryFormsOf(Number(params.category_id)),
+    sections: categorySectionsOf(Number(params.category_id)),
   },
 }));
 
-serve(paths.thingTemplatesList, () => ({ status: "success", template_list: [] }));
-serve(paths.machineInfoTemplates, () => ({ status: "success", template_list: [] }));
+serve(paths.thingTemplatesList, ({ params }) => ({ status: "success", template_list: thingTemplatesOf(Number(params.category_id)) }));
+serve(paths.machineInfoTemplates, ({ params }) => ({ status: "success", template_list: machineInfoTemplatesOf(Number(params.category_id)) }));
 serve(paths.systemTemplatesList, () => ({ status: "success", template_list: [] }));
 serve(paths.protocolsList, () => ({
   status: "success",

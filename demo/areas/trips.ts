@@ -3,45 +3,7 @@ import type { Mission, MissionsReply, ParameterAttribute } from "@/data/records"
 import type { Asset } from "../world/asset";
 import { DAY, dayOf, startOfDay } from "../world/calendar";
 import { missionOf, runsBegunIn, type AssetRun } from "../world/missions";
-import { aggregate } from "../world/rows";
-
-/** The filters of the trip view, and what each compares. */
-const filters: Record<string, [key: string, attribute: ParameterAttribute]> = {
-  calculated_runhour: ["calculated_runhour", "sum"],
-  fuel_filled: ["fuel_filled", "sum"],
-  fuel_theft: ["fuel_theft", "sum"],
-  fuel_consumption: ["fuel_consumption", "sum"],
-  calculated_energy: ["calculated_energy", "sum"],
-  load_percentage: ["load_percentage", "avg"],
-  peak_load: ["load_percentage", "max"],
-};
-
-const tagOptions = [
-  { tag_id: 1, tag_name: "Night", tag_color: "geekblue" },
-  { tag_id: 2, tag_name: "Long", tag_color: "orange" },
-];
-
-function tagsOf({ asset, run }: AssetRun): number[] {
-  const midnight = startOfDay(asset.customer.timezone, dayOf(asset.customer.timezone, run.start));
-  const hour = (run.start - midnight) / 3600;
-  return [...(hour < 6 || hour >= 21 ? [1] : []), ...(run.end - run.start > 4 * 3600 ? [2] : [])];
-}
-
-const valueOf = ({ asset, run }: AssetRun, key: string, attribute: ParameterAttribute) =>
-  Number(aggregate(asset, key, run.start, run.end, [attribute])[attribute] ?? 0);
-
-/** A filter such as ">=_12" or "between_3,7". */
-function passes(value: number, filter: string): boolean {
-  const [operator = "", given = ""] = filter.split("_");
-  const [first = 0, second = first] = given.split(",").map(Number);
-  if (filter === "empty") return value === 0;
-  if (filter === "notEmpty") return value !== 0;
-  if (operator === "between") return value >= first && value <= second;
-  if (operator === ">=") return value >= first;
-  if (operator === "<=") return value <= first;
-  if (operator === ">") return value > first;
-  return operator === "<" ? value < first : value === first;
-}
+import { endOf, filterThings, filterTrips, purposeOf, tagOptions, tagsOf, valueOf } from "./trip-filters";
 
 function sorted(runs: AssetRun[], query: URLSearchParams): AssetRun[] {
   const [key = "", attribute] = (query.get("order_key") ?? "").split(",");
@@ -57,7 +19,7 @@ function sorted(runs: AssetRun[], query: URLSearchParams): AssetRun[] {
 }
 
 const total = (runs: AssetRun[], key: string) =>
-  sumBy(runs, ({ asset, run }) => asset.behaviour.sum?.(key, run.start, run.end) ?? 0);
+  sumBy(runs, ({ asset, run }) => asset.behaviour.sum?.(key, run.start, endOf(run)) ?? 0);
 
 function summaryOf(runs: AssetRun[]) {
   const runtime = total(runs, "calculated_runhour");
@@ -97,29 +59,28 @@ const secondsOf = (text: string | null, otherwise: number) => (text ? Date.parse
 
 /** A page of the trips of some things that pass the trip view's filters. */
 export function answerTrips(assets: Asset[], query: URLSearchParams, now: number): MissionsReply {
-  const category = Number(query.get("category_id"));
   const upto = secondsOf(query.get("start_before"), now);
   const from = secondsOf(query.get("start_after"), upto - 30 * DAY);
-  const chosen = category ? assets.filter((asset) => asset.category === category) : assets;
-  const wanted = Object.entries(filters).filter(([name]) => query.has(name));
-  const runs = runsBegunIn(chosen, from, upto).filter((entry) =>
-    wanted.every(([name, [key, attribute]]) => passes(valueOf(entry, key, attribute), query.get(name)!)),
-  );
+  const runs = filterTrips(runsBegunIn(filterThings(assets, query), from, upto), query);
 
   const size = Number(query.get("results_per_page")) || 25;
   const start = (Math.max(Number(query.get("page_no")), 1) - 1) * size;
   const missions: Mission[] = sorted(runs, query)
     .slice(start, start + size)
-    .map((entry) => ({ ...missionOf(entry.asset, entry.run, true), tags: tagsOf(entry) }));
+    .map((entry) => ({
+      ...missionOf(entry.asset, entry.run, true),
+      Devices: [entry.asset.id],
+      tags: tagsOf(entry),
+      order_purpose: purposeOf(entry),
+    }));
   return {
     response: {
       Status: "Success",
       Missions: missions,
       total_mission_count: runs.length,
       tag_options: tagOptions,
-      ...(query.has("summary_parameters")
-        ? { trip_summary: summaryOf(runs), graph_data: graphOf(runs) }
-        : {}),
+      ...(query.has("summary_parameters") && { trip_summary: summaryOf(runs) }),
+      ...(query.get("trip_graph") === "true" && { graph_data: graphOf(runs) }),
     },
   };
 }

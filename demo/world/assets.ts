@@ -130,3 +130,28 @@ export function assetOf(id: number): Asset | undefined {
   if (owner) assetsOf(owner);
   return byId.get(id);
 }
+
+/** Ids beyond those of all customers' own things. */
+let lastAddedId = 900_000_000;
+
+/** A thing that somebody adds. It is silent, and none of its customer's fleet, until it gets a device. */
+export function addAsset(
+  customer: DemoCustomer,
+  thing: { name: string; category: number; latitude?: number; longitude?: number; commissioned: number },
+): Asset {
+  const id = ++lastAddedId;
+  const [make] = kinds[thing.category] ?? [makeSiteAsset];
+  const { latitude = customer.around.latitude, longitude = customer.around.longitude } = thing;
+  const place: Place = { ...thing, id, index: 0, customer, latitude, longitude };
+  const connection = new Connection({ zone: customer.timezone, seed: id, every: MINUTE, neverReported: true });
+  const asset = { ...place, ...make(place), name: thing.name, connection };
+  byId.set(id, asset);
+  return asset;
+}
+
+export function startReporting(asset: Asset) {
+  const fleet = assetsOf(asset.customer);
+  if (fleet.includes(asset)) return;
+  asset.connection = new Connection({ zone: asset.customer.timezone, seed: asset.id, every: 10 });
+  fleet.push(asset);
+}

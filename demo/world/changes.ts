@@ -1,50 +1,47 @@
-import type { Thing } from "@/data/records";
+import { isEqual, pickBy } from "es-toolkit";
+import type { Thing, ThingAttributes, ThingInfo } from "@/data/records";
+import type { Asset } from "./asset";
 
-/** What people changed of things, until the platform stops. */
-const changes = new Map<number, Partial<Thing>>();
+/** What people changed of things, until the platform stops. Each field replaces the former one as a whole. */
+const changes = new Map<number, Partial<ThingInfo>>();
 const removed = new Set<number>();
 
-/** Things that people added; without a device they never report. */
-const added: Thing[] = [];
+/** What a machine said of itself when its attributes were replaced. */
+const saidThen = new Map<number, ThingAttributes>();
 
-export function changeThing(id: number, change: Partial<Thing>) {
-  const before = changes.get(id);
-  const thing_details = { ...before?.thing_details, ...change.thing_details };
-  changes.set(id, { ...before, ...change, thing_details });
+export function changeThing(asset: Asset, change: Partial<ThingInfo>) {
+  changes.set(asset.id, { ...changes.get(asset.id), ...change });
+  if (change.thing_details) saidThen.set(asset.id, asset.details());
 }
+
+export const changesOf = (id: number) => changes.get(id);
 
 export const removeThing = (id: number) => removed.add(id);
 export const isRemoved = ({ id }: { id: number }) => removed.has(id);
 
-/** Ids beyond those of all customers' own things. */
-const FIRST = 900_000_000;
+/** The name that somebody gave a thing, if anybody did. */
+export const changedNameOf = (id: number) => changes.get(id)?.name;
 
-export function addThing(thing: Partial<Thing>, customer_id: number) {
-  added.push({
-    name: "New thing",
-    category: 0,
-    status: "offline",
-    active_status: "active",
-    last_data_received_time: 0,
-    is_iot_enabled: 0,
-    parameters: [],
-    thing_details: {},
-    ...thing,
-    customer_id,
-    id: FIRST + added.length,
-  });
-}
-
-export const addedThings = (customer_ids: readonly number[]) =>
-  added.filter((thing) => customer_ids.includes(thing.customer_id!) && !isRemoved(thing));
-
+/** A thing as the lists have it. */
 export function withChanges(thing: Thing): Thing {
   const change = changes.get(thing.id);
   if (!change) return thing;
-  const { thing_details } = thing;
-  return {
-    ...thing,
-    ...change,
-    ...(thing_details ? { thing_details: { ...thing_details, ...change.thing_details } } : {}),
-  };
+  const { configurations, parameter_details: _catalogue, thing_details, ...own } = change;
+  const changed: Thing = { ...thing, ...own };
+  if (thing.thing_details && thing_details) {
+    // Remote commands go on changing single attributes.
+    const then = saidThen.get(thing.id);
+    const since = pickBy(thing.thing_details, (value, key) => !isEqual(value, then?.[key]));
+    changed.thing_details = { ...thing_details, ...since };
+  }
+  if (thing.parameters && configurations) {
+    const recorded = configurations
+      .flatMap(({ parameters = [] }) => parameters)
+      .filter(({ is_active, source, destination_key }) => {
+        return is_active !== 0 || source === "derived_optional" || ["lat", "long"].includes(destination_key);
+      });
+    const keys = new Set(recorded.map(({ destination_key }) => destination_key));
+    changed.parameters = thing.parameters.filter(({ key }) => keys.has(key));
+  }
+  return changed;
 }

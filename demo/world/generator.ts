@@ -69,7 +69,7 @@ export class Generator {
       daily: this.schedule.days(this.litres),
       capacity: this.kva * 2.4,
       used: this.burnt,
-      thefts: index % 7 === 5 ? 0.3 : 0,
+      thefts: [2, 5].includes(index % 7) ? 0.4 : 0,
     });
     if (index % 50 === 5) this.journey = new Journey(place);
     const neglected = index % 11 === 4;
@@ -113,6 +113,8 @@ export const generatorDetails = (machine: Generator, controller: Controller): Th
   engine_sl_no: `EN${machine.place.id}`,
   genset_sl_no: `GS${machine.place.id}`,
   battery_voltage: "12",
+  power_factor: machine.kva < 30 ? "1" : "0.8",
+  dg_phase: machine.kva < 30 ? "single" : "three",
   dg_parameter_type: parameterTypes[controller] ?? "normal",
   operation_mode: machine.isManual ? "manual" : "auto",
   dg_lock_status: machine.locked ? "1" : "0",

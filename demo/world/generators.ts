@@ -11,6 +11,7 @@ const missionKeys = [
   "calculated_runhour",
   "rnhr",
   "fuel",
+  "fuel_litre",
   "fuel_consumption",
   "fuel_filled",
   "fuel_theft",

@@ -1,3 +1,4 @@
+import { CustomerSpecificIds } from "@/data/access";
 import { ThingCategoryId as Category } from "@/data/records";
 import { customers, type DemoCustomer } from "../customers";
 
@@ -11,6 +12,15 @@ const warehouse: Partial<Record<number, number[]>> = {
   [Category.siteAsset]: [9039],
   [Category.energyMeter]: [9114, 9117, 9118, 9119, 9120, 9121, 9123, 9124],
 };
+
+/** The ninth station of the city is one of those whose index is not published. */
+export const CITY_CUSTOMER = 3031;
+export const UNPUBLISHED_STATION = CustomerSpecificIds.noAqiThing[0];
+
+function fixedIdOf(customer: DemoCustomer, category: number, index: number): number | undefined {
+  if (customer.id === SITE_CUSTOMER) return warehouse[category]?.[index];
+  return customer.id === CITY_CUSTOMER && index === 8 ? UNPUBLISHED_STATION : undefined;
+}
 
 export interface Numbered {
   id: number;
@@ -26,9 +36,9 @@ export function numberThings(customer: DemoCustomer): Numbered[] {
   const things: Numbered[] = [];
   for (const [key, owned = 0] of Object.entries(customer.owns)) {
     const category = Number(key);
-    const fixed = customer.id === SITE_CUSTOMER ? warehouse[category] : undefined;
     for (let index = 0; index < owned; index++) {
-      things.push({ id: fixed?.[index] ?? customer.id * IDS + things.length + 1, category, index, owned });
+      const id = fixedIdOf(customer, category, index) ?? customer.id * IDS + things.length + 1;
+      things.push({ id, category, index, owned });
     }
   }
   return things;
@@ -40,5 +50,9 @@ export function siteOf({ id, index }: Numbered, customer: DemoCustomer): number 
   return id < IDS ? 1 : 1 + (index % 2);
 }
 
-export const ownerOf = (id: number) =>
-  customers.find((customer) => customer.id === (id < IDS ? SITE_CUSTOMER : Math.floor(id / IDS)));
+function ownerIdOf(id: number): number {
+  if (id === UNPUBLISHED_STATION) return CITY_CUSTOMER;
+  return id < IDS ? SITE_CUSTOMER : Math.floor(id / IDS);
+}
+
+export const ownerOf = (id: number) => customers.find((customer) => customer.id === ownerIdOf(id));

@@ -15,6 +15,7 @@ const mainsPower: Course = {
   mean: 34,
   daily: 14,
   sway: 5,
+  drift: 5,
 };
 const mainsVoltage: Course = {
   key: "mvol",
@@ -136,7 +137,15 @@ function channelReadings(channel: number): Reading<Instrument>[] {
   ];
 }
 
-const wholePower: Course = { key: "watt", name: "Power", unit: "W", mean: 3600, daily: 900, sway: 300 };
+const wholePower: Course = {
+  key: "watt",
+  name: "Power",
+  unit: "W",
+  mean: 3600,
+  daily: 900,
+  sway: 300,
+  drift: 500,
+};
 const channels = channelNames.map((_, index) => channelReadings(index + 1));
 const channelMeters = channels.map((_, index) => [
   measured({ key: "volt", name: "Voltage", unit: "V", mean: 52, spread: 0.015, sway: 1.5 }),

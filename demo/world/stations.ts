@@ -3,6 +3,7 @@ import { airQuality, pollutants, subIndex } from "./air-quality";
 import type { Behaviour, Happening, Made, Place } from "./asset";
 import { HOUR } from "./calendar";
 import { firstCameraOf } from "./cameras";
+import { CITY_CUSTOMER, UNPUBLISHED_STATION } from "./ids";
 import { Instrument, measured, meterOf, type Course } from "./instrument";
 import { dangerLimits, warningLimits } from "./limits";
 import { choose, random, round } from "./noise";
@@ -60,14 +61,14 @@ const courses = {
     sway: 0.8,
   },
   humidity: { key: "humidity", name: "Humidity", unit: "%", mean: 58, daily: -13, peak: 15, sway: 3 },
-  wspeed: { key: "wspeed", name: "Wind Speed", unit: "m/s", mean: 2.6, daily: 1, peak: 16, sway: 1.2 },
+  wspeed: { key: "wspeed", name: "Wind Speed", unit: "km/h", mean: 18, daily: 7, peak: 16, sway: 8 },
   wdir: { key: "wdir", name: "Wind Direction", unit: "°", mean: 190, daily: 50, sway: 60, digits: 0 },
   noise: { key: "noise", name: "Noise", unit: "dB", mean: 58, daily: 7, sway: 4 },
   ph: { key: "ph", name: "pH", unit: "", mean: 7.3, spread: 0.03, sway: 0.35 },
   bod: { key: "bod", name: "BOD", unit: "mg/L", mean: 17, daily: 3, sway: 4 },
   cod: { key: "cod", name: "COD", unit: "mg/L", mean: 120, daily: 18, sway: 26 },
   tss: { key: "tss", name: "TSS", unit: "mg/L", mean: 44, daily: 6, sway: 11 },
-  flow: { key: "flow", name: "Flow", unit: "m<sup>3</sup>/hr", mean: 21, daily: 8, sway: 5 },
+  flow: { key: "flow", name: "Flow", unit: "m<sup>3</sup>/hr", mean: 21, daily: 8, sway: 5, drift: 6 },
 } satisfies Record<string, Course>;
 
 type Key = keyof typeof courses;
@@ -102,11 +103,31 @@ const readingsOfCategory: Record<number, Reading<Instrument>[]> = {
   [Category.pellmoraMonitor]: [...all("pc0.5", "pm2.5", "pm10", "co2", "tvoc", "temp", "humid"), aqi],
 };
 
+const withParticles = [...all("pc0.5", "pm2.5", "pm10", "temperature", "humidity"), aqi, availability];
+const weatherOnly = [...all("temperature", "humidity", "noise", "wspeed"), availability];
+
+/** The stations of the city are not all alike. */
+function readingsAt({ id, index, category, customer }: Place): Reading<Instrument>[] {
+  if (id === UNPUBLISHED_STATION) return withParticles;
+  return customer.id === CITY_CUSTOMER && index === 9 ? weatherOnly : readingsOfCategory[category]!;
+}
+
+/** From a park to a foundry: the city has air of every category. */
+const dustInCity = [1.7, 0.3, 0.65, 1.2, 2.9, 5.5];
+
+function dustAt({ index, customer }: Place) {
+  const dust = customer.id === CITY_CUSTOMER ? dustInCity[index] : undefined;
+  const gas = Math.min(dust ?? 1, 1);
+  return { "pm2.5": dust, pm10: dust && Math.min(dust, 2.5), o3: gas, co: gas, no2: gas };
+}
+
 const isPollutant = (key: string): key is Key => pollutants.includes(key);
 
 /** The mean of an hour decides, as on the platform. */
 function indexOf(machine: Instrument, from: number, upto: number) {
-  const measuredKeys = readingsOfCategory[machine.place.category]!.map(({ key }) => key).filter(isPollutant);
+  const measuredKeys = readingsAt(machine.place)
+    .map(({ key }) => key)
+    .filter(isPollutant);
   const means = measuredKeys.map(
     (key) => [key, machine.area(courses[key], from, upto) / (upto - from)] as const,
   );
@@ -125,9 +146,9 @@ function derive(machine: Instrument, key: string, from: number, upto: number): A
 
 /** One look an hour finds the values above their limits. */
 function violations(machine: Instrument, from: number, upto: number): Happening[] {
-  const keys = readingsOfCategory[machine.place.category]!.map(({ key }) => key).filter(
-    (key) => key in dangerLimits,
-  );
+  const keys = readingsAt(machine.place)
+    .map(({ key }) => key)
+    .filter((key) => key in dangerLimits);
   const found: Happening[] = [];
   for (let time = Math.ceil(from / HOUR) * HOUR; time < upto; time += HOUR) {
     for (const key of keys) {
@@ -153,7 +174,7 @@ function violations(machine: Instrument, from: number, upto: number): Happening[
 }
 
 const stationBehaviour = (machine: Instrument): Behaviour => ({
-  ...measure(machine, readingsOfCategory[machine.place.category]!),
+  ...measure(machine, readingsAt(machine.place)),
   derived: (key, from, upto) => derive(machine, key, from, upto),
   happenings: (from, upto) => violations(machine, from, upto),
 });
@@ -168,7 +189,7 @@ export function makeStation(place: Place): Made {
       serial_no: `ST${place.id}`,
       ...(watchedBy ? { camera_id: watchedBy } : {}),
     }),
-    behaviour: stationBehaviour(new Instrument(place)),
+    behaviour: stationBehaviour(new Instrument(place, dustAt(place))),
   };
 }
 

@@ -1,6 +1,7 @@
 import { CustomerType } from "@/data/access";
 import type { Thing, ThingParameter } from "@/data/records";
 import { customerOf } from "../customers";
+import { devicesOfThing } from "../devices/store";
 import type { Asset, Parameter } from "./asset";
 import { now } from "./clock";
 import { commandsOf } from "./commands";
@@ -125,14 +126,12 @@ export function thingOf(asset: Asset): Thing {
     parameters: parametersOf(asset, last),
     thing_details: asset.details(),
     commands: commandsOf(asset),
-    devices: [
-      {
-        id: asset.id,
-        qr_code: `KQ${asset.id}`,
-        online_status: thing.status_code,
-        last_data_received_time: last,
-      },
-    ],
+    devices: devicesOfThing(asset.id).map(({ id, qr_code }) => ({
+      id,
+      qr_code,
+      online_status: thing.status_code ? 1 : 2,
+      last_data_received_time: last,
+    })),
     latest_events: {
       tags: Object.fromEntries(latest.map(({ title, time, data }) => [title, { data, event_time: time }])),
     },

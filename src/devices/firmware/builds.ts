@@ -1,0 +1,55 @@
+import { ApplicationCode } from "@/data/access";
+import type { Application, FirmwareDeviceType, FirmwareRelease } from "@/data/records";
+
+export type BuildKind = "release" | "dev";
+
+export const buildKinds: { value: BuildKind; label: string }[] = [
+  { value: "release", label: "Release" },
+  { value: "dev", label: "Dev" },
+];
+
+/** The partners' own application runs on no device. */
+export const applicationOptions = (applications: readonly Application[]) =>
+  applications
+    .filter(({ id }) => Number(id) !== ApplicationCode.iotPlatform)
+    .map(({ id, name = "" }) => ({ value: Number(id), label: name }))
+    .sort((one, other) => Number(one.label > other.label) - Number(one.label < other.label));
+
+export type ApplicationOption = ReturnType<typeof applicationOptions>[number];
+
+export const firstApplication = (options: readonly ApplicationOption[]): number | undefined =>
+  (options.find(({ value }) => value === ApplicationCode.generatorMonitoring) ?? options[0])?.value;
+
+const numbersOf = ({ version = "" }: FirmwareRelease) =>
+  version.split(".").map((part) => Number.parseInt(part, 10));
+
+function newestFirst(one: FirmwareRelease, other: FirmwareRelease): number {
+  const [ones, others] = [numbersOf(one), numbersOf(other)];
+  const difference = [0, 1, 2].map((place) => (others[place] || 0) - (ones[place] || 0)).find(Boolean);
+  return difference ?? (one.build_no && other.build_no ? other.build_no - one.build_no : 0);
+}
+
+export const buildsOf = (type: FirmwareDeviceType | undefined, kind: BuildKind) =>
+  (type?.firmwares ?? [])
+    .filter(({ is_release }) => is_release === (kind === "release" ? 1 : 0))
+    .sort(newestFirst);
+
+export const majorOf = ({ version = "" }: FirmwareRelease) => version.split(".")[0];
+
+/** Those of the sorted builds that the search finds, by major version. */
+export function groupsOf(builds: readonly FirmwareRelease[], search: string): FirmwareRelease[][] {
+  const groups = new Map<string, FirmwareRelease[]>();
+  for (const build of builds) {
+    if (!(build.version ?? "").toLowerCase().includes(search.toLowerCase())) continue;
+    groups.set(majorOf(build), [...(groups.get(majorOf(build)) ?? []), build]);
+  }
+  return [...groups.values()];
+}
+
+export const getReleaseType = ({ release_type }: FirmwareRelease) =>
+  ["", "Major", "Minor"][release_type ?? 0];
+
+export const circuitNamesOf = (type: FirmwareDeviceType, build: FirmwareRelease) =>
+  (type.circuit_versions ?? [])
+    .filter(({ id }) => build.circuit_versions?.some((supported) => Number(supported) === Number(id)))
+    .map(({ name }) => name);

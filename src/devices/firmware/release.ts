@@ -1,0 +1,61 @@
+import type { FirmwareDeviceType, NewFirmwareRelease } from "@/data/records";
+import { needsCircuitVersion, needsProductModel } from "../shared/firmware";
+import type { BuildKind } from "./builds";
+
+export interface ReleaseDraft {
+  application: number;
+  type_id?: number;
+  product_models: number[];
+  circuit_versions: number[];
+  kind: BuildKind;
+  release_type?: number;
+  version: string;
+  features: string;
+  file?: File;
+}
+
+const VERSION = /^(?:0|[1-9]\d*)(?:\.(?:0|[1-9]\d*)){2}$/;
+const PATCH = 3;
+
+export const isFirmwareFile = (name: string) => name.split(".")[1] === "bin";
+
+/** Another product keeps only those of the chosen circuits that it has, too. */
+export const withProduct = (draft: ReleaseDraft, type: FirmwareDeviceType | undefined): ReleaseDraft => ({
+  ...draft,
+  type_id: type?.id,
+  circuit_versions: draft.circuit_versions.filter((chosen) =>
+    type?.circuit_versions?.some(({ id }) => id === chosen),
+  ),
+});
+
+/** The first thing that is wrong, in the order of the form. */
+export function problemOf(draft: ReleaseDraft): string | undefined {
+  const { type_id, version } = draft;
+  if (type_id === undefined) return "Please select a product";
+  if (needsProductModel(type_id) && draft.product_models.length === 0) return "Please select product models";
+  if (needsCircuitVersion(type_id) && draft.circuit_versions.length === 0)
+    return "Please select circuit versions";
+  if (draft.kind === "release" && !draft.release_type) return "Please select release type";
+  if (!version) return "Please enter the version";
+  if (!VERSION.test(version)) return "Version is invalid";
+  if (!draft.features.trim()) return "Please enter feature details";
+  return draft.file ? undefined : "Please select a file for upload!";
+}
+
+/** Every attempt has a key of its own. `type_id` is the page's device type, whichever product is chosen. */
+export const objectKeyOf = (type_id: number, file_name: string, milliseconds: number) =>
+  `kelvra/device-management/firmwares/${type_id}/${file_name.split(".")[0].replaceAll(" ", "_")}_${milliseconds}.bin`;
+
+/** Of a draft without a problem. */
+export const releaseOf = (draft: ReleaseDraft, firmware_link: string): NewFirmwareRelease => ({
+  device_type_id: draft.type_id!,
+  release_type: draft.kind === "release" ? draft.release_type! : PATCH,
+  features: [draft.features],
+  bugfixes: [],
+  firmware_link,
+  application: draft.application,
+  build: draft.kind === "release" ? 1 : 0,
+  version: draft.version,
+  product_models: draft.product_models,
+  ...(needsCircuitVersion(draft.type_id) && { circuit_versions: draft.circuit_versions }),
+});

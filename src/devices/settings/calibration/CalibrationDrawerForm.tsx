@@ -1,0 +1,91 @@
+import { Component } from "react";
+import { mapValues } from "es-toolkit";
+import type { Outcome } from "@/data/requests/outcome";
+import type { CalibrationRecord } from "@/data/socket";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { Field } from "../../shared/Field";
+import { type CalibrationChange, isCalibrationValue } from "./calibrations";
+import { fieldsOf, firstRecordOf, freeSensors, sensorName } from "./sensors";
+
+interface Props {
+  calibrations: Record<string, CalibrationRecord>;
+  /** Without it a parameter is added. */
+  edited?: string;
+  save(change: CalibrationChange): Promise<Outcome<unknown>>;
+  doneText: string;
+  onClose(): void;
+}
+
+interface State {
+  key?: string;
+  typed: Record<string, string>;
+}
+
+/** Changes one parameter's record, and nothing before it is saved. */
+export class CalibrationDrawerForm extends Component<Props, State> {
+  override state: State = { key: this.props.edited, typed: {} };
+
+  private recordOf(key: string, typed = this.state.typed): CalibrationRecord {
+    return { ...(this.props.calibrations[key] ?? firstRecordOf(key)), ...typed };
+  }
+
+  private readonly submit = () => {
+    const { key = "", typed } = this.state;
+    return this.props.save({
+      key,
+      record: this.recordOf(
+        key,
+        mapValues(typed, (text) => text.trim()),
+      ),
+    });
+  };
+
+  override render() {
+    const { calibrations, edited, doneText, onClose } = this.props;
+    const { key, typed } = this.state;
+    const fields = fieldsOf(key ?? "");
+    const record = this.recordOf(key ?? "");
+    const wrong = fields.filter((field) => !isCalibrationValue(record[field.key]));
+    return (
+      <FormDrawer
+        title={edited ? "Edit Calibration" : "Add Calibration"}
+        okText="Save"
+        okDisabled={!key || wrong.length > 0}
+        submit={this.submit}
+        doneText={doneText}
+        onClose={onClose}
+      >
+        <div className="device-fields">
+          <Field label="Parameter Name" isWide>
+            <AntSelect
+              showSearch={{ optionFilterProp: "label" }}
+              placeholder="Select a parameter"
+              disabled={Boolean(edited)}
+              value={key}
+              options={freeSensors(Object.keys(calibrations))}
+              labelRender={({ value }) => sensorName(String(value))}
+              onChange={(chosen: string) => this.setState({ key: chosen, typed: {} })}
+            />
+          </Field>
+          {fields.map((field) => (
+            <Field
+              key={field.key}
+              label={field.label}
+              error={wrong.includes(field) ? "Please enter a valid number" : undefined}
+            >
+              <AntInput
+                placeholder={field.label}
+                autoComplete="off"
+                status={wrong.includes(field) ? "error" : undefined}
+                value={record[field.key] ?? ""}
+                onChange={({ target }) => this.setState({ typed: { ...typed, [field.key]: target.value } })}
+              />
+            </Field>
+          ))}
+        </div>
+      </FormDrawer>
+    );
+  }
+}

@@ -1,0 +1,97 @@
+import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
+import CloseCircleOutlined from "@ant-design/icons/CloseCircleOutlined";
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import type { Outcome } from "@/data/requests/outcome";
+import type { QueuedDeviceMessage } from "@/data/socket";
+import { formatTime } from "@/data/time";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntTable } from "@/kit/controls/AntTable";
+import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { classes } from "@/kit/controls/classes";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+import type { DeviceLink } from "../../shared/DeviceLink";
+import { DEVICE_ZONE } from "../../shared/states";
+import { receiptText } from "./packets";
+
+interface Props {
+  device_id: string;
+  queue: QueuedDeviceMessage[];
+  link: DeviceLink;
+}
+
+const askToDelete = (title: string, remove: () => Promise<Outcome<unknown>>, doneText: string) =>
+  AntConfirmModal({
+    title,
+    okText: "Delete",
+    okType: "danger",
+    onOk: async () => tellOutcome(await remove(), doneText),
+  });
+
+function Receipt({ received_at, onDelete }: { received_at: number; onDelete(): void }) {
+  return (
+    <AntTooltip
+      title={received_at ? formatTime(received_at, "DD MMM YYYY, HH:mm:ss", DEVICE_ZONE) : "Click to delete"}
+    >
+      <button
+        type="button"
+        className={classes("device-receipt", received_at > 0 && "received")}
+        onClick={onDelete}
+      >
+        {received_at ? <CheckCircleOutlined aria-label="Received" /> : <CloseCircleOutlined aria-hidden />}
+        <span>{received_at ? receiptText(received_at) : "Delete"}</span>
+      </button>
+    </AntTooltip>
+  );
+}
+
+export function PacketQueue({ device_id, queue, link }: Props) {
+  const deletePacket = (message_id: number) =>
+    askToDelete(
+      "Are you sure delete this packet?",
+      () =>
+        link.ask(
+          "delete_message_from_device_message_queue",
+          { device_id, message_id },
+          "device_message_deleted_successfully",
+        ),
+      "Message deleted successfully",
+    );
+  const deleteAllPacket = () =>
+    askToDelete(
+      "Are you sure delete all packets?",
+      () =>
+        link.ask("clear_device_message_queue", { device_id }, "device_message_queue_cleared_successfully"),
+      "All Message deleted successfully",
+    );
+  const rows = queue.map((entry, index) => ({ ...entry, key: entry.id, sl_no: index + 1 }));
+  return (
+    <section className="klvr-card device-queue">
+      <AntTable<(typeof rows)[number]>
+        size="small"
+        tableLayout="fixed"
+        dataSource={rows}
+        pagination={{ pageSize: 10, size: "small", showSizeChanger: false, hideOnSinglePage: true }}
+        columns={[
+          { title: "Sl No.", dataIndex: "sl_no", width: "15%" },
+          { title: "Message", dataIndex: "message", render: (message: string) => <code>{message}</code> },
+          {
+            title: "Action",
+            align: "center",
+            width: 144,
+            render: (_, { id, received_at }) => (
+              <Receipt received_at={Number(received_at)} onDelete={() => deletePacket(id)} />
+            ),
+          },
+        ]}
+      />
+      {rows.length > 1 && (
+        <div className="device-tab-tools">
+          <AntButton icon={<DeleteOutlined aria-hidden />} onClick={deleteAllPacket}>
+            Delete all
+          </AntButton>
+        </div>
+      )}
+    </section>
+  );
+}

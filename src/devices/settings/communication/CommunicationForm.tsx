@@ -1,0 +1,121 @@
+import { type ChangeEvent, Component } from "react";
+import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
+import type { DeviceCommunicationConfig as Config, DeviceConfigurations } from "@/data/socket";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AntInputPassword } from "@/kit/controls/AntInputPassword";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+import type { DeviceLink } from "../../shared/DeviceLink";
+import { Field } from "../../shared/Field";
+import { isSameDevice } from "../../shared/sync";
+import { changesTo, holdsEdits } from "../edits";
+import { configurationsOf, modemName, sectionsFor } from "./fields";
+
+interface Props {
+  device_id: string;
+  stored: DeviceConfigurations;
+  link: DeviceLink;
+}
+
+interface State {
+  /** They lie over what is stored, so that settings which arrive meanwhile take nothing away. */
+  edits: Config;
+  isSaving: boolean;
+}
+
+export class CommunicationForm extends Component<Props, State> {
+  override state: State = { edits: {}, isSaving: false };
+
+  private readonly change = (edit: Config) =>
+    this.setState(({ edits }) => ({ edits: { ...edits, ...edit } }));
+
+  private readonly saveDeviceConfiguration = async () => {
+    const { device_id, stored, link } = this.props;
+    const { device_qr_code, connection_status: status, configurations = {} } = stored;
+    const sent = this.state.edits;
+    this.setState({ isSaving: true });
+    const outcome = await link.ask(
+      "save_device_configurations",
+      { device_qr_code, status, device_id, configurations: configurationsOf(configurations, sent) },
+      "update_device_configurations",
+      (answer) =>
+        isSameDevice(answer?.device_id, device_id) && holdsEdits(answer?.configurations ?? {}, sent),
+    );
+    const isSaved = tellOutcome(outcome, "Configurations saved successfully!");
+    this.setState(({ edits }) => ({ isSaving: false, edits: isSaved ? changesTo(sent, edits) : edits }));
+  };
+
+  private network(chosen: Config["modem_type"]) {
+    const modems = this.props.stored.available_modem_types;
+    return (
+      <div className="klvr-card device-fields">
+        <Field label="Primary Network Connectivity">
+          <AntSelect
+            showSearch={{ optionFilterProp: "label" }}
+            placeholder="Please Select Primary Network Connectivity"
+            value={String(chosen || 0)}
+            options={[
+              { value: "0", label: "Select Primary Network Connectivity", disabled: true },
+              ...(modems ?? []).map((code) => ({ value: String(code), label: modemName(code) })),
+            ]}
+            labelRender={({ label, value }) => label ?? modemName(value)}
+            onChange={(modem_type: string) => this.change({ modem_type })}
+          />
+        </Field>
+        {modems?.length === 0 && (
+          <p className="klvr-error device-no-modems">
+            <ExclamationCircleOutlined aria-hidden /> No communication modems have been configured for device
+            during production
+          </p>
+        )}
+      </div>
+    );
+  }
+
+  private field(key: keyof Config, label: string, values: Config) {
+    const input = {
+      value: values[key] ?? "",
+      placeholder: `Please enter ${label.toLowerCase()}`,
+      onChange: (event: ChangeEvent<HTMLInputElement>) => this.change({ [key]: event.target.value }),
+    };
+    return (
+      <Field key={key} label={label}>
+        {key === "wifi_pass" ? (
+          <AntInputPassword {...input} visibilityToggle={false} autoComplete="new-password" />
+        ) : (
+          <AntInput {...input} autoComplete="off" autoCapitalize="none" />
+        )}
+      </Field>
+    );
+  }
+
+  override render() {
+    const { configurations = {}, available_modem_types } = this.props.stored;
+    const { edits, isSaving } = this.state;
+    const values = { ...configurations, ...edits };
+    return (
+      <>
+        {this.network(values.modem_type)}
+        {sectionsFor(available_modem_types).map(({ title, fields }) => (
+          <section key={title} className="klvr-card">
+            <h3>{title}</h3>
+            <div className="device-fields">
+              {Object.entries(fields).map(([key, label]) => this.field(key as keyof Config, label, values))}
+            </div>
+          </section>
+        ))}
+        <div className="device-tab-actions">
+          <AntButton
+            type="primary"
+            loading={isSaving}
+            disabled={holdsEdits(configurations, edits)}
+            onClick={this.saveDeviceConfiguration}
+          >
+            Save
+          </AntButton>
+        </div>
+      </>
+    );
+  }
+}

@@ -1,0 +1,63 @@
+import { pick } from "es-toolkit";
+import { type DeviceCommunicationConfig as Config, ModemType } from "@/data/socket";
+import { changesTo } from "../edits";
+
+interface Section {
+  title: string;
+  /** Shown only for a device with this modem. */
+  modem?: number;
+  fields: Partial<Record<keyof Config, string>>;
+}
+
+const sections: Section[] = [
+  {
+    title: "General Configurations",
+    fields: {
+      data_transmission_interval: "Data Transmission Interval",
+      data_sampling_interval: "Data Sampling Interval",
+      fs_ip: "First Server IP",
+      fs_port: "First Server Port",
+      ss_ip: "Secondary Server IP",
+      ss_port: "Secondary Server Port",
+    },
+  },
+  { title: "WiFi", modem: ModemType.WIFI, fields: { wifi_ssid: "WiFi SSID", wifi_pass: "WiFi Password" } },
+  {
+    title: "Ethernet",
+    modem: ModemType.Ethernet,
+    fields: {
+      device_ip: "Device IP",
+      subnet_mask: "Subnet Mask",
+      default_gateway: "Default Gateway",
+      dns_server: "DNS Server",
+    },
+  },
+];
+
+export const sectionsFor = (modems: readonly string[] = []) =>
+  sections.filter(({ modem }) => !modem || modems.some((code) => Number(code) === modem));
+
+export const modemName = (code: string | number) =>
+  Object.entries(ModemType).find(([, known]) => known === Number(code))?.[0] ?? String(code);
+
+const savedOrder: (keyof Config)[] = [
+  "data_transmission_interval",
+  "data_sampling_interval",
+  "modem_type",
+  "wifi_ssid",
+  "wifi_pass",
+  "fs_ip",
+  "fs_port",
+  "ss_ip",
+  "ss_port",
+  "device_ip",
+  "subnet_mask",
+  "default_gateway",
+  "dns_server",
+];
+
+/** What is saved: the stored settings, also those that the form doesn't know, under the user's changes. */
+export function configurationsOf(stored: Config, edits: Config): Config {
+  const changed = { ...stored, ...changesTo(stored, edits) };
+  return { ...pick(changed, savedOrder), ...changed };
+}

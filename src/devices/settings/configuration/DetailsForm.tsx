@@ -1,0 +1,95 @@
+import type { ChangeEvent, CSSProperties } from "react";
+import { uniq, without } from "es-toolkit";
+import type { DeviceDetails } from "@/data/socket";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { AntTag } from "@/kit/controls/AntTag";
+import { AntTextArea } from "@/kit/controls/AntTextArea";
+import { Field } from "../../shared/Field";
+import { type DetailEdits, tagColour, tagNamesOf } from "./details";
+
+interface Props {
+  stored: DeviceDetails;
+  edits: DetailEdits;
+  onChange(edit: DetailEdits): void;
+  onCustomer(id: number | undefined): void;
+}
+
+const choice = (value: unknown, none: string, among: DeviceDetails["all_applications"]) => ({
+  allowClear: true,
+  showSearch: { optionFilterProp: "label" },
+  value: Number(value) || 0,
+  options: [
+    { value: 0, label: none, disabled: true },
+    ...(among ?? []).map(({ id, name }) => ({ value: Number(id), label: name })),
+  ],
+});
+
+export function DetailsForm({ stored, edits, onChange, onCustomer }: Props) {
+  const { tags, ...values } = { ...stored, tags: tagNamesOf(stored), ...edits };
+  const text = (key: "location_name" | "lat" | "long" | "station_full_address") => ({
+    value: values[key] ?? "",
+    onChange: (event: ChangeEvent<{ value: string }>) => onChange({ [key]: event.target.value }),
+  });
+  return (
+    <div className="klvr-card device-fields">
+      <Field label="Device Name">
+        <AntInput {...text("location_name")} placeholder="Please enter device name" />
+      </Field>
+      <Field label="Application Name">
+        <AntSelect
+          {...choice(values.application_id, "Select Application", stored.all_applications)}
+          placeholder="Please select application"
+          onChange={(application_id?: number) => onChange({ application_id })}
+        />
+      </Field>
+      <Field label="Customer Name">
+        <AntSelect
+          {...choice(values.industry_id, "Select Customer", stored.all_industries)}
+          placeholder="Please select Customer"
+          onChange={onCustomer}
+        />
+      </Field>
+      <div>
+        <Field label="Tags">
+          <AntSelect
+            mode="tags"
+            className="device-tag-choice"
+            placeholder="Add Tags"
+            notFoundContent="No Tags Found"
+            maxTagCount={0}
+            maxTagPlaceholder="Add Tags"
+            value={tags}
+            options={uniq((stored.all_tags ?? []).map(({ name }) => name)).map((value) => ({ value }))}
+            onChange={(chosen: string[]) => onChange({ tags: chosen })}
+          />
+        </Field>
+        <div className="device-tags">
+          {tags.map((name, position) => (
+            <AntTag
+              key={name}
+              closable
+              style={{ "--tag": tagColour(stored, name, position) } as CSSProperties}
+              onClose={() => onChange({ tags: without(tags, name) })}
+            >
+              {name}
+            </AntTag>
+          ))}
+        </div>
+      </div>
+      <Field label="Device Latitude">
+        <AntInput {...text("lat")} placeholder="Please enter device latitude" />
+      </Field>
+      <Field label="Device Longitude">
+        <AntInput {...text("long")} placeholder="Please enter device longitude" />
+      </Field>
+      <Field label="Location Full Address" isWide>
+        <AntTextArea
+          {...text("station_full_address")}
+          autoSize={{ minRows: 4, maxRows: 4 }}
+          placeholder="Please enter location full address"
+        />
+      </Field>
+    </div>
+  );
+}

@@ -1,0 +1,97 @@
+import { Component } from "react";
+import type { DeviceDetails } from "@/data/socket";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+import type { DeviceLink } from "../../shared/DeviceLink";
+import type { DevicePageProps } from "../../shared/paths";
+import { DeviceTabFrame, type TabSource } from "../DeviceTabFrame";
+import { type DetailEdits, recordOf } from "./details";
+import { DetailsForm } from "./DetailsForm";
+
+const isOfStation = (message: { station_id?: unknown } | undefined, id: unknown) =>
+  Number(message?.station_id) === Number(id);
+
+const source: TabSource<DeviceDetails> = {
+  handshake: "dashboard",
+  open(link, station_id, keep) {
+    link.on("update_device_details", (message) => {
+      if (!message || !isOfStation(message, station_id)) return;
+      link.watch(message.device_id);
+      keep((stored) => ({ station_id, ...stored, ...message }), {
+        connection_status: message.status,
+        ...message,
+      });
+    });
+    link.on("update_location_details_in_dashboard", (message) => {
+      if (isOfStation(message, station_id)) keep((stored) => stored && { ...stored, ...message }, message);
+    });
+    return () => link.send("get_device_details", { station_id });
+  },
+};
+
+interface State {
+  /** They lie over what is stored, so that a record which arrives meanwhile takes nothing away. */
+  edits: DetailEdits;
+  isSaving: boolean;
+}
+
+class Configuration extends Component<{ page: DevicePageProps }, State> {
+  override state: State = { edits: {}, isSaving: false };
+
+  private readonly change = (edit: DetailEdits) =>
+    this.setState(({ edits }) => ({ edits: { ...edits, ...edit } }));
+
+  private changeIndustryId(stored: DeviceDetails, industry_id: DetailEdits["industry_id"]) {
+    this.change({ industry_id });
+    AntConfirmModal({
+      title: "Do you Want to delete these items?",
+      onCancel: () => this.change({ industry_id: stored.industry_id }),
+    });
+  }
+
+  /** The answer carries no record, so the edits stay over the one that was read. */
+  private async saveDeviceDetails(stored: DeviceDetails, link: DeviceLink) {
+    this.setState({ isSaving: true });
+    const outcome = await link.ask(
+      "save_device_details",
+      recordOf(stored, this.state.edits),
+      "device_details_saved",
+      (answer) => isOfStation(answer, stored.station_id),
+    );
+    tellOutcome(outcome, "Details saved successfully!");
+    this.setState({ isSaving: false });
+  }
+
+  override render() {
+    const { edits, isSaving } = this.state;
+    return (
+      <DeviceTabFrame page={this.props.page} source={source} location_name={edits.location_name}>
+        {(stored, link) => (
+          <>
+            <DetailsForm
+              stored={stored}
+              edits={edits}
+              onChange={this.change}
+              onCustomer={(id) => this.changeIndustryId(stored, id)}
+            />
+            <div className="device-tab-actions">
+              <AntButton
+                type="primary"
+                loading={isSaving}
+                onClick={() => this.saveDeviceDetails(stored, link)}
+              >
+                Save
+              </AntButton>
+            </div>
+          </>
+        )}
+      </DeviceTabFrame>
+    );
+  }
+}
+
+/** The place where a device is installed: its name, customer, tags and position. */
+export const DeviceConfiguration = (page: DevicePageProps) => (
+  <Configuration key={page.match.params["station_id"]} page={page} />
+);

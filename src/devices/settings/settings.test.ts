@@ -1,0 +1,130 @@
+import { describe, expect, test } from "vitest";
+import type { CalibrationSet, DeviceDetails } from "@/data/socket";
+import { changedSet, isCalibrationValue, isEchoOf } from "./calibration/calibrations";
+import { firstRecordOf, freeSensors } from "./calibration/sensors";
+import { isValidPacket, mergedQueue, previewOf, receiptText } from "./commands/packets";
+import { configurationsOf, sectionsFor } from "./communication/fields";
+import { recordOf, tagColour } from "./configuration/details";
+import { holdsEdits } from "./edits";
+
+describe("communication", () => {
+  const stored = { fs_port: 7100, wifi_pass: "secret", data_transmission_interval: 60, apn: "iot" };
+
+  test("only what was changed differs from the stored settings, which go back in their order", () => {
+    const saved = configurationsOf(stored, { fs_port: "7200", data_transmission_interval: "60" });
+    expect(JSON.stringify(saved)).toBe(
+      '{"data_transmission_interval":60,"wifi_pass":"secret","fs_port":"7200","apn":"iot"}',
+    );
+  });
+
+  test("settings that lack an edit are not the answer to its save", () => {
+    expect(holdsEdits<object>(stored, { fs_port: "7100", ss_ip: "" })).toBe(true);
+    expect(holdsEdits<object>(stored, { fs_port: "7200" })).toBe(false);
+  });
+
+  test("a modem's section needs that modem", () => {
+    expect(sectionsFor(["1", "3"]).map(({ title }) => title)).toEqual(["General Configurations", "Ethernet"]);
+  });
+});
+
+describe("configuration", () => {
+  const carried = { device_id: 7, station_id: 9, device_auth_token: "key", lat: 18.5, enable_data_push: 1 };
+  const stored: DeviceDetails = {
+    ...carried,
+    application_id: "",
+    industry_id: 3001,
+    shield_version: "",
+    selected_groups: [1, 5, 1],
+    all_groups: { 1: "North" },
+    tag_ids: [17, 99],
+    all_tags: [{ id: 17, name: "Roof" }],
+    connection_status: "online",
+  };
+
+  test("an untouched record goes back whole, without the lists to choose from", () => {
+    expect(recordOf(stored, {})).toEqual({
+      ...carried,
+      application_id: 0,
+      industry_id: 3001,
+      shield_version: "1.0.0",
+      selected_groups: [1],
+      new_tags: [],
+      existing_tags: [17],
+    });
+  });
+
+  test("a cleared customer is 0, and a tag is known only by its exact name", () => {
+    expect(recordOf(stored, { industry_id: undefined, tags: ["roof", "Roof"] })).toMatchObject({
+      industry_id: 0,
+      new_tags: ["roof"],
+      existing_tags: [17],
+    });
+    expect([tagColour(stored, "Roof", 0), tagColour(stored, "New", 2)]).toEqual(["#07adb1", "#a44a9c"]);
+  });
+});
+
+describe("calibration", () => {
+  const stored: CalibrationSet = {
+    calibrations: { pm1: { offset: "1" }, odd: { gain: "2" }, co2: { offset: "3" } },
+    data_sending_configs: { pm1: "on", co2: "on" },
+  };
+
+  test.each([
+    [true, ["12", " 3.5 ", "-.5", "+5", "1e3", "0x1A"]],
+    [false, ["", " ", ".5", "5.", "1.2.3", "1,5", "abc", "Infinity", undefined]],
+  ])("values that pass: %s", (passes, values) => {
+    expect(values.filter((value) => isCalibrationValue(value) !== passes)).toEqual([]);
+  });
+
+  test("a change leaves the other parameters, their order and their flags alone", () => {
+    const added = changedSet(stored, { key: "o2", record: firstRecordOf("o2") });
+    expect(added.calibrations).toEqual({
+      ...stored.calibrations,
+      o2: { sen_id: "9", offset: "0", multiplier: "1.0", o2_v1: "1.0" },
+    });
+    expect(added.data_sending_configs).toEqual({ pm1: "on", odd: "off", co2: "on", o2: "on" });
+    const edited = changedSet(stored, { key: "odd", record: { gain: "4" } });
+    expect(Object.entries(edited.data_sending_configs).flat().join()).toBe("pm1,on,odd,off,co2,on");
+    expect(changedSet(stored, { key: "pm1" }).data_sending_configs).toEqual({ odd: "off", co2: "on" });
+  });
+
+  test("the former set is no answer to an edit or a deletion", () => {
+    for (const record of [undefined, { offset: "9" }]) {
+      const sent = changedSet(stored, { key: "pm1", record });
+      expect([isEchoOf(sent, stored), isEchoOf(sent, sent)]).toEqual([false, true]);
+    }
+  });
+
+  test("a parameter that the device has is not offered again", () => {
+    expect(freeSensors(["pm1"])[0].value).toBe("pm2.5");
+  });
+});
+
+describe("custom commands", () => {
+  test.each([
+    ['{"a":1}', true, '{"a":1}'],
+    ["null", true, "{}"],
+    ["5", true, "5"],
+    ["{a", false, "{}"],
+  ])("the packet %s", (text, isValid, shown) => {
+    expect(isValidPacket(text)).toBe(isValid);
+    expect(previewOf(0, text)).toBe(`{"type":"config","message":${shown},"message_id":"...number"}`);
+  });
+
+  test("a receipt changes its entry, and the latest stands first", () => {
+    const entry = (id: number, sent_at: number, received_at = 0) => ({
+      id,
+      message: "1",
+      sent_at,
+      received_at,
+    });
+    const queue = mergedQueue([entry(1, 300), entry(2, 100)], [entry(3, 200), entry(2, 100, 150)]);
+    expect(queue).toEqual([entry(1, 300), entry(3, 200), entry(2, 100, 150)]);
+  });
+
+  test("today begins at the staff's midnight", () => {
+    const midnight = Date.UTC(2026, 0, 9, 18, 30) / 1000;
+    expect(receiptText(midnight + 60, midnight + 600)).toBe("Today, 00:01");
+    expect(receiptText(midnight - 60, midnight + 600)).toBe("09 Jan 2026");
+  });
+});
