@@ -13,8 +13,7 @@ function lifetimeSumOf(thing: Thing, key: string): number | undefined {
 export function lifetimeOf(thing: Thing) {
   const counted = numberOf(parameterOf(thing, "enrg")?.value);
   return {
-    // 4.1 hours times 3600 fall just short of a whole second.
-    seconds: Math.round(lifetimeSecondsOf(thing)) || lifetimeSumOf(thing, "calculated_runhour"),
+    seconds: lifetimeSecondsOf(thing) || lifetimeSumOf(thing, "calculated_runhour"),
     fuel: lifetimeSumOf(thing, "fuel_consumption"),
     energy: counted > 0 ? counted : lifetimeSumOf(thing, "calculated_energy"),
   };

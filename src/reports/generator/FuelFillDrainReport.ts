@@ -25,5 +25,5 @@ export const FuelFillDrainReport = reportPage({
   },
   builder: generatorFuelFills,
   worker,
-  file: { withoutRows: "table", wholeTitles: true },
+  file: { withoutRows: "table" },
 });

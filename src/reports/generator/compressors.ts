@@ -5,7 +5,7 @@ import { heading, lines, summaryTable } from "@/kit/report/blocks";
 import { infoLinesOf, machineInfoOf } from "../figures/machine-info";
 import { numberedPerDay, offTime, onTime, runsOfThings } from "../figures/runs";
 import { decimals, runTime, spacedRunTime } from "../figures/texts";
-import { hasParameter, totalOf } from "../figures/totals";
+import { measuresFuel, totalOf } from "../figures/totals";
 import { type Column, columnsOf, type Context, type ReportBuilder, type Section } from "../framework/builder";
 import { sectionTable } from "../framework/file-blocks";
 
@@ -13,7 +13,7 @@ export const compressorSumKeys = ["calculated_runhour", "fuel_consumption", "rpm
 
 /** What stands above a compressor's days or runs. */
 function headOf(thing: Thing, spans: { values: Values }[], { machine_info }: Context) {
-  const fuel = hasParameter(thing, "fuel", "fuel_consume") ? totalOf(spans, "fuel_consumption") : undefined;
+  const fuel = measuresFuel(thing) ? totalOf(spans, "fuel_consumption") : undefined;
   return {
     thing,
     info: machineInfoOf(thing, machine_info),

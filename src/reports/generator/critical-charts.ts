@@ -67,11 +67,19 @@ export const trendChart = ({ series, axis, isEmpty }: Trend): ChartData => ({
   series: [series],
 });
 
+/** An axis without values has only its unit, which would seem to belong to the scale beside it. */
+const hasAxis = (trend: Trend, trends: Trend[], most?: number) =>
+  trends
+    .filter(({ isEmpty }) => !isEmpty)
+    .slice(0, most)
+    .includes(trend);
+
 /** Run time on the left axis, each of the others on one of its own on the right. */
 export const combinedChart = (title: string, trends: Trend[]): ChartData => ({
   ...overDays(260, title),
-  yAxis: trends.map(({ axis }, place) => ({
-    title: { text: axis.title.text === "Hrs" ? "Hr" : axis.title.text },
+  yAxis: trends.map((trend, place) => ({
+    visible: hasAxis(trend, trends),
+    title: { text: trend.axis.title.text === "Hrs" ? "Hr" : trend.axis.title.text },
     labels: { format: "{value}" },
     min: 0,
     ...(place > 0 && { opposite: true, gridLineWidth: 0 }),
@@ -82,7 +90,7 @@ export const combinedChart = (title: string, trends: Trend[]): ChartData => ({
     rules: [
       {
         condition: { maxWidth: 400 },
-        chartOptions: { yAxis: trends.map((_, place) => ({ visible: place < 2 })) },
+        chartOptions: { yAxis: trends.map((trend) => ({ visible: hasAxis(trend, trends, 2) })) },
       },
     ],
   },

@@ -5,7 +5,7 @@ import { type GeneratorKind, generatorKindOf } from "../figures/generator-kind";
 import { machineInfoOf } from "../figures/machine-info";
 import { endedRunsByDate, type Run, runsOfThings, starNoteOf } from "../figures/runs";
 import { decimals, hourUnitsOf, spacedRunTime } from "../figures/texts";
-import { hasParameter, loadText, perHour, totalsOf } from "../figures/totals";
+import { hasParameter, loadText, measuresEnergy, measuresFuel, perHour, totalsOf } from "../figures/totals";
 import type { Context, ReportBuilder, SummaryItem } from "../framework/builder";
 import { type DayField, dayColumnsOf, dayWriterOf, fieldsOfPlan } from "./day-row";
 
@@ -47,8 +47,8 @@ const layoutsOf = ({ summary, details }: Context["plan"]): Record<GeneratorKind,
 function summaryByCode(thing: Thing, days: Day[], runs: Run[], vendor_id: unknown) {
   const { clock, hour } = hourUnitsOf(vendor_id);
   const { seconds, paired, filled, drained, ...totals } = totalsOf(days, thing);
-  const fuel = hasParameter(thing, "fuel", "fuel_consume") ? totals.fuel : undefined;
-  const energy = hasParameter(thing, "enrg", "calculated_energy") ? totals.energy : undefined;
+  const fuel = measuresFuel(thing) ? totals.fuel : undefined;
+  const energy = measuresEnergy(thing) ? totals.energy : undefined;
   const item = (key: string, name: string, value: string | number): SummaryItem => ({
     name,
     value,
@@ -74,7 +74,6 @@ function summaryByCode(thing: Thing, days: Day[], runs: Run[], vendor_id: unknow
         "Energy Generated per Unit Litre Fuel Consumed (kWh/L)",
         decimals(ratioOf(paired.energy, paired.fuel)),
       ),
-
       load_percentage: item("load", "Load %", loadText(totalsOf(runs, thing))),
       fuel_filled: item("total_fuel_filled", "Total Fuel Filled (L)", decimals(filled)),
       fuel_theft: item("total_fuel_drained", "Total Fuel Drained (L)", decimals(drained)),

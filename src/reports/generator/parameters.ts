@@ -50,7 +50,7 @@ const BAR_HEIGHT = 50;
 const BARS_ON_SCREEN = 20;
 const BARS_IN_FILE = 5;
 /** Behind the longest bar, for its label. */
-const ROOM = 1.4;
+const ROOM = 1.55;
 
 /** All pieces have the same scale and the same room for names, so that they read as one chart. */
 function shareChart(shares: Share[], largest: number, isFile: boolean): ChartData {

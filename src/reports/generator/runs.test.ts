@@ -61,3 +61,14 @@ test.each([
   expect(columns.at(-1)).toMatchObject({ title: lastTitle, switch: expect.any(String) });
   expect(summary).toHaveLength(items);
 });
+
+test("what a set doesn't measure has no total, as in its daily report", () => {
+  const [section] = generatorRuns.build(missions, [sampleThing(2, [])], sampleContext());
+  expect(summaryValuesOf(section!)).toEqual(["01 : 00 : 00", "-", "-", "-", "-", "-"]);
+});
+
+test("the lifetime hours of a counter lose no minute to the fractions of binary numbers", () => {
+  const thing = sampleThing(1, [], { parameters: [{ key: "rnhr", name: "", value: "4.1" }] });
+  const context = sampleContext({ machine_info: [{ key: "lifetime_runhour", label: "Lifetime Runhour" }] });
+  expect(generatorRuns.build([], [thing], context)[0]!.info).toEqual(["Lifetime Runhour - 04 : 06 Hrs"]);
+});

@@ -1,18 +1,21 @@
 import { ratioOf } from "@/data/days";
 import { hoursUnitOf } from "@/data/generator-figures";
-import type { Mission } from "@/data/records";
+import type { Mission, Thing } from "@/data/records";
 import { type GeneratorKind, generatorKindOf } from "../figures/generator-kind";
 import { machineInfoOf } from "../figures/machine-info";
-import { numberedOverPeriod, runsOfThings } from "../figures/runs";
+import { numberedOverPeriod, type Run, runsOfThings } from "../figures/runs";
 import { decimals, hourUnitsOf, spacedRunTime } from "../figures/texts";
-import { hasParameter, loadText, perHour, type Totals, totalsOf } from "../figures/totals";
+import { hasParameter, loadText, measuresEnergy, measuresFuel, perHour, totalsOf } from "../figures/totals";
 import type { ReportBuilder, SummaryItem } from "../framework/builder";
 import { runColumnsOf, runWriterOf } from "./run-row";
 
 /** By the keys of their switches. */
-function itemsOf(totals: Totals, vendor_id: unknown) {
+function itemsOf(thing: Thing, runs: Run[], vendor_id: unknown) {
   const { clock, hour } = hourUnitsOf(vendor_id);
-  const { seconds, fuel, energy } = totals;
+  const totals = totalsOf(runs, thing);
+  const { seconds } = totals;
+  const fuel = totals.fuel || (measuresFuel(thing) ? 0 : undefined);
+  const energy = totals.energy || (measuresEnergy(thing) ? 0 : undefined);
   return {
     total_runhour: { name: `Total Runhour ${clock}`, value: spacedRunTime(seconds) },
     total_fuel_consumed: { name: "Total Fuel Consumed(L)", value: decimals(fuel) },
@@ -60,7 +63,7 @@ export const generatorRuns: ReportBuilder<Mission[]> = {
       const runs = numberedOverPeriod(runsOf(thing.id));
       const kind = generatorKindOf(thing, template_id);
       const hasLoad = hasParameter(thing, "load_percentage");
-      const items = itemsOf(totalsOf(runs, thing), vendor_id);
+      const items = itemsOf(thing, runs, vendor_id);
       const summary = itemKeys[kind]
         .filter((key) => key !== "load" || hasLoad)
         .map((key): SummaryItem => ({ ...items[key], switch: key }));
