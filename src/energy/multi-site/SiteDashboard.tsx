@@ -1,10 +1,11 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
 import type { ServiceTicket } from "@/data/records";
+import { Answered } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { showTitle } from "@/kit/text/page-title";
-import { Answered, Asked, type Answer } from "../Asked";
 import { consumptionBuckets, energyKpis, getEnergySetValues } from "./energy-kpis";
 import { dgKpiParameters, generatorKpis, getDgSetValues } from "./generator-kpis";
 import { chosenKpis, tilesOf } from "./kpis";
@@ -58,7 +59,7 @@ export class SiteDashboard extends Component<PageProps> {
           <Counts values={thingValues} />
         </SiteMetricWidget>
         <SiteMetricWidget title="Work Orders">
-          <Answered answer={openTickets} placeholder={<SkeletonRows rows={1} />}>
+          <Answered answer={openTickets} waiting={<SkeletonRows rows={1} />}>
             {(tickets) => <Counts values={getWorkorderValues(tickets)} />}
           </Answered>
         </SiteMetricWidget>
@@ -93,21 +94,21 @@ export class SiteDashboard extends Component<PageProps> {
     list.things.length === 0 ? (
       <NoDataComponent text="No things available in any site" height="100%" />
     ) : (
-      <Asked every={LISTS_EVERY} load={() => loadOpenTickets(this.ids)}>
+      <Asking every={LISTS_EVERY} ask={() => loadOpenTickets(this.ids)}>
         {(openTickets) => this.widgets(list, openTickets)}
-      </Asked>
+      </Asking>
     );
 
   override render() {
     return (
       <div id="kelvra_site_master_dashboard" className="site-ds">
-        <Asked every={LISTS_EVERY} load={() => loadSiteThings(this.ids)}>
+        <Asking every={LISTS_EVERY} ask={() => loadSiteThings(this.ids)}>
           {(answer) => (
-            <Answered answer={answer} placeholder={<SkeletonRows count={4} rows={4} />}>
+            <Answered answer={answer} waiting={<SkeletonRows count={4} rows={4} />}>
               {this.sites}
             </Answered>
           )}
-        </Asked>
+        </Asking>
       </div>
     );
   }

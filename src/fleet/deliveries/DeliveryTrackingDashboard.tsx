@@ -203,7 +203,12 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
       <>
         <ReportDownload prepare={this.prepareFile}>
           {(download, isBusy) => (
-            <ReportHeader title="Transactions" onDownload={data && download} isDownloading={isBusy}>
+            <ReportHeader
+              title="Transactions"
+              onDownload={download}
+              isDisabled={!data}
+              isDownloading={isBusy}
+            >
               <SelectWithRangepicker
                 fromTime={from}
                 uptoTime={upto}

@@ -6,8 +6,15 @@ import type { DeliveryData, DeliveryKind } from "./load";
 /** The texts of one transaction by the fields of its columns. */
 export type Transaction = Record<string, string> & { key: string; thing_id: string };
 
+const figureFields = new Set(["volm", "totv", "duration"]);
+
 const columnsOf = (titles: Record<string, string>) =>
-  Object.entries(titles).map(([key, title]) => ({ title, dataIndex: key, key }));
+  Object.entries(titles).map(([key, title]) => ({
+    title,
+    dataIndex: key,
+    key,
+    align: figureFields.has(key) ? ("right" as const) : undefined,
+  }));
 
 export const columns: Record<DeliveryKind, ReturnType<typeof columnsOf>> = {
   fuel_dispenser: columnsOf({

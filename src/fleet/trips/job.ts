@@ -21,7 +21,8 @@ const sheetOf = (input: SheetInput): Sheet =>
 /** A vehicle's columns fit a page; those of a generator are spread over two, so that no word breaks. */
 const tableLookOf = (columns: number) => ({
   columnsPerPage: columns > 13 ? Math.ceil(columns / 2) + 1 : 13,
-  repeatsFirst: true,
+  // The serial or the date, and the thing.
+  namingColumns: 2,
 });
 
 function describeSheet(input: SheetInput, { band, columns, hasGraph }: FileLayout): ReportDescriptor {

@@ -2,7 +2,8 @@ import { Component, type CSSProperties, type ReactNode } from "react";
 import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
 import type { TimeRange } from "@/data/time";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
-import { Answered, Asked } from "../../Asked";
+import { Answered } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import type { KpiTile } from "../kpis";
 import { FIGURES_EVERY } from "../load";
 import { ranges, SiteDateRangeSelector, type RangeName } from "./SiteDateRangeSelector";
@@ -61,9 +62,9 @@ export class SiteAssetKpiWidget<Rows> extends Component<Props<Rows>, { range: Ra
           <SiteDateRangeSelector of={title} value={range} onChange={this.onDateChange} />
           <p>{subTitle}</p>
         </header>
-        <Asked question={range} every={FIGURES_EVERY} load={() => load(ranges[range]())}>
+        <Asking question={range} every={FIGURES_EVERY} ask={() => load(ranges[range]())}>
           {(answer) => <Answered answer={answer}>{this.figures}</Answered>}
-        </Asked>
+        </Asking>
       </section>
     );
   }

@@ -2,7 +2,8 @@ import { Component } from "react";
 import type { ServiceTicket, Territory } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { TwinTabs } from "@/kit/controls/TwinTabs";
-import { Answered, Asked, type Answer } from "../../Asked";
+import { Answered } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { getTerritoryBreakup, piesOf, type Metrics } from "../breakup";
 import { FIGURES_EVERY, getDgMetricsData, type SiteThings } from "../load";
 import { buildBreadcrumb, rootNodeId, type TerritoryChoice } from "../territories";
@@ -74,9 +75,9 @@ export class SiteTerritorySection extends Component<Props, State> {
             changeTerritory={this.changeTerritory}
           />
         </header>
-        <Asked waits={!wantsMetrics} every={FIGURES_EVERY} load={() => getDgMetricsData(ids, things)}>
+        <Asking waits={!wantsMetrics} every={FIGURES_EVERY} ask={() => getDgMetricsData(ids, things)}>
           {this.body}
-        </Asked>
+        </Asking>
       </section>
     );
   }

@@ -1,8 +1,9 @@
 import { Component } from "react";
 import type { ServiceTicket, Territory } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
+import { Answered } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { Answered, Asked } from "../../Asked";
 import { LISTS_EVERY, loadTickets, type SiteThings } from "../load";
 import { sitesBelow, type TerritoryChoice } from "../territories";
 import { buildWorkorderTrend, ticketsOf } from "../work-orders";
@@ -57,9 +58,9 @@ export class SiteWorkOrderTrend extends Component<Props, State> {
           />
           <SiteDateRangeSelector of={TITLE} value={range} onChange={this.onDateChange} />
         </header>
-        <Asked question={range} every={LISTS_EVERY} load={() => loadTickets(ids, ranges[range]())}>
+        <Asking question={range} every={LISTS_EVERY} ask={() => loadTickets(ids, ranges[range]())}>
           {(answer) => <Answered answer={answer}>{this.trend}</Answered>}
-        </Asked>
+        </Asking>
       </section>
     );
   }

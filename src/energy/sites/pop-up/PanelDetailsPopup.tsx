@@ -7,9 +7,10 @@ import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntRangePicker } from "@/kit/dates/AntRangePicker";
+import { Answered } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { TrendSummary } from "@/monitoring";
-import { Answered, Asked } from "../../Asked";
 import { comparisonGraph, loadTrends, MOST_COMPARED, summaryWithUnit, type Trends } from "./comparison";
 import { offeredParameters } from "./parameters";
 import "./pop-up.css";
@@ -93,11 +94,11 @@ export class PanelDetailsPopup extends Component<Props, State> {
               value={window}
               onChange={(picked) => picked && onRangeChange(picked)}
             />
-            <Asked question={window.join()} load={this.load}>
+            <Asking question={window.join()} ask={this.load}>
               {(answer) => (
                 <Answered answer={answer}>{(trends) => this.comparison(trends, selected)}</Answered>
               )}
-            </Asked>
+            </Asking>
           </div>
         </div>
       </AntModal>

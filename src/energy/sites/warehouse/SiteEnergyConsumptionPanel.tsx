@@ -3,7 +3,8 @@ import { figureText } from "@/data/generator-figures";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { TwinTabs } from "@/kit/controls/TwinTabs";
-import { Answered, Asked } from "../../Asked";
+import { Answered } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import { loadConsumption, type Consumption, type Grouping } from "./consumption";
 import { siteDailyGraphObj, siteTotalGraphObj } from "./graphs";
 
@@ -39,9 +40,9 @@ export class SiteEnergyConsumptionPanel extends PureComponent<ClientApplication,
           <h2>Site Energy Consumption</h2>
           <TwinTabs tab_array={groupings} value={grouping} onChange={this.siteOptionClicked} />
         </header>
-        <Asked question={grouping} load={() => loadConsumption(this.props, grouping)}>
+        <Asking question={grouping} ask={() => loadConsumption(this.props, grouping)}>
           {(answer) => <Answered answer={answer}>{figures}</Answered>}
-        </Asked>
+        </Asking>
       </section>
     );
   }

@@ -4,10 +4,13 @@ import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import type { PageProps } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { Mission, Thing } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { type Outcome, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { getThingMakeNames } from "@/data/things";
 import { formatClockTimeByPreference, readIsoTime } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
+import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
@@ -49,10 +52,22 @@ interface State {
   stops?: AddressedPoint[];
 }
 
-function Facts({ thing }: { thing?: Thing }) {
-  const { make, model, kva } = thing?.thing_details ?? {};
-  const facts = [make && `Make: ${make}`, model && `Model: ${model}`, kva && `${kva} kva`].filter(Boolean);
-  return facts.length > 0 && <p>{facts.join(" · ")}</p>;
+/** A make is stored as a code, which stands for it where the platform has no name. */
+function Facts({ ids, thing }: { ids: ClientApplication; thing: Thing }) {
+  const { make, model, kva } = thing.thing_details ?? {};
+  const askMakes = () => getThingMakeNames(ids.client_id, ids.application_id, thing.category);
+  return (
+    <Asking ask={askMakes} waits={!make}>
+      {({ data: makes, hasCome, hasFailed }) => {
+        const facts = [
+          make && `Make: ${hasCome || hasFailed ? (makes?.[make] ?? make) : "…"}`,
+          model && `Model: ${model}`,
+          kva && `${kva} kva`,
+        ].filter(Boolean);
+        return facts.length > 0 && <p>{facts.join(" · ")}</p>;
+      }}
+    </Asking>
+  );
 }
 
 /** One trip. What the list knows of it shows at once; its way and its trends follow, and each may fail alone. */
@@ -125,7 +140,9 @@ export class TripDetailsPanel extends Component<Props, State> {
           {!isNarrow && <ThingTypeImage src={this.listed?.thing_category_icon} />}
           <div>
             <h2>{this.listed?.name ?? "NA"}</h2>
-            {!isNarrow && thing?.kind === "done" && <Facts thing={thing.reply} />}
+            {!isNarrow && thing?.kind === "done" && thing.reply && (
+              <Facts ids={this.ids} thing={thing.reply} />
+            )}
             <p>{[start, end || ONGOING].join(isNarrow ? " - " : " to ")}</p>
           </div>
         </div>

@@ -1,6 +1,7 @@
 import { act, cleanup, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Answered, Asked } from "./Asked";
+import { Answered } from "./Asked";
+import { Asking } from "./Asking";
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -12,9 +13,9 @@ test("a late renewal can't overwrite a newer choice, a failed one keeps the figu
   const open: { resolve(text: string): void; reject(error: Error): void }[] = [];
   const load = () => new Promise<string>((resolve, reject) => open.push({ resolve, reject }));
   const part = (question: string) => (
-    <Asked question={question} every={1000} load={load}>
+    <Asking question={question} every={1000} ask={load}>
       {(answer) => <Answered answer={answer}>{(text) => <p>{text}</p>}</Answered>}
-    </Asked>
+    </Asking>
   );
   const { rerender, unmount, container } = render(part("this month"));
   await act(async () => open[0]!.resolve("this month's"));
@@ -34,4 +35,18 @@ test("a late renewal can't overwrite a newer choice, a failed one keeps the figu
   unmount();
   await vi.advanceTimersByTimeAsync(5000);
   expect(open).toHaveLength(4);
+});
+
+test("a kept answer stands until the next one is there, and also when that fails", async () => {
+  const part = (question: string, ask: () => Promise<string>) => (
+    <Asking question={question} ask={ask} keepsAnswer>
+      {({ data, hasFailed }) => (hasFailed ? "failed" : data)}
+    </Asking>
+  );
+  const { rerender, container } = render(part("here", async () => "Pune"));
+  await act(async () => {});
+  rerender(part("there", () => Promise.reject(new Error("no network"))));
+  expect(container.textContent).toBe("Pune");
+  await act(async () => {});
+  expect(container.textContent).toBe("Pune");
 });

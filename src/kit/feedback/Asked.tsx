@@ -1,0 +1,48 @@
+import type { ReactNode } from "react";
+import { AntAlert } from "../controls/AntAlert";
+import { type Answer, Asking, type Question } from "./Asking";
+import { FailedNotice } from "./FailedNotice";
+import { SkeletonRows } from "./SkeletonRows";
+
+interface Drawing<Data> {
+  /** Stands there until the answer comes. */
+  waiting?: ReactNode;
+  children(data: Data): ReactNode;
+}
+
+export const AccessDenied = ({ message }: { message: string }) => (
+  <AntAlert type="error" showIcon title="Access Denied" description={message} />
+);
+
+/** An answer on the screen. Figures that could not be renewed stay, below a line that says so. */
+export function Answered<Data>({ answer, waiting, children }: Drawing<Data> & { answer: Answer<Data> }) {
+  const { hasCome, data, failure, retry } = answer;
+  if (!hasCome) {
+    return failure ? (
+      <FailedNotice message={failure.message} onRetry={retry} />
+    ) : (
+      (waiting ?? <SkeletonRows />)
+    );
+  }
+  return (
+    <>
+      {failure && <FailedNotice isLine message="These figures could not be refreshed." onRetry={retry} />}
+      {children(data as Data)}
+    </>
+  );
+}
+
+/** A part of a page that shows the answer to its newest question, or why there is none. */
+export const Asked = <Data,>({ waiting, children, ...question }: Question<Data> & Drawing<Data>) => (
+  <Asking {...question}>
+    {(answer) =>
+      answer.hasFailed && answer.failure?.kind === "refused" ? (
+        <AccessDenied message={answer.failure.message} />
+      ) : (
+        <Answered answer={answer} waiting={waiting}>
+          {children}
+        </Answered>
+      )
+    }
+  </Asking>
+);

@@ -1,0 +1,90 @@
+import { Component, type ReactNode } from "react";
+import { isEqual } from "es-toolkit";
+import { type Failure, settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+
+export interface Answer<Data> {
+  /** Whether there is an answer; `data` alone doesn't tell where "nothing" is one. */
+  hasCome: boolean;
+  data?: Data;
+  /** Of the last attempt: beside `data` it says that this could not be renewed. */
+  failure?: Failure;
+  /** There is no answer, and none is on its way. */
+  hasFailed: boolean;
+  retry(): void;
+}
+
+export interface Question<Data> {
+  /** All that the request depends on, compared by value: another question is asked at once. */
+  question?: unknown;
+  /** Rejects when there is no answer, as `replyOf` does. */
+  ask(): Promise<Data>;
+  onAnswer?(data: Data): void;
+  /** Milliseconds after which it is asked again. */
+  every?: number;
+  /** Nothing is asked until this ends. */
+  waits?: boolean;
+  /** The answer to the former question stands until the next one is there. */
+  keepsAnswer?: boolean;
+}
+
+interface Props<Data> extends Question<Data> {
+  children(answer: Answer<Data>): ReactNode;
+}
+
+interface State<Data> extends Pick<Answer<Data>, "hasCome" | "data" | "failure"> {
+  question?: unknown;
+}
+
+/** Asks for the data of one part of a page, which so loads, is renewed and fails alone. It draws nothing itself. */
+export class Asking<Data> extends Component<Props<Data>, State<Data>> {
+  override state: State<Data> = { hasCome: false };
+  private readonly requests = new RequestSlots();
+  private renewal?: ReturnType<typeof setInterval>;
+
+  static getDerivedStateFromProps({ question, keepsAnswer }: Props<unknown>, state: State<unknown>) {
+    if (isEqual(question, state.question)) return null;
+    return { question, failure: undefined, ...(!keepsAnswer && { hasCome: false, data: undefined }) };
+  }
+
+  override componentDidMount() {
+    this.begin();
+  }
+
+  override componentDidUpdate({ waits }: Props<Data>, { question }: State<Data>) {
+    if (question !== this.state.question || waits !== this.props.waits) this.begin();
+  }
+
+  override componentWillUnmount() {
+    clearInterval(this.renewal);
+    this.requests.close();
+  }
+
+  private begin() {
+    const { waits, every } = this.props;
+    clearInterval(this.renewal);
+    if (waits) return;
+    void this.load();
+    if (every) this.renewal = setInterval(this.load, every);
+  }
+
+  private readonly load = async () => {
+    const isCurrent = this.requests.claim("answer");
+    const outcome = await settled(this.props.ask());
+    if (!isCurrent()) return;
+    if (outcome.kind !== "done") return this.setState({ failure: outcome });
+    this.setState({ hasCome: true, data: outcome.reply, failure: undefined });
+    this.props.onAnswer?.(outcome.reply);
+  };
+
+  private readonly retry = () => {
+    this.setState({ failure: undefined });
+    this.begin();
+  };
+
+  override render() {
+    const { hasCome, data, failure } = this.state;
+    const hasFailed = !hasCome && failure !== undefined;
+    return this.props.children({ hasCome, data, failure, hasFailed, retry: this.retry });
+  }
+}

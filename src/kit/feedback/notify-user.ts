@@ -1,0 +1,18 @@
+import type { Outcome } from "@/data/requests/outcome";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { isPhone } from "@/data/screen";
+import { AntMessage } from "./AntMessage";
+import { openNotification } from "./open-notification";
+
+/** A toast on a phone, where a notification would cover the buttons; elsewhere a notification. */
+export function notifyUser(type: "success" | "error" | "warning", message?: string): void {
+  if (isPhone()) AntMessage(type, message || UNABLE_TO_LOAD);
+  else openNotification(type, message);
+}
+
+/** Tells the user how a change has ended, and the caller whether it was done. */
+export function tellOutcome(outcome: Outcome<unknown>, doneText?: string): boolean {
+  if (outcome.kind !== "done") notifyUser("error", outcome.message);
+  else if (doneText) notifyUser("success", doneText);
+  return outcome.kind === "done";
+}
