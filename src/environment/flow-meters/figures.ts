@@ -2,7 +2,6 @@ import { maxBy, minBy, sortBy, sum, uniqBy } from "es-toolkit";
 import { NO_VALUE, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import { checkOfflineOnlineStatus, type Connectivity } from "@/data/live";
-import { getParamDisplayUnit } from "@/data/parameters";
 import {
   AggregationPeriod,
   RunStatus,
@@ -16,14 +15,14 @@ import {
   type SeriesByThing,
   type SeriesPoint,
 } from "@/data/series";
-import { plainText } from "@/kit/text/markup";
+import { plainUnit } from "@/kit/text/plain-unit";
 import { paramRanges, type FlowPeriod } from "./ranges";
 
 /** The volume that has flowed. */
 export const VOLUME = "t_flow";
 
 export const flowUnitOf = (things: readonly Thing[]) =>
-  getParamDisplayUnit(plainText(things.map((thing) => parameterOf(thing, VOLUME)).find(Boolean)?.unit ?? ""));
+  plainUnit(things.map((thing) => parameterOf(thing, VOLUME)).find(Boolean)?.unit);
 
 /** The platform's word on the connection goes first; a meter without a machine is simply on. */
 export function runStatusOf(thing: Thing, offlineArray: readonly Connectivity[]): string {

@@ -1,4 +1,3 @@
-import { getParamDisplayUnit } from "@/data/parameters";
 import {
   AggregationPeriod,
   type ParameterAttribute,
@@ -12,7 +11,7 @@ import { buildAggregatedGraphSeries, type SeriesPoint } from "@/data/series";
 import { addTime, userZone } from "@/data/time";
 import type { GraphSeries } from "@/kit/charts/graph-data";
 import type { ChartData } from "@/kit/report/description";
-import { plainText } from "@/kit/text/markup";
+import { plainUnit } from "@/kit/text/plain-unit";
 import { displayName } from "./catalogue";
 import type { CustomReportOptions } from "./options";
 import { attributeOf, readingOf } from "./readings";
@@ -82,7 +81,7 @@ function slotPoints(source: ChartSource, key: string, attribute: ParameterAttrib
 const pointsOf = (source: ChartSource, key: string) =>
   source.options.dtype === "raw" ? rawPoints(source, key) : slotPoints(source, key, "avg");
 
-const unitOf = ({ unit = "" }: ThingParameter) => plainText(getParamDisplayUnit(unit) ?? "");
+const unitOf = ({ unit = "" }: ThingParameter) => plainUnit(unit);
 
 function chartFrame({ options: { dtype, tinterval, graph_view }, time_format }: ChartSource): ChartData {
   const isTwelveHours = time_format === "12_hr";

@@ -40,7 +40,7 @@ function blocksOf({ name, info, tables: [first, details], charts }: ThingReport,
       graph({ ...chart, legend: {} }, { height: Array.isArray(chart.yAxis) ? 120 : 80 }),
     ),
     heading(details.title!, { newPage: true }),
-    table(details.columns, details.rows, { repeatsFirst: true }),
+    table(details.columns, details.rows),
   ];
 }
 

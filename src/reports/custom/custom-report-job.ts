@@ -1,5 +1,5 @@
 import { maxBy, minBy } from "es-toolkit";
-import { getParamDisplayUnit } from "@/data/parameters";
+import { decimals } from "@/data/days/texts";
 import {
   AggregationPeriod,
   type Thing,
@@ -11,9 +11,8 @@ import {
 import { groupByThing } from "@/data/series/points";
 import { formatRunTime, formatTimeByPreference } from "@/data/time";
 import type { ChartData, ReportRecord } from "@/kit/report/description";
-import { plainText } from "@/kit/text/markup";
+import { plainUnit } from "@/kit/text/plain-unit";
 import { categoryInfoItemsOf, machineInfoOf } from "../figures/machine-info";
-import { decimals } from "../figures/texts";
 import { columnsOf, type Section } from "../framework/builder";
 import { displayName } from "./catalogue";
 import { type ChartSource, chartsOf } from "./charts";
@@ -69,7 +68,7 @@ function infoOf(thing: Thing, { makeNames, hoursUnit }: CustomReportInput): stri
   );
 }
 
-const unitText = ({ unit }: ThingParameter) => (unit ? ` (${plainText(getParamDisplayUnit(unit))})` : "");
+const unitText = ({ unit }: ThingParameter) => (unit ? ` (${plainUnit(unit)})` : "");
 const labelOf = (parameter: ThingParameter) => displayName(parameter) + unitText(parameter);
 
 const cellOf = (key: string, value: number) =>

@@ -1,11 +1,11 @@
 import { groupBy, sortBy } from "es-toolkit";
 import { daysOfThings, litresAt } from "@/data/days";
+import { DASH, decimals, withUnit } from "@/data/days/texts";
+import { totalOf } from "@/data/days/totals";
 import { numberOf } from "@/data/lenient";
 import type { Event, Thing, ThingDataRow } from "@/data/records";
 import type { Column, Context, Section } from "../framework/builder";
 import { dateTimeText } from "../framework/file-blocks";
-import { DASH, decimals, withUnit } from "./texts";
-import { totalOf } from "./totals";
 
 export const fuelEventTags = ["Fuel Filled", "Fuel Drained"];
 

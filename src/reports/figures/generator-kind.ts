@@ -1,6 +1,6 @@
 import { TemplateId } from "@/data/access/codes";
+import { hasParameter } from "@/data/days/totals";
 import type { Thing } from "@/data/records";
-import { hasParameter } from "./totals";
 
 /** Which figures a generator set has to show; "full" are those of the customer's plan. */
 export type GeneratorKind = "template21" | "template24" | "mechanicalWithFuel" | "mechanical" | "full";

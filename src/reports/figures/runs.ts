@@ -1,10 +1,10 @@
 import { groupBy } from "es-toolkit";
 import { Values } from "@/data/days";
+import { DASH } from "@/data/days/texts";
 import { listOf } from "@/data/lenient";
 import type { Mission, TimeFormat } from "@/data/records";
 import { formatTime, formatTimeByPreference, readIsoTime } from "@/data/time";
 import type { FileLayout } from "../framework/file-blocks";
-import { DASH } from "./texts";
 
 /** A run of a machine, or a trip of a vehicle. */
 export interface Run {

@@ -2,6 +2,7 @@ import { Component, createRef, type ReactNode } from "react";
 import { RequestSlots } from "@/data/requests/slots";
 import { DownloadModal } from "@/kit/dialogs/DownloadModal";
 import { AntMessage } from "@/kit/feedback/AntMessage";
+import type { OnProgress } from "@/kit/report/pdf-request";
 import { type ReportFormat, showFileFailure } from "@/kit/report/write-report";
 import { fileFailureOf, type ReportFile, saveReport } from "./report-file";
 
@@ -47,10 +48,10 @@ export class ReportDownload extends Component<Props, State> {
     this.setState({ isBusy: false });
   };
 
-  private readonly downloadModalCallback = async (format: ReportFormat) => {
+  private readonly downloadModalCallback = async (format: ReportFormat, onProgress?: OnProgress) => {
     const { file } = this;
     this.file = undefined;
-    if (file) await saveReport(file, format).catch(showFileFailure);
+    if (file) await saveReport(file, format, onProgress).catch(showFileFailure);
   };
 
   override render() {

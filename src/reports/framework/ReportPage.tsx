@@ -25,7 +25,7 @@ import { ReportHeader } from "./ReportHeader";
 import { ReportTabs } from "./ReportTabs";
 import { type Loaded, ReportWork } from "./ReportWork";
 import { LoadingCard, SectionBody } from "./SectionBody";
-import { firstSelection, hostSelection, inOrder, selectedOf, waitsForChoice } from "./selection";
+import { asChosen, firstSelection, hostSelection, inOrder, selectedOf, waitsForChoice } from "./selection";
 import { loadThings, namedThingOf } from "./things";
 import { UnattendedFile } from "./UnattendedFile";
 import "./report-page.css";
@@ -124,9 +124,7 @@ export class ReportPage extends Component<Props, State> {
   private load(ids: number[]) {
     const { definition, page } = this.props;
     const context = contextOf(definition, page, this.state.selection, this.state.onlyRunDays);
-    const things = selectedOf(this.things(), ids);
-    if (definition.order) things.sort((one, other) => ids.indexOf(one.id) - ids.indexOf(other.id));
-    return this.work.load(this.idsOf(), things, context);
+    return this.work.load(this.idsOf(), asChosen(this.things(), ids), context);
   }
 
   private readonly showContent = async () => {
@@ -147,7 +145,9 @@ export class ReportPage extends Component<Props, State> {
     const hasAll = content?.kind === "done" && !this.loadsEachTab();
     // A report that is only a file has its own name, as it has its own things and period.
     const name = this.props.definition.shows === "nothing" ? undefined : inputDataSet?.name;
-    return this.work.file(hasAll ? content.reply.loaded : await this.load(selection.ids), name);
+    const loaded = hasAll ? content.reply.loaded : await this.load(selection.ids);
+    const things = this.props.definition.order ? loaded.things : selectedOf(this.things(), selection.ids);
+    return this.work.file({ ...loaded, things }, name);
   };
 
   private readonly openTab = (tab: number) =>

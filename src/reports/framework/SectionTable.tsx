@@ -18,9 +18,12 @@ interface Props {
   emptyText?: string;
 }
 
-/** Wide enough for about three lines. */
+/** Wide enough for about three lines; a date is not broken at its hyphens. */
 const titleOf = (title: string) => (
-  <span className="report-column-title" style={{ minWidth: `${Math.ceil(title.length / 3)}ch` }}>
+  <span
+    className="report-column-title"
+    style={title.includes(" ") ? { minWidth: `${Math.ceil(title.length / 3)}ch` } : { whiteSpace: "nowrap" }}
+  >
     <FormattedText text={title} />
   </span>
 );

@@ -53,8 +53,6 @@ export interface Section {
 export interface Context<Choice = unknown> {
   range: TimeRange;
   choice: Choice;
-  /** The ids in the order in which the user chose them; the things come in that of the list. */
-  order?: number[];
   /** The "run switch" is on. */
   onlyRunDays: boolean;
   /** For the few differences between screen and file. */

@@ -20,12 +20,11 @@ export const timeFormatOf = ({ followsClock }: ReportDefinition, page: ReportPro
 export const contextOf = (
   definition: ReportDefinition,
   page: ReportProps,
-  { range, choice, ids }: Selection,
+  { range, choice }: Selection,
   onlyRunDays: boolean,
 ): Context => ({
   range,
   choice,
-  order: ids,
   onlyRunDays,
   isFile: false,
   time_format: timeFormatOf(definition, page),

@@ -110,7 +110,7 @@ export interface ReportDefinition<Data = unknown, Choice = unknown, Part extends
    * "all": whatever the address or a host says.
    */
   selects?: "few" | "named-or-all" | "all";
-  /** Of the chosen things, in tabs and file. Unless said, a file has the order of the list. */
+  /** Of the things, on screen and in files. Unless said: on screen as chosen, in a file as listed. */
   order?: "asChosen" | "byId";
   /**
    * "one" (unless said): a tab for each thing, loaded when it is opened. "each": one load, and a

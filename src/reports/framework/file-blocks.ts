@@ -16,10 +16,7 @@ import { INFO_SEPARATOR, infoLinesOf } from "../figures/machine-info";
 import type { Column, Context, ReportBuilder, Section } from "./builder";
 
 /** How a report's file differs from the usual one. */
-export interface FileLayout extends Pick<
-  TableOptions,
-  "rowsPerPage" | "columnsPerPage" | "repeatsFirst" | "wholeTitles"
-> {
+export interface FileLayout extends Pick<TableOptions, "rowsPerPage" | "columnsPerPage"> {
   /** A PDF alone, with client name, orange table heads and a last bar that says when it was made. */
   look?: "printed";
   /** False for a title band that doesn't say which clock it follows. */

@@ -3,6 +3,7 @@ import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import type { ReportDescriptor } from "@/kit/report/description";
 import type { DownloadRequest } from "@/kit/report/headless";
+import type { OnProgress } from "@/kit/report/pdf-request";
 import { formatOf, type ReportFormat, type ReportLook, writeReport } from "@/kit/report/write-report";
 import { timeFormatOf } from "./context";
 import type { ReportDefinition, ReportProps } from "./definition";
@@ -11,10 +12,14 @@ import type { ReportDefinition, ReportProps } from "./definition";
 export type ReportFile = { description: ReportDescriptor; look?: ReportLook } | { blob: Blob; name: string };
 
 /** Resolves with the name of the file, once it is saved. */
-export const saveReport = (file: ReportFile, format: ReportFormat): Promise<string> =>
+export const saveReport = (
+  file: ReportFile,
+  format: ReportFormat,
+  onProgress?: OnProgress,
+): Promise<string> =>
   "blob" in file
     ? saveReportFileOnDevice(file.blob, file.name)
-    : writeReport(file.description, format, file.look);
+    : writeReport(file.description, format, file.look, onProgress);
 
 /** Why there is no file, in words for the user. */
 export function fileFailureOf(error: unknown): string {

@@ -1,5 +1,5 @@
+import { generatorSumKeys } from "@/data/days/totals";
 import { ThingCategoryId } from "@/data/records";
-import { generatorSumKeys } from "../figures/totals";
 import { anyMakeAndKva } from "../framework/make-and-kva";
 import { reportRangePresetsSixMonths } from "../framework/period";
 import { ReportCustomizeDrawer } from "../framework/ReportCustomizeDrawer";

@@ -1,11 +1,11 @@
 import { type DayRows, daysOfThings, type Values } from "@/data/days";
+import { decimals, runTime, spacedRunTime } from "@/data/days/texts";
+import { measuresFuel, totalOf } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import type { Mission, Thing } from "@/data/records";
 import { heading, lines, summaryTable } from "@/kit/report/blocks";
 import { infoLinesOf, machineInfoOf } from "../figures/machine-info";
 import { numberedPerDay, offTime, onTime, runsOfThings } from "../figures/runs";
-import { decimals, runTime, spacedRunTime } from "../figures/texts";
-import { measuresFuel, totalOf } from "../figures/totals";
 import { type Column, columnsOf, type Context, type ReportBuilder, type Section } from "../framework/builder";
 import { sectionTable } from "../framework/file-blocks";
 

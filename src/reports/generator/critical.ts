@@ -1,13 +1,14 @@
 import { compact } from "es-toolkit";
 import { type Day, daysOfThings, ratioOf, type Values } from "@/data/days";
+import { withUnit } from "@/data/days/texts";
+import { perHour, totalsOf } from "@/data/days/totals";
 import { energyKeyOf, hoursUnitOf } from "@/data/generator-figures";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { type Block, figures, graph, heading, lines } from "@/kit/report/blocks";
 import type { ChartData } from "@/kit/report/description";
 import { type GeneratorKind, generatorKindOf } from "../figures/generator-kind";
 import { infoLinesOf, machineInfoOf } from "../figures/machine-info";
-import { hourUnitsOf, withUnit } from "../figures/texts";
-import { perHour, totalsOf } from "../figures/totals";
+import { hourUnitsOf } from "../figures/texts";
 import type { Context, ReportBuilder, Section } from "../framework/builder";
 import {
   combinedChart,

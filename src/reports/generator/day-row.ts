@@ -1,10 +1,10 @@
 import type { Day } from "@/data/days";
 import { generatorDayWriterOf } from "@/data/days/generator-day";
+import { generatorSumKeys } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
 import { type Run, runsOfDay } from "../figures/runs";
 import { hourUnitsOf } from "../figures/texts";
-import { generatorSumKeys } from "../figures/totals";
 import type { Column } from "../framework/builder";
 
 export const generatorDayKeys = { sums: generatorSumKeys, levels: ["fuel", "enrg"] };

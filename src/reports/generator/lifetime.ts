@@ -1,8 +1,9 @@
 import { sumBy } from "es-toolkit";
+import { decimals, runTime, withUnit } from "@/data/days/texts";
 import { isCorvane } from "@/data/generator-figures";
 import { heading } from "@/kit/report/blocks";
 import { lifetimeOf } from "../figures/lifetime";
-import { decimals, hourUnitsOf, runTime, withUnit } from "../figures/texts";
+import { hourUnitsOf } from "../figures/texts";
 import type { Column, ReportBuilder } from "../framework/builder";
 import { parameterTable, sectionTable } from "../framework/file-blocks";
 

@@ -1,10 +1,11 @@
 import { chunk, maxBy, sumBy } from "es-toolkit";
 import { daysOfThings, ratioOf } from "@/data/days";
+import { decimals, runTime, withUnit } from "@/data/days/texts";
+import { perHour, type Totals, totalsOf } from "@/data/days/totals";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { graph, heading, lines } from "@/kit/report/blocks";
 import type { ChartData } from "@/kit/report/description";
-import { decimals, hourUnitsOf, runTime, withUnit } from "../figures/texts";
-import { loadText, perHour, type Totals, totalsOf } from "../figures/totals";
+import { hourUnitsOf, loadText } from "../figures/texts";
 import { type Column, columnsOf, type ReportBuilder } from "../framework/builder";
 import { sectionTable } from "../framework/file-blocks";
 

@@ -1,10 +1,11 @@
 import { litresAt, ratioOf } from "@/data/days";
+import { decimals, spacedRunTime } from "@/data/days/texts";
+import { perHour } from "@/data/days/totals";
 import { energyKeyOf } from "@/data/generator-figures";
 import type { Thing, TimeFormat } from "@/data/records";
 import type { GeneratorKind } from "../figures/generator-kind";
 import { type NumberedRun, offTime, onTime } from "../figures/runs";
-import { decimals, hourUnitsOf, spacedRunTime } from "../figures/texts";
-import { perHour } from "../figures/totals";
+import { hourUnitsOf } from "../figures/texts";
 import type { Column } from "../framework/builder";
 
 /** Writes the runs of one generator set. */

@@ -1,11 +1,12 @@
 import { ratioOf } from "@/data/days";
+import { decimals, spacedRunTime } from "@/data/days/texts";
+import { hasParameter, measuresEnergy, measuresFuel, perHour, totalsOf } from "@/data/days/totals";
 import { hoursUnitOf } from "@/data/generator-figures";
 import type { Mission, Thing } from "@/data/records";
 import { type GeneratorKind, generatorKindOf } from "../figures/generator-kind";
 import { machineInfoOf } from "../figures/machine-info";
 import { numberedOverPeriod, type Run, runsOfThings } from "../figures/runs";
-import { decimals, hourUnitsOf, spacedRunTime } from "../figures/texts";
-import { hasParameter, loadText, measuresEnergy, measuresFuel, perHour, totalsOf } from "../figures/totals";
+import { hourUnitsOf, loadText } from "../figures/texts";
 import type { ReportBuilder, SummaryItem } from "../framework/builder";
 import { runColumnsOf, runWriterOf } from "./run-row";
 

@@ -1,9 +1,9 @@
 import { groupBy } from "es-toolkit";
 import { Values } from "@/data/days";
+import { decimals, spacedRunTime } from "@/data/days/texts";
+import { totalsOf } from "@/data/days/totals";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { lifetimeOf } from "../figures/lifetime";
-import { decimals, spacedRunTime } from "../figures/texts";
-import { totalsOf } from "../figures/totals";
 import { type Column, columnsOf, type ReportBuilder } from "../framework/builder";
 
 export interface SummaryData {

@@ -1,10 +1,10 @@
 import { daysOfThings } from "@/data/days";
+import { decimals } from "@/data/days/texts";
+import { loadReaderOf } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import type { Fault } from "@/data/records";
 import { heading, table } from "@/kit/report/blocks";
 import { endedRunsByDate, runsOfThings } from "../figures/runs";
-import { decimals } from "../figures/texts";
-import { loadReaderOf } from "../figures/totals";
 import type { ReportBuilder } from "../framework/builder";
 import type { DailyData } from "./daily";
 import { type DailyReportRow, dayColumnsOf, dayWriterOf, fieldsOfPlan } from "./day-row";

@@ -11,7 +11,7 @@ import { ScheduleForm } from "./ScheduleForm";
 import "./schedule-drawer.css";
 
 interface Props extends ScheduleSubject {
-  /** By its close control or by submitting: the opener unmounts it. */
+  /** By its close control, or once the schedule is saved: the opener unmounts it. */
   scheduleDrawerClosed(): void;
   /** The platform has taken the schedule. */
   getScheduleReportData?(): void;
@@ -19,6 +19,7 @@ interface Props extends ScheduleSubject {
 
 interface State {
   choices?: Outcome<Choices>;
+  isSaving?: boolean;
 }
 
 /** Has the platform mail a report again and again. It is open as long as it is mounted. */
@@ -41,12 +42,14 @@ export class ReportScheduleDrawer extends Component<Props, State> {
     if (isCurrent()) this.setState({ choices });
   };
 
-  /** The request outlives the drawer. */
+  /** After a failure the entries are still there. Who closes the drawer meanwhile is told all the same. */
   private readonly handleSubmit = async (draft: Draft) => {
     const { formData, scheduleDrawerClosed, getScheduleReportData } = this.props;
-    const saving = saveSchedule(draft, this.props);
-    scheduleDrawerClosed();
-    const outcome = await saving;
+    if (this.state.isSaving) return;
+    const isOpen = this.requests.claim("save");
+    this.setState({ isSaving: true });
+    const outcome = await saveSchedule(draft, this.props);
+    this.setState({ isSaving: false });
     if (outcome.kind !== "done") {
       return openNotification(
         "error",
@@ -54,14 +57,22 @@ export class ReportScheduleDrawer extends Component<Props, State> {
       );
     }
     openNotification("success", outcome.reply.message);
+    if (isOpen()) scheduleDrawerClosed();
     getScheduleReportData?.();
   };
 
   private getBody() {
-    const { choices } = this.state;
+    const { choices, isSaving } = this.state;
     if (!choices) return <SkeletonRows count={2} rows={2} />;
     if (choices.kind !== "done") return <FailedNotice message={choices.message} onRetry={this.load} />;
-    return <ScheduleForm subject={this.props} choices={choices.reply} onSubmit={this.handleSubmit} />;
+    return (
+      <ScheduleForm
+        subject={this.props}
+        choices={choices.reply}
+        isSaving={isSaving}
+        onSubmit={this.handleSubmit}
+      />
+    );
   }
 
   override render() {

@@ -25,10 +25,11 @@ import { ScheduleField, SelectField } from "./ScheduleField";
 interface Props {
   subject: ScheduleSubject;
   choices: Choices;
+  isSaving?: boolean;
   onSubmit(draft: Draft): void;
 }
 
-export function ScheduleForm({ subject, choices: { users, things, stock }, onSubmit }: Props) {
+export function ScheduleForm({ subject, choices: { users, things, stock }, isSaving, onSubmit }: Props) {
   const { report_type, formData } = subject;
   const [draft, setDraft] = useState(() => draftOf(subject));
   const [wasSubmitted, setWasSubmitted] = useState(false);
@@ -143,7 +144,13 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, onSub
           />
         )}
       </ScheduleField>
-      <AntButton type="primary" size="large" htmlType="submit" disabled={objection !== undefined}>
+      <AntButton
+        type="primary"
+        size="large"
+        htmlType="submit"
+        loading={isSaving}
+        disabled={objection !== undefined}
+      >
         {formData ? "Update" : "Schedule"}
       </AntButton>
     </form>

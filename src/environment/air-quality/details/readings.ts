@@ -1,10 +1,9 @@
 import { figureText } from "@/data/generator-figures";
 import { listOf, numberOf } from "@/data/lenient";
 import { addPoint, type LatestRow } from "@/data/live";
-import { getParamDisplayUnit } from "@/data/parameters";
 import type { LatestDataRecord, Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
-import { plainText } from "@/kit/text/markup";
+import { plainUnit } from "@/kit/text/plain-unit";
 
 export const DAY = 86_400;
 
@@ -26,7 +25,7 @@ export const parameterRowsOf = (thing: Thing, { data }: LatestRow): PanelParamet
   listOf(thing.parameters)
     .filter(({ key }) => !noReadings.includes(key))
     .map(({ key, name, unit: given }) => {
-      const unit = getParamDisplayUnit(plainText(given ?? ""));
+      const unit = plainUnit(given);
       return { key, name, unit, reading: numberOf(data[key]), value: figureText(data[key], unit) };
     });
 

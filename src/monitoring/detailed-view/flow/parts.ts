@@ -1,8 +1,7 @@
 import { listOf, numberOf } from "@/data/lenient";
-import { getParamDisplayUnit } from "@/data/parameters";
 import type { Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
-import { plainText } from "@/kit/text/markup";
+import { plainUnit } from "@/kit/text/plain-unit";
 import { summaryOf } from "../../pieces/parameters/figures";
 
 /** Something that a station measures. */
@@ -33,7 +32,7 @@ const { compare } = new Intl.Collator(undefined, { numeric: true, sensitivity: "
 /** A station's sensor, flow meters and motors, each with the number that its key holds. */
 export function partsOf({ parameters }: Thing): StationParts {
   const all = listOf(parameters)
-    .map(({ key, name, unit }) => ({ key, name, unit: getParamDisplayUnit(plainText(unit ?? "")) }))
+    .map(({ key, name, unit }) => ({ key, name, unit: plainUnit(unit) }))
     .sort((one, other) => compare(one.key, other.key));
   const find = (wanted: string) => all.find(({ key }) => key === wanted);
   const pairsOf = (start: string, partnerStart: string): Pair[] =>

@@ -1,6 +1,6 @@
 import { isPellmoraThing, isPellmoraVendor } from "@/data/categories";
 import { listOf, numberOf } from "@/data/lenient";
-import { getParamDisplayName, getParamDisplayUnit } from "@/data/parameters";
+import { getParamDisplayName } from "@/data/parameters";
 import {
   ThingCategoryId as Category,
   type AlertRule,
@@ -9,7 +9,7 @@ import {
   type ThingParameter,
 } from "@/data/records";
 import { sortParamsByOrder } from "@/data/things";
-import { plainText } from "@/kit/text/markup";
+import { plainUnit } from "@/kit/text/plain-unit";
 import type { TrendParameter } from "./trend";
 
 /** What stations are there for stands before all else that they measure. */
@@ -75,7 +75,7 @@ export function describeParameters(
     return {
       key,
       name: (!hasOwnNames && getParamDisplayName(key, parameters)) || name,
-      unit: getParamDisplayUnit(plainText(unit)),
+      unit: plainUnit(unit),
       upper,
       lower,
       threshold: [lower, upper].filter((limit) => limit !== undefined).join("-") || undefined,

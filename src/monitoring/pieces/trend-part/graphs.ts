@@ -1,5 +1,5 @@
 import { parameterOf } from "@/data/generator-figures";
-import { getParamDisplayName, getParamDisplayUnit } from "@/data/parameters";
+import { getParamDisplayName } from "@/data/parameters";
 import type { Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
 import { formatDuration } from "@/data/time";
@@ -7,13 +7,14 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { plainText } from "@/kit/text/markup";
+import { plainUnit } from "@/kit/text/plain-unit";
 import { themeValue } from "@/kit/theme/brand";
 import type { TrendChart, TrendSeries } from "./description";
 
 const { yAxis, legend } = defaultGraphData.graph_data.config;
 
 const unitOf = (thing: Thing, { key, isDuration }: TrendSeries) =>
-  isDuration ? "Hrs" : getParamDisplayUnit(plainText(parameterOf(thing, key)?.unit ?? ""));
+  isDuration ? "Hrs" : plainUnit(parameterOf(thing, key)?.unit);
 
 /** What follows a dash in a parameter's name tells where it is measured. */
 const nameOf = (thing: Thing, { key, name }: TrendSeries) =>

@@ -1,9 +1,10 @@
 import { figureText, NO_VALUE, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { LatestRow } from "@/data/live";
-import { getParamDisplayName, getParamDisplayUnit } from "@/data/parameters";
+import { getParamDisplayName } from "@/data/parameters";
 import type { Thing, ThingParameter } from "@/data/records";
 import { plainText } from "@/kit/text/markup";
+import { plainUnit } from "@/kit/text/plain-unit";
 import type { GaugeValue, PhaseGaugeRecord, PhaseReading } from "../../pieces/gauges/records";
 import type { GaugeBand } from "../../pieces/widgets/gauge";
 
@@ -55,8 +56,6 @@ export const has = ({ thing }: Source, key: string) => parameterOf(thing, key) !
 export const describe = ({ thing, param_data }: Source, key: string): ThingParameter | undefined =>
   parameterOf(thing, key) ?? param_data.find((parameter) => parameter.key === key);
 
-const unitText = (unit = "") => getParamDisplayUnit(plainText(unit));
-
 function readingOf({ row }: Source, key: string | undefined, isSigned = false): number | undefined {
   const value = numberOf(row.data[key ?? ""]);
   return value >= 0 || (isSigned && value < 0) ? value : undefined;
@@ -68,7 +67,7 @@ export function gaugeOf(source: Source, line: DialLine): GaugeValue {
   const name = getParamDisplayName(key, parameter && [parameter]);
   return {
     name: line.name ?? plainText(name || line.defaultName || key),
-    unit: unitText(parameter?.unit || line.defaultUnit),
+    unit: plainUnit(parameter?.unit || line.defaultUnit),
     value: readingOf(source, key, line.isSigned) ?? readingOf(source, line.fallback) ?? NO_VALUE,
     min,
     max,
@@ -114,7 +113,7 @@ export function minorParamCal(source: Source, table: DialTable): PhaseGaugeRecor
     const isTime = key === "mrun_hr" && !Number.isNaN(numberOf(given));
     const value = isTime
       ? `${secondsText(numberOf(given))} ${table.timeUnit ?? "Hr"}`
-      : figureText(given, unitText(describe(source, key)?.unit));
+      : figureText(given, plainUnit(describe(source, key)?.unit));
     return { main: { name, value }, phase_value: getPhaseArrayMajor(source, table, phases) };
   });
 }

@@ -1,5 +1,6 @@
 import type { Customer, CustomerAlertUsage } from "@/data/records";
 import type { ReportRecord } from "@/kit/report/description";
+import { namesOf } from "../../figures/names";
 import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
 import { sectionTable } from "../../framework/file-blocks";
 import { type Channel, channelsOf, usageTitleBlocks } from "./channels";
@@ -32,11 +33,8 @@ function figuresOf(entry: CustomerAlertUsage, channels: Channel[]): ReportRecord
   return figures;
 }
 
-const namesOf = (all: readonly { id: number; name: string }[]) =>
-  new Map(all.map(({ id, name }) => [Number(id), name]));
-
 /** In a PDF each channel has pages of its own: their columns of subscriptions have the same title. */
-const pages = { rowsPerPage: 15, columnsPerPage: 6, repeatsFirst: true, wholeTitles: true };
+const pages = { rowsPerPage: 15, columnsPerPage: 6 };
 
 /** The message balances of all things that serve a partner's customers. */
 export const customersAlertUsage: ReportBuilder<CustomersUsage> = {

@@ -81,6 +81,6 @@ export const thingsAlertUsage: ReportBuilder<ThingsUsage, unknown, UsageSection>
       heading("Summary", { size: 12 }),
       ...section.balances.map(({ channel, items }) => summaryTable(items, [channel, ""])),
       heading("Detailed Data", { size: 12, newPage: true }),
-      sectionTable(section, { wholeTitles: true }),
+      sectionTable(section),
     ]),
 };

@@ -12,5 +12,4 @@ export const ElectricalMachinesDailyReport = reportPage({
   load: (ask) => Promise.all([ask.days(machineDayKeys), ask.runs()]),
   builder: machineDays,
   worker,
-  file: { wholeTitles: true },
 });

@@ -20,5 +20,5 @@ export const EnergyMeterAvailabilityReport = reportPage({
   load: async (ask) => ({ at: now(), sums: await ask.sums([AVAILABLE]) }),
   builder: supplyAvailability,
   worker,
-  file: { detailHeading: false, repeatsFirst: true, wholeTitles: true },
+  file: { detailHeading: false },
 });

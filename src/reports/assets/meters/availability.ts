@@ -1,9 +1,9 @@
-import { meanBy, sortBy } from "es-toolkit";
+import { meanBy } from "es-toolkit";
 import { type Day, daysOfThings, ratioOf } from "@/data/days";
+import { decimals } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { daysOf, formatTime, startOf } from "@/data/time";
-import { decimals } from "../../figures/texts";
 import { columnsOf, type ReportBuilder } from "../../framework/builder";
 
 /** The seconds of a day for which the supply was there. */
@@ -37,7 +37,7 @@ function shareOf({ day, values }: Day, meter: Thing, at: number, today: number):
 /** For how much of every day DC meters had their supply: a row for each meter, a column for each day. */
 export const supplyAvailability: ReportBuilder<AvailabilityRows> = {
   name: "supply availability",
-  build({ sums, at }, meters, { range, isFile, order = [] }) {
+  build({ sums, at }, meters, { range, isFile }) {
     const daysOfMeter = daysOfThings({ sums }, range, { everyDay: true });
     const today = startOf("day", at);
 
@@ -58,7 +58,6 @@ export const supplyAvailability: ReportBuilder<AvailabilityRows> = {
         .reverse()
         .map((day) => ({ dataIndex: keyOf(day), title: formatTime(day, "DD-MMM-YYYY") })),
     ];
-    const listed = isFile ? meters : sortBy(meters, [({ id }) => order.indexOf(id)]);
-    return [{ columns, rows: listed.map(rowOf), pager: pagerFor(meters.length) }];
+    return [{ columns, rows: meters.map(rowOf), pager: pagerFor(meters.length) }];
   },
 };

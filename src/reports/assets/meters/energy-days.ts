@@ -1,8 +1,8 @@
 import { type Day, type DayRows, daysOfThings } from "@/data/days";
+import { decimals, runTime, withUnit } from "@/data/days/texts";
+import { hasParameter, totalOf } from "@/data/days/totals";
 import type { Mission, Thing } from "@/data/records";
 import { endedRunsByDate, runsOfDay, runsOfThings, starNoteOf } from "../../figures/runs";
-import { decimals, runTime, withUnit } from "../../figures/texts";
-import { hasParameter, totalOf } from "../../figures/totals";
 import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
 
 /** The keys of a meter's reading, and of what it counted in a day. */

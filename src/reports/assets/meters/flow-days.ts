@@ -1,11 +1,10 @@
 import { sumBy } from "es-toolkit";
 import { type Day, daysOfThings } from "@/data/days";
+import { decimals, withUnit } from "@/data/days/texts";
 import { parameterOf } from "@/data/generator-figures";
-import { getParamDisplayUnit } from "@/data/parameters";
 import type { ThingDataRow } from "@/data/records";
-import { plainText } from "@/kit/text/markup";
+import { plainUnit } from "@/kit/text/plain-unit";
 import { categoryInfoItemsOf, machineInfoOf } from "../../figures/machine-info";
-import { decimals, withUnit } from "../../figures/texts";
 import type { Column, ReportBuilder } from "../../framework/builder";
 
 export const TOTALIZER = "t_flow";
@@ -31,7 +30,7 @@ export const flowDays: ReportBuilder<ThingDataRow[]> = {
     const daysOf = daysOfThings({ levels }, range);
     return meters.map((thing) => {
       const totalizer = parameterOf(thing, TOTALIZER);
-      const unit = getParamDisplayUnit(plainText(totalizer?.unit ?? ""));
+      const unit = plainUnit(totalizer?.unit);
       const days = daysOf(thing.id)
         .map(readingsOf)
         .filter(({ start, end }) => start !== undefined || end !== undefined);

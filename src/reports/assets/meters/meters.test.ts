@@ -91,14 +91,14 @@ test("today's availability is measured up to an online meter's last data, else u
     sampleRow(1, "2026-03-01", { calculated_avl: 25 * 3600 }),
   ];
   const cells = (isFile: boolean) => {
-    const context = sampleContext({ isFile, order: [2, 1, 3, 4] });
+    const context = sampleContext({ isFile });
     return cellsOf(
       supplyAvailability.build({ sums, at: readIsoTime("2026-03-03T12:00") }, meters, context)[0]!,
     );
   };
   expect(cells(false)).toEqual([
-    ["Thing 2", "16.67 %", "50.00 %", "0.00%", "0.00%"],
     ["Thing 1", "59.72 %", "75.00 %", "0.00%", "100.00 %"],
+    ["Thing 2", "16.67 %", "50.00 %", "0.00%", "0.00%"],
     ["Thing 3", "0.00 %", "0.00 %", "0.00%", "0.00%"],
     ["Thing 4", undefined, "0.00%", "0.00%", "0.00%"],
   ]);

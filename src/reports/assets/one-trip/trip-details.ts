@@ -1,11 +1,11 @@
 import { ratioOf, Values } from "@/data/days";
+import { decimals, spacedRunTime } from "@/data/days/texts";
 import { readQuery } from "@/data/page-paths";
 import type { Mission, Thing } from "@/data/records";
 import type { TimeRange } from "@/data/time";
 import { burnsFuel, tripNumbersOf } from "@/data/trips";
 import { describe, lines, ruledLines } from "@/kit/report/blocks";
 import { runsOfThings } from "../../figures/runs";
-import { decimals, spacedRunTime } from "../../figures/texts";
 import { rangeText } from "../../framework/file-blocks";
 import type { TripReadings } from "./load-trip";
 import { tripChartBlocks } from "./trip-charts";

@@ -17,5 +17,5 @@ export const FuelTankDailyReports = reportPage({
   load: (ask) => ask.days(tankDayKeys),
   builder: tankDays,
   worker,
-  file: { isPortrait: true, assetSize: 11, detailHeading: false, withoutRows: "table", wholeTitles: true },
+  file: { isPortrait: true, assetSize: 11, detailHeading: false, withoutRows: "table" },
 });

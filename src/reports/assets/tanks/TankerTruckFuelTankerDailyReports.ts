@@ -1,6 +1,6 @@
 import { ThingCategoryId } from "@/data/records";
 import { reportPage } from "../../framework/ReportPage";
-import { chamberKeysOf } from "./chambers";
+import { chamberKeysOf, columnsPerPage } from "./chambers";
 import { tankerDays } from "./tanker-days";
 import { worker } from "./worker";
 
@@ -18,5 +18,5 @@ export const TankerTruckFuelTankerDailyReports = reportPage({
   load: (ask, trucks, { onlyRunDays }) => ask.days(chamberKeysOf(trucks, onlyRunDays)),
   builder: tankerDays,
   worker,
-  file: { breaksPages: false, rowsPerPage: 12, repeatsFirst: true, wholeTitles: true },
+  file: { breaksPages: false, rowsPerPage: 12, columnsPerPage },
 });

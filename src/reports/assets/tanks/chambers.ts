@@ -42,6 +42,9 @@ export const flowsOf = (values: Values, chambers: readonly Chamber[]) => ({
   dispensed: sumBy(chambers, ({ dispensed }) => values.sum(dispensed) ?? 0),
 });
 
+/** In a PDF the day of a truck with up to five chambers stays on one line. */
+export const columnsPerPage = 15;
+
 export const flowTotalTitles = {
   total_fuel_filled: "Total Fuel Filled (L)",
   total_fuel_dispensed: "Total Fuel Dispensed (L)",

@@ -1,6 +1,7 @@
 import { type Day, type DayRows, daysOfThings, litresAt } from "@/data/days";
+import { decimals } from "@/data/days/texts";
 import type { Thing } from "@/data/records";
-import { decimals, unlessZero } from "../../figures/texts";
+import { unlessZero } from "../../figures/texts";
 import { columnsOf, type ReportBuilder } from "../../framework/builder";
 
 export const tankDayKeys = { sums: ["fuel_filled", "fuel_consumption"], levels: ["fuel"] };

@@ -1,7 +1,7 @@
 import { litresAt } from "@/data/days";
+import { DASH, decimals } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import type { ThingDataRow } from "@/data/records";
-import { DASH, decimals } from "../../figures/texts";
 import type { Column, ReportBuilder } from "../../framework/builder";
 
 const columns: Column[] = [

@@ -1,7 +1,7 @@
 import { sumBy } from "es-toolkit";
 import { type Day, type DayRows, daysOfThings, litresAt } from "@/data/days";
+import { decimals } from "@/data/days/texts";
 import type { Thing } from "@/data/records";
-import { decimals } from "../../figures/texts";
 import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
 import { type Chamber, chambersOf, flowsOf, flowTotalTitles } from "./chambers";
 

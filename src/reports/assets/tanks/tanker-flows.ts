@@ -1,12 +1,12 @@
 import { sumBy } from "es-toolkit";
 import { type Day, daysOfThings } from "@/data/days";
+import { decimals, withUnit } from "@/data/days/texts";
 import type { ThingDataRow } from "@/data/records";
 import { daysOf, formatTime, type TimeRange } from "@/data/time";
 import type { ChartData } from "@/kit/report/description";
-import { decimals, withUnit } from "../../figures/texts";
 import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
 import { sectionBlocks } from "../../framework/file-blocks";
-import { type Chamber, chambersOf, flowsOf, flowTotalTitles } from "./chambers";
+import { type Chamber, chambersOf, columnsPerPage, flowsOf, flowTotalTitles } from "./chambers";
 
 type FlowDay = Day & ReturnType<typeof flowsOf>;
 
@@ -77,7 +77,5 @@ export const tankerFlows: ReportBuilder<ThingDataRow[]> = {
   },
   // Each truck is laid out like the first: only its table begins a new page.
   blocks: (sections) =>
-    sections.flatMap((section) =>
-      sectionBlocks(section, 0, { withoutRows: "table", repeatsFirst: true, wholeTitles: true }),
-    ),
+    sections.flatMap((section) => sectionBlocks(section, 0, { withoutRows: "table", columnsPerPage })),
 };

@@ -1,7 +1,8 @@
+import { decimals, runTime, spacedRunTime, withUnit } from "@/data/days/texts";
+import { totalOf } from "@/data/days/totals";
 import type { Mission } from "@/data/records";
 import { runsOfThings } from "../../figures/runs";
-import { decimals, runTime, spacedRunTime, unlessZero, withUnit } from "../../figures/texts";
-import { totalOf } from "../../figures/totals";
+import { unlessZero } from "../../figures/texts";
 import type { Column, ReportBuilder } from "../../framework/builder";
 import { listedTrips, tripColumns } from "./trip-list";
 

@@ -1,9 +1,10 @@
 import { ratioOf } from "@/data/days";
+import { decimals, runTime, spacedRunTime, withUnit } from "@/data/days/texts";
+import { totalOf } from "@/data/days/totals";
 import { type Mission, type Thing, ThingCategoryId } from "@/data/records";
 import { averageSpeedOf, burnsFuel, tripNumbersOf } from "@/data/trips";
 import { type NumberedRun, runsOfThings } from "../../figures/runs";
-import { decimals, runTime, spacedRunTime, unlessZero, withUnit } from "../../figures/texts";
-import { totalOf } from "../../figures/totals";
+import { unlessZero } from "../../figures/texts";
 import { type Column, columnsOf, type ReportBuilder, type SummaryItem } from "../../framework/builder";
 import { listedTrips, tripColumns } from "./trip-list";
 

@@ -1,9 +1,10 @@
 import { sumBy } from "es-toolkit";
 import { type DayRows, daysOfThings } from "@/data/days";
+import { decimals, runTime, withUnit } from "@/data/days/texts";
+import { hasParameter } from "@/data/days/totals";
 import type { Thing } from "@/data/records";
 import { averageSpeedOf, burnsFuel, type VehicleDay, vehicleDayOf } from "@/data/trips";
-import { decimals, runTime, unlessZero, withUnit } from "../../figures/texts";
-import { hasParameter } from "../../figures/totals";
+import { unlessZero } from "../../figures/texts";
 import { columnsOf, type ReportBuilder, type SummaryItem } from "../../framework/builder";
 
 const columnsFor = (vehicle: Thing) =>

@@ -1,5 +1,4 @@
 import type { Thing } from "@/data/records";
-import { AntCheckbox } from "@/kit/controls/AntCheckbox";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { ChooserField, ChooserShell } from "../../framework/ChooserShell";
@@ -45,20 +44,13 @@ interface FieldsProps {
 
 const TypesField = ({ choice: { violation_type }, onChange }: FieldsProps) => (
   <ChooserField label="Violation type">
-    {violationTypes.map((type) => (
-      <AntCheckbox
-        key={type}
-        text={type}
-        checked={violation_type.includes(type)}
-        onChange={({ target }) =>
-          onChange({
-            violation_type: violationTypes.filter((one) =>
-              one === type ? target.checked : violation_type.includes(one),
-            ),
-          })
-        }
-      />
-    ))}
+    <ParameterBoxes
+      options={violationTypes.map((type) => ({ value: type, label: type }))}
+      chosen={violation_type}
+      onChange={(chosen) =>
+        onChange({ violation_type: violationTypes.filter((type) => chosen.includes(type)) })
+      }
+    />
   </ChooserField>
 );
 

@@ -18,7 +18,11 @@ const event = (entity_id: number, tags: string[], details?: Event["details"]): E
   tags,
   details,
 });
-const rule_data = { param_view_name: "SO<sub>2</sub>", param_view_unit: "ppm", param_threshold: "80" };
+const rule_data = {
+  param_view_name: "SO<sub>2</sub>",
+  param_view_unit: "mg/Nm<sup>3</sup>",
+  param_threshold: "80",
+};
 const events = [
   event(1, ["so2", "Warning"], { param_value: 81.5, rule: { rule_data } }),
   event(1, ["ph", "Danger"], { param_value: 9, rule: { rule_data: { param_view_name: "pH" } } }),
@@ -46,9 +50,9 @@ test.each<[Partial<DownloadRequest>, string[]]>([
   expect(cellsOf(build(input)[0]!).map((cells) => cells.join("|"))).toEqual(rows);
 });
 
-test("an event without a level is no violation", () => {
+test("the list has units without markup, and no event without a level", () => {
   expect(cellsOf(build({})[1]!)).toEqual([
-    ["02 Mar 2026, 15:00", "SO2", "Warning", "81.50 ppm", "80.00 ppm"],
+    ["02 Mar 2026, 15:00", "SO2", "Warning", "81.50 mg/Nm³", "80.00 mg/Nm³"],
     ["02 Mar 2026, 15:00", "pH", "Exceedance", "9.00", "NA"],
   ]);
 });

@@ -1,11 +1,11 @@
 import { countBy, groupBy, uniq } from "es-toolkit";
+import { DASH, decimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
-import { getParamDisplayUnit } from "@/data/parameters";
 import type { Event, Thing } from "@/data/records";
 import { heading } from "@/kit/report/blocks";
 import type { ReportRecord } from "@/kit/report/description";
 import { plainText } from "@/kit/text/markup";
-import { DASH, decimals } from "../../figures/texts";
+import { plainUnit } from "@/kit/text/plain-unit";
 import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
 import { dateTimeText, sectionTable } from "../../framework/file-blocks";
 import {
@@ -41,7 +41,7 @@ function violationsAmong(events: Event[], choice: ViolationChoice, thing_id: num
 function detailRow(event: Event): ReportRecord {
   const { param_value, rule } = event.details ?? {};
   const { param_view_name, param_view_unit, param_threshold } = rule?.rule_data ?? {};
-  const unit = plainText(getParamDisplayUnit(param_view_unit) ?? "");
+  const unit = plainUnit(param_view_unit);
   const measured = (value: unknown) =>
     Number.isFinite(numberOf(value)) ? `${decimals(numberOf(value))} ${unit}`.trimEnd() : "NA";
   return {
@@ -86,7 +86,7 @@ function summaryColumns(parameters: ParameterOption[], types: ViolationType[], i
 }
 
 /** The station, and five pairs of counts. */
-const summaryPages = { rowsPerPage: 10, columnsPerPage: 11, repeatsFirst: true };
+const summaryPages = { rowsPerPage: 10, columnsPerPage: 11 };
 
 /** How often each thing passed its limits, and then each thing's list. */
 export const violations: ReportBuilder<Event[], ViolationChoice> = {
@@ -110,6 +110,6 @@ export const violations: ReportBuilder<Event[], ViolationChoice> = {
   blocks: (sections) =>
     sections.flatMap(({ thing, ...section }) => [
       heading(thing?.name ?? "Summary", { isMajor: true, size: 14, newPage: Boolean(thing) }),
-      sectionTable(section, { wholeTitles: true, ...(!thing && summaryPages) }),
+      sectionTable(section, thing ? {} : summaryPages),
     ]),
 };

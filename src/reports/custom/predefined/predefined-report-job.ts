@@ -1,10 +1,10 @@
 import { mapValues, maxBy, minBy, sumBy } from "es-toolkit";
+import { DASH, decimals } from "@/data/days/texts";
 import type { Thing, ThingDataRow, ThingParameter } from "@/data/records";
 import { groupByThing } from "@/data/series/points";
 import { formatTime } from "@/data/time";
 import { type Block, heading, lines, summaryTable, table } from "@/kit/report/blocks";
 import type { ReportRecord } from "@/kit/report/description";
-import { DASH, decimals } from "../../figures/texts";
 import { columnsOf } from "../../framework/builder";
 import { displayName } from "../catalogue";
 import { meanOf, oldestFirst, parametersOf, type Reading, readingOf, readingsOf, totalOf } from "../readings";

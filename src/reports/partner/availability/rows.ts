@@ -2,6 +2,7 @@ import { uniq } from "es-toolkit";
 import { listOf, numberOf } from "@/data/lenient";
 import type { DataAvailabilityList } from "@/data/records";
 import { daysOf, formatTime, startOf, type TimeRange } from "@/data/time";
+import { namesOf } from "../../figures/names";
 import type { Catalogue } from "./filters";
 
 /** Widths are those on screen. */
@@ -90,9 +91,6 @@ function availabilityOf({ overall, data }: DataAvailabilityList["things"][number
   const all = [[OVERALL, numberOf(overall)] as const, ...days];
   return Object.fromEntries(all.filter(([, percent]) => Number.isFinite(percent)));
 }
-
-const namesOf = (all: readonly { id: number; name: string }[]) =>
-  new Map(all.map(({ id, name }) => [Number(id), name]));
 
 export function rowsOf(reply: Partial<DataAvailabilityList>, catalogue: Catalogue): AvailabilityRow[] {
   const things = namesOf(catalogue.things);
