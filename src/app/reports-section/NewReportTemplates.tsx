@@ -25,6 +25,9 @@ interface State {
   access?: { id: number; outcome?: Outcome<UserAccess> };
 }
 
+/** By the signed-in user. The partner's own reports have no customer in their address, and lead back here. */
+const lastCustomers = new Map<PageProps["user_id"], number>();
+
 const isLanding = (pathname: string) => /\/reports\/?$/.test(pathname);
 
 /**
@@ -68,6 +71,7 @@ export class NewReportTemplates extends Component<PageProps, State> {
 
   private async getOptions(customer: ShownCustomer) {
     const isCurrent = this.requests.claim("access");
+    lastCustomers.set(this.props.user_id, customer.id);
     this.setState({ access: { id: customer.id } });
     const outcome = await outcomeOf(getCustomerAccess(customer));
     if (!isCurrent()) return;
@@ -77,7 +81,7 @@ export class NewReportTemplates extends Component<PageProps, State> {
 
   private getCustomer() {
     const { customers } = this.state;
-    return customers && selectedCustomer(this.props, customers);
+    return customers && selectedCustomer(this.props, customers, lastCustomers.get(this.props.user_id));
   }
 
   private readonly customerSelection = (id: number) =>

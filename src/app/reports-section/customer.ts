@@ -11,9 +11,10 @@ export const isScheduleReport = ({ client_id, enabled_features }: PageProps) =>
 export const customerIdIn = (search: string) =>
   Number.parseInt(readQuery(search)["client_id"] ?? "", 10) || undefined;
 
-/** The one in the address. Without: who only rents things out, its own; else the first. */
-export function selectedCustomer(partner: PageProps, customers: Customer[]): ShownCustomer {
-  const first = hasOnlyCustomerType4(partner) ? undefined : customers[0]?.id;
+/** The one in the address. Without: the one shown last; else who only rents things out, its own; else the first. */
+export function selectedCustomer(partner: PageProps, customers: Customer[], last?: number): ShownCustomer {
+  const known = customers.find(({ id }) => id === last);
+  const first = known?.id ?? (hasOnlyCustomerType4(partner) ? undefined : customers[0]?.id);
   const id = customerIdIn(partner.location.search) ?? first ?? Number(partner.client_id);
   return customers.find((customer) => customer.id === id) ?? { id };
 }

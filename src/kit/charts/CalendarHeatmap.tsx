@@ -2,7 +2,7 @@ import { Component, type CSSProperties } from "react";
 import LeftOutlined from "@ant-design/icons/LeftOutlined";
 import RightOutlined from "@ant-design/icons/RightOutlined";
 import { Button } from "antd";
-import { addTime, endOf, startOf } from "@/data/time";
+import { addTime, endOf, now, startOf } from "@/data/time";
 import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
 import type { KitProps } from "@/kit/controls/kit-control";
@@ -33,6 +33,8 @@ interface Props extends KitProps {
   shouldStartMonday?: boolean;
   fadeAnimation?: { animate: boolean; duration: number };
   classNames?: string;
+  /** For a page that keeps a clock of its own; the user's zone when missing. */
+  zone?: string;
 }
 
 interface State {
@@ -72,14 +74,15 @@ const Legend = ({ colors }: { colors: readonly CalendarBand[] }) =>
 
 /** One value for each day, a few months at a time. */
 export class CalendarHeatmap extends Component<Props, State> {
-  override state: State = { start: this.props.startDate ?? startOf("month") };
+  override state: State = { start: this.props.startDate ?? startOf("month", now(), this.props.zone) };
   private readonly optimized = this.props.optimizeWithShouldComponentUpdate;
 
   override shouldComponentUpdate(nextProps: Props, nextState: State) {
     return checkComponentUpdate(this.optimized, this.props, this.state, nextProps, nextState);
   }
 
-  page = (months: number, from: number) => this.setState({ start: addTime(from, months, "month") });
+  page = (months: number, from: number) =>
+    this.setState({ start: addTime(from, months, "month", this.props.zone) });
 
   private style(): CSSProperties {
     const { rectWidth = 12, marginBottom = 4, marginRight = 4, monthSpace = 40 } = this.props;
@@ -95,11 +98,12 @@ export class CalendarHeatmap extends Component<Props, State> {
   }
 
   override render() {
-    const { startDate = startOf("month"), endDate = endOf("month"), showMonth = 3 } = this.props;
+    const { zone, showMonth = 3 } = this.props;
+    const { startDate = startOf("month", now(), zone), endDate = endOf("month", now(), zone) } = this.props;
     const { data, colors, defaultColor = "#c30006", legendStyle = "none" } = this.props;
     const { shouldStartMonday, fadeAnimation, classNames, onDateClick } = this.props;
     const bands = Array.isArray(colors) ? colors : [];
-    const shown = shownWindow({ startDate, endDate, showMonth }, this.state.start);
+    const shown = shownWindow({ startDate, endDate, showMonth, zone }, this.state.start);
     const days = Array.isArray(data) ? data : [];
     const firstWeekday = shouldStartMonday ? 1 : 0;
     return (
@@ -125,11 +129,12 @@ export class CalendarHeatmap extends Component<Props, State> {
                 <span key={weekdays[index]}>{weekdays[(index + firstWeekday) % 7]}</span>
               ))}
             </div>
-            {calendarMonths(shown.from, shown.upto, days, bands, defaultColor).map((month) => (
+            {calendarMonths(shown.from, shown.upto, days, bands, defaultColor, zone).map((month) => (
               <CalendarMonth
                 key={month.days[0]!.date}
                 {...month}
                 firstWeekday={firstWeekday}
+                zone={zone}
                 onDateClick={onDateClick}
               />
             ))}

@@ -16,6 +16,8 @@ interface Props {
   /** For hours without an entry. */
   defaultTooltipText?: string;
   footerText?: string;
+  /** For a page that keeps a clock of its own; the user's zone when missing. */
+  zone?: string;
   /** Gets the start of the hour. */
   onHourClick?: (hour: number) => void;
 }
@@ -60,11 +62,11 @@ export class HourlyHeatmap extends Component<Props, State> {
 
   override render() {
     const { day = now(), data, colors, avgDataAvailabilityPercent = "" } = this.props;
-    const { defaultTooltipText = "", footerText = "" } = this.props;
-    const boxes = data && colors ? hourBoxes(day, data, defaultTooltipText) : [];
+    const { defaultTooltipText = "", footerText = "", zone } = this.props;
+    const boxes = data && colors ? hourBoxes(day, data, defaultTooltipText, zone) : [];
     return (
       <div className="hourly-heatmap-container">
-        <div className="date-text">{formatTime(day, "DD MMMM, YYYY")}</div>
+        <div className="date-text">{formatTime(day, "DD MMMM, YYYY", zone)}</div>
         <div className="date-text mar-bot">(Avg Data Availability : {avgDataAvailabilityPercent})</div>
         <div className="box-container-top">{boxes.filter((box) => !box.isAfternoon).map(this.box)}</div>
         <div className="box-container-bottom">{boxes.filter((box) => box.isAfternoon).map(this.box)}</div>

@@ -5,6 +5,7 @@ export interface CalendarRange {
   endDate: number;
   /** How many months are seen at once. */
   showMonth: number;
+  zone?: string;
 }
 
 export interface CalendarBand {
@@ -22,19 +23,18 @@ export interface CalendarDay {
   color: string;
 }
 
-const monthOf = (at: number) => startOf("month", at);
-
 /** What is seen of the range when the user has paged to `start`, and where paging can go on. */
-export function shownWindow({ startDate, endDate, showMonth }: CalendarRange, start: number) {
+export function shownWindow({ startDate, endDate, showMonth, zone }: CalendarRange, start: number) {
+  const monthOf = (at: number) => startOf("month", at, zone);
   const more = showMonth - 1;
   // A shorter range than before can end ahead of the place that the user has paged to.
-  const wanted = start > endDate ? addTime(monthOf(endDate), -more, "month") : start;
+  const wanted = start > endDate ? addTime(monthOf(endDate), -more, "month", zone) : start;
   const from = Math.max(wanted, startDate);
-  const upto = Math.min(endOf("month", addTime(monthOf(from), more, "month")), endDate);
+  const upto = Math.min(endOf("month", addTime(monthOf(from), more, "month", zone), zone), endDate);
   return {
     from,
     upto,
-    hasArrows: endDate > addTime(startDate, more, "month"),
+    hasArrows: endDate > addTime(startDate, more, "month", zone),
     isFirst: monthOf(from) === monthOf(startDate),
     isLast: monthOf(upto) === monthOf(endDate),
   };
@@ -53,12 +53,13 @@ export function calendarMonths(
   data: readonly { time: number; value: number | string }[],
   bands: readonly CalendarBand[],
   defaultColor: string,
+  zone?: string,
 ): { name: string; days: CalendarDay[] }[] {
-  const counts = new Map(data.map(({ time, value }) => [startOf("day", time), Number(value)]));
+  const counts = new Map(data.map(({ time, value }) => [startOf("day", time, zone), Number(value)]));
   const months: { name: string; days: CalendarDay[] }[] = [];
-  for (const date of daysOf([from, upto])) {
-    if (date === monthOf(date) || months.length === 0)
-      months.push({ name: formatTime(date, "MMM"), days: [] });
+  for (const date of daysOf([from, upto], zone)) {
+    if (date === startOf("month", date, zone) || months.length === 0)
+      months.push({ name: formatTime(date, "MMM", zone), days: [] });
     const count = counts.get(date);
     months[months.length - 1]!.days.push({ date, count, color: bandColour(count, bands, defaultColor) });
   }

@@ -28,15 +28,20 @@ export function colourOf(percentage: number | string): string {
 }
 
 /** The hours of a day, also of one with 23 or 25; the first entry of an hour decides. */
-export function hourBoxes(day: number, data: readonly HourlyEntry[], defaultText: string): HourBox[] {
-  const start = startOf("day", day);
-  const count = Math.ceil((endOf("day", day) - start) / HOUR);
+export function hourBoxes(
+  day: number,
+  data: readonly HourlyEntry[],
+  defaultText: string,
+  zone?: string,
+): HourBox[] {
+  const start = startOf("day", day, zone);
+  const count = Math.ceil((endOf("day", day, zone) - start) / HOUR);
   return Array.from({ length: count }, (_, index) => {
     const hour = start + index * HOUR;
     const entry = data.find(({ time }) => time >= hour && time < hour + HOUR);
     return {
       hour,
-      text: `${formatTime(hour, "HH:mm")} ${entry ? (entry.tooltip_text ?? "") : defaultText}`,
+      text: `${formatTime(hour, "HH:mm", zone)} ${entry ? (entry.tooltip_text ?? "") : defaultText}`,
       colour: entry && colourOf(entry.value),
       isAfternoon: index >= 12,
     };

@@ -28,14 +28,16 @@ export async function redrawPicture(
   type = "png",
 ): Promise<string> {
   const picture = new Image();
-  picture.src = address;
-  await picture.decode().catch(() => {
-    throw new Error("Error while loading the image.");
+  // Decoding would wait for the screen's next frame, and a page that nobody looks at has none.
+  await new Promise((resolve, reject) => {
+    picture.onload = resolve;
+    picture.onerror = () => reject(new Error("Error while loading the image."));
+    picture.src = address;
   });
   const canvas = document.createElement("canvas");
   canvas.width = width;
   canvas.height = height;
-  canvas.getContext("2d")!.drawImage(picture, 0, 0, width, height);
+  canvas.getContext("2d", { willReadFrequently: true })!.drawImage(picture, 0, 0, width, height);
   return canvas.toDataURL(`image/${type}`);
 }
 

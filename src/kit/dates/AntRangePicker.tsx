@@ -73,7 +73,7 @@ function AnyPicker(props: AntRangePickerProps) {
     onOpenChange,
   };
   if (props.type === "date_picker") {
-    const { separator: _separator, ...single } = shared;
+    const { separator: _separator, zone: _zone, ...single } = shared;
     return (
       <InstantPicker
         {...single}

@@ -23,28 +23,30 @@ export interface InstantRangePickerProps extends Omit<
   disabledDate?: (at: number) => boolean;
   /** Ranges to choose by name. */
   presets?: RangePresets;
+  /** For a page that keeps a clock of its own; the user's zone when missing. */
+  zone?: string;
 }
 
-const presetsOf = (presets: RangePresets) =>
+const presetsOf = (presets: RangePresets, zone?: string) =>
   Object.keys(presets()).map((label) => ({
     label,
-    value: () => presets()[label]!.map((at) => wallClock(at)) as Clocks,
+    value: () => presets()[label]!.map((at) => wallClock(at, zone)) as Clocks,
   }));
 
 /** From midnight until the present time of day, unless the user picks other times. */
-const timeColumns = (showTime: ClockProps["showTime"]): ClockProps["showTime"] =>
+const timeColumns = (showTime: ClockProps["showTime"], zone?: string): ClockProps["showTime"] =>
   showTime && {
-    defaultOpenValue: [wallClock(startOf("day")), wallClock(now())],
+    defaultOpenValue: [wallClock(startOf("day", now(), zone), zone), wallClock(now(), zone)],
     ...(typeof showTime === "object" && showTime),
   };
 
 /** A date range, with `showTime` also of times, in the user's zone. */
 export function InstantRangePicker(props: InstantRangePickerProps) {
-  const { value, picker = "date", showTime, onChange, onOk, disabledDate, presets, ...rest } = props;
+  const { value, picker = "date", showTime, onChange, onOk, disabledDate, presets, zone, ...rest } = props;
   const rangeOf = (clocks: (Dayjs | null)[] | null): TimeRange | undefined => {
-    const [from, upto] = [toInstant(clocks?.[0]), toInstant(clocks?.[1])];
+    const [from, upto] = [toInstant(clocks?.[0], zone), toInstant(clocks?.[1], zone)];
     if (from === undefined || upto === undefined) return undefined;
-    return showTime ? [from, upto] : [startOf(units[picker], from), endOf(units[picker], upto)];
+    return showTime ? [from, upto] : [startOf(units[picker], from, zone), endOf(units[picker], upto, zone)];
   };
   return (
     <ClockPicker.RangePicker
@@ -54,10 +56,10 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
       // Nothing to be filled in: the control kit asks for this where a range is empty.
       allowEmpty={rest.disabled ? [true, true] : rest.allowEmpty}
       picker={picker}
-      showTime={timeColumns(showTime)}
-      value={value && [toClock(value[0]), toClock(value[1])]}
-      presets={presets && presetsOf(presets)}
-      disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock)!))}
+      showTime={timeColumns(showTime, zone)}
+      value={value && [toClock(value[0], zone), toClock(value[1], zone)]}
+      presets={presets && presetsOf(presets, zone)}
+      disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock, zone)!))}
       onChange={(clocks) => onChange?.(rangeOf(clocks))}
       onOk={(clocks) => {
         const range = rangeOf(clocks);

@@ -32,8 +32,8 @@ export const formatOf = (picker = "date", showTime?: unknown) =>
 
 export type Instant = number | null | undefined;
 
-export const toClock = (at: Instant): Dayjs | null =>
-  at === null || at === undefined ? null : wallClock(at);
+export const toClock = (at: Instant, zone?: string): Dayjs | null =>
+  at === null || at === undefined ? null : wallClock(at, zone);
 
-export const toInstant = (clock: Dayjs | null | undefined): number | undefined =>
-  clock ? instantOf(clock.unix()) : undefined;
+export const toInstant = (clock: Dayjs | null | undefined, zone?: string): number | undefined =>
+  clock ? instantOf(clock.unix(), zone) : undefined;

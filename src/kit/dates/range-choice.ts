@@ -19,7 +19,7 @@ interface Start {
   defaultSelectedValue?: string;
   /** Nothing is chosen while there is no range. */
   noDefaultValue?: boolean;
-  config?: { showTime?: unknown };
+  config?: { showTime?: unknown; zone?: string };
 }
 
 /** Presets that end now have moved on since the page computed its range. */
@@ -33,7 +33,7 @@ export function firstChoice(start: Start): RangeChoice {
   if (presets.length && defaultSelectedValue) return { choice: defaultSelectedValue };
   const [from, upto] = config?.showTime
     ? [fromTime, uptoTime]
-    : [startOf("day", fromTime), endOf("day", uptoTime)];
+    : [startOf("day", fromTime, config?.zone), endOf("day", uptoTime, config?.zone)];
   const matching = presets.filter(([, range]) => sameMinute(range[0], from) && sameMinute(range[1], upto));
   const [name] = matching[matching.length - 1] ?? [];
   return name === undefined ? { choice: CUSTOM, range: [fromTime, uptoTime] } : { choice: name };

@@ -25,6 +25,7 @@ export interface DialogProps {
   onCancel?: () => void;
   /** The dialog is busy: OK shows it and does nothing more. */
   closeLoading?: boolean;
+  okDisabled?: boolean;
   customWidth?: number | string;
   custom_body_className?: string;
   afterClose?: () => void;
@@ -69,8 +70,8 @@ export class DialogFrame extends Component<Props, State> {
   };
 
   onOk = () => {
-    const { closeLoading, customBody, onOk } = this.props;
-    if (closeLoading) return;
+    const { closeLoading, okDisabled, customBody, onOk } = this.props;
+    if (closeLoading || okDisabled) return;
     if (!customBody) this.setState({ texts: {} });
     onOk?.();
   };
@@ -93,6 +94,7 @@ export class DialogFrame extends Component<Props, State> {
             id="setting-save"
             type="primary"
             loading={closeLoading}
+            disabled={this.props.okDisabled}
             style={{ width: customWidth }}
             onClick={this.onOk}
           >

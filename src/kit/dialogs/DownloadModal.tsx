@@ -14,20 +14,17 @@ export type ExportFormat = "pdf" | "csv" | "xlsx";
 interface Props {
   /** Without one the question names no report. */
   report_name?: string;
-  /** The same as `report_name`. */
-  label?: string;
-  /** Those that are offered; all three when missing. */
+  /** Those that are offered, all three when missing. The first is chosen at first. */
   formats?: readonly ExportFormat[];
-  /** The one that is chosen at first; the first that is offered when missing. */
-  startFormat?: ExportFormat;
   /** Writes the file, and says so itself when that fails. The user sees it working until it has ended. */
-  callback?: (format: ExportFormat) => unknown;
+  callback?: (format: ExportFormat, onProgress: (step: string) => void) => unknown;
 }
 
 interface State {
   visible: boolean;
   exportFormat?: ExportFormat;
   downloadOngoing: boolean;
+  step?: string;
 }
 
 const allFormats = [
@@ -43,9 +40,9 @@ export class DownloadModal extends Component<Props, State> {
   override state: State = { visible: false, downloadOngoing: false };
 
   private offered() {
-    const { formats, startFormat } = this.props;
+    const { formats } = this.props;
     const offered = allFormats.filter(({ value }) => formats?.includes(value) ?? true);
-    const wanted = this.state.exportFormat ?? startFormat ?? formats?.[0];
+    const wanted = this.state.exportFormat ?? formats?.[0];
     return { offered, chosen: (offered.find(({ value }) => value === wanted) ?? offered[0])?.value };
   }
 
@@ -55,9 +52,9 @@ export class DownloadModal extends Component<Props, State> {
     const { chosen } = this.offered();
     // The choice can still be pressed while it fades.
     if (!chosen || !this.state.visible) return;
-    this.setState({ downloadOngoing: true, visible: false });
+    this.setState({ downloadOngoing: true, visible: false, step: undefined });
     try {
-      await this.props.callback?.(chosen);
+      await this.props.callback?.(chosen, (step) => this.setState({ step }));
     } finally {
       this.hideDownloadingModal();
     }
@@ -68,9 +65,9 @@ export class DownloadModal extends Component<Props, State> {
   hideDownloadingModal = () => this.setState({ downloadOngoing: false });
 
   override render() {
-    const { visible, downloadOngoing } = this.state;
+    const { visible, downloadOngoing, step = "Writing the file" } = this.state;
     const { offered, chosen } = this.offered();
-    const name = this.props.report_name ?? this.props.label;
+    const name = this.props.report_name;
     return (
       <>
         <AntModal
@@ -123,15 +120,17 @@ export class DownloadModal extends Component<Props, State> {
           visible={downloadOngoing}
           className="download-modal downloading"
           wrapClassName="report-download-modal-wrap"
-          maskStyle={blurredMask}
+          // A blur would be painted anew with every move of the picture, and slow the writing down.
+          maskStyle={{ background: "#ffffffb0" }}
           closable={false}
           centered
-          width={200}
+          width={260}
           footer={null}
         >
           <span className="download-icon">
             <DownloadOutlined aria-label="Downloading" />
           </span>
+          <p className="download-step">{step}</p>
         </AntModal>
       </>
     );

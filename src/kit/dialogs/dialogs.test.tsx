@@ -49,13 +49,13 @@ test("a download is handed over once, in a format that is offered, and is seen w
   let end = () => {};
   const callback = vi.fn((_format: string) => new Promise<void>((resolve) => (end = resolve)));
   const dialog = createRef<DownloadModal>();
-  render(<DownloadModal ref={dialog} formats={["csv", "xlsx"]} startFormat="pdf" callback={callback} />);
+  render(<DownloadModal ref={dialog} formats={["csv", "xlsx"]} callback={callback} />);
   act(() => dialog.current?.showModal());
   expect(screen.getByText("Please choose your required file format to download.")).toBeTruthy();
   expect(screen.queryByText("PDF")).toBeNull();
   fireEvent.click(screen.getByText("Download"));
   fireEvent.click(screen.getByText("Download"));
-  expect(callback.mock.calls).toEqual([["csv"]]);
+  expect(callback.mock.calls).toEqual([["csv", expect.any(Function)]]);
   expect(dialog.current?.state.downloadOngoing).toBe(true);
   await act(async () => end());
   expect(dialog.current?.state.downloadOngoing).toBe(false);

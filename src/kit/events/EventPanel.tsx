@@ -33,6 +33,8 @@ interface Props<Item> extends RowsProps<Item> {
   empty?: ReactNode;
   onViewMore?: () => void;
   className?: string;
+  /** Stands between the choice and the list. */
+  children?: ReactNode;
 }
 
 const STEP = 50;
@@ -101,6 +103,7 @@ export function EventPanel<Item>(props: Props<Item>) {
           ))}
         </AntSelect>
       )}
+      {props.children}
       {items.length > 0 ? <Rows key={chosen} items={items} rowOf={rowOf} /> : empty}
       {props.onViewMore && (
         <div className="view-more-button-container">

@@ -10,7 +10,8 @@ interface Drawing<Data> {
   children(data: Data): ReactNode;
 }
 
-export const AccessDenied = ({ message }: { message: string }) => (
+/** With the platform's words, or without any where the page itself finds that the right is missing. */
+export const AccessDenied = ({ message = "You are not authorised to view this page!" }) => (
   <AntAlert type="error" showIcon title="Access Denied" description={message} />
 );
 

@@ -17,9 +17,8 @@ function fieldOf(cell: Cell): string {
     : `"${formula.test(cell) ? "'" : ""}${cell.replaceAll('"', '""')}"`;
 }
 
-/** Lines of a file whose texts are in quotes and whose numbers are not. The library is slow at telling them apart. */
-export const csvRecords = (rows: readonly (readonly Cell[])[]): string =>
-  rows.map((row) => row.map(fieldOf).join(",")).join("\n");
+/** A line of a file whose texts are in quotes and whose numbers are not. The library is slow at telling them apart. */
+export const csvRecord = (cells: readonly Cell[]): string => cells.map(fieldOf).join(",");
 
 /** Comma-separated text that spreadsheet programs read with all its letters. */
 export function csvFile(rows: readonly (readonly Cell[])[]): Blob {

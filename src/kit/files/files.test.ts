@@ -35,8 +35,18 @@ test("a workbook is read as it was written, formulas as texts", async () => {
     ["Genset 62", 0, null, null],
   ];
   expect(await readSpreadsheet(await spreadsheetFile(rows, "Things"))).toEqual([
-    { Name: "Genset 125", Fuel: 12.5, Note: "=1+1" },
-    { Name: "Genset 62", Fuel: 0, Note: null },
+    { row: 2, cells: { Name: "Genset 125", Fuel: 12.5, Note: "=1+1" } },
+    { row: 4, cells: { Name: "Genset 62", Fuel: 0, Note: null } },
+  ]);
+});
+
+test("a workbook of the older format is read the same way", async () => {
+  const { utils, write } = await import("@e965/xlsx");
+  const sheet = utils.aoa_to_sheet([["Name", "Fuel"], [], ["007", 12.5], ["Genset"]]);
+  const file = new Blob([write(utils.book_new(sheet), { bookType: "biff8", type: "array" })]);
+  expect(await readSpreadsheet(file)).toEqual([
+    { row: 3, cells: { Name: "007", Fuel: 12.5 } },
+    { row: 4, cells: { Name: "Genset", Fuel: null } },
   ]);
 });
 

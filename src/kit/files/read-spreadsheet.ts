@@ -1,17 +1,35 @@
 import { readSheet } from "read-excel-file/universal";
 
-export type SpreadsheetRecord = Record<string, string | number | boolean | Date | null>;
+export type SpreadsheetCell = string | number | boolean | Date | null;
 
-/**
- * The first sheet of a workbook (.xlsx): one record for each row below the titles, by title.
- * Rejects when the file is no workbook.
- */
+export interface SpreadsheetRecord {
+  /** As the spreadsheet counts: the titles are row 1, and blank rows count. */
+  row: number;
+  /** By title; null where a cell is empty. */
+  cells: Record<string, SpreadsheetCell>;
+}
+
+/** What the files of the older format (.xls) begin with. */
+const OLD_FORMAT = 0xd0cf11e0;
+
+async function rowsOf(file: Blob): Promise<unknown[][]> {
+  const content = await file.arrayBuffer();
+  if (new DataView(content).getUint32(0) !== OLD_FORMAT) return readSheet(file);
+  // This reader is large, and such files are rare.
+  const { read, utils } = await import("@e965/xlsx");
+  const { Sheets, SheetNames } = read(content, { type: "array", cellDates: true, sheets: 0 });
+  return utils.sheet_to_json<unknown[]>(Sheets[SheetNames[0]], { header: 1, defval: null, range: 0 });
+}
+
+/** The first sheet of a workbook: one record for each filled row below the titles. Rejects when the file is none. */
 export async function readSpreadsheet(file: Blob): Promise<SpreadsheetRecord[]> {
-  const [titles = [], ...rows] = await readSheet(file);
+  const [titles = [], ...rows] = (await rowsOf(file)) as SpreadsheetCell[][];
   const columns = titles.flatMap((title, column) =>
     title === null ? [] : [[String(title).trim(), column] as const],
   );
-  return rows
-    .filter((row) => row.some((cell) => cell !== null && cell !== ""))
-    .map((row) => Object.fromEntries(columns.map(([title, column]) => [title, row[column] ?? null])));
+  return rows.flatMap((cells, index) => {
+    if (cells.every((cell) => cell === null || cell === "")) return [];
+    const titled = columns.map(([title, column]) => [title, cells[column] ?? null] as const);
+    return [{ row: index + 2, cells: Object.fromEntries(titled) }];
+  });
 }

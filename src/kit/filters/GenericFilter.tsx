@@ -28,8 +28,8 @@ export interface GenericFilterProps extends Pick<
   history: Pick<RouteProps["history"], "location" | "push">;
   /** The page's answer to a change: what it clears, and which options are left. */
   panelFilterSelect(values: FilterValue[], url_name: string): PanelFilterAnswer | undefined | void;
-  /** The address has changed: the page reads it again. */
-  onUrlChange: () => void;
+  /** The address has changed: for a page that doesn't follow it by itself. */
+  onUrlChange?: () => void;
   /** Size of the drawer. */
   width?: number | string;
   height?: number | string;
@@ -79,7 +79,7 @@ export class GenericFilter extends Component<GenericFilterProps, State> {
     const filters = addressFilters(this.state.panel_filter_data, selectedValues, defaults, search);
     this.setState({ count: filters.length });
     history.push(filterAddress(url, filters));
-    onUrlChange();
+    onUrlChange?.();
   }
 
   private ask(values: FilterValue[], position: number): Partial<PanelFilterAnswer> {
@@ -142,6 +142,7 @@ export class GenericFilter extends Component<GenericFilterProps, State> {
   private drawBar() {
     const { searchObject, backgroundWhite, is_all_disabled, rangePickerConfig } = this.props;
     const shown = this.filterOutSidePanel();
+    if (shown.length === 0 && !searchObject) return null;
     return (
       <FilterSelectWithSearch
         filterData={shown.map(({ item, position }) => ({

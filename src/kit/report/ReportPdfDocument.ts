@@ -1,6 +1,7 @@
 import { addTable, type Pdf, setFontStyle } from "@/kit/files/pdf";
 import { plainText } from "@/kit/text/markup";
 import type { Channels, GraphBlock, KpiData, TextBlock } from "./description";
+import { fitted } from "./pdf-columns";
 import { GAP, type Paper } from "./pdf-paper";
 import type { TablePiece } from "./pdf-tables";
 
@@ -155,7 +156,7 @@ export class ReportPdfDocument {
     const { margin, top } = this.paper;
     if (beginsPage) this.addPage();
     const end = addTable(this.pdf, {
-      ...table,
+      ...fitted(this.pdf, table, this.room),
       // The writer would leave an empty page behind for a table that is higher than any.
       pageBreak: this.y === top ? "auto" : table.pageBreak,
       startY: this.y,

@@ -87,8 +87,8 @@ export interface TableOptions {
   /** What one page of a PDF holds. In the printed look a table runs on by itself. */
   rowsPerPage?: number;
   columnsPerPage?: number;
-  /** Pages with further columns begin with the first one again. */
-  repeatsFirst?: boolean;
+  /** So many of the first columns say what a row is, and stand on every page. One unless said. */
+  namingColumns?: number;
   newPage?: boolean;
   /** Formats of the values by their field, such as "number::2". */
   formats?: TableBlock["datatype"];
@@ -97,8 +97,16 @@ export interface TableOptions {
 }
 
 /** Of a report's own columns only what files need: a description holds no functions. */
-const plainColumn = ({ title, dataIndex, width, span, children }: ReportColumn): ReportColumn => ({
+const plainColumn = ({
   title,
+  sheetTitle,
+  dataIndex,
+  width,
+  span,
+  children,
+}: ReportColumn): ReportColumn => ({
+  title,
+  sheetTitle,
   dataIndex,
   width,
   span,
@@ -109,7 +117,7 @@ const plainColumn = ({ title, dataIndex, width, span, children }: ReportColumn):
 export function table(
   columns: readonly ReportColumn[],
   rows: readonly ReportRecord[],
-  { rowsPerPage = 20, columnsPerPage = 12, repeatsFirst, newPage, formats, isStriped }: TableOptions = {},
+  { rowsPerPage = 20, columnsPerPage = 12, namingColumns, newPage, formats, isStriped }: TableOptions = {},
 ): Block {
   const block: TableBlock = {
     compo: "Table",
@@ -123,10 +131,9 @@ export function table(
     datatype: formats,
     table_new_page: true,
     pdf_force_new_page: newPage,
-    pdf_table_break: { row_no: rowsPerPage, col_no: columnsPerPage, repeatsFirst },
+    pdf_table_break: { row_no: rowsPerPage, col_no: columnsPerPage, naming_no: namingColumns },
     pdf_keeps_head: true,
     pdf_striped: isStriped,
-    hellipRow: true,
   };
   return [[block, rows as ReportRecord[]]];
 }

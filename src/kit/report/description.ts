@@ -61,13 +61,11 @@ export interface TableBlock extends Block {
   /** The table may begin on the page where it stands when all of it fits there. */
   table_new_page?: boolean;
   /** What one page of a PDF holds. */
-  pdf_table_break?: { col_no?: number; row_no?: number; repeatsFirst?: boolean };
+  pdf_table_break?: { col_no?: number; row_no?: number; naming_no?: number };
   /** The head stays below the heading of the table, also when not all rows fit there, or there are none. */
   pdf_keeps_head?: boolean;
   /** In the printed look, in place of the grid. */
   pdf_striped?: boolean;
-  /** Breaks long titles where a table has many columns. */
-  hellipRow?: boolean;
   secStyle?: SectionStyle;
 }
 
@@ -97,6 +95,8 @@ export type ReportBlock = TextBlock | TableBlock | GraphBlock | KpiBlock;
 
 export interface ReportColumn {
   title: string;
+  /** In CSV files and spreadsheets, where other programs know the column by another title. */
+  sheetTitle?: string;
   dataIndex: string;
   width?: number;
   /** Equal cells below each other become one, on screen and in the printed look. */

@@ -1,9 +1,10 @@
+import { mapAsync } from "es-toolkit";
 import type { TimeFormat } from "@/data/records/codes";
 import { formatTime, now, userZone } from "@/data/time";
 import { graphOptions } from "@/kit/charts/graph-data";
 import type { Options } from "@/kit/charts/library";
 import { redrawPicture, svgString2Image } from "@/kit/charts/pictures";
-import type { ChartData, GraphBlock, ReportDescriptor } from "./description";
+import type { ChartData, GraphBlock, ReportBlock, ReportDescriptor } from "./description";
 import { GAP, type Paper, paperOf } from "./pdf-paper";
 import type { PdfRequest } from "./report-pdf";
 import type { PdfFooterSide, PdfPicture } from "./ReportPdfDocument";
@@ -75,21 +76,33 @@ async function chartPicture(options: Options, { width, height }: Omit<PdfPicture
   return { address: await svgString2Image(svg, "jpeg", width * DENSITY, height * DENSITY), width, height };
 }
 
-/** One chart at a time, so that the screen answers between them. */
-async function chartPictures({ conf, data, zone = userZone() }: ReportDescriptor, look: PdfLook) {
+/** Says in words how far a long work has come. */
+export type OnProgress = (step: string) => void;
+
+const isGraph = ({ compo }: ReportBlock) => compo.trim().toLowerCase() === "graph";
+
+/** While the browser reads one drawing the next is made; between them the screen answers. */
+const AT_ONCE = { concurrency: 3 };
+
+async function chartPictures(
+  { conf, data, zone = userZone() }: ReportDescriptor,
+  look: PdfLook,
+  onProgress?: OnProgress,
+): Promise<PdfRequest["pictures"]> {
   const paper = paperOf(!look.isPortrait, Boolean(look.printed));
-  const pictures: PdfRequest["pictures"] = {};
-  for (const [row, { child }] of conf.entries()) {
-    for (const [place, block] of child.entries()) {
-      if (block.compo.trim().toLowerCase() !== "graph") continue;
-      const shaped = shapeBlock(block, data[row]?.[place], zone);
-      if (shaped.type !== "graph" || !shaped.data.series?.length) continue;
-      const chart: ChartData = { timezone: zone, ...shaped.data, ...shaped.block.props };
-      const options = { ...graphOptions(chart), series: chart.series as Options["series"] };
-      pictures[shaped.block.props.id] = await chartPicture(options, sizeOf(shaped.block, paper, look));
-    }
-  }
-  return pictures;
+  const graphs = conf.flatMap(({ child }, row) =>
+    child.flatMap((block, place) => {
+      const shaped = isGraph(block) && shapeBlock(block, data[row]?.[place], zone);
+      return shaped && shaped.type === "graph" && shaped.data.series?.length ? [shaped] : [];
+    }),
+  );
+  const draw = async ({ block, data: shown }: (typeof graphs)[number], place: number) => {
+    onProgress?.(`Drawing chart ${place + 1} of ${graphs.length}`);
+    const chart: ChartData = { timezone: zone, ...shown, ...block.props };
+    const options = { ...graphOptions(chart), series: chart.series as Options["series"] };
+    return [block.props.id, await chartPicture(options, sizeOf(block, paper, look))] as const;
+  };
+  return Object.fromEntries(await mapAsync(graphs, draw, AT_ONCE));
 }
 
 function generatedAt({ printed, is_white_label }: PdfLook) {
@@ -100,11 +113,15 @@ function generatedAt({ printed, is_white_label }: PdfLook) {
 }
 
 /** What the worker that draws the PDF needs beside the report: it has no page, so all pictures are made here. */
-export async function pdfRequest(description: ReportDescriptor, look: PdfLook): Promise<PdfRequest> {
+export async function pdfRequest(
+  description: ReportDescriptor,
+  look: PdfLook,
+  onProgress?: OnProgress,
+): Promise<PdfRequest> {
   const { header, footer, printed, is_white_label, isPellmora, vendor_name = "" } = look;
   return {
     isLandscape: !look.isPortrait,
-    pictures: await chartPictures(description, look),
+    pictures: await chartPictures(description, look, onProgress),
     headingColour: isPellmora ? [36, 151, 170] : [241, 238, 235],
     header: header && {
       ...header,

@@ -1,18 +1,20 @@
-import type { Cell } from "@/kit/files/cell";
-import { csvBlob, csvRecords } from "@/kit/files/csv";
+import { csvBlob, csvRecord } from "@/kit/files/csv";
 import { plainText } from "@/kit/text/markup";
 import type { ShapedBlock } from "./shape-report";
-import { cellsOf, leavesOf } from "./tables";
+import { cellsOf, sheetLeavesOf } from "./tables";
 
-function recordsOf(shaped: ShapedBlock): Cell[][] | undefined {
+function recordsOf(shaped: ShapedBlock): string[] | undefined {
   switch (shaped.type) {
     case "text":
-      return shaped.data.textData.map((line) => [line]);
+      return shaped.data.textData.map((line) => csvRecord([line]));
     case "kpi":
-      return shaped.data.map(({ name, value }) => [plainText(name), value]);
+      return shaped.data.map(({ name, value }) => csvRecord([plainText(name), value]));
     case "table": {
-      const leaves = leavesOf(shaped.block.props.columns);
-      return [leaves.map(({ title }) => title), ...shaped.data.map((row) => cellsOf(row, leaves))];
+      const leaves = sheetLeavesOf(shaped.block.props.columns);
+      return [
+        csvRecord(leaves.map(({ title }) => title)),
+        ...shaped.data.map((row) => csvRecord(cellsOf(row, leaves))),
+      ];
     }
   }
   return undefined;
@@ -21,5 +23,5 @@ function recordsOf(shaped: ShapedBlock): Cell[][] | undefined {
 /** Everything of a report that has words or numbers, one section for each block. */
 export function reportCsv(report: readonly ShapedBlock[]): Blob {
   const sections = report.map(recordsOf).filter((records) => records !== undefined);
-  return csvBlob(sections.map((records) => `${csvRecords(records)}\r\n\r\n`).join(""));
+  return csvBlob(sections.map((records) => `${records.join("\n")}\r\n\r\n`).join(""));
 }

@@ -4,7 +4,7 @@ import { spreadsheetFile, type StyledCell } from "@/kit/files/spreadsheet";
 import { plainText } from "@/kit/text/markup";
 import type { CellStyle } from "./description";
 import type { ShapedBlock } from "./shape-report";
-import { cellsOf, headingRows, leavesOf } from "./tables";
+import { cellsOf, headingRows, sheetLeavesOf } from "./tables";
 
 /** Titles and names that a spreadsheet has beside the report's own texts. */
 export interface XlsxConfig {
@@ -81,7 +81,7 @@ function columnWidths(report: readonly ShapedBlock[]): number[] {
   const widths: number[] = [];
   for (const shaped of report) {
     if (shaped.type !== "table") continue;
-    const leaves = leavesOf(shaped.block.props.columns);
+    const leaves = sheetLeavesOf(shaped.block.props.columns);
     for (const cells of [
       leaves.map(({ title }) => title),
       ...shaped.data.map((row) => cellsOf(row, leaves)),
@@ -138,7 +138,7 @@ export function reportWorkbook({
       }
       case "table": {
         const { props, secStyle } = shaped.block;
-        const leaves = leavesOf(props.columns);
+        const leaves = sheetLeavesOf(props.columns);
         const heading = cellsIn(tableHeading, secStyle?.header);
         const body = cellsIn({}, secStyle?.body);
         return [

@@ -1,11 +1,11 @@
 import { readSheet } from "read-excel-file/universal";
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
+import { csvRecord } from "@/kit/files/csv";
 import * as blocks from "./blocks";
 import type { BlockData, ReportBlock, ReportColumn, ReportRecord, TableBlock } from "./description";
 import { hasDownloadFlagInUrl } from "./headless";
 import { pack, unpack } from "./packing";
-import { pdfHeading, pdfHeadings } from "./pdf-heading";
 import { reportCsv } from "./report-csv";
 import { drawReport, type PdfRequest } from "./report-pdf";
 import { reportWorkbook } from "./report-workbook";
@@ -111,6 +111,16 @@ test("a CSV file has a section for each block but charts, and runs nothing", asy
   );
 });
 
+test.each([
+  [["a", 1.5, "-"], `"a",1.5,"-"`],
+  [["a", "-1+2", "-3.5"], `"a","'-1+2","-3.5"`],
+  [[1, "@"], `1,"'@"`],
+  [["\t=1", "a\\b"], `"'\t=1","a\\b"`],
+  [[undefined, "a"], `,"a"`],
+])("the cells %j are the line %s", (cells, line) => {
+  expect(csvRecord(cells)).toBe(line);
+});
+
 test("a workbook has the headings of groups, each value below its own", async () => {
   vi.useFakeTimers({ now: Date.parse("2024-03-01T04:30:00Z"), toFake: ["Date"] });
   const file = await reportWorkbook({
@@ -139,27 +149,13 @@ test("a workbook has the headings of groups, each value below its own", async ()
   ]);
 });
 
-test.each([
-  ["Fuel Consumed (L)", 4, false, "Fuel Consumed\n(L)"],
-  ["Fuel Consumed (L)", 6, true, "Fuel Consume..\n(L)"],
-  ["Energy Generated (kWh)", 8, true, "Energy \nGener..\n(kWh)"],
-  ["Fuel Consumed", 8, false, "Fuel Consumed"],
-  ["Load", 9, true, "Load"],
-])("the heading %s among %i columns", (title, count, breaksLongTitles, text) => {
-  expect(pdfHeading(title, count, breaksLongTitles)).toBe(text);
-});
-
-test("headings that would read the same stay whole", () => {
-  const titles = ["Start Chamber 1 (L)", "Start Chamber 2 (L)", "Fuel Consumed (L)", "Load", "Load"];
-  expect(pdfHeadings(titles)).toEqual([titles[0], titles[1], "Fuel Consume..\n(L)", "Load", "Load"]);
-});
-
 test("a description reaches the writer as it was, whatever its length", async () => {
   const description = blocks.describe([
     blocks.titleBand({ title: 'Runs "₂"' }),
     false,
     blocks.table(columns(1), records(1201)),
     blocks.table(columns(1), []),
+    blocks.table(columns(2), [{ f0: null }, { f1: 0 }], { formats: { f0: "number::1", f1: "number::1" } }),
     blocks.figures([{ name: "Load", value: "5" }]),
   ]);
   expect(unpack(await pack(description))).toEqual(shapeReport(description).flat());
@@ -193,7 +189,7 @@ describe("a document", () => {
     [
       "a table whose first column is repeated",
       3,
-      [[...blocks.table(columns(8), records(1), { columnsPerPage: 4, repeatsFirst: true })[0]!]],
+      [[...blocks.table(columns(8), records(1), { columnsPerPage: 4 })[0]!]],
     ],
     ["a table without rows", 1, [lines(2), [table(columns(3)), []]]],
     ["a chart behind a table", 2, [[table(columns(3), cut), records(2)], chart]],
@@ -206,6 +202,19 @@ describe("a document", () => {
       expect(page).toContain(`(Page ${index + 1} of ${pages})`);
       expect(page).toContain("(Northlight)");
     });
+  });
+
+  test.each([
+    [3, undefined],
+    [12, undefined],
+    [20, { generatedAt: "" }],
+  ])("breaks %i titles only between their words", async (count, printed) => {
+    const heads = columns(count).map((column) => ({ ...column, title: "Instantaneous Consumption of Fuel" }));
+    const row = Object.fromEntries(heads.map(({ dataIndex }) => [dataIndex, "12345.67"]));
+    const report = shapeReport(blocks.describe([blocks.table(heads, [row])])).flat();
+    const page = String((await drawReport(report, { ...request, printed })).internal.pages[1]);
+    for (const word of ["Instantaneous", "Consumption", "Fuel", "12345.67"])
+      expect(page.split(word)).toHaveLength(count + 1);
   });
 
   test("in the printed look loses no row of a day that is longer than a page, and repeats head and day", async () => {

@@ -37,8 +37,9 @@ function formatRow(row: ReportRecord, formats: TableBlock["datatype"], zone: str
   let shown = row;
   for (const field in row) {
     const format = formats?.[field];
-    const value = format ? formatCell(plainCell(row[field]), format, zone) : plainCell(row[field]);
-    if (value === row[field]) continue;
+    const given = row[field];
+    const value = format ? formatCell(plainCell(given), format, zone) : plainCell(given);
+    if (value === given) continue;
     if (shown === row) shown = { ...row };
     shown[field] = value;
   }

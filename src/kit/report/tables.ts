@@ -18,6 +18,10 @@ export const leavesOf = (columns: readonly ReportColumn[], groups: readonly stri
     return children?.length ? leavesOf(children, titles) : [{ dataIndex, title, titles }];
   });
 
+/** The same for a CSV file or a spreadsheet. */
+export const sheetLeavesOf = (columns: readonly ReportColumn[]) =>
+  leavesOf(columns.map((column) => ({ ...column, title: column.sheetTitle ?? column.title })));
+
 /** Deeper groups have no heading. */
 const LEVELS = 5;
 

@@ -5,7 +5,7 @@ import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import type { csvJob } from "./csv.worker";
 import type { ReportDescriptor } from "./description";
 import { pack } from "./packing";
-import { type PdfLook, pdfRequest } from "./pdf-request";
+import { type OnProgress, type PdfLook, pdfRequest } from "./pdf-request";
 import type { pdfJob } from "./pdf.worker";
 import type { XlsxConfig } from "./report-workbook";
 import type { xlsxJob } from "./xlsx.worker";
@@ -27,7 +27,12 @@ const workers: Record<ReportFormat, () => Worker> = {
 };
 
 /** The file of a report, shaped and written beside the screen. */
-export async function reportFile(description: ReportDescriptor, format: ReportFormat, look: ReportLook = {}) {
+export async function reportFile(
+  description: ReportDescriptor,
+  format: ReportFormat,
+  look: ReportLook = {},
+  onProgress?: OnProgress,
+) {
   // It loads its writer while the data are packed.
   const worker = workers[format]();
   const unstarted = new Promise<never>((_, reject) => {
@@ -35,9 +40,13 @@ export async function reportFile(description: ReportDescriptor, format: ReportFo
   });
   try {
     const [packed, paper] = await Promise.race([
-      Promise.all([pack(description), format === "pdf" ? pdfRequest(description, look) : undefined]),
+      Promise.all([
+        pack(description),
+        format === "pdf" ? pdfRequest(description, look, onProgress) : undefined,
+      ]),
       unstarted,
     ]);
+    onProgress?.("Writing the file");
     if (paper) return await new Backyard<typeof pdfJob>(worker, { packed, paper }).answer;
     if (format === "csv") return await new Backyard<typeof csvJob>(worker, packed).answer;
     const config = look.xlsx ?? { maxCellMergeCount: 20 };
@@ -55,8 +64,9 @@ export async function writeReport(
   description: ReportDescriptor,
   format: ReportFormat,
   look: ReportLook = {},
+  onProgress?: OnProgress,
 ): Promise<string> {
-  const file = await reportFile(description, format, look).catch((error: unknown) => {
+  const file = await reportFile(description, format, look, onProgress).catch((error: unknown) => {
     globalThis.reportError?.(error);
     throw new Error("The report could not be written.");
   });

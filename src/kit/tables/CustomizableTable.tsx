@@ -76,7 +76,9 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
     const choice = this.state.isOpen ? this.state.choice : this.savedChoice();
     const pinned = pinnedOf(choice);
     return columns.map((column, index) =>
-      index < pinned ? { ...column, fixed: "start" as const, align: "left" as const } : column,
+      index < pinned && column.fixed !== false
+        ? { ...column, fixed: "start" as const, align: "left" as const }
+        : column,
     );
   }
 

@@ -41,8 +41,9 @@ export function TableListLarge(props: TableListProps) {
   const [from, upto] = isOnePage ? [] : [(page - 1) * pageSize, page * pageSize];
   const spans =
     columns.some(({ span }) => span) && rowSpans(inOrder(rows, columns, order).slice(from, upto), columns);
-  const cells: Columns = columns.map((column) => {
-    const { title, dataIndex, key = dataIndex, align, sorter, fixed, width } = column;
+  const cells: Columns = columns.map(function cellOf(column): Columns[number] {
+    const { title, dataIndex, key = dataIndex, align, sorter, fixed, width, children } = column;
+    if (children) return { title, key, children: children.map(cellOf) };
     const heights = spans && spans.get(column);
     return {
       title,

@@ -28,6 +28,8 @@ export interface TableListColumn<Row = TableRow> {
   heroStrong?: boolean;
   /** Cells below each other that hold the same become one. Only where rows are lines. */
   span?: boolean;
+  /** Columns below this title. Only where rows are lines. */
+  children?: TableListColumn<Row>[];
 }
 
 export interface TableListPagination {

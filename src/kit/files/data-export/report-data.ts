@@ -73,6 +73,8 @@ export interface ReportData {
   file_name: string;
   /** From and upto, in Unix seconds. */
   time_interval?: [from: number, upto: number];
+  /** Whose clock the file tells; the user's zone when missing. */
+  zone?: string;
   page_orientation?: "p" | "l" | "portrait" | "landscape";
   page_layout?: "mm" | "cm" | "in" | "pt" | "px";
   page_size?: string;

@@ -2,8 +2,6 @@ import { formatTime } from "@/data/time/format";
 import type { Cell } from "../cell";
 import { type ReportData, sectionsOf, tableOf } from "./report-data";
 
-const time = (at?: number) => formatTime(at, "DD MMM YYYY HH:mm");
-
 /** Codes such as "0071" and the many digits of a SIM card are no numbers: they would change. */
 const number = /^[+-]?(0|[1-9]\d{0,14})(\.\d{1,12})?$/;
 const shownTime = /^(\d{1,2} [A-Z][a-z]{2} \d{4}), (\d\d:\d\d)$/;
@@ -17,6 +15,7 @@ function readCell(cell: Cell): Cell {
 /** Everything of a report that a spreadsheet can hold: all but its charts. */
 export function reportRows(report: ReportData): Cell[][] {
   const [from, upto] = report.time_interval ?? [];
+  const time = (at?: number) => formatTime(at, "DD MMM YYYY HH:mm", report.zone);
   const rows: Cell[][] = [
     [report.head_section.report_head],
     ["From:", time(from)],

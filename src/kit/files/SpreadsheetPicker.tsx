@@ -1,0 +1,100 @@
+import { Component } from "react";
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
+import FileExcelOutlined from "@ant-design/icons/FileExcelOutlined";
+import { RequestSlots } from "@/data/requests/slots";
+import { AntDragger } from "@/kit/controls/AntDragger";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { phone } from "@/phone";
+import type { SpreadsheetRecord } from "./read-spreadsheet";
+import "./SpreadsheetPicker.css";
+
+export interface PickedSheet {
+  name: string;
+  records: SpreadsheetRecord[];
+}
+
+interface Props {
+  /** Name of the file that the page holds. */
+  fileName?: string;
+  /** A file was read; nothing when the former one is removed, or another is being read. */
+  onPick(sheet: PickedSheet | undefined): void;
+  sample: { name: string; load(): Promise<Blob> };
+  text?: string;
+  sampleText?: string;
+  /** For a file of another kind. */
+  wrongTypeText?: string;
+}
+
+/** Where a spreadsheet is chosen and read. What its rows must hold is the page's matter. */
+export class SpreadsheetPicker extends Component<Props, { reading?: string }> {
+  override state: { reading?: string } = {};
+  private readonly requests = new RequestSlots();
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private async read(file: File) {
+    const { wrongTypeText = "Select a valid file!" } = this.props;
+    if (!/\.xlsx?$/i.test(file.name)) return notifyUser("error", wrongTypeText);
+    const isCurrent = this.requests.claim("file");
+    this.props.onPick(undefined);
+    this.setState({ reading: file.name });
+    const records = await import("./read-spreadsheet")
+      .then(({ readSpreadsheet }) => readSpreadsheet(file))
+      .catch(() => undefined);
+    if (!isCurrent()) return;
+    this.setState({ reading: undefined });
+    if (records) this.props.onPick({ name: file.name, records });
+    else notifyUser("error", `${file.name} could not be read as a spreadsheet.`);
+  }
+
+  private readonly remove = () => {
+    this.requests.close();
+    this.setState({ reading: undefined });
+    this.props.onPick(undefined);
+  };
+
+  private readonly saveSample = async () => {
+    const { sample } = this.props;
+    try {
+      const saved = await phone.saveFile(sample.name, await sample.load());
+      if (saved === "saved") notifyUser("success", `${sample.name} is in your downloads.`);
+    } catch {
+      notifyUser("error", "The sample file could not be downloaded.");
+    }
+  };
+
+  override render() {
+    const { text = "Click or drag a file to this area", sampleText = "Download sample file" } = this.props;
+    const fileName = this.state.reading ?? this.props.fileName;
+    return (
+      <div className="spreadsheet-picker">
+        <AntDragger
+          accept=".xlsx,.xls"
+          fileList={[]}
+          beforeUpload={(file) => {
+            void this.read(file);
+            return false;
+          }}
+        >
+          <FileExcelOutlined aria-hidden />
+          <p>{text}</p>
+          <small>.xlsx, .xls</small>
+        </AntDragger>
+        {fileName && (
+          <div className="spreadsheet-picked" aria-busy={Boolean(this.state.reading)}>
+            <span>{fileName}</span>
+            <button type="button" className="klvr-icon-button" aria-label="Remove file" onClick={this.remove}>
+              <DeleteOutlined />
+            </button>
+          </div>
+        )}
+        <button type="button" className="klvr-button-link" onClick={this.saveSample}>
+          <DownloadOutlined aria-hidden /> {sampleText}
+        </button>
+      </div>
+    );
+  }
+}

@@ -1,0 +1,232 @@
+import { Component } from "react";
+import FullscreenOutlined from "@ant-design/icons/FullscreenOutlined";
+import { Button, Input, Modal } from "antd";
+import { RequestSlots } from "@/data/requests/slots";
+import type { Position } from "./geometry";
+import { LocationMap } from "./LocationMap";
+import { ownPosition } from "./own-position";
+import { addressOf, type Place } from "./places";
+import "./LocationPicker.css";
+
+/** Coordinates as they are stored or typed. */
+export interface ChosenLocation {
+  latitude?: number | string;
+  longitude?: number | string;
+  address?: string;
+}
+
+interface Props extends ChosenLocation {
+  /** Gets only what has changed. */
+  setLocation(change: ChosenLocation): void;
+  /** Without it the values stand as text, and the map only shows. */
+  edit_mode?: boolean;
+  /** No fields and no map on the page: only "Select from Map", which opens the dialog. */
+  buttonOnly?: boolean;
+  okText?: string;
+  placeholder?: string;
+  /** Where the map begins without a place; else at the user's own. */
+  start?: View;
+  /** After a tap; unchanged without. */
+  tapZoom?: number;
+  /** The dialog opens again with the pin that "Cancel" has left. */
+  keepsPending?: boolean;
+}
+
+interface View {
+  center: Position;
+  zoom: number;
+}
+
+interface State extends View {
+  isOpen: boolean;
+  /** What is picked in the dialog, until it is taken. */
+  pending?: ChosenLocation;
+}
+
+const STREET = 16;
+const HOUSE = 18;
+
+/** The position, when both values are in range. 0 is what an unset one is stored as. */
+export function validateLocation({ latitude, longitude }: ChosenLocation = {}): Position | undefined {
+  const [lat, lng] = [Number(latitude), Number(longitude)];
+  return lat && lng && Math.abs(lat) <= 90 && Math.abs(lng) <= 180 ? { lat, lng } : undefined;
+}
+
+const rounded = (degrees: number) => Number(degrees.toFixed(6));
+const locationAt = ({ lat, lng }: Position) => ({ latitude: rounded(lat), longitude: rounded(lng) });
+
+/** Sets where something stands: by typing, by a place's name, or on a map. */
+export class LocationPicker extends Component<Props, State> {
+  override state: State = { center: { lat: 51, lng: 0 }, zoom: 7, ...this.props.start, isOpen: false };
+  private readonly requests = new RequestSlots();
+  /** The map stays where it is for a place that was picked on it. */
+  private picked?: ChosenLocation;
+
+  override componentDidMount() {
+    const position = validateLocation(this.props);
+    if (position) {
+      this.setState({ center: position, zoom: STREET });
+      if (!this.props.address) void this.lookUp(position, () => !this.props.address);
+    } else if (!this.props.start) void this.startAtOwnPosition();
+  }
+
+  override componentDidUpdate(before: Props) {
+    const { latitude, longitude } = this.props;
+    if (latitude === before.latitude && longitude === before.longitude) return;
+    if (latitude === this.picked?.latitude && longitude === this.picked?.longitude) return;
+    this.picked = undefined;
+    this.requests.close();
+    const center = validateLocation(this.props);
+    if (center) this.moveTo({ center, zoom: STREET });
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private moveTo = (view: Partial<View>) => this.setState((state) => ({ ...state, ...view }));
+
+  private async startAtOwnPosition() {
+    const isCurrent = this.requests.claim("place");
+    const center = await ownPosition().catch(() => undefined);
+    if (center && isCurrent()) this.moveTo({ center, zoom: STREET });
+  }
+
+  /** Without an answer the point is taken all the same, and the address stays. */
+  private async lookUp(position: Position, isWanted = () => true) {
+    const isCurrent = this.requests.claim("place");
+    const address = await addressOf(position).catch(() => undefined);
+    if (address && isCurrent() && isWanted()) this.take({ address });
+  }
+
+  private take(change: ChosenLocation) {
+    if (this.state.isOpen) return this.setState(({ pending }) => ({ pending: { ...pending, ...change } }));
+    if ("latitude" in change) this.picked = change;
+    this.props.setLocation(change);
+  }
+
+  private get mayPick() {
+    return this.props.edit_mode !== false;
+  }
+
+  private mapOnClick = (position: Position, isOwn: boolean) => {
+    const { tapZoom } = this.props;
+    if (isOwn || tapZoom) this.moveTo({ center: position, zoom: tapZoom ?? STREET });
+    if (!this.mayPick) return;
+    this.setState({ pending: undefined });
+    this.take(locationAt(position));
+    void this.lookUp(position);
+  };
+
+  private onPlaceChanged = (place: Place) => {
+    this.requests.close();
+    this.moveTo({ center: { lat: place.lat, lng: place.lng }, zoom: HOUSE });
+    if (this.mayPick) this.take({ ...locationAt(place), address: place.formatted_address });
+  };
+
+  private open = () => this.setState({ isOpen: true });
+
+  private cancel = () => {
+    this.requests.close();
+    const pending = this.props.keepsPending ? this.state.pending : undefined;
+    const center = validateLocation(pending ?? this.props) ?? this.state.center;
+    this.setState({ isOpen: false, pending, center });
+  };
+
+  /** An address that is still on its way follows. */
+  private onSelectClicked = () => {
+    const { pending } = this.state;
+    const center = validateLocation(pending) ?? this.state.center;
+    this.setState({ isOpen: false, pending: undefined, center }, () => pending && this.take(pending));
+  };
+
+  private map(isDialog: boolean) {
+    const { center, zoom, pending } = this.state;
+    return (
+      <LocationMap
+        center={center}
+        zoom={zoom}
+        place={validateLocation(isDialog ? pending : undefined) ?? validateLocation(this.props)}
+        placeholder={this.props.placeholder ?? "Search Location"}
+        onPick={this.mapOnClick}
+        onFind={this.onPlaceChanged}
+      >
+        {!isDialog && (
+          <button type="button" aria-label="Full screen" title="Full screen" onClick={this.open}>
+            <FullscreenOutlined />
+          </button>
+        )}
+      </LocationMap>
+    );
+  }
+
+  private coordinate(name: "latitude" | "longitude", placeholder: string) {
+    const value = this.props[name] ?? "";
+    if (!this.mayPick) return <strong>{value === "" ? "-" : value}</strong>;
+    return (
+      <Input
+        type="number"
+        step="any"
+        placeholder={placeholder}
+        aria-label={placeholder}
+        value={value}
+        onChange={({ target }) => this.props.setLocation({ [name]: target.value })}
+      />
+    );
+  }
+
+  private fields() {
+    const { address = "", setLocation } = this.props;
+    return (
+      <div className="klvr-location-fields">
+        <span>Location</span>
+        <div className="klvr-location-coordinates">
+          {this.coordinate("latitude", "Enter Latitude")}
+          {this.coordinate("longitude", "Enter Longitude")}
+        </div>
+        <span>Address</span>
+        {this.mayPick ? (
+          <Input.TextArea
+            placeholder="Address"
+            aria-label="Address"
+            autoSize={{ minRows: 5, maxRows: 8 }}
+            value={address}
+            onChange={({ target }) => setLocation({ address: target.value })}
+          />
+        ) : (
+          <strong>{address || "-"}</strong>
+        )}
+      </div>
+    );
+  }
+
+  override render() {
+    const { buttonOnly, okText = "Save" } = this.props;
+    return (
+      <>
+        {buttonOnly ? (
+          <Button onClick={this.open}>Select from Map</Button>
+        ) : (
+          <div className="klvr-location-picker">
+            {this.fields()}
+            <div className="klvr-location-inline">{this.map(false)}</div>
+          </div>
+        )}
+        {this.state.isOpen && (
+          <Modal
+            open
+            centered
+            title="Location"
+            width="100vh"
+            closable={false}
+            okText={okText}
+            onOk={this.onSelectClicked}
+            onCancel={this.cancel}
+          >
+            <div className="klvr-location-dialog">{this.map(true)}</div>
+          </Modal>
+        )}
+      </>
+    );
+  }
+}
