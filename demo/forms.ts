@@ -1,22 +1,30 @@
-import { type FormSection, type FormDescription, type FormWidget, type ThingCategoryDetails, ThingCategoryId } from "@/data/records";
+import {
+  type FormSection,
+  type FormDescription,
+  type FormWidget,
+  type ThingCategoryDetails,
+  ThingCategoryId,
+} from "@/data/records";
 import { makeNames } from "./world/makes";
 
 const listed = (widgets: FormWidget[]) => Object.fromEntries(widgets.entries());
 
-const field = (name: string, label: string, control: FormWidget = { compo: "Input" }): FormWidget => ({
+export const field = (name: string, label: string, control: FormWidget = { compo: "Input" }): FormWidget => ({
   compo: "Form.Item",
   props: { name, label },
   child: listed([control]),
 });
 
-const formOf = (...fields: FormWidget[]): FormDescription => ({
+export const formOf = (...fields: FormWidget[]): FormDescription => ({
   Form: { compo: "Form", props: { layout: "vertical" }, child: listed(fields) },
 });
 
-const select = (placeholder: string, options: Record<string, string>): FormWidget => ({
+export const select = (placeholder: string, options: Record<string, string>): FormWidget => ({
   compo: "Select",
   props: { placeholder },
-  child: listed(Object.entries(options).map(([value, name]) => ({ compo: "Option", props: { value }, child: name }))),
+  child: listed(
+    Object.entries(options).map(([value, name]) => ({ compo: "Option", props: { value }, child: name })),
+  ),
 });
 
 const fuels = { diesel: "Diesel", gas: "Gas" };
@@ -44,7 +52,11 @@ export function categoryFormsOf(category: number): ThingCategoryDetails {
     advanced: formOf(
       field("engine_sl_no", "Engine Sl. No."),
       field("genset_sl_no", "Genset Sl. No."),
-      field("fuel_sensor_type", "Fuel Sensor Type", select("Select type", { pressure: "Pressure", capacitive: "Capacitive" })),
+      field(
+        "fuel_sensor_type",
+        "Fuel Sensor Type",
+        select("Select type", { pressure: "Pressure", capacitive: "Capacitive" }),
+      ),
       field("lifetime_runhour_manual_record_time", "Run Hours Read On", { compo: "DatePicker" }),
     ),
     remote_control: formOf(
@@ -55,11 +67,15 @@ export function categoryFormsOf(category: number): ThingCategoryDetails {
   };
 }
 
-const textItem = (name: string, label: string) => ({ name, type: "input", properties: { label }, label });
+const textItem = (name: string, label: string, required = false) => ({
+  name,
+  type: "Input",
+  form_item_properties: { label, required, error_message: `${label} is Required` },
+});
 
 const selectItem = (name: string, label: string, options: Record<string, string>) => ({
   ...textItem(name, label),
-  type: "select",
+  type: "Select",
   data: Object.entries(options).map(([value, text]) => ({ value, name: text })),
 });
 
@@ -67,10 +83,12 @@ const selectItem = (name: string, label: string, options: Record<string, string>
 export const categorySectionsOf = (category: number): FormSection[] => [
   {
     title: "Machine Info",
+    other_properties: { columnCount: 2 },
     form_items: [
       selectItem("make", "Make", makeNames),
       textItem("model", "Model"),
-      textItem("kva", "KVA"),
+      { ...textItem("lifetime_runhour_manual_record_time", "Run Hours Read On"), type: "DatePicker" },
+      textItem("kva", "KVA", category === ThingCategoryId.generator),
       textItem("capacity", "Fuel Tank Capacity (L)"),
       ...(category === ThingCategoryId.generator ? [selectItem("dg_type", "DG Type", fuels)] : []),
     ],

@@ -12,6 +12,7 @@ import { serveFuelPartner } from "./fuel-partner";
 import { servePlaces } from "./places";
 import { findServed, isServicePath } from "./serve";
 import { openSockets } from "./socket";
+import { SAMPLE_SHEETS, serveSampleSheet } from "./things/sample-sheets";
 import { serveTile } from "./tiles";
 import { applicationIn, compress } from "./web-files";
 import { serveHostPage } from "./web-host";
@@ -83,6 +84,7 @@ async function serveRequest(
   const address = new URL(request.url ?? "/", "http://localhost");
   if (isServicePath(address.pathname)) return serveOperation(request, response, address);
   if (address.pathname.startsWith(BUCKET)) return serveBucket(request, response, address.pathname);
+  if (address.pathname.startsWith(SAMPLE_SHEETS)) return serveSampleSheet(response, address.pathname);
   if (address.pathname.startsWith(DATA_FILES)) {
     const file = dataFileAt(address.pathname);
     return answer(response, file ? 200 : 404, "text/plain", file ?? "There is no such file.");

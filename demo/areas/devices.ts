@@ -144,7 +144,10 @@ serve(paths.assignDevices, ({ user, params, body }) =>
     const application_id = Number(body.application_id);
     if (!customer) return "Please choose one of your customers.";
     if (!applications.some(({ id }) => id === application_id)) return "Please choose an application.";
-    const taken = devices.find((device) => !isInStockOf(holder, device));
+    // The platform owner's thing pages name the customer, whoever has the device in stock.
+    const taken = devices.find(
+      (device) => !isInStockOf(holder === customer.id ? device.vendor_id : holder, device),
+    );
     if (taken) return `The device ${taken.qr_code} is assigned already.`;
     const intoStock = customer.is_vendor && customer.id !== holder;
     for (const device of devices) {

@@ -10,6 +10,7 @@ import { categoryFormsOf, categorySectionsOf } from "../forms";
 import { refused, serve } from "../serve";
 import { catalogueOf } from "../things/catalogue";
 import { addThing, infoOf, objectionTo, saveThing, thingsOf } from "../things/store";
+import { detailsOf, protocols, systemTemplatesOf } from "../things/systems";
 import { machineInfoTemplatesOf, thingTemplatesOf } from "../things/templates";
 import type { Asset } from "../world/asset";
 import { changesOf, changeThing, isRemoved, removeThing, withChanges } from "../world/changes";
@@ -58,7 +59,9 @@ serve(paths.clientThingsList, ({ params, query, user }) => {
 
 serve(paths.vendorThingsList, ({ params, query, user }) => {
   const vendor = customerFor(user, params.vendor_id);
-  return vendor ? listOf(vendor, query) : refused;
+  // Unless it is told otherwise, a partner gets all.
+  const asked = new URLSearchParams({ status: "all", without_device: "true", ...Object.fromEntries(query) });
+  return vendor ? listOf(vendor, asked) : refused;
 });
 
 type ThingParams = { client_id: string; thing_id: string };
@@ -75,7 +78,13 @@ const notAllowed = { status: 403, message: "You are not authorised to change thi
 const failure = (message: string) => ({ status: "failure", message });
 
 /** Changes a thing for somebody who may: `act` checks first, and answers with its objection. */
-function write(user: Account, params: ThingParams, right: AccessKey, done: string, act: (asset: Asset) => string | void) {
+function write(
+  user: Account,
+  params: ThingParams,
+  right: AccessKey,
+  done: string,
+  act: (asset: Asset) => string | void,
+) {
   const asset = thingFor(user, params);
   if (!asset || !may(user, right)) return notAllowed;
   const objection = act(asset);
@@ -162,16 +171,40 @@ serve(paths.thingCategoryDetails, ({ params }) => ({
   },
 }));
 
-serve(paths.thingTemplatesList, ({ params }) => ({ status: "success", template_list: thingTemplatesOf(Number(params.category_id)) }));
-serve(paths.machineInfoTemplates, ({ params }) => ({ status: "success", template_list: machineInfoTemplatesOf(Number(params.category_id)) }));
-serve(paths.systemTemplatesList, () => ({ status: "success", template_list: [] }));
+serve(paths.thingTemplatesList, ({ params }) => ({
+  status: "success",
+  template_list: thingTemplatesOf(Number(params.category_id)),
+}));
+serve(paths.machineInfoTemplates, ({ params }) => ({
+  status: "success",
+  template_list: machineInfoTemplatesOf(Number(params.category_id)),
+}));
+serve(paths.systemTemplatesList, ({ params }) => ({
+  status: "success",
+  template_list: systemTemplatesOf(Number(params.category_id)).map(({ id, name, template_key }) => ({
+    id,
+    name,
+    template_key,
+  })),
+}));
+serve(paths.thingTemplateDetails, ({ params }) => {
+  const category = Number(params.category_id);
+  const template = systemTemplatesOf(category).find(({ id }) => id === Number(params.template_id));
+  if (!template) return { status: 403, message: "This template could not be found." } as const;
+  return {
+    status: "success",
+    template_key: template.template_key,
+    template_details: detailsOf(template, category),
+  };
+});
 serve(paths.protocolsList, () => ({
   status: "success",
-  protocol_list: [
-    { id: 1, name: "Modbus RTU" },
-    { id: 2, name: "Modbus TCP" },
-  ],
+  protocol_list: protocols.map(({ id, name }) => ({ id, name })),
 }));
+serve(paths.protocolConfig, ({ params }) => {
+  const protocol = protocols.find(({ id }) => id === Number(params.protocol_id));
+  return protocol ? { status: "success", config: protocol.config } : refused;
+});
 
 serve(paths.fuelOrderUrl, ({ params }) => ({
   status: "success",

@@ -5,13 +5,15 @@ import {
   type QueuedDeviceMessage,
   type StoredDeviceDetails,
 } from "@/data/socket/device-events";
+import { customerOf } from "../customers";
 import { assetOf } from "../world/assets";
 import { DAY, HOUR } from "../world/calendar";
+import { changeThing } from "../world/changes";
 import { startedAt } from "../world/clock";
 import { round } from "../world/noise";
 import { addressOf } from "../world/whereabouts";
 import type { StoredDevice } from "./seeds";
-import { thingNamesOf } from "./store";
+import { fitDevice, thingNamesOf } from "./store";
 
 /** What the device service keeps of a device. A save replaces its part as a whole. */
 interface Settings {
@@ -44,17 +46,12 @@ function detailsOf(device: StoredDevice): StoredDeviceDetails {
     station_id: device.station_id,
     device_auth_token: device.device_auth_token ?? "",
     location_id: device.id,
-    location_name: thingNamesOf(device)[0] ?? "",
     location_type: 1,
     selected_groups: [1],
-    application_id: device.application_id ?? "",
-    industry_id: device.client_id,
     city_id: 1,
     lat: asset ? round(asset.latitude, 5) : "",
     long: asset ? round(asset.longitude, 5) : "",
     station_full_address: asset ? addressOf(asset) : "",
-    device_qr_code: device.qr_code,
-    device_firmware_version: device.firmware_version ?? "",
     iot_board_qr_code: `IB${device.id}`,
     iot_board_version: "",
     sim_operator: sim?.operator ?? "",
@@ -113,6 +110,34 @@ export function settingsOf(device: StoredDevice): Settings {
   let settings = stored.get(device.id);
   if (!settings) stored.set(device.id, (settings = seedOf(device)));
   return settings;
+}
+
+/** What the lists show as well is kept once, with the device and its thing. */
+export function storedDetailsOf(device: StoredDevice): StoredDeviceDetails {
+  const { details } = settingsOf(device);
+  return {
+    ...details,
+    location_name: thingNamesOf(device)[0] ?? details.location_name ?? "",
+    application_id: device.application_id ?? "",
+    industry_id: device.client_id,
+    device_qr_code: device.qr_code,
+    device_firmware_version: device.firmware_version ?? "",
+  };
+}
+
+/** A device that goes to another customer, or back into stock, leaves its things. */
+export function saveDetails(device: StoredDevice, details: StoredDeviceDetails) {
+  const client_id = Number(details.industry_id) || 0;
+  const customer = customerOf(client_id);
+  if (client_id !== device.client_id) {
+    fitDevice(device, []);
+    device.client_id = client_id;
+    if (customer) device.vendor_id = customer.is_vendor ? customer.id : customer.vendor_id;
+  }
+  device.application_id = Number(details.application_id) || undefined;
+  const asset = assetOf(device.thing_ids[0] ?? 0);
+  if (asset && details.location_name) changeThing(asset, { name: details.location_name });
+  settingsOf(device).details = details;
 }
 
 export function tagIdOf(name: string): number {

@@ -1,8 +1,8 @@
-import { omit } from "es-toolkit";
+import { omit, pick } from "es-toolkit";
 import type { Server, Socket } from "socket.io";
 import type { AccessKey } from "@/data/access";
 import type { ReceivedFromDevices, SentToDevices } from "@/data/socket/device-events";
-import { applications, may } from "../access";
+import { applications, customerFor, may } from "../access";
 import type { Account } from "../accounts";
 import { customersSeenBy } from "../customers";
 import { listen } from "../socket-messages";
@@ -10,8 +10,16 @@ import { now } from "../world/clock";
 import { firmwareOf } from "./firmware";
 import { deliver, post, withdraw } from "./outbox";
 import type { StoredDevice } from "./seeds";
-import { groups, modemsOf, settingsOf, tagIdOf, tags } from "./settings";
-import { deviceFor, deviceOf, deviceOfStation, isConnected, linkStatusOf, liveFieldsOf } from "./store";
+import { groups, modemsOf, saveDetails, settingsOf, storedDetailsOf, tagIdOf, tags } from "./settings";
+import {
+  deviceFor,
+  deviceOf,
+  deviceOfStation,
+  isConnected,
+  linkStatusOf,
+  listedDevice,
+  liveFieldsOf,
+} from "./store";
 
 const ROOM = "device ";
 const roomOf = (id: number) => `${ROOM}${id}`;
@@ -30,7 +38,7 @@ const identityOf = (device: StoredDevice) => ({
   ...statusOf(device),
   station_id: device.station_id,
   device_qr_code: device.qr_code,
-  location_name: settingsOf(device).details.location_name,
+  location_name: storedDetailsOf(device).location_name,
 });
 
 const configurationsOf = (device: StoredDevice) => ({
@@ -45,7 +53,7 @@ const calibrationsOf = (device: StoredDevice) => ({
 });
 
 const detailsOf = (user: Account, device: StoredDevice) => ({
-  ...settingsOf(device).details,
+  ...storedDetailsOf(device),
   ...identityOf(device),
   status: linkStatusOf(device).connection_status,
   tag_ids: settingsOf(device).tag_ids,
@@ -57,7 +65,9 @@ const detailsOf = (user: Account, device: StoredDevice) => ({
 
 let lastMessageId = 100;
 
-/** The service has no word for a refusal: what somebody may not do gets no answer. */
+const NOT_YOURS = "There is no such device, or you are not authorised to see it.";
+const NOT_ALLOWED = "You are not authorised to change this device.";
+
 export function serveDevices(io: Server, socket: Socket, user: Account) {
   const watchers = (device: StoredDevice) => io.to(roomOf(device.id));
   const tellStatus = (device: StoredDevice) =>
@@ -68,6 +78,9 @@ export function serveDevices(io: Server, socket: Socket, user: Account) {
     handle: (message: Partial<NonNullable<SentToDevices[Name]>>) => void,
   ) => listen(socket, name, handle);
 
+  const refuse = (event: keyof SentToDevices, message: string) =>
+    tell(socket, "request_refused", { event, message });
+
   const onDevice = <Name extends keyof SentToDevices>(
     name: Name,
     right: AccessKey | undefined,
@@ -75,7 +88,8 @@ export function serveDevices(io: Server, socket: Socket, user: Account) {
   ) =>
     on(name, (message) => {
       const device = deviceFor(user, (message as { device_id?: unknown }).device_id);
-      if (!device || (right && !may(user, right))) return;
+      if (!device) return refuse(name, NOT_YOURS);
+      if (right && !may(user, right)) return refuse(name, NOT_ALLOWED);
       handle(device, message);
       if (right) tellStatus(device);
     });
@@ -100,8 +114,12 @@ export function serveDevices(io: Server, socket: Socket, user: Account) {
   on("update_device_firmware", ({ firmware_id, device_ids }) => {
     const firmware = firmwareOf(firmware_id);
     const devices = devicesOf(device_ids);
-    if (!firmware || !may(user, "FirmwareManagement:FirmwareManagement")) return;
-    if (devices.length === 0 || devices.some(({ type_id }) => type_id !== firmware.device_type_id)) return;
+    const no = (message: string) => refuse("update_device_firmware", message);
+    if (!may(user, "FirmwareManagement:FirmwareManagement")) return no(NOT_ALLOWED);
+    if (devices.length === 0) return no(NOT_YOURS);
+    if (!firmware || devices.some(({ type_id }) => type_id !== firmware.device_type_id)) {
+      return no("This firmware is not made for these devices.");
+    }
     for (const device of devices) {
       post(device.id, "firmware", () => (device.firmware_version = firmware.version));
       tellStatus(device);
@@ -112,19 +130,19 @@ export function serveDevices(io: Server, socket: Socket, user: Account) {
   on("get_device_details", ({ station_id }) => {
     const device = deviceOfStation(user, station_id);
     if (device) tell(socket, "update_device_details", detailsOf(user, device));
+    else refuse("get_device_details", NOT_YOURS);
   });
   onDevice("save_device_details", MANAGE, (device, { new_tags = [], existing_tags = [], ...details }) => {
     const { id: device_id, station_id } = device;
-    const settings = settingsOf(device);
-    settings.details = { ...details, device_id, station_id };
-    settings.tag_ids = [...existing_tags, ...new_tags.map(tagIdOf)];
+    const customer_id = Number(details.industry_id);
+    if (customer_id && !customerFor(user, customer_id)) return refuse("save_device_details", NOT_ALLOWED);
+    saveDetails(device, { ...details, device_id, station_id });
+    settingsOf(device).tag_ids = [...existing_tags, ...new_tags.map(tagIdOf)];
     tell(socket, "device_details_saved", { station_id });
-    tell(socket, "update_device_details", detailsOf(user, device));
-    tell(
-      socket.to(roomOf(device_id)),
-      "update_location_details_in_dashboard",
-      omit(settings.details, ["device_id"]),
-    );
+    tell(socket.to(roomOf(device_id)), "update_location_details_in_dashboard", {
+      ...omit(storedDetailsOf(device), ["device_auth_token"]),
+      ...pick(listedDevice(device), ["name", "client_id", "application_id"]),
+    });
   });
 
   onDevice("get_device_configurations", undefined, (device) =>

@@ -51,7 +51,11 @@ function configurationsOf(asset: Asset, isRental: boolean): SystemConfiguration[
   const [device, second] = devicesOfThing(asset.id);
   if (!device) return [];
   const entries = entriesOf(asset);
-  const of = (source_id: number, parameters: ParameterEntry[], system_details: SystemConfiguration["system_details"]) => ({
+  const of = (
+    source_id: number,
+    parameters: ParameterEntry[],
+    system_details: SystemConfiguration["system_details"],
+  ) => ({
     source_id,
     source_type: "device",
     parameters,
@@ -59,15 +63,25 @@ function configurationsOf(asset: Asset, isRental: boolean): SystemConfiguration[
   });
   const custom = modbus("custom", "1");
   if (second) return [of(device.id, entries.slice(0, -2), custom), of(second.id, entries.slice(-2), custom)];
-  if (isRental) {
+  if (isRental && asset.index > 0) {
     const systems = [modbus("101", "1"), modbus("102", "2")];
-    return [of(device.id, entries, systems.map((system, system_id) => ({ ...system, system_id })))];
+    return [
+      of(
+        device.id,
+        entries,
+        systems.map((system, system_id) => ({ ...system, system_id })),
+      ),
+    ];
   }
   if (asset.category === Category.vehicle) return [of(device.id, entries, modbus("143", "1"))];
   if (asset.category !== Category.generator || asset.index > 0) return [of(device.id, entries, custom)];
   const isElectrical = ({ unit = "" }: ParameterEntry) => ["A", "kW", "kVA", "Hz"].includes(unit);
   return [
-    of(device.id, entries.filter((entry) => !isElectrical(entry)), { ...modbus("101", "1", 1), fuel_sensor_name: "3" }),
+    of(
+      device.id,
+      entries.filter((entry) => !isElectrical(entry)),
+      { ...modbus("101", "1", 1), fuel_sensor_name: "3" },
+    ),
     of(device.id, entries.filter(isElectrical), { ...modbus("102", "2", 2), sampling_interval: 30 }),
   ];
 }

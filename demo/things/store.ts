@@ -28,15 +28,19 @@ export function infoOf(asset: Asset): ThingInfo {
     first_data_recieved: thing.first_data_time,
     thing_templates: seeded.thing_templates,
     ...thing,
-    thing_details: change?.thing_details ? thing.thing_details : { ...seeded.thing_details, ...thing.thing_details },
+    thing_details: change?.thing_details
+      ? thing.thing_details
+      : { ...seeded.thing_details, ...thing.thing_details },
     configurations: change?.configurations ?? seeded.configurations,
     parameter_details: catalogueOf(asset.category),
   };
 }
 
-const numberIn = (value: unknown) => (value === "" || value === null || value === undefined ? undefined : Number(value));
+const numberIn = (value: unknown) =>
+  value === "" || value === null || value === undefined ? undefined : Number(value);
 
-const sourcesOf = ({ configurations }: ThingRecord) => (configurations ?? []).map(({ source_id }) => deviceOf(source_id));
+const sourcesOf = ({ configurations }: ThingRecord) =>
+  (configurations ?? []).map(({ source_id }) => deviceOf(source_id));
 
 /** Why the platform doesn't take a record for this customer. */
 export function objectionTo(record: ThingRecord, customer: DemoCustomer): string | undefined {
@@ -48,8 +52,22 @@ export function objectionTo(record: ThingRecord, customer: DemoCustomer): string
 
 /** Attributes and configurations are replaced, never merged: what a save leaves out of them is lost. */
 export function saveThing(asset: Asset, record: ThingRecord) {
-  const change: Record<string, unknown> = omit(record, ["id", "customer_id", "status", "parameters", "devices"]);
-  for (const key of ["latitude", "longitude", "offline_timeout", "vendor_id", "category", "is_rental", "is_iot_enabled"]) {
+  const change: Record<string, unknown> = omit(record, [
+    "id",
+    "customer_id",
+    "status",
+    "parameters",
+    "devices",
+  ]);
+  for (const key of [
+    "latitude",
+    "longitude",
+    "offline_timeout",
+    "vendor_id",
+    "category",
+    "is_rental",
+    "is_iot_enabled",
+  ]) {
     if (!(key in change)) continue;
     change[key] = numberIn(change[key]);
     if (change[key] === undefined && !key.endsWith("itude")) delete change[key];
@@ -74,10 +92,19 @@ export function addThing(record: ThingRecord, customer: DemoCustomer): Asset {
     commissioned: now() - (now() % DAY) - DAY,
   });
   added.push(asset);
-  const isRental = Boolean(Number(record["is_rental"]));
-  const rental: Partial<Thing> = isRental ? { functional_status: "functional", rental_status: "available" } : {};
+  const isRental = Boolean(Number(record["is_rental"] ?? record["rental_enabled"]));
+  const rental: Partial<Thing> = isRental
+    ? { functional_status: "functional", rental_status: "available" }
+    : {};
   const unplaced = { latitude: "", longitude: "", address: "" };
-  saveThing(asset, { thing_details: {}, is_rental: 0, added_at: now(), ...unplaced, ...rental, ...record });
+  saveThing(asset, {
+    thing_details: {},
+    is_rental: Number(isRental),
+    added_at: now(),
+    ...unplaced,
+    ...rental,
+    ...record,
+  });
   return asset;
 }
 

@@ -1,9 +1,19 @@
 import { ThingCategoryId, type ThingTemplate, type ThingTemplateData } from "@/data/records";
 
-const ratings = (kva: string, capacity: string) => ({ make: "norval", model: `N${kva}`, kva, capacity, dg_type: "diesel" });
+const ratings = (kva: string, capacity: string) => ({
+  make: "norval",
+  model: `N${kva}`,
+  kva,
+  capacity,
+  dg_type: "diesel",
+});
 
 const machineInfo: ThingTemplate[] = [
-  { id: 301, name: "Norval 125 kVA", data: JSON.stringify({ ...ratings("125", "250"), commissioning_date: "2024-03-01T00:00:00.000Z" }) },
+  {
+    id: 301,
+    name: "Norval 125 kVA",
+    data: JSON.stringify({ ...ratings("125", "250"), commissioning_date: "2024-03-01T00:00:00.000Z" }),
+  },
   { id: 302, name: "Norval 500 kVA", data: JSON.stringify(ratings("500", "990")) },
 ];
 
@@ -28,4 +38,5 @@ const things: ThingTemplate[] = [
 ];
 
 export const thingTemplatesOf = (category: number) => (category === ThingCategoryId.generator ? things : []);
-export const machineInfoTemplatesOf = (category: number) => (category === ThingCategoryId.generator ? machineInfo : []);
+export const machineInfoTemplatesOf = (category: number) =>
+  category === ThingCategoryId.generator ? machineInfo : [];

@@ -143,7 +143,12 @@ export function addAsset(
   const [make] = kinds[thing.category] ?? [makeSiteAsset];
   const { latitude = customer.around.latitude, longitude = customer.around.longitude } = thing;
   const place: Place = { ...thing, id, index: 0, customer, latitude, longitude };
-  const connection = new Connection({ zone: customer.timezone, seed: id, every: MINUTE, neverReported: true });
+  const connection = new Connection({
+    zone: customer.timezone,
+    seed: id,
+    every: MINUTE,
+    neverReported: true,
+  });
   const asset = { ...place, ...make(place), name: thing.name, connection };
   byId.set(id, asset);
   return asset;

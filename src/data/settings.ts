@@ -26,6 +26,13 @@ export const settings = {
   IOT_PLATFORM_SOCKET_BASEPATH: read("IOT_PLATFORM_SOCKET_BASEPATH"),
   IOT_PLATFORM_SOCKET_RTAPP_BASEPATH: read("IOT_PLATFORM_SOCKET_RTAPP_BASEPATH"),
   FILE_STORAGE_ROOT: read("FILE_STORAGE_ROOT"),
+  /** Host of the sample spreadsheets. */
+  STATIC_FILES_HOST: read("STATIC_FILES_HOST"),
+  /** Where files are posted, where they are read afterwards, and two origins that each post names. */
+  UPLOAD_ENDPOINT: read("UPLOAD_ENDPOINT"),
+  UPLOAD_PUBLIC_BASE: read("UPLOAD_PUBLIC_BASE"),
+  UPLOAD_DEVELOPMENT_ORIGIN: read("UPLOAD_DEVELOPMENT_ORIGIN"),
+  UPLOAD_WEB_APP_ORIGIN: read("UPLOAD_WEB_APP_ORIGIN"),
   /** Hosts for a deployment that is named by KELVRA_DEPLOYMENT ("staging" or "production") alone. */
   STAGING_API_HOST: read("STAGING_API_HOST"),
   PRODUCTION_API_HOST: read("PRODUCTION_API_HOST"),
@@ -65,6 +72,9 @@ export const settings = {
 
   /** What the multi-site customer calls its sites, from the first on. */
   SITE_NAMES: read("SITE_NAMES").split(",").filter(Boolean),
+
+  /** Customers and partners of the Vestrel firm, whose assets are commissioned as they are added. */
+  VESTREL_CLIENT_IDS: read("VESTREL_CLIENT_IDS").split(",").filter(Boolean).map(Number),
 
   /** Address of map tiles, with {z}, {x} and {y}. */
   MAP_TILES_URL: read("MAP_TILES_URL"),

@@ -63,9 +63,21 @@ export const CustomerSpecificIds = {
   storeVendor: 2067,
   testDriveVendors: [2149, 2325, 1820, 2563],
   multiSiteClient: 1381,
+  /** That customer's warehouse. Its main meter counts watt-hours. */
+  warehouse: {
+    building: 9039,
+    generator: 8066,
+    mainMeter: 9114,
+    meters: [9114, 9117, 9118, 9119, 9120, 9121, 9123, 9124],
+    others: [9113, 9122, 9125],
+  },
   panelViewClient: 2156,
+  /** Sees only the outline of its devices, each of which becomes a thing when it is assigned. */
+  plainDevicesClient: 392,
   /** Watches its generators over days, where others watch today. */
   dunmereClient: 1129,
+  /** Air-quality stations whose index is not published. */
+  noAqiThing: [11719, 11722, 11723, 11724],
   /** Always served by the pages for things of any kind. */
   genericClients: [2156, 1770, 2064, 1381, 1561, 2285, 2301],
 } as const;

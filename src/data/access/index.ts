@@ -5,3 +5,4 @@ export * from "./plan";
 export * from "./records";
 export * from "./rights";
 export * from "./views";
+export * from "./account-types";

@@ -21,7 +21,7 @@ test("columns have the colours of their values", () => {
 });
 
 test("pollutants come in the order of the thing", () => {
-  const parameters = ["temp", "pm10", "pm2.5"].map((key) => ({ key }));
+  const parameters = ["temp", "pm10", "pm2.5"].map((key) => ({ key, name: key }));
   expect(getAqiParameters({ id: 1, name: "Station", category: 22, parameters })).toEqual(["pm10", "pm2.5"]);
   expect(getAqiParameters(undefined)).toEqual([]);
 });

@@ -22,6 +22,11 @@ export const generatorSumKeys = [
 
 export const hasParameter = (thing: Thing, ...keys: string[]) => keys.some((key) => parameterOf(thing, key));
 
+/** Without a sensor or the controller's own count, a total of 0 litres would be a false one. */
+export const measuresFuel = (thing: Thing) => hasParameter(thing, "fuel", "fuel_consume");
+
+export const measuresEnergy = (thing: Thing) => hasParameter(thing, "enrg", "calculated_energy");
+
 export const totalOf = (spans: readonly Span[], key: string) =>
   sumBy(spans, ({ values }) => values.sum(key) ?? 0);
 

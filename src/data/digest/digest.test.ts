@@ -14,7 +14,7 @@ const reply: ThingsListResponse = {
       thing_details: { capacity: 400 },
       parameters: [
         { key: "fuel_level", name: "Fuel", value: "10" },
-        { key: "temp", value: 21 },
+        { key: "temp", name: "temp", value: 21 },
         { key: "fuel_level", name: "Fuel again", value: "12" },
       ],
     },

@@ -2,17 +2,21 @@ import { pick } from "es-toolkit";
 import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/devices";
 import type { NewFirmwareRelease, SimDetail } from "../records";
+import { wholeDeviceList } from "../records/whole-devices";
 import { asQuery, send } from "../requests/send";
 
 export const getCustomerDevicesList = (client_id: Id, application_id: Id) =>
-  send(paths.customerDevicesList, { client_id, application_id });
+  send(paths.customerDevicesList, { client_id, application_id }).then(wholeDeviceList);
 
 /** The assignment may carry more filters, as in "assigned&account_type=production". */
 export const getDevicesByAssignment = (assignment: string, vendor_id: Id) =>
-  send(paths.devicesByAssignment, { vendor_id }, { query: `?assignment=${assignment}` });
+  send(paths.devicesByAssignment, { vendor_id }, { query: `?assignment=${assignment}` }).then(
+    wholeDeviceList,
+  );
 
 interface DeviceRecord {
-  serial_no: string;
+  /** A spreadsheet may hold it as a number. */
+  serial_no: string | number;
   device_type: string;
   description?: string;
 }

@@ -18,7 +18,7 @@ export interface FaultRow {
 const faultParametersOf = (thing: Thing | null | undefined) =>
   listOf(thing?.parameters).filter((parameter) => parameter.type === "fault");
 
-function rowOf(fault: Fault, { key, name = key }: ThingParameter): FaultRow {
+function rowOf(fault: Fault, { key, name }: ThingParameter): FaultRow {
   const start = numberOf(fault.start_time) || 0;
   const end = numberOf(fault.end_time) || 0;
   // Without a known start the time since 1970 would be shown.

@@ -35,8 +35,8 @@ const past = (seconds: number, litres: number) => run("", "", seconds, litres);
 
 describe("fuel", () => {
   const listed = thingWith([
-    { key: "fuel_raw", value: 61 },
-    { key: "fuel", value: 60 },
+    { key: "fuel_raw", name: "fuel_raw", value: 61 },
+    { key: "fuel", name: "fuel", value: 60 },
   ]);
   it.each([
     ["the sensor's own reading", { fuel: 41, fuel_raw: 40 }, "sensor", 40],
@@ -71,7 +71,7 @@ describe("fuel", () => {
     ["fuel_only", [], { isPanelOnlyFuel: true }],
   ] as const)("a %s generator with %j shows what it has", (dg_parameter_type, keys, flags) => {
     const thing = thingWith(
-      keys.map((key) => ({ key })),
+      keys.map((key) => ({ key, name: key })),
       { thing_details: { dg_parameter_type } },
     );
     const none = {
@@ -156,11 +156,15 @@ describe("runs", () => {
   it("reads energy and load by what the thing has", () => {
     const ended = past(9000, 12);
     Object.assign(ended.Details!.aggregate_data!, { enrg: { sum: 5 }, load_percentage: { avg: 40 } });
-    expect(runFiguresOf(ended, thingWith([{ key: "load_percentage" }]))).toMatchObject({
+    expect(
+      runFiguresOf(ended, thingWith([{ key: "load_percentage", name: "load_percentage" }])),
+    ).toMatchObject({
       energy: 5,
       load: 40,
     });
-    expect(runFiguresOf(ended, thingWith([{ key: "calculated_energy" }]))).toMatchObject({
+    expect(
+      runFiguresOf(ended, thingWith([{ key: "calculated_energy", name: "calculated_energy" }])),
+    ).toMatchObject({
       seconds: 9000,
       fuel: 12,
       energy: undefined,

@@ -8,7 +8,8 @@ const sumOf = (run: Mission, key: string) => numberOf(run.Details?.aggregate_dat
 /** Seconds that a generator has run in its life; from its own counter where it has one. */
 export function lifetimeSecondsOf(thing: Thing | undefined): number {
   const counted = numberOf(parameterOf(thing, "rnhr")?.value);
-  if (counted > 0) return counted * 3600;
+  // 4.1 hours times 3600 fall just short of a whole second.
+  if (counted > 0) return Math.round(counted * 3600);
   return parameterOf(thing, "calculated_runhour")?.aggregated_value?.lifetime?.sum ?? 0;
 }
 

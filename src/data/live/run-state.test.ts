@@ -1,13 +1,13 @@
 import { describe, expect, it } from "vitest";
 import type { Event, Thing } from "../records";
 import {
-  buildVehicleStatusRows,
   checkOfflineOnlineStatus,
   filterCardFuncTion,
   getOnlineOfflineArray,
   latestDataFunc,
   realTimeEventsUpdate,
   thingState,
+  vehicleState,
   type LatestRow,
 } from "./run-state";
 
@@ -30,7 +30,7 @@ describe("run states", () => {
   ])("%j, heard of in time: %s", (data, isFresh, shown, vehicle) => {
     const said = { ...row(1), data };
     expect(thingState(said, isFresh)).toBe(shown);
-    expect(buildVehicleStatusRows([said])[0]!.OnOffStatus).toBe(vehicle);
+    expect(vehicleState(said, isFresh)).toBe(vehicle);
   });
 
   it("an event changes who is online, for its own thing only", () => {

@@ -81,13 +81,10 @@ export function checkOfflineOnlineStatus(
 }
 
 /**
- * What vehicles say of themselves, in `OnOffStatus`. Pages keep it as it is for the trip drawer
+ * What a vehicle says of itself, however long ago. Pages keep it as it is for the trip drawer
  * and show it through `checkOfflineOnlineStatus`.
  */
-export function buildVehicleStatusRows(rows: readonly LatestRow[]): LatestRow[] {
-  for (const row of rows) row.OnOffStatus = wholeNumberText(row.data["mc_st"]) || RunStatus.stopped;
-  return renewList(rows);
-}
+export const vehicleState: StateRule = ({ data }) => wholeNumberText(data["mc_st"]) || RunStatus.stopped;
 
 export type StatusFilter = "all_things" | "running" | "switch_off" | "offline";
 

@@ -13,8 +13,8 @@ beforeAll(() => setUserZone("Asia/Kolkata"));
 const at = (text: string) => Date.parse(`${text}+05:30`) / 1000;
 
 const things: Thing[] = [
-  { id: 1, name: "Generator", category: 18, parameters: [{ key: "vbat" }] },
-  { id: 2, name: "Tank", category: 71, parameters: [{ key: "fuel" }] },
+  { id: 1, name: "Generator", category: 18, parameters: [{ key: "vbat", name: "vbat" }] },
+  { id: 2, name: "Tank", category: 71, parameters: [{ key: "fuel", name: "fuel" }] },
 ];
 const message = (thing_id: number, data: LatestDataRecord["data"], time = 9): LatestDataRecord => ({
   thing_id,

@@ -4,7 +4,15 @@ import type { LatestRow } from "./run-state";
 import { urgentOf } from "./urgent";
 
 const things: Thing[] = [
-  { id: 7, name: "DG 7", category: 18, parameters: [{ key: "volt" }, { key: "f_trip", type: "fault" }] },
+  {
+    id: 7,
+    name: "DG 7",
+    category: 18,
+    parameters: [
+      { key: "volt", name: "volt" },
+      { key: "f_trip", name: "f_trip", type: "fault" },
+    ],
+  },
 ];
 const data = { mc_st: 1, volt: 230, f_trip: 0 };
 const rowOf = (OnOffStatus: string): LatestRow => ({ thing_id: 7, time: 100, data, OnOffStatus });

@@ -20,3 +20,20 @@ export function readQuery(search: string): Partial<Record<string, string>> {
   }
   return Object.fromEntries(values);
 }
+
+/** Ids as an address holds them, "[4,9]". A broken list reads as none. */
+export function readIdList(text: string | undefined): number[] {
+  return /^\[\s*\d+\s*(,\s*\d+\s*)*\]$/.test(text ?? "") ? text!.slice(1, -1).split(",").map(Number) : [];
+}
+
+type QueryValue = string | number | readonly number[] | null | undefined;
+
+/** A query with its "?", keys in the given order. What is empty is left out; with nothing left it is "". */
+export function writeQuery(values: Readonly<Record<string, QueryValue>>): string {
+  const parts = Object.entries(values).flatMap(([key, value]) => {
+    if (value === undefined || value === null || value === "") return [];
+    if (typeof value !== "object") return [`${key}=${encodeURIComponent(value)}`];
+    return value.length > 0 ? [`${key}=[${value.join(",")}]`] : [];
+  });
+  return parts.length > 0 ? `?${parts.join("&")}` : "";
+}

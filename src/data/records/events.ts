@@ -94,7 +94,8 @@ export interface MissionsReply {
     total_mission_count?: number;
     trip_summary?: Record<string, unknown>;
     summary?: Record<string, number>;
-    trend?: unknown[];
+    /** Of dispensers and beacons: a row for each day. */
+    trend?: { time: number | string; parameter_values?: { volm?: AggregateValues; task_count?: number } }[];
     graph_data?: { time: number; runhour?: number; fuel_consumed?: number; distance_travelled?: number }[];
     tag_options?: { tag_id: number; tag_name: string; tag_color: string }[];
   };

@@ -15,6 +15,7 @@ export * from "./scheduled-reports";
 export * from "./services";
 export * from "./session";
 export * from "./subscriptions";
+export * from "./station-setup";
 export * from "./thing-setup";
 export * from "./things";
 export * from "./users";

@@ -53,6 +53,8 @@ export interface ServiceTicket {
   site_id?: number;
   generated_at?: number;
   update_time?: number;
+  /** Once it is closed. */
+  submit_time?: number;
   update_by?: string;
   /** 0 or absent without a due date. */
   due_at?: number;

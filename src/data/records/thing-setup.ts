@@ -3,9 +3,40 @@ import type { Application } from "./customers";
 import type { FormDescription, FormSection } from "./forms";
 import type { Thing } from "./things";
 
+/** Values by the names of their form fields. */
+export type Fields = Record<string, unknown>;
+
+/** A parameter as a configuration holds it: its catalogue entry with how it is read and treated. */
+export interface ParameterEntry extends Partial<ParameterDetail> {
+  destination_key: string;
+  /** Absent counts as active. */
+  is_active?: number | boolean;
+  [valueOrSetting: string]: unknown;
+}
+
+/** One way of reading a device: template, interval, interface and protocol in one flat record. */
+export interface SystemRecord {
+  /** "custom", or the id of a system template. Older records say `template`. */
+  template_id?: string | number;
+  template?: string | number;
+  system_id?: string | number;
+  priority?: number | string;
+  fuel_sensor_name?: string | number;
+  [field: string]: unknown;
+}
+
+/** Some pages write one for each system, with a record; others one for each device, with a list or nothing. */
+export interface SystemConfiguration {
+  source_id: number | string;
+  source_type?: string;
+  parameters?: ParameterEntry[];
+  system_details?: SystemRecord | SystemRecord[] | null;
+  [field: string]: unknown;
+}
+
 /** A thing with all that its configuration pages need. */
 export interface ThingInfo extends Omit<Thing, "status"> {
-  configurations?: Record<string, unknown>[];
+  configurations?: SystemConfiguration[];
   thing_templates?: { thing_template?: unknown; machine_info_template?: unknown };
   parameter_details?: ParameterDetail[];
   thing_details_icon?: string;
@@ -15,7 +46,12 @@ export interface ThingInfo extends Omit<Thing, "status"> {
 }
 
 /** What the add and configure pages send: the details of a thing with its device configurations. */
-export type ThingRecord = Partial<Omit<ThingInfo, "id">> & Record<string, unknown>;
+export interface ThingRecord extends Pick<
+  Partial<ThingInfo>,
+  "name" | "category" | "configurations" | "thing_details" | "thing_templates"
+> {
+  [field: string]: unknown;
+}
 
 export interface ApplicationThingCategories {
   things_categories: ThingCategory[];
@@ -39,6 +75,15 @@ export interface ThingTemplate {
   data?: unknown;
 }
 
+/** The `data` of a thing template. That of a machine-info template is a flat record of attributes. */
+export interface ThingTemplateData {
+  parameters?: { general?: string[]; fault?: string[] };
+  system_details?: SystemRecord | SystemRecord[];
+  /** 0 for none; then `machine_info` counts. */
+  machine_info_template?: number | string;
+  machine_info?: Fields;
+}
+
 /** Template of a device's configuration; its key names kind, make and model, joined by "_". */
 export interface SystemTemplate {
   id: number;
@@ -51,9 +96,10 @@ export interface SystemTemplateDetails {
   hardware_interface?: Record<string, unknown>;
   protocol_config?: Record<string, unknown>;
   param_config?: { general?: { destination_key: string }[]; fault?: { destination_key: string }[] };
-  param_values?: Record<string, Record<string, unknown>>;
+  /** The keys of each map are the parameters that the template reads. */
+  param_values?: { general?: Record<string, Fields>; fault?: Record<string, Fields> };
   param_setting?: Record<string, unknown>;
-  param_settings?: Record<string, unknown>;
+  param_settings?: Record<string, Fields>;
   priority?: unknown;
   is_fuel_sensor?: boolean;
   fuel_sensor_type?: string;

@@ -12,8 +12,8 @@ export interface CommandStatus {
 /** One parameter of a thing with its latest value. */
 export interface ThingParameter {
   key: string;
-  /** May hold sub and sup markup. */
-  name?: string;
+  /** The key, where the platform gives no name. May hold sub and sup markup. */
+  name: string;
   unit?: string;
   value?: string | number | null;
   /** "fault" for fault parameters, anything else for readings. */
@@ -67,7 +67,7 @@ export interface ThingAttributes {
 export interface ThingDevice {
   id: number;
   qr_code?: string;
-  /** 1 is online. */
+  /** 1 is online, 2 offline. */
   online_status?: number;
   last_data_received_time?: number;
   [field: string]: unknown;

@@ -2,3 +2,4 @@ export { buildAggregatedGraphSeries } from "./aggregated";
 export type { SeriesByThing, SeriesPoint } from "./points";
 export { buildRawGraphSeries } from "./raw";
 export { getVisualizableParameters } from "./visualizable";
+export { wholePeriods } from "./whole-periods";

@@ -79,7 +79,7 @@ describe("aggregated series", () => {
 test("lists what may be drawn of the chosen things, once", () => {
   const fuel = { key: "fuel", name: "Fuel", allowed_visualizations: ["raw", "avg"] };
   const things = [
-    { id: 1, name: "One", category: 18, parameters: [{ key: "temp" }, fuel] },
+    { id: 1, name: "One", category: 18, parameters: [{ key: "temp", name: "temp" }, fuel] },
     { id: 2, name: "Two", category: 18, parameters: [{ ...fuel, name: "Level" }] },
     { id: 3, name: "Three", category: 18 },
   ];

@@ -1,5 +1,7 @@
 export { readCookie } from "./cookie";
-export type { Connection } from "./connection";
+export { NOT_ANSWERED, NOT_SENT, type Connection } from "./connection";
+export * from "./device-events";
+export * from "./display-board";
 export * from "./events";
 export { closeSocket, openNamespaceSocket, openSocket, type PlatformSocket } from "./open";
 export { isConnectionLost, onOutage } from "./outages";

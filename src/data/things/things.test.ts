@@ -54,7 +54,7 @@ test.each([
   ["3", ["fuel_c3", "fuel", "fuel_c1", "fuel_c4"], ["fuel_c1", "fuel_c3"]],
   [undefined, ["fuel_c1"], []],
 ])("fuel chambers of %s", (number_of_chambers, keys, chambers) => {
-  const parameters = keys.map((key) => ({ key }));
+  const parameters = keys.map((key) => ({ key, name: key }));
   expect(
     getFuelChamberKeys({ ...thingOf(1, 74), thing_details: { number_of_chambers }, parameters }),
   ).toEqual(chambers);
@@ -82,5 +82,5 @@ test("makes come from the first section with items only", async () => {
   withSections({ form_items: [{ name: "model" }] }, { form_items: [make] });
   expect(await getThingMakeNames(1, 16, 18)).toEqual({});
   vi.mocked(getThingCategoryDetails).mockResolvedValueOnce({ status: 403 });
-  expect(await getThingMakeNames(1, 16, 18)).toEqual({});
+  await expect(getThingMakeNames(1, 16, 18)).rejects.toThrow("Unable to load data!");
 });

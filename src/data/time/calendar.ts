@@ -7,13 +7,15 @@ type Unit = Extract<ManipulateType, "minute" | "hour" | "day" | "week" | "month"
 export const now = () => Math.floor(Date.now() / 1000);
 
 /** Moves an instant by calendar units: a day later is the same time of day. */
-export const addTime = (at: number, amount: number, unit: Unit) =>
-  inZone(at, (clock) => clock.add(amount, unit));
+export const addTime = (at: number, amount: number, unit: Unit, zone?: string) =>
+  inZone(at, (clock) => clock.add(amount, unit), zone);
 
-export const startOf = (unit: Unit, at = now()) => inZone(at, (clock) => clock.startOf(unit));
+export const startOf = (unit: Unit, at = now(), zone?: string) =>
+  inZone(at, (clock) => clock.startOf(unit), zone);
 
 /** The last second, also of a day whose last hour comes twice. */
-export const endOf = (unit: Unit, at = now()) => inZone(at, (clock) => clock.startOf(unit).add(1, unit)) - 1;
+export const endOf = (unit: Unit, at = now(), zone?: string) =>
+  inZone(at, (clock) => clock.startOf(unit).add(1, unit), zone) - 1;
 
 /** Whole days from one instant to another, negative when the other is earlier. */
 export const daysBetween = (from: number, upto: number) => wallClock(upto).diff(wallClock(from), "day");

@@ -13,9 +13,13 @@ export const lastDays = (days: number): TimeRange => [
 ];
 
 /** The first second of each day. Where clocks change at midnight, one day begins at another hour than the rest. */
-export function daysOf([from, upto]: TimeRange): number[] {
+export function daysOf([from, upto]: TimeRange, zone?: string): number[] {
   const days: number[] = [];
-  for (let day = startOf("day", from); day <= upto; day = startOf("day", addTime(day, 1, "day"))) {
+  for (
+    let day = startOf("day", from, zone);
+    day <= upto;
+    day = startOf("day", addTime(day, 1, "day", zone), zone)
+  ) {
     days.push(day);
   }
   return days;
@@ -42,6 +46,8 @@ export interface RangePickerSettings {
   format: string;
   /** Days that cannot be picked. */
   disabledDate?(day: number): boolean;
+  /** For a page that keeps a clock of its own; the user's zone when missing. */
+  zone?: string;
 }
 
 export const rangePickerDefaults: RangePickerSettings = {

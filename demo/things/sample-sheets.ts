@@ -1,0 +1,32 @@
+import type { ServerResponse } from "node:http";
+import writeSheet from "write-excel-file/node";
+import { customerOf } from "../customers";
+
+export const SAMPLE_SHEETS = "/customer-add-excel/";
+
+/** Both can be uploaded as they are: the first by the accounts "plain" and "owner", the second by "rental". */
+const samples = new Map([
+  [
+    "NRental.xlsx",
+    [
+      ["Customer Name", "Thing type", "Thing name", "Thing template", "Machine info template"],
+      [customerOf(3014)?.name ?? "", "DG Set", "Workshop DG", "Standby DG 125 kVA", "Norval 125 kVA"],
+      ["", "DG Set", "Canteen DG", "Metered DG 250 kVA", "Norval 500 kVA"],
+    ],
+  ],
+  [
+    "Rental1.xlsx",
+    [
+      ["Thing type", "Thing name", "Make", "Model"],
+      ["DG Set", "Hire DG 1", "Norval", "N125"],
+      ["DG Set", "Hire DG 2", "Norval", "N250"],
+    ],
+  ],
+]);
+
+export async function serveSampleSheet(response: ServerResponse, pathname: string) {
+  const rows = samples.get(pathname.slice(SAMPLE_SHEETS.length));
+  if (!rows) return void response.writeHead(404).end("There is no such file.");
+  const file = await writeSheet(rows, { columns: rows[0]!.map(() => ({ width: 26 })) }).toBuffer();
+  response.writeHead(200, { "Content-Type": "application/octet-stream" }).end(file);
+}

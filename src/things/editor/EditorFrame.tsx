@@ -1,0 +1,62 @@
+import type { ReactNode } from "react";
+import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import ControlOutlined from "@ant-design/icons/ControlOutlined";
+import EditOutlined from "@ant-design/icons/EditOutlined";
+import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
+import { Button } from "antd";
+import { isPhone } from "@/data/screen";
+import type { ConfigMode, ThingDraft } from "./draft/draft";
+import { OptionCardSelector } from "./OptionCardSelector";
+import "./thing-editor.css";
+
+interface Props {
+  draft: ThingDraft;
+  edit_mode: boolean;
+  show_quick_switch: boolean;
+  children: ReactNode;
+  onMode(mode: ConfigMode): void;
+  onEdit(): void;
+  onBack(): void;
+  onReset(): void;
+  onSave(): void;
+}
+
+const modes = [
+  { value: "quick", name: "Quick Config", picture: <ThunderboltOutlined aria-hidden /> },
+  { value: "advanced", name: "Detailed Advanced Config", picture: <ControlOutlined aria-hidden /> },
+] as const;
+
+/** The heading above the sections, and the buttons below them. */
+export function EditorFrame({ draft: { stored, mode, fields }, edit_mode, onBack, ...props }: Props) {
+  const title = stored ? "Configure Asset" : "Add Asset";
+  const isWide = !isPhone();
+  return (
+    <div className="thing-editor">
+      <div className="thing-editor-head">
+        {isWide && <h1>{title}</h1>}
+        {props.show_quick_switch && (
+          <OptionCardSelector value={mode} options={modes} onChange={props.onMode} />
+        )}
+        {!edit_mode && (
+          <Button icon={<EditOutlined aria-hidden />} onClick={props.onEdit}>
+            Edit
+          </Button>
+        )}
+        {isWide && <Button type="text" icon={<CloseOutlined />} aria-label="Close" onClick={onBack} />}
+      </div>
+      {props.children}
+      <div className="thing-editor-actions">
+        {!isWide && <Button icon={<ArrowLeftOutlined />} aria-label="Back" onClick={onBack} />}
+        {isWide && <Button onClick={stored ? props.onReset : onBack}>{stored ? "Reset" : "Cancel"}</Button>}
+        <Button
+          type="primary"
+          disabled={isWide && !stored && !(fields.thingType && fields.thingName)}
+          onClick={props.onSave}
+        >
+          {title}
+        </Button>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,277 @@
+import { Component } from "react";
+import WarningOutlined from "@ant-design/icons/WarningOutlined";
+import { isEqual } from "es-toolkit";
+import { track } from "@/data/analytics";
+import { getDeviceLinkStatus } from "@/data/endpoints";
+import type { ThingInfo, ThingTemplateData } from "@/data/records";
+import { remember } from "@/data/remember";
+import { outcomeOf, settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { isPhone } from "@/data/screen";
+import { NOT_SENT } from "@/data/socket";
+import { DeviceLink, type DevicePageProps } from "@/devices";
+import { BusyCover } from "@/kit/dialogs/BusyCover";
+import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { knownKeys } from "../shared/catalogue";
+import { deviceIdsOf, systemRecordsOf } from "../shared/configurations";
+import { getDeviceGpsStatus, thingFormOptions, vendorDefaultParams } from "../shared/form-options";
+import { templateDataOf } from "../shared/machine-info";
+import { StockAssignments } from "../shared/owners";
+import * as changes from "./draft/changes";
+import { draftOf, type ThingDraft } from "./draft/draft";
+import { isGeneratorOnly, problemOf } from "./draft/record";
+import { EditorFrame } from "./EditorFrame";
+import { type Choices, findDevice, loadChoices, noChoices, thingTypeOptions } from "./load";
+import { fieldNamesOf } from "./machine-forms";
+import { type Opening, withCustomer, withPossibleMode } from "./opening";
+import { checkPellmoraCustomer, listPathOf, partiesOf } from "./parties";
+import { checkSerialNo, sendThing } from "./save";
+import { type EditorActions, Panels } from "./sections/Panels";
+
+interface Props {
+  page: DevicePageProps;
+  opening: Opening;
+}
+
+interface State {
+  draft: ThingDraft;
+  choices: Choices;
+  edit_mode: boolean;
+  areChoicesLoading?: boolean;
+  isBusy?: boolean;
+  /** The device that was found to feed another thing. */
+  linked_device?: number;
+  linked_sl_no?: boolean;
+}
+
+/** Adds a thing, or changes one. It keeps one draft, of which all sections draw their part. */
+export class ThingEditor extends Component<Props, State> {
+  override state: State = {
+    draft: this.props.opening.draft,
+    choices: this.props.opening.choices,
+    edit_mode: isPhone() || !this.props.opening.draft.stored,
+  };
+  /** What "Reset" goes back to. */
+  private loaded = this.props.opening.draft;
+  private link?: DeviceLink;
+  private readonly requests = new RequestSlots();
+  private readonly assignments = new StockAssignments();
+  private readonly typeOptions = remember(thingTypeOptions);
+
+  override componentDidMount() {
+    this.link = new DeviceLink({ handshake: "none" });
+    this.followThingTypes();
+  }
+
+  override componentDidUpdate(_: Props, before: State) {
+    const { page } = this.props;
+    if (!isEqual(partiesOf(page, before.draft), partiesOf(page, this.state.draft))) void this.getAPIData();
+    if (before.choices !== this.state.choices) this.followThingTypes();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+    this.link?.close();
+  }
+
+  private get thingTypes() {
+    const { page, opening } = this.props;
+    const { choices, draft } = this.state;
+    return this.typeOptions(opening.basics, choices.allowed, draft.is_rental, checkPellmoraCustomer(page));
+  }
+
+  /** A type that is no longer offered goes, and the only one is chosen at once. */
+  private followThingTypes() {
+    const { stored, fields } = this.state.draft;
+    const types = this.thingTypes;
+    if (stored || types.some(({ id }) => id === fields.thingType)) return;
+    const only = types.length === 1 ? types[0]!.id : undefined;
+    if (only !== fields.thingType) this.actions.onThingType(only);
+  }
+
+  private getAPIData = async () => {
+    const { page } = this.props;
+    const isCurrent = this.requests.claim("choices");
+    this.setState(({ draft, choices }) => ({
+      areChoicesLoading: true,
+      choices: draft.stored ? choices : { ...noChoices, allowed: choices.allowed },
+    }));
+    const choices = await loadChoices(page, partiesOf(page, this.state.draft));
+    if (!isCurrent()) return;
+    this.setState({ choices, areChoicesLoading: false });
+    this.change((draft) => {
+      const { device, stored, fields } = draft;
+      const isOffered = device === this.loaded.device || findDevice(choices, device);
+      const isKnown = stored || choices.thingTemplates.some(({ id }) => String(id) === fields.thingTemplate);
+      const next = withPossibleMode({ ...draft, device: isOffered ? device : this.loaded.device }, choices);
+      return isKnown ? next : changes.withFields(next, { thingTemplate: "custom" });
+    });
+  };
+
+  private change = (change: changes.Change) =>
+    this.setState(({ draft }) => ({ draft: changes.changed(draft, change) }));
+
+  /** Templates are applied all at once, or not at all. */
+  private async apply(
+    ids: string[],
+    use: (draft: ThingDraft, fetched: changes.FetchedTemplate[]) => ThingDraft,
+  ) {
+    const { page, opening } = this.props;
+    const isCurrent = this.requests.claim("templates");
+    this.setState({ isBusy: true });
+    const fetched = await settled(opening.templates.fetch(page, this.state.draft, ids));
+    if (!isCurrent()) return;
+    this.setState({ isBusy: false });
+    if (tellOutcome(fetched) && fetched.kind === "done") this.change((draft) => use(draft, fetched.reply));
+  }
+
+  private renderThingTemplate(thingTemplate: string) {
+    const { thingTemplates, machineTemplates, forms } = this.state.choices;
+    const data = templateDataOf<ThingTemplateData>(
+      thingTemplates.find(({ id }) => String(id) === thingTemplate),
+    );
+    const ids = systemRecordsOf(data).flatMap(({ template_id }) => (template_id ? String(template_id) : []));
+    return this.apply(ids, (draft, systems) =>
+      changes.renderThingTemplate(changes.withFields(draft, { thingTemplate }), {
+        data,
+        systems,
+        machineTemplates,
+        shown: fieldNamesOf(forms),
+      }),
+    );
+  }
+
+  /** What is set up moves to another device; the first one gets what its thing usually has. */
+  private handleChangeDeviceForm(device: number | undefined) {
+    const { draft, choices } = this.state;
+    const { thingTemplate, thingType = 0, vendorName } = draft.fields;
+    const is_gps_available = getDeviceGpsStatus(findDevice(choices, device));
+    this.change((now) => ({ ...now, device, is_gps_available }));
+    if (!device) return;
+    void this.askLinkStatus(device);
+    if (Object.keys(draft.systems).length > 0) return;
+    const usual = thingFormOptions.default_system_template[thingType];
+    if (thingTemplate !== "custom") void this.renderThingTemplate(thingTemplate);
+    else if (usual) void this.apply([String(usual)], changes.withSystemTemplates);
+    else if (vendorName === vendorDefaultParams.vendor_id) {
+      this.change((now) => ({
+        ...now,
+        selection: knownKeys(now.catalogue, (group) => vendorDefaultParams[group]),
+      }));
+    }
+  }
+
+  private async askLinkStatus(device: number) {
+    const { draft } = this.state;
+    if (draft.mode === "quick" || device === this.loaded.device) return;
+    const isCurrent = this.requests.claim("link");
+    const outcome = await outcomeOf(getDeviceLinkStatus(partiesOf(this.props.page, draft).customer, device));
+    if (isCurrent() && outcome.kind === "done" && outcome.reply.is_linked)
+      this.setState({ linked_device: device });
+  }
+
+  private readonly actions: EditorActions = {
+    change: this.change,
+    onCustomer: (id) =>
+      this.change((draft) => withCustomer(this.props.page, this.props.opening.basics, draft, id)),
+    onThingType: (id) => this.change((draft) => changes.withThingType(draft, this.categoryOf(id))),
+    onThingTemplate: (thingTemplate) => {
+      if (thingTemplate !== "custom" && this.state.draft.device)
+        return void this.renderThingTemplate(thingTemplate);
+      this.change((draft) => changes.withFields(changes.resetData(draft), { thingTemplate }));
+    },
+    onDevice: (id) => this.handleChangeDeviceForm(id),
+    onSystemTemplates: (ids) => {
+      if (this.state.draft.device) void this.apply(ids, changes.withSystemTemplates);
+      else notifyUser("error", "Please Select a Device");
+    },
+  };
+
+  private categoryOf(category?: number) {
+    return this.props.opening.basics.categories.find(({ id }) => id === category);
+  }
+
+  private goBackToList = () => this.props.page.history.push(listPathOf(this.props.page));
+
+  private async saveThingsData(checksSerial: boolean) {
+    const { page } = this.props;
+    const { draft, choices, isBusy } = this.state;
+    if (isBusy) return;
+    const problem = problemOf(draft);
+    if (problem) return notifyUser("error", problem);
+    const isCurrent = this.requests.claim("save");
+    this.setState({ isBusy: true, linked_sl_no: false });
+    if (checksSerial && (await checkSerialNo(page, draft)))
+      return this.setState({ isBusy: false, linked_sl_no: true });
+
+    const category = this.categoryOf(draft.fields.thingType);
+    track(draft.stored ? "Asset Configured" : "Asset Added", { "Asset Type": category?.name });
+    const sent = await settled(sendThing(page, draft, choices, this.assignments));
+    tellOutcome(sent, draft.stored ? "Thing Configured successfully" : "Thing Added successfully");
+    if (!isCurrent()) return;
+    this.setState({ isBusy: false });
+    if (sent.kind !== "done") return;
+    if (!isGeneratorOnly(draft)) this.syncDevices(deviceIdsOf(sent.reply));
+    if (!draft.stored) return this.goBackToList();
+    const saved = { ...draft.stored, ...sent.reply } as ThingInfo;
+    this.loaded = { ...draftOf(saved, category), is_gps_available: draft.is_gps_available };
+    this.setState({ draft: this.loaded, edit_mode: isPhone() });
+  }
+
+  private syncDevices(ids: number[]) {
+    const areSent = ids.every((id) => this.link?.send("sync_settings_to_device", { device_id: String(id) }));
+    if (!areSent) notifyUser("warning", `Saved, but the device was not synced. ${NOT_SENT}`);
+  }
+
+  override render() {
+    const { page, opening } = this.props;
+    const { draft, choices, edit_mode, isBusy, linked_device } = this.state;
+    return (
+      <EditorFrame
+        draft={draft}
+        edit_mode={edit_mode}
+        show_quick_switch={choices.systemTemplates?.length !== 0}
+        onMode={(mode) => this.change((now) => ({ ...now, mode }))}
+        onEdit={() => this.setState({ edit_mode: true })}
+        onBack={this.goBackToList}
+        onReset={() => this.setState({ draft: this.loaded })}
+        onSave={() => this.saveThingsData(true)}
+      >
+        {choices.failure && (
+          <FailedNotice
+            isLine
+            message={`Some choices could not be loaded. ${choices.failure}`}
+            onRetry={this.getAPIData}
+          />
+        )}
+        <Panels
+          {...{ page, draft, choices, edit_mode }}
+          basics={opening.basics}
+          thingTypes={this.thingTypes}
+          isLoading={Boolean(this.state.areChoicesLoading)}
+          isLinked={linked_device !== undefined && linked_device === draft.device}
+          actions={this.actions}
+        />
+        {isBusy && <BusyCover visible />}
+        {this.state.linked_sl_no && (
+          <CommonModal
+            isVisible
+            icon={<WarningOutlined />}
+            modalTitle="Add thing"
+            customBody={
+              <p>
+                A thing with same genset engine serial number is already added, Are you sure you want to add
+                thing again.
+              </p>
+            }
+            okTitle="Add"
+            onOk={() => this.saveThingsData(false)}
+            onCancel={() => this.setState({ linked_sl_no: false })}
+          />
+        )}
+      </EditorFrame>
+    );
+  }
+}

@@ -1,0 +1,171 @@
+import { difference, mapValues, omit, pick } from "es-toolkit";
+import type {
+  Fields,
+  SystemTemplate,
+  SystemTemplateDetails,
+  ThingCategory,
+  ThingTemplate,
+  ThingTemplateData,
+} from "@/data/records";
+import { byGroup, catalogueOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
+import type { DeviceSetup, DeviceSystems } from "../../shared/configurations";
+import { templateDataOf } from "../../shared/machine-info";
+import {
+  assignedKeys,
+  newSystem,
+  templateIdOf,
+  unassignedKeys,
+  withSystems,
+  withTemplate,
+} from "../../shared/systems";
+import { type BasicFields, draftOf, type ThingDraft } from "./draft";
+import { modifyAnalyserDetails } from "./station";
+
+export type Change = (draft: ThingDraft) => ThingDraft;
+
+/** A system template with what was fetched of it; "custom" has no details. */
+export interface FetchedTemplate {
+  id: string;
+  details?: SystemTemplateDetails;
+}
+
+export const withFields = (draft: ThingDraft, fields: Partial<BasicFields>): ThingDraft => ({
+  ...draft,
+  fields: { ...draft.fields, ...fields },
+});
+
+export const withMachine = (draft: ThingDraft, values: Fields): ThingDraft => ({
+  ...draft,
+  machine: { ...draft.machine, ...values },
+});
+
+/** Every change passes here: analysers and calibration give up what has left the selection. */
+export function changed(draft: ThingDraft, change: Change): ThingDraft {
+  const next = change(draft);
+  if (next.selection === draft.selection || next.stored !== draft.stored) return next;
+  const gone = difference(listCheckedParams(draft.selection), listCheckedParams(next.selection));
+  return gone.length > 0 ? { ...next, station: modifyAnalyserDetails(next.station, gone) } : next;
+}
+
+const noSetup: DeviceSetup = { systems: {}, selection: byGroup(() => []), settings: {} };
+
+/** Nothing that was set up for the former type stays. */
+export function withThingType(draft: ThingDraft, category?: ThingCategory): ThingDraft {
+  const fields = { ...draft.fields, thingType: category?.id, thingTemplate: "custom" };
+  return { ...draftOf(), ...pick(draft, ["mode", "is_rental"]), fields, catalogue: catalogueOf(category) };
+}
+
+export const resetData = (draft: ThingDraft): ThingDraft => ({
+  ...draft,
+  ...noSetup,
+  machine_info_template: "custom",
+});
+
+/** A fuel sensor's template says what kind of sensor it is. */
+export function setFuelSensorType(draft: ThingDraft, isSensor?: boolean, type?: string): ThingDraft {
+  if (!type) return draft;
+  const sensorFormState = {
+    fuel_sensor_type: isSensor ? type : "",
+    disable_fuel_sensor_type: Boolean(isSensor),
+    show_calibration: type === "capacitive" || (Boolean(isSensor) && type === "pressure"),
+  };
+  return { ...withMachine(draft, { fuel_sensor_type: type }), sensorFormState };
+}
+
+function withFurtherSystem(draft: ThingDraft, { id, details }: FetchedTemplate): ThingDraft {
+  const { catalogue } = draft;
+  const number = String(Math.max(0, ...Object.keys(draft.systems).map(Number)) + 1);
+  const system = newSystem(draft.fields.thingType);
+  if (!details) {
+    const custom = { ...system, assigned: unassignedKeys(draft.systems, catalogue) };
+    return { ...draft, systems: { ...draft.systems, [number]: custom } };
+  }
+  const systems = withTemplate({ ...draft.systems, [number]: system }, number, { id, details }, catalogue);
+  const settings = mapValues({ ...details.param_settings }, (own, key) => ({
+    ...draft.settings[key],
+    ...own,
+  }));
+  const selection = knownKeys(catalogue, (group) => [
+    ...draft.selection[group],
+    ...systems[number]!.assigned[group],
+  ]);
+  const next = { ...draft, systems, selection, settings: { ...draft.settings, ...settings } };
+  return setFuelSensorType(next, details.is_fuel_sensor, details.fuel_sensor_type);
+}
+
+/** One system for each template. A stored system whose template stays in the list stays as it is. */
+export function withSystemTemplates(draft: ThingDraft, templates: readonly FetchedTemplate[]): ThingDraft {
+  const kept = Object.values(draft.systems).filter(
+    (system) => system.stored && templates.some(({ id }) => id === templateIdOf(system)),
+  );
+  const systems: DeviceSystems = Object.fromEntries(kept.map((system, index) => [index + 1, system]));
+  const built = templates
+    .filter(({ id }) => !kept.some((system) => templateIdOf(system) === id))
+    .reduce(withFurtherSystem, { ...draft, systems });
+  return withSystems(built, built.systems, draft.catalogue);
+}
+
+/** The template of a fuel sensor that a system only names, and that has no system of its own yet. */
+export function sensorTemplateOf({ systems }: ThingDraft, templates: readonly SystemTemplate[] = []) {
+  const all = Object.values(systems);
+  const sensor = all.map(({ system_config }) => Number(system_config["fuel_sensor_name"])).find(Boolean);
+  const template = sensor
+    ? templates.find(({ template_key }) => String(template_key) === String(sensor))
+    : undefined;
+  return all.some((system) => templateIdOf(system) === String(template?.id)) ? undefined : template;
+}
+
+/** The sensor's system takes the place of its name. */
+export function withSensorSystem(draft: ThingDraft, template: FetchedTemplate): ThingDraft {
+  const systems = mapValues(draft.systems, (system) => ({
+    ...system,
+    system_config: omit(system.system_config, ["fuel_sensor_name"]),
+  }));
+  const next = withFurtherSystem({ ...draft, systems }, template);
+  // What was stored as not recorded, and its settings, stay so.
+  const known = assignedKeys(draft.systems, draft.catalogue);
+  const selection = byGroup((group) =>
+    next.selection[group].filter(
+      (key) => draft.selection[group].includes(key) || !known[group].includes(key),
+    ),
+  );
+  const settings = mapValues(next.settings, (own, key) => ({ ...own, ...draft.settings[key] }));
+  return { ...next, selection, settings, machine: { ...next.machine, ...draft.machine } };
+}
+
+const serials = ["engine_sl_no", "genset_sl_no"];
+
+/** Fills the forms anew. The serial numbers are this machine's own, and what no form shows stays. */
+export function withMachineInfo(
+  draft: ThingDraft,
+  id: string,
+  values: Fields,
+  shown: readonly string[],
+): ThingDraft {
+  const emptied = shown.filter((name) => name in draft.machine).map((name) => [name, ""]);
+  const filled = omit({ ...Object.fromEntries(emptied), ...values } as Fields, serials);
+  return { ...withMachine(draft, filled), machine_info_template: id };
+}
+
+interface Applied {
+  data: ThingTemplateData;
+  systems: readonly FetchedTemplate[];
+  machineTemplates: readonly ThingTemplate[];
+  /** Names of the fields of the machine's forms. */
+  shown: readonly string[];
+}
+
+export function renderThingTemplate(
+  draft: ThingDraft,
+  { data, systems, machineTemplates, shown }: Applied,
+): ThingDraft {
+  let next = systems.length > 0 ? withSystemTemplates(draft, systems) : draft;
+  const listed = knownKeys(draft.catalogue, (group) => data.parameters?.[group]);
+  if (listCheckedParams(listed).length > 0) next = { ...next, selection: listed };
+  if (Object.keys(next.systems).length > 0) next = withSystems(next, next.systems, draft.catalogue);
+  const machine = machineTemplates.find(({ id }) => Number(id) === Number(data.machine_info_template));
+  const values = machine ? templateDataOf(machine) : data.machine_info;
+  if (!values) return next;
+  const sensor = pick(next.machine, next.sensorFormState ? ["fuel_sensor_type"] : []);
+  return withMachineInfo(next, String(machine?.id ?? "custom"), { ...values, ...sensor }, shown);
+}

@@ -1,0 +1,269 @@
+import { describe, expect, test } from "vitest";
+import type { ParameterEntry, SystemConfiguration, ThingCategory, ThingInfo } from "@/data/records";
+import {
+  changed,
+  sensorTemplateOf,
+  withFields,
+  withMachine,
+  withMachineInfo,
+  withSensorSystem,
+  withSystemTemplates,
+} from "./changes";
+import { draftOf, type ThingDraft } from "./draft";
+import { problemOf, recordOf } from "./record";
+
+const category: ThingCategory = {
+  id: 18,
+  name: "Any",
+  parameter_details: [
+    ...["x", "y", "z", "so2", "lat", "long"].map((key) => ({ key, default_unit: "V" })),
+    { key: "trip", type: "fault" },
+    { key: "sum", source: "derived_optional", derived_from: ["z"] },
+  ].map((parameter, index) => ({ ...parameter, destination_key: parameter.key, order: index + 1 })),
+};
+
+const entry = (destination_key: string, more = {}): ParameterEntry => ({ destination_key, ...more });
+
+const on = (
+  source_id: number | string,
+  system_details: SystemConfiguration["system_details"],
+  ...parameters: ParameterEntry[]
+) => ({
+  source_id,
+  source_type: "device",
+  parameters,
+  system_details,
+});
+
+const ratings = { kva: "125", capacity: 250, dg_type: "diesel" };
+
+const thing = (configurations: SystemConfiguration[], more: Partial<ThingInfo> = {}): ThingInfo => ({
+  id: 7,
+  customer_id: 3,
+  name: "Set",
+  category: 18,
+  latitude: 12.97,
+  longitude: 77.59,
+  address: "Gate 2",
+  vendor_id: 11,
+  offline_timeout: 600,
+  parameter_details: [],
+  is_rental: 0,
+  is_iot_enabled: 1,
+  thing_templates: { thing_template: 0, machine_info_template: "301" },
+  configurations,
+  ...more,
+  thing_details: {
+    ...ratings,
+    dg_lock_status: "1",
+    commissioning_date: "2024-03-01",
+    config_mode: "advanced",
+    ...more.thing_details,
+  },
+});
+
+const twoSystems = thing([
+  on(
+    5,
+    { template_id: 101, fuel_sensor_name: "3", baud_rate: 9600, retries: 2 },
+    entry("x", { address: "1", multiplier: 2 }),
+    entry("trip", { address: "9" }),
+    entry("retired"),
+  ),
+  on(
+    "5",
+    { template: 102, priority: "2" },
+    entry("y", { is_active: 0, note: "kept" }),
+    entry("x", { multiplier: 3 }),
+  ),
+]);
+const twoDevices = thing([
+  on(5, {}, entry("x")),
+  on(9, null, entry("y", { is_active: 1 })),
+  on(5, undefined, entry("trip")),
+]);
+const station = thing([on(5, {}, entry("so2"), entry("x"))], {
+  category: 21,
+  thing_details: {
+    camera_id: 44,
+    stream_url: "rtsp://yard",
+    parts: [{ serial_no: "A1", parameters_measured: ["so2", "x"], fitted: 2020 }],
+    cpcb_data_push_details: { push_data: 1, analyzers: { A1: " 17", gone: "3" } },
+    spcb_data_push_details: { server_type: "2", parameter_details: [{ name: "so2", analyzer_id: "1" }] },
+    calibration: { so2: { check_duration: 125, cyl_conc_in_ppm: 2.5 }, zero: { cyl_no: "Z" } },
+  },
+});
+
+const open = (stored: ThingInfo) => draftOf(stored, category);
+const keysIn = (draft: ThingDraft) =>
+  recordOf(draft).configurations!.map(
+    ({ source_id, parameters }) => `${source_id}: ${parameters!.map((one) => one.destination_key).join(" ")}`,
+  );
+
+test.each<[string, ThingInfo]>([
+  ["two systems, a fuel sensor and fault addresses", twoSystems],
+  [
+    "a position",
+    thing([on(5, { template_id: "143" }, entry("lat"), entry("long"), entry("z"), entry("sum"))], {
+      category: 67,
+    }),
+  ],
+  ["two devices", twoDevices],
+  [
+    "a list of systems, for rent",
+    thing([on(5, [{ system_id: 0, port: 502 }, { system_id: 1 }], entry("x"))], {
+      is_rental: 1,
+      rented_to: 8,
+    }),
+  ],
+  ["analysers, data push and calibration", station],
+  [
+    "a flow meter's board",
+    thing([on(5, [], entry("x"))], {
+      category: 86,
+      thing_details: { wrd_data_push_details: { site_id: "4" } },
+    }),
+  ],
+  ["no device", thing([])],
+])("renaming a thing with %s changes nothing else", (_, stored) => {
+  const { id: _id, customer_id: _customer, ...expected } = structuredClone(stored);
+  expect(recordOf(withFields(open(stored), { thingName: "New" }))).toEqual({ ...expected, name: "New" });
+});
+
+describe("changes are laid over the stored record", () => {
+  test("a tick, a fault's address and a port", () => {
+    const draft = open(twoSystems);
+    const first = draft.systems[1]!;
+    const system = {
+      ...first,
+      hardware_interface: { baud_rate: 4800 },
+      param_values: { ...first.param_values, fault: { trip: { address: "10" } } },
+    };
+    const [one, two] = recordOf({
+      ...draft,
+      systems: { ...draft.systems, 1: system },
+      selection: { general: ["x", "y"], fault: ["trip"] },
+    }).configurations!;
+    expect(one!.system_details).toEqual({
+      template_id: 101,
+      fuel_sensor_name: "3",
+      baud_rate: 4800,
+      retries: 2,
+    });
+    expect(one!.parameters![1]).toEqual(entry("trip", { address: "10" }));
+    expect(two!.parameters![0]).toEqual(entry("y", { is_active: 1, note: "kept" }));
+  });
+
+  test.each([
+    [6, ["6: x", "9: y", "6: trip"]],
+    [undefined, ["9: y"]],
+  ])("device %s takes the place of the first one only", (device, expected) => {
+    expect(keysIn({ ...open(twoDevices), device })).toEqual(expected);
+  });
+
+  test("a fuel sensor gets its own system once, and the others stay", () => {
+    const templates = [{ id: 103, name: "Sensor", template_key: "3" }];
+    const draft = withSensorSystem(open(twoSystems), {
+      id: "103",
+      details: { param_values: { general: { z: { address: "4" } } } },
+    });
+    expect(sensorTemplateOf(open(twoSystems), templates)?.id).toBe(103);
+    expect(keysIn(draft)).toEqual(["5: retired x trip sum", "5: y x", "5: z"]);
+    expect(
+      sensorTemplateOf(open({ ...twoSystems, ...recordOf(draft) } as ThingInfo), templates),
+    ).toBeUndefined();
+  });
+
+  test("a machine's template replaces what the forms show, but neither serials nor hidden fields", () => {
+    const draft = withMachine(open(twoSystems), { engine_sl_no: "E1" });
+    const filled = withMachineInfo(draft, "302", { kva: "500", commissioning_date: 86_400 }, [
+      "kva",
+      "capacity",
+      "engine_sl_no",
+    ]);
+    expect(recordOf(filled).thing_details).toMatchObject({
+      kva: "500",
+      capacity: "",
+      engine_sl_no: "E1",
+      dg_lock_status: "1",
+      commissioning_date: "1970-01-02T00:00:00.000Z",
+    });
+  });
+
+  test("an unticked gas leaves analyser, board and calibration", () => {
+    const draft = changed(open(station), (now) => ({ ...now, selection: { general: ["x"], fault: [] } }));
+    const saved = recordOf(draft).thing_details!;
+    expect(saved).toMatchObject({
+      parts: [{ parameters_measured: ["x"] }],
+      spcb_data_push_details: { parameter_details: [] },
+    });
+    expect(saved["calibration"]).toEqual({});
+  });
+
+  test.each([
+    [
+      { check_duration_min: "2", check_duration_sec: "30", cyl_channel_no: "3" },
+      { check_duration: 150, cyl_channel_no: 3 },
+    ],
+    [{ check_duration_min: "0", check_duration_sec: "0", cyl_conc_in_ppm: "" }, {}],
+  ])("the cylinder %o is stored as %o", (so2, expected) => {
+    const draft = open(station);
+    const saved = recordOf({ ...draft, station: { ...draft.station, calibration: { so2 } } });
+    expect(saved.thing_details!["calibration"]).toEqual({ so2: expected });
+  });
+});
+
+describe("a new thing", () => {
+  const fresh = {
+    ...withFields(draftOf(undefined, category), { customerName: 3 }),
+    device: 5,
+    machine: { ...ratings, engine_sl_no: "E1" },
+  };
+  const template = (id: string, priority: number, keys: string[], protocol = 1) => ({
+    id,
+    details: {
+      priority,
+      protocol_config: { protocolType: protocol },
+      param_values: { general: Object.fromEntries(keys.map((key) => [key, { address: 1 }])) },
+    },
+  });
+  const [a, b] = [template("1", 1, ["x", "y"]), template("2", 2, ["y", "z"])];
+
+  test.each([
+    [
+      [a, b],
+      ["5: x sum", "5: y z"],
+    ],
+    [
+      [b, a],
+      ["5: y z sum", "5: x"],
+    ],
+    [
+      [a, template("3", 1, ["y", "so2"])],
+      ["5: x y", "5: so2"],
+    ],
+  ])("the higher priority keeps a parameter, else the first system (%#)", (templates, expected) => {
+    expect(keysIn(withSystemTemplates(fresh, templates))).toEqual(expected);
+  });
+
+  test("is named after its engine, and a device without systems is saved with its position", () => {
+    expect(recordOf(fresh)).toMatchObject({
+      name: "ESN-E1",
+      is_iot_enabled: 1,
+      thing_details: { config_mode: "quick" },
+    });
+    expect(keysIn({ ...fresh, is_gps_available: true })).toEqual(["5: lat long"]);
+  });
+
+  const unrated = withMachine(fresh, { kva: "" });
+  test.each<[ThingDraft, string | undefined]>([
+    [unrated, "Mandatory Fields are not filled"],
+    [withMachine(fresh, { engine_sl_no: "" }), "Mandatory Fields are not filled"],
+    [withFields({ ...unrated, mode: "advanced" }, { is_iot_enabled: false }), undefined],
+    [
+      withSystemTemplates(fresh, [template("1", 0, ["x", "y"], 8)]),
+      "Please Enter Unique Channel No. for different Parameters",
+    ],
+    [withSystemTemplates(fresh, [template("1", 0, ["x"], 8), template("2", 0, ["y"], 8)]), undefined],
+  ])("its checks (%#)", (draft, problem) => expect(problemOf(draft)).toBe(problem));
+});

@@ -1,0 +1,149 @@
+import { isPlainObject, mapValues, omit, pickBy } from "es-toolkit";
+import { listOf } from "@/data/lenient";
+import {
+  type AnalyserPart,
+  type BoardDataPush,
+  type CalibrationEntry,
+  type CpcbDataPush,
+  type Fields,
+  type StationAttributes,
+  type ThingAttributes,
+  ThingCategoryId as Category,
+} from "@/data/records";
+import { checkPollutionApplication } from "../../shared/systems";
+
+/** What pollution stations and flow meters have beside, or instead of, machine information. */
+export interface Station {
+  analysers: AnalyserPart[];
+  camera_id: string;
+  cpcb: CpcbDataPush;
+  spcb: BoardDataPush;
+  wrd: BoardDataPush;
+  /** A gas is ticked when it has an entry. Durations stand in minutes and seconds. */
+  calibration: Record<string, CalibrationEntry>;
+}
+
+export const ZERO = "zero";
+
+export const hasCalibration = (category?: number) =>
+  category === Category.cemsStation || category === Category.aaqmsStation;
+
+export const hasDataPush = (category?: number) =>
+  checkPollutionApplication(category) || category === Category.flowMeter;
+
+const blank = (...names: string[]) => Object.fromEntries(names.map((name) => [name, ""]));
+
+export const emptyAnalyser = (): AnalyserPart => ({
+  ...blank("vendor", "make", "model", "certification", "serial_no", "status_flag"),
+  parameters_measured: [],
+});
+
+const emptySpcb = blank(
+  "station_name",
+  "station_id",
+  "industry_id",
+  "organization_id",
+  "station_long_name",
+  "site_id",
+  "aes_encryption_key",
+  "data_push_token",
+  "site_private_key",
+  "site_public_key",
+  "server_public_key",
+);
+
+function inMinutes({ check_duration, ...entry }: CalibrationEntry): CalibrationEntry {
+  const seconds = Number(check_duration);
+  if (!(seconds > 0)) return entry;
+  return { ...entry, check_duration_min: Math.floor(seconds / 60), check_duration_sec: seconds % 60 };
+}
+
+export function stationOf(attributes: ThingAttributes): Station {
+  const stored = attributes as StationAttributes;
+  const parts = listOf(stored.parts).map((part) => ({
+    ...part,
+    parameters_measured: listOf(part.parameters_measured),
+  }));
+  return {
+    analysers: parts.length > 0 ? parts : [emptyAnalyser()],
+    camera_id: String(attributes.camera_id ?? ""),
+    cpcb: { industry_id: "", station_id: "", ...stored.cpcb_data_push_details },
+    spcb: { ...emptySpcb, ...stored.spcb_data_push_details },
+    wrd: { ...stored.wrd_data_push_details },
+    calibration: mapValues({ ...stored.calibration }, (entry) => inMinutes(entry ?? {})),
+  };
+}
+
+export const measuredKeys = ({ analysers }: Pick<Station, "analysers">) =>
+  analysers.flatMap(({ parameters_measured }) => parameters_measured);
+
+export const calibratedGases = ({ calibration }: Station) =>
+  Object.keys(calibration).filter((key) => key !== ZERO);
+
+/** The zero gas is of no use alone. */
+export function withoutGases(station: Station, keys: readonly string[]): Station {
+  if (!keys.some((key) => key in station.calibration)) return station;
+  const left = { ...station, calibration: omit(station.calibration, keys) };
+  return calibratedGases(left).length > 0 ? left : { ...station, calibration: {} };
+}
+
+/** What no analyser measures any more can't be calibrated. */
+export function setAnalyserDetails(station: Station, analysers: AnalyserPart[]): Station {
+  const measured = measuredKeys({ analysers });
+  const gone = measuredKeys(station).filter((key) => !measured.includes(key));
+  return withoutGases({ ...station, analysers }, gone);
+}
+
+/** Parameters have left the selection. */
+export function modifyAnalyserDetails(station: Station, gone: readonly string[]): Station {
+  const analysers = station.analysers.map((analyser) => ({
+    ...analyser,
+    parameters_measured: analyser.parameters_measured.filter((key) => !gone.includes(key)),
+  }));
+  return withoutGases({ ...station, analysers }, gone);
+}
+
+function trimmed<Value>(value: Value): Value {
+  if (typeof value === "string") return value.trim() as Value;
+  if (Array.isArray(value)) return value.map(trimmed) as Value;
+  return isPlainObject(value) ? (mapValues(value, trimmed) as Value) : value;
+}
+
+function getDataPushDetails(station: Station): StationAttributes {
+  const { cpcb, spcb, analysers } = station;
+  const measured = measuredKeys(station);
+  const isFitted = (serial: unknown) => analysers.some(({ serial_no }) => String(serial_no) === serial);
+  const analyzers = pickBy({ ...cpcb.analyzers }, (id, serial) => Boolean(id) && isFitted(serial));
+  const parameter_details = listOf(spcb.parameter_details).filter(({ name }) => measured.includes(name));
+  return trimmed({
+    cpcb_data_push_details: { ...cpcb, analyzers: analyzers as Record<string, string> },
+    spcb_data_push_details: { ...spcb, parameter_details },
+  });
+}
+
+const wholeOf = (typed: unknown) => Number.parseInt(String(typed), 10);
+
+function storedCalibration({ check_duration_min, check_duration_sec, ...entry }: CalibrationEntry) {
+  const [minutes, seconds] = [check_duration_min, check_duration_sec].map((part) =>
+    Math.max(wholeOf(part) || 0, 0),
+  );
+  const numbers = {
+    check_duration: 60 * minutes! + seconds! || Number.NaN,
+    cyl_channel_no: wholeOf(entry["cyl_channel_no"]),
+    cyl_conc_in_ppm: Number.parseFloat(String(entry["cyl_conc_in_ppm"])),
+    cyl_conc_factor: Number.parseFloat(String(entry["cyl_conc_factor"])),
+  };
+  return pickBy({ ...entry, ...numbers }, (value) => !Number.isNaN(value));
+}
+
+/** What a thing of this category stores of it. */
+export function stationAttributes(station: Station, category?: number): Fields {
+  if (category === Category.flowMeter) return { wrd_data_push_details: station.wrd };
+  if (!checkPollutionApplication(category)) return {};
+  return {
+    parts: station.analysers,
+    camera_id: category === Category.eqmsStation ? station.camera_id : "",
+    ...getDataPushDetails(station),
+    ...(hasCalibration(category) && { calibration: mapValues(station.calibration, storedCalibration) }),
+  };
+}

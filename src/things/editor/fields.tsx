@@ -1,0 +1,118 @@
+import type { ReactNode } from "react";
+import { Button, Input, Select, Switch, Upload } from "antd";
+import { InstantPicker } from "@/kit/dates/InstantPicker";
+import { type Choice, ViewEditField } from "../shared/ViewEditField";
+import type { Named } from "./load";
+
+/** The labelled fields of the editor: a control while it is edited, and else the value. */
+
+interface Field<Value> {
+  edit_mode: boolean;
+  label: string;
+  placeholder?: string;
+  value: unknown;
+  onChange(value: Value): void;
+}
+
+export const choicesOf = (named: readonly Named[]): Choice[] =>
+  named.map(({ id, name }) => ({ value: String(id), label: name }));
+
+export function TextField({
+  placeholder,
+  onChange,
+  type,
+  ...field
+}: Field<string> & { type?: "number" | "secret" }) {
+  const Control = type === "secret" ? Input.Password : Input;
+  return (
+    <ViewEditField {...field} type={type === "secret" ? type : "input"}>
+      <Control
+        {...(type === "number" && { type, step: "any" })}
+        autoComplete={type === "secret" ? "new-password" : "off"}
+        placeholder={placeholder}
+        value={String(field.value ?? "")}
+        onChange={({ target }) => onChange(target.value)}
+      />
+    </ViewEditField>
+  );
+}
+
+interface Choosing {
+  options: readonly Choice[];
+  groups?: { label: string; options: Choice[] }[];
+  loading?: boolean;
+  allowClear?: boolean;
+}
+
+const byTextOrValue = { optionFilterProp: ["label", "value"] };
+
+export function SelectField(props: Field<string | undefined> & Choosing) {
+  const { placeholder, onChange, loading, allowClear, groups, ...field } = props;
+  const value = String(field.value ?? "") || undefined;
+  return (
+    <ViewEditField {...field} type="select">
+      <Select<string, object>
+        {...{ placeholder, onChange, loading, allowClear, value }}
+        showSearch={byTextOrValue}
+        options={groups ?? [...field.options]}
+      />
+    </ViewEditField>
+  );
+}
+
+export const MultiSelectField = ({
+  placeholder,
+  onChange,
+  loading,
+  ...field
+}: Field<string[]> & Choosing & { value: string[] }) => (
+  <ViewEditField {...field} type="multi-select">
+    <Select<string[]>
+      {...{ placeholder, onChange, loading }}
+      mode="multiple"
+      showSearch={byTextOrValue}
+      value={field.value}
+      options={[...field.options]}
+    />
+  </ViewEditField>
+);
+
+export const SwitchField = ({ onChange, ...field }: Field<boolean>) => (
+  <ViewEditField {...field} type="switch">
+    <Switch checked={Boolean(field.value)} onChange={(isOn) => onChange(isOn)} />
+  </ViewEditField>
+);
+
+/** In Unix seconds; a cleared date is the empty text. */
+export const DateField = ({ onChange, ...field }: Field<number | "">) => (
+  <ViewEditField {...field} type="date">
+    <InstantPicker
+      placeholder="Select Date"
+      format="DD MMM YYYY"
+      showNow={false}
+      value={Number(field.value) || undefined}
+      onChange={(at) => onChange(at ?? "")}
+    />
+  </ViewEditField>
+);
+
+interface Choose {
+  multiple?: boolean;
+  loading?: boolean;
+  children: ReactNode;
+  onChoose(files: File[]): void;
+}
+
+export const FileButton = ({ multiple, loading, children, onChoose }: Choose) => (
+  <Upload
+    multiple={multiple}
+    disabled={loading}
+    showUploadList={false}
+    beforeUpload={(file, files) => {
+      if (file === files[0]) onChoose(files);
+      return Upload.LIST_IGNORE;
+    }}
+  >
+    <Button loading={loading}>{children}</Button>
+  </Upload>
+);

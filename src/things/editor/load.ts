@@ -1,0 +1,169 @@
+import { sortBy } from "es-toolkit";
+import { ApplicationCode } from "@/data/access";
+import * as platform from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import type {
+  Customer,
+  Device,
+  SystemTemplate,
+  ThingCategory,
+  ThingInfo,
+  ThingTemplate,
+} from "@/data/records";
+import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { isActiveStatus } from "@/data/things";
+import { contextOf, type DevicePageProps } from "@/devices";
+import { isRentalPartner } from "../shared/owners";
+import { builtinCategoryDetails, type MachineForms, machineFormsOf } from "./machine-forms";
+import {
+  APPLICATION,
+  checkPellmoraCustomer,
+  checkUserisEndCustomer,
+  checkVestrelCustomer,
+  isRentalCustomer,
+  type Parties,
+  routeIdsOf,
+} from "./parties";
+
+export interface Named {
+  id: number;
+  name: string;
+}
+
+/** What the page can't do without. */
+export interface Basics {
+  customers: Customer[];
+  partners: Named[];
+  categories: ThingCategory[];
+  /** Ids of the categories that can be added. */
+  offered: number[];
+  thing?: ThingInfo;
+}
+
+async function getCustomersList(page: DevicePageProps): Promise<Pick<Basics, "customers" | "partners">> {
+  const { client_name = "", vendor_name = "", vendor_id, customer_type } = page;
+  const self = { id: Number(page.client_id), name: client_name };
+  if (checkUserisEndCustomer(page)) {
+    return { customers: [{ ...self, vendor_id }], partners: [{ id: Number(vendor_id), name: vendor_name }] };
+  }
+  const reply = await replyOf(platform.getClientCustomersList(page.client_id));
+  const active = listOf(reply.customers).filter(({ status }) => isActiveStatus(status));
+  const others = active.filter(({ id }) => id !== self.id);
+  return {
+    customers: [
+      ...(isRentalPartner(page) ? [{ ...self, customer_type }] : []),
+      ...others.filter((customer) => !customer.is_vendor || isRentalCustomer(customer)),
+    ],
+    partners: [self, ...others.filter(({ is_vendor }) => is_vendor)],
+  };
+}
+
+export async function loadBasics(page: DevicePageProps): Promise<Basics> {
+  const { customer_id, application_id, thing_id } = routeIdsOf(page);
+  const [parties, { things_categories, applications }, thing] = await Promise.all([
+    getCustomersList(page),
+    replyOf(platform.getApplicationThingCategories(ApplicationCode.platformOwner)),
+    thing_id ? replyOf(platform.getThingInfo(customer_id, application_id, thing_id)) : undefined,
+  ]);
+  return {
+    ...parties,
+    categories: listOf(things_categories),
+    offered: listOf(listOf(applications).find(({ id }) => Number(id) === APPLICATION)?.categories),
+    thing: thing && { ...(thing as ThingInfo), customer_id },
+  };
+}
+
+/** What depends on the customer, the partner and the thing type. */
+export interface Choices {
+  forms: MachineForms;
+  assigned: Device[];
+  unassigned: Device[];
+  thingTemplates: ThingTemplate[];
+  machineTemplates: ThingTemplate[];
+  /** Unknown as long as they could not be asked for. */
+  systemTemplates?: SystemTemplate[];
+  protocols: Named[];
+  renters: Named[];
+  /** Ids of categories; without a list, all. */
+  allowed?: number[];
+  /** Something could not be loaded. The rest can be edited: nothing stored is lost by it. */
+  failure?: string;
+}
+
+export const noChoices: Choices = {
+  forms: {},
+  assigned: [],
+  unassigned: [],
+  thingTemplates: [],
+  machineTemplates: [],
+  protocols: [],
+  renters: [],
+};
+
+export async function loadChoices(page: DevicePageProps, parties: Parties): Promise<Choices> {
+  const { customer, application, category, supplier, templatesOwner, limiter, lessor } = parties;
+  let failure: string | undefined;
+  async function ask<Answer extends object>(request: Promise<Answer>) {
+    const outcome = await outcomeOf(request);
+    if (outcome.kind === "done") return outcome.reply;
+    // A customer needn't be let into its partner's stock and templates.
+    if (outcome.kind === "failed" || contextOf(page) !== "application") failure ??= outcome.message;
+    return undefined;
+  }
+  const limits = limiter ? ask(platform.getCustomerInfo(limiter)) : undefined;
+  const allowedOf = async () => {
+    const allowed = (await limits)?.allowed_thing_categories;
+    return Array.isArray(allowed) ? allowed.map(Number) : undefined;
+  };
+  if (!customer || !category) return { ...noChoices, allowed: await allowedOf(), failure };
+
+  const [details, assigned, unassigned, things, machines, systems, protocols, renters, allowed] =
+    await Promise.all([
+      checkPellmoraCustomer(page)
+        ? { thing_category_details: builtinCategoryDetails }
+        : ask(platform.getThingCategoryDetails(customer, application, category)),
+      ask(platform.getCustomerDevicesList(customer, application)),
+      ask(platform.getDevicesByAssignment("unassigned", supplier)),
+      ask(platform.getThingTemplatesList(templatesOwner, category)),
+      ask(platform.getMachineInfoTemplates(templatesOwner, category)),
+      ask(platform.getSystemTemplatesList(supplier, application, category)),
+      ask(platform.getProtocolsList(supplier, application)),
+      lessor ? ask(platform.getClientCustomersList(lessor, "?lite=true")) : undefined,
+      allowedOf(),
+    ]);
+  return {
+    forms: machineFormsOf(details?.thing_category_details, checkVestrelCustomer(page)),
+    assigned: listOf(assigned?.devices),
+    unassigned: listOf(unassigned?.devices),
+    thingTemplates: listOf(things?.template_list),
+    machineTemplates: listOf(machines?.template_list),
+    systemTemplates: systems && listOf(systems.template_list),
+    protocols: listOf(protocols?.protocol_list),
+    renters: listOf(renters?.customers),
+    allowed,
+    failure,
+  };
+}
+
+const pellmoraNames: Partial<Record<string, string>> = {
+  IAQMS: "Indoor AQ Monitor",
+  AAQMS: "Outdoor AQ Monitor",
+};
+
+export function thingTypeOptions(
+  basics: Basics,
+  allowed: Choices["allowed"],
+  isRental: boolean,
+  isPellmora: boolean,
+): Named[] {
+  const options = basics.categories
+    .filter(({ id }) => basics.offered.includes(id) && (allowed?.includes(id) ?? true))
+    .filter(({ is_available_for_rent }) => is_available_for_rent || !isRental)
+    .map(({ id, name }) => ({ id, name: (isPellmora && pellmoraNames[name]) || name }));
+  return sortBy(options, [({ name }) => name.toUpperCase()]);
+}
+
+export const deviceName = ({ id, qr_code, name }: Device) => qr_code || String(name ?? "") || String(id);
+
+export const findDevice = ({ assigned, unassigned }: Choices, id?: number) =>
+  [...assigned, ...unassigned].find((device) => device.id === id);

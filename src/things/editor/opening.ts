@@ -1,0 +1,87 @@
+import { remember } from "@/data/remember";
+import { contextOf, type DevicePageProps } from "@/devices";
+import { getDeviceGpsStatus } from "../shared/form-options";
+import { isRentalPartner } from "../shared/owners";
+import { SystemSource } from "../systems/SystemSource";
+import { type FetchedTemplate, sensorTemplateOf, withFields, withSensorSystem } from "./draft/changes";
+import { draftOf, type ThingDraft } from "./draft/draft";
+import { type Basics, type Choices, findDevice, loadBasics, loadChoices } from "./load";
+import { APPLICATION, checkUserisEndCustomer, isRentalCustomer, partiesOf, routeIdsOf } from "./parties";
+
+/** The details of system templates, each asked for once while the page is open. */
+export class TemplateDetails {
+  private readonly sourceOf = remember(
+    (client_id: number, category: number) =>
+      new SystemSource({ client_id, application_id: APPLICATION }, category),
+  );
+
+  /** Rejects when one of them can't be had. */
+  fetch(page: DevicePageProps, draft: ThingDraft, ids: readonly string[]): Promise<FetchedTemplate[]> {
+    const { detailsOwner, category = 0 } = partiesOf(page, draft);
+    const source = this.sourceOf(detailsOwner, category);
+    return Promise.all(ids.map(async (id) => (id === "custom" ? { id } : source.template(id))));
+  }
+}
+
+/** With the customer come the partner, and whether the thing is for rent. */
+export function withCustomer(
+  page: DevicePageProps,
+  { customers }: Basics,
+  draft: ThingDraft,
+  id: number,
+): ThingDraft {
+  const customer = customers.find((one) => one.id === id);
+  if (!customer) return draft;
+  const is_rental = isRentalCustomer(customer);
+  const lessor = contextOf(page) === "owner" ? id : Number(page.client_id);
+  const vendorName = is_rental ? lessor : customer.vendor_id || undefined;
+  return withFields({ ...draft, is_rental, device: undefined }, { customerName: id, vendorName });
+}
+
+function newDraft(page: DevicePageProps, basics: Basics): ThingDraft {
+  const { customers } = basics;
+  const own = checkUserisEndCustomer(page) || isRentalPartner(page) ? Number(page.client_id) : undefined;
+  const wanted = [routeIdsOf(page).customer_id, own, customers.length === 1 && customers[0]!.id];
+  const id = wanted.find((one) => customers.some((customer) => customer.id === one));
+  return id ? withCustomer(page, basics, draftOf(), id) : draftOf();
+}
+
+/** Without system templates there is nothing to configure quickly. */
+export const withPossibleMode = (draft: ThingDraft, { systemTemplates }: Choices): ThingDraft =>
+  systemTemplates?.length === 0 && draft.mode === "quick" ? { ...draft, mode: "advanced" } : draft;
+
+export interface Opening {
+  basics: Basics;
+  choices: Choices;
+  draft: ThingDraft;
+  templates: TemplateDetails;
+}
+
+/** All that the editor begins with. */
+export async function openEditor(page: DevicePageProps): Promise<Opening> {
+  const basics = await loadBasics(page);
+  const { thing, categories, customers } = basics;
+  const templates = new TemplateDetails();
+  let draft = thing
+    ? draftOf(
+        thing,
+        categories.find(({ id }) => id === Number(thing.category)),
+      )
+    : newDraft(page, basics);
+  if (thing && !thing.vendor_id) {
+    draft = withFields(draft, {
+      vendorName: customers.find(({ id }) => id === thing.customer_id)?.vendor_id,
+    });
+  }
+  const choices = await loadChoices(page, partiesOf(page, draft));
+  const device = findDevice(choices, draft.device);
+  draft = {
+    ...withPossibleMode(draft, choices),
+    is_gps_available: Boolean(device) && getDeviceGpsStatus(device),
+  };
+
+  const sensor = sensorTemplateOf(draft, choices.systemTemplates);
+  // Without its template the sensor keeps being named, and nothing is lost.
+  const [fetched] = sensor ? await templates.fetch(page, draft, [String(sensor.id)]).catch(() => []) : [];
+  return { basics, choices, templates, draft: fetched ? withSensorSystem(draft, fetched) : draft };
+}

@@ -1,0 +1,63 @@
+import { ApplicationCode, CustomerType } from "@/data/access";
+import { isPellmoraVendor } from "@/data/categories";
+import { getPagePath, readQuery } from "@/data/page-paths";
+import type { Customer } from "@/data/records";
+import { settings } from "@/data/settings";
+import { contextOf, type DevicePageProps } from "@/devices";
+import type { ThingDraft } from "./draft/draft";
+
+/** Under whose name the page asks: it differs from request to request, and by who is signed in. */
+
+/** The only application whose thing types are offered. */
+export const APPLICATION = ApplicationCode.generatorMonitoring;
+
+export function routeIdsOf({ match: { params }, location, ...page }: DevicePageProps) {
+  const asked = Number(readQuery(location.search)["customer_id"]);
+  return {
+    customer_id: asked > 0 ? asked : Number(params["customer_id"] ?? page.customer_id) || 0,
+    application_id: Number(params["application_id"]) || APPLICATION,
+    thing_id: Number(params["thing_id"]) || 0,
+  };
+}
+
+export const checkUserisEndCustomer = (page: DevicePageProps) => contextOf(page) === "application";
+
+export const checkPellmoraCustomer = (page: DevicePageProps) =>
+  [page.client_id, page.vendor_id].some(isPellmoraVendor);
+
+export const checkVestrelCustomer = (page: DevicePageProps) =>
+  [page.client_id, page.vendor_id].some((id) => settings.VESTREL_CLIENT_IDS.includes(Number(id)));
+
+export const isRentalCustomer = (customer?: Customer) =>
+  Boolean(customer?.customer_type?.includes(CustomerType.rentalPartner));
+
+export function partiesOf(page: DevicePageProps, { stored, fields, is_rental }: ThingDraft) {
+  const context = contextOf(page);
+  const client = Number(page.client_id);
+  const chosen = fields.customerName ?? 0;
+  // A rental thing belongs to the partner that rents it out.
+  const holder = context === "application" || (is_rental && context === "partner") ? client : chosen;
+  const partner = (is_rental && context === "owner" ? chosen : fields.vendorName) || client;
+  return {
+    category: fields.thingType,
+    application: stored ? routeIdsOf(page).application_id : APPLICATION,
+    holder,
+    customer: stored ? chosen : holder,
+    /** Has the stock of devices, and the system templates. */
+    supplier: context === "partner" ? client : partner,
+    templatesOwner: context === "application" || (is_rental && context === "partner") ? client : partner,
+    detailsOwner: is_rental ? client : chosen,
+    /** Decides which thing types may be used. */
+    limiter: context === "owner" ? fields.vendorName : client,
+    assigner: context === "owner" ? chosen : client,
+    /** Whose customers may rent it. */
+    lessor: stored && is_rental && context !== "application" ? holder : undefined,
+  };
+}
+
+export type Parties = ReturnType<typeof partiesOf>;
+
+export function listPathOf(page: DevicePageProps) {
+  const within = `customer-management/${page.customer_id}/applications/${routeIdsOf(page).application_id}`;
+  return getPagePath(page, page.is_application_filter ? `${within}/things/list` : "things");
+}

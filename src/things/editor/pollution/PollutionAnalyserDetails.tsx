@@ -1,0 +1,104 @@
+import { memo } from "react";
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import { Button } from "antd";
+import { difference } from "es-toolkit";
+import { type AnalyserPart, ThingCategoryId } from "@/data/records";
+import { type ByGroup, listCheckedParams, parameterName } from "../../shared/catalogue";
+import { emptyAnalyser, measuredKeys, setAnalyserDetails } from "../draft/station";
+import { MultiSelectField, SelectField, TextField } from "../fields";
+import type { StationProps } from "./station-props";
+
+const texts = [
+  ["vendor", "Vendor:", "Enter Vendor"],
+  ["make", "Make:", "Enter Make"],
+  ["model", "Model:", "Enter Model"],
+  ["certification", "Certification:", "Enter Certification"],
+  ["serial_no", "Serial No:", "Enter Serial No."],
+] as const;
+
+const anayser_status = [
+  { value: "U", label: "Usable" },
+  { value: "M", label: "Maintenance" },
+  { value: "F", label: "Faulty" },
+  { value: "C", label: "Calibration" },
+];
+
+/** A station's camera and analysers. No parameter is measured by two of them. */
+export const PollutionAnalyserDetails = memo(function PollutionAnalyserDetails(
+  props: StationProps & { selection: ByGroup<string[]> },
+) {
+  const { station, catalogue, edit_mode, onChange } = props;
+  const { analysers } = station;
+  const free = difference(listCheckedParams(props.selection), measuredKeys(station));
+  const setAll = (list: AnalyserPart[]) => onChange((now) => setAnalyserDetails(now, list));
+
+  function fieldsOf(analyser: AnalyserPart) {
+    const set = (values: Partial<AnalyserPart>) =>
+      setAll(analysers.map((one) => (one === analyser ? { ...one, ...values } : one)));
+    return (
+      <div className="thing-fields">
+        {texts.map(([name, label, placeholder]) => (
+          <TextField
+            key={name}
+            {...{ edit_mode, label, placeholder }}
+            value={analyser[name]}
+            onChange={(text) => set({ [name]: text })}
+          />
+        ))}
+        <SelectField
+          edit_mode={edit_mode}
+          label="Analyser status:"
+          placeholder="Select Analyser status"
+          value={analyser.status_flag}
+          options={anayser_status}
+          onChange={(status_flag) => set({ status_flag })}
+        />
+        <MultiSelectField
+          edit_mode={edit_mode}
+          label="Parameters:"
+          placeholder="Select Parameters"
+          value={analyser.parameters_measured}
+          options={[...free, ...analyser.parameters_measured].map((value) => ({
+            value,
+            label: parameterName(catalogue, value),
+          }))}
+          onChange={(parameters_measured) => set({ parameters_measured })}
+        />
+      </div>
+    );
+  }
+
+  return (
+    <>
+      {props.category === ThingCategoryId.eqmsStation && (
+        <div className="thing-fields">
+          <TextField
+            edit_mode={edit_mode}
+            label="Camera ID:"
+            placeholder="Enter Camera ID"
+            value={station.camera_id}
+            onChange={(camera_id) => onChange((now) => ({ ...now, camera_id }))}
+          />
+        </div>
+      )}
+      <h3>Parts info</h3>
+      {analysers.map((analyser, index) => (
+        <div key={index} className="thing-editor-block">
+          <div className="thing-editor-row">
+            <h4>Analyzer {index + 1}</h4>
+            {edit_mode && analysers.length > 1 && (
+              <Button
+                type="text"
+                icon={<DeleteOutlined />}
+                aria-label={`Remove Analyzer ${index + 1}`}
+                onClick={() => setAll(analysers.filter((one) => one !== analyser))}
+              />
+            )}
+          </div>
+          {fieldsOf(analyser)}
+        </div>
+      ))}
+      {edit_mode && <Button onClick={() => setAll([...analysers, emptyAnalyser()])}>+ Add Analyzer</Button>}
+    </>
+  );
+});

@@ -1,0 +1,45 @@
+import { sample } from "es-toolkit";
+import { validateFileType } from "@/data/checks";
+import { getFileUploadPolicy } from "@/data/endpoints";
+import type { CalibrationFile, UploadPolicy } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { settings } from "@/data/settings";
+import { fileUploadToS3 } from "@/data/upload";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+
+const documentTypes = [
+  "application/vnd.ms-excel",
+  "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet",
+  "application/vnd.openxmlformats-officedocument.wordprocessingml.document",
+  "application/msword",
+  "application/pdf",
+];
+
+const letters = [..."0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ"];
+
+function objectKeyOf({ name }: File) {
+  const [stem, ending] = name.split(".");
+  const random = Array.from({ length: 10 }, () => sample(letters)).join("");
+  return `kelvra/device-management/firmwares/image/${stem}-${random}${ending ? `.${ending}` : ""}`;
+}
+
+const linkOf = (key: string) =>
+  new URL(settings.UPLOAD_ENDPOINT + key.split("/").map(encodeURIComponent).join("/"), location.href).href;
+
+/** Stores the files one after the other, up to the first that fails, and gives those that are stored. */
+export async function uploadCalibrationDocuments(files: readonly File[]): Promise<CalibrationFile[]> {
+  const stored: CalibrationFile[] = [];
+  let policy: UploadPolicy | undefined;
+  for (const file of files) {
+    if (!(await validateFileType(file, documentTypes))) continue;
+    if (!policy) {
+      const asked = await outcomeOf(getFileUploadPolicy());
+      if (!tellOutcome(asked) || asked.kind !== "done") break;
+      policy = asked.reply.data;
+    }
+    const key = objectKeyOf(file);
+    if (!tellOutcome(await fileUploadToS3(key, file, policy))) break;
+    stored.push({ name: file.name, link: linkOf(key) });
+  }
+  return stored;
+}

@@ -1,0 +1,55 @@
+import { CustomerSpecificIds } from "@/data/access";
+import { addThings, getSerialNoLinkStatus, updateThingDetails } from "@/data/endpoints";
+import type { ThingRecord } from "@/data/records";
+import { outcomeOf, replyOf, RequestFailure } from "@/data/requests/outcome";
+import type { DevicePageProps } from "@/devices";
+import type { StockAssignments } from "../shared/owners";
+import type { ThingDraft } from "./draft/draft";
+import { isGeneratorOnly, recordOf } from "./draft/record";
+import { type Choices, deviceName } from "./load";
+import { partiesOf, routeIdsOf } from "./parties";
+
+/** Whether another thing has one of the serial numbers. A check that fails holds nobody up. */
+export async function checkSerialNo(page: DevicePageProps, draft: ThingDraft): Promise<boolean> {
+  const { engine_sl_no: engine_serial_no, genset_sl_no: genset_serial_no } = draft.machine;
+  if (draft.stored || !(engine_serial_no || genset_serial_no)) return false;
+  const { holder, application } = partiesOf(page, draft);
+  const outcome = await outcomeOf(
+    getSerialNoLinkStatus(holder, application, { engine_serial_no, genset_serial_no }),
+  );
+  return outcome.kind === "done" && Boolean(outcome.reply.is_linked);
+}
+
+async function assignAndSend(
+  page: DevicePageProps,
+  draft: ThingDraft,
+  { unassigned }: Choices,
+  assignments: StockAssignments,
+): Promise<ThingRecord> {
+  const record = recordOf(draft);
+  const { holder, application, assigner } = partiesOf(page, draft);
+  const fromStock = isGeneratorOnly(draft) ? [] : unassigned.filter(({ id }) => id === draft.device);
+  await assignments.assign(
+    {
+      device_ids: fromStock.map((device) => ({ id: device.id, serial_no: deviceName(device) })),
+      customer_id: holder,
+      application_id: application,
+      device_vendor_id: draft.fields.vendorName,
+      convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
+    },
+    assigner,
+  );
+  const { customer_id, thing_id } = routeIdsOf(page);
+  await replyOf(
+    draft.stored
+      ? updateThingDetails(customer_id, application, thing_id, record)
+      : addThings({ things: [record] }, holder, application),
+  );
+  return record;
+}
+
+/** Sends a draft that has passed its checks, and gives the record that was stored. */
+export const sendThing: typeof assignAndSend = (...given) =>
+  assignAndSend(...given).catch((error: unknown) => {
+    throw error instanceof RequestFailure ? error : new RequestFailure("failed", "Something Went Wrong");
+  });

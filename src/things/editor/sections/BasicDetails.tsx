@@ -1,0 +1,136 @@
+import { readIsoTime } from "@/data/time";
+import { contextOf, type DevicePageProps } from "@/devices";
+import { withIsoDates } from "../../shared/machine-info";
+import { type Change, withFields, withMachine } from "../draft/changes";
+import type { BasicFields, ThingDraft } from "../draft/draft";
+import { isGenerator, isGeneratorOnly } from "../draft/record";
+import { choicesOf, DateField, SelectField, SwitchField, TextField } from "../fields";
+import type { Basics, Choices, Named } from "../load";
+import { checkUserisEndCustomer, checkVestrelCustomer } from "../parties";
+
+interface Props {
+  page: DevicePageProps;
+  draft: ThingDraft;
+  basics: Basics;
+  choices: Choices;
+  thingTypes: Named[];
+  edit_mode: boolean;
+  change(change: Change): void;
+  onCustomer(id: number): void;
+  onThingType(id: number): void;
+  onThingTemplate(id: string): void;
+}
+
+const OWNER = 1;
+
+export function BasicDetails({ page, draft, basics, choices, edit_mode, change, ...props }: Props) {
+  const { fields, machine, stored } = draft;
+  const set = (values: Partial<BasicFields>) => change((now) => withFields(now, values));
+  const attribute = (name: string) => ({
+    edit_mode,
+    value: machine[name],
+    onChange: (value: unknown) => change((now) => withMachine(now, { [name]: value })),
+  });
+  const customer = basics.customers.find(({ id }) => id === fields.customerName);
+  const partners = basics.partners.filter(({ id }) =>
+    [OWNER, customer?.vendor_id, fields.vendorName].includes(id),
+  );
+  const isQuick = draft.mode === "quick";
+  const isIotGenerator = isGenerator(draft) && !isGeneratorOnly(draft);
+  const ownName = { id: fields.customerName ?? 0, name: stored?.customer_name ?? "-" };
+  const commissioned = withIsoDates(machine).commissioning_date;
+  return (
+    <div className="thing-fields">
+      {!checkUserisEndCustomer(page) && (
+        <SelectField
+          edit_mode={!stored}
+          label="Customer Name"
+          placeholder="Select Customer"
+          value={fields.customerName}
+          options={choicesOf(stored ? [customer ?? ownName] : basics.customers)}
+          onChange={(id) => props.onCustomer(Number(id))}
+        />
+      )}
+      <SelectField
+        edit_mode={!stored}
+        label="Thing Type"
+        placeholder="Select Thing Type"
+        value={fields.thingType}
+        options={choicesOf(stored ? basics.categories : props.thingTypes)}
+        onChange={(id) => props.onThingType(Number(id))}
+      />
+      <TextField
+        edit_mode={edit_mode}
+        label="Thing Name"
+        placeholder="Type Thing Name"
+        value={fields.thingName}
+        onChange={(thingName) => set({ thingName })}
+      />
+      {stored && draft.is_rental && !checkUserisEndCustomer(page) && (
+        <SelectField
+          edit_mode={edit_mode}
+          label="Rented to"
+          placeholder="Select Customer"
+          allowClear
+          value={fields.rented_to}
+          options={choicesOf(choices.renters)}
+          onChange={(id) => set({ rented_to: Number(id) || undefined })}
+        />
+      )}
+      {!isQuick && (
+        <SwitchField
+          edit_mode={edit_mode}
+          label="Enable IoT"
+          value={fields.is_iot_enabled}
+          onChange={(is_iot_enabled) => set({ is_iot_enabled })}
+        />
+      )}
+      {(isIotGenerator || (isQuick && choices.thingTemplates.length > 0)) && (
+        <SelectField
+          edit_mode={edit_mode}
+          label="Thing template"
+          placeholder="Select Template"
+          value={fields.thingTemplate}
+          options={[{ value: "custom", label: "Custom" }, ...choicesOf(choices.thingTemplates)]}
+          onChange={(id = "custom") => props.onThingTemplate(id)}
+        />
+      )}
+      {contextOf(page) === "owner" && !draft.is_rental && (isIotGenerator || isQuick) && (
+        <SelectField
+          edit_mode={edit_mode}
+          label="Partner Name"
+          placeholder="Select Partner Name"
+          value={fields.vendorName}
+          options={choicesOf(partners)}
+          onChange={(id) => set({ vendorName: Number(id) })}
+        />
+      )}
+      {isIotGenerator && (
+        <>
+          <TextField
+            label="Engine Serial No."
+            placeholder="Type engine serial number"
+            {...attribute("engine_sl_no")}
+          />
+          <TextField
+            label="Genset Serial No."
+            placeholder="Type genset serial number"
+            {...attribute("genset_sl_no")}
+          />
+        </>
+      )}
+      {checkVestrelCustomer(page) && (
+        <DateField
+          label="Commissioning Date"
+          {...attribute("commissioning_date")}
+          value={commissioned && readIsoTime(String(commissioned))}
+        />
+      )}
+      {isGeneratorOnly(draft) && draft.device !== undefined && (
+        <p className="thing-hint is-wide">
+          Without IoT the asset is saved without its device and parameters.
+        </p>
+      )}
+    </div>
+  );
+}

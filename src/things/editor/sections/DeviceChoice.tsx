@@ -1,0 +1,111 @@
+import { memo, useEffect, useState } from "react";
+import QrcodeOutlined from "@ant-design/icons/QrcodeOutlined";
+import { Button } from "antd";
+import { uniq } from "es-toolkit";
+import type { Device, ThingInfo } from "@/data/records";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { canScanCode, scanCode } from "@/phone";
+import { deviceIdsOf, type DeviceSystems } from "../../shared/configurations";
+import { templateIdOf } from "../../shared/systems";
+import { choicesOf, MultiSelectField, SelectField } from "../fields";
+import { type Choices, deviceName, findDevice } from "../load";
+
+interface Props {
+  stored?: ThingInfo;
+  device?: number;
+  systems: DeviceSystems;
+  choices: Choices;
+  isQuick: boolean;
+  isLoading: boolean;
+  /** The chosen device feeds another thing already. */
+  isLinked: boolean;
+  edit_mode: boolean;
+  onDevice(id: number | undefined): void;
+  onSystemTemplates(ids: string[]): void;
+}
+
+function ScanButton({ onScanned }: { onScanned(code: string): void }) {
+  const [scan, setScan] = useState<AbortController>();
+  useEffect(() => () => scan?.abort(), [scan]);
+  const start = async () => {
+    const stop = new AbortController();
+    setScan(stop);
+    const code = await scanCode(stop.signal);
+    setScan(undefined);
+    if (code) onScanned(code);
+  };
+  return scan ? (
+    <Button className="thing-scan-stop" onClick={() => scan.abort()}>
+      Cancel
+    </Button>
+  ) : (
+    <Button icon={<QrcodeOutlined aria-hidden />} onClick={start}>
+      Scan QR Code
+    </Button>
+  );
+}
+
+export const DeviceChoice = memo(function DeviceChoice({
+  stored,
+  device,
+  choices,
+  edit_mode,
+  ...props
+}: Props) {
+  const [first, ...further] = deviceIdsOf(stored ?? {});
+  const nameOf = (id: number) =>
+    findDevice(choices, id)?.qr_code ?? stored?.devices?.find((one) => one.id === id)?.qr_code ?? String(id);
+  const optionsOf = (devices: Device[]) =>
+    devices
+      .filter(({ id }) => !further.includes(id))
+      .map((one) => ({ value: String(one.id), label: deviceName(one) }));
+  const unlisted = first && !findDevice(choices, first) ? [{ id: first, qr_code: nameOf(first) }] : [];
+  const groups = [
+    { label: "Assigned", options: optionsOf([...unlisted, ...choices.assigned]) },
+    { label: "Unassigned", options: optionsOf(choices.unassigned) },
+  ].filter(({ options }) => options.length > 0);
+  const options = groups.flatMap((group) => group.options);
+
+  const onQRCodeScanned = (code: string) => {
+    const found = options.find(({ label }) => label === code.trim());
+    if (found) props.onDevice(Number(found.value));
+    else notifyUser("error", `No device ${code} is available for this asset`);
+  };
+
+  const templates = uniq(Object.values(props.systems).map(templateIdOf));
+  const offersCustom = !props.isQuick || templates.includes("custom");
+  return (
+    <div className="thing-fields">
+      <SelectField
+        edit_mode={edit_mode}
+        label="Device"
+        placeholder="Select Device"
+        allowClear
+        loading={props.isLoading}
+        value={device}
+        options={options}
+        groups={groups}
+        onChange={(id) => props.onDevice(Number(id) || undefined)}
+      />
+      <MultiSelectField
+        edit_mode={edit_mode}
+        label="System Templates"
+        placeholder="Select Configuration"
+        loading={props.isLoading}
+        value={templates}
+        options={[
+          ...(offersCustom ? [{ value: "custom", label: "Custom" }] : []),
+          ...choicesOf(choices.systemTemplates ?? []),
+        ]}
+        onChange={props.onSystemTemplates}
+      />
+      {edit_mode && canScanCode() && <ScanButton onScanned={onQRCodeScanned} />}
+      {props.isLinked && <p className="thing-hint is-wide">This device is linked to another asset, too.</p>}
+      {further.length > 0 && (
+        <p className="thing-hint is-wide">
+          Also fitted, and kept as configured: {further.map(nameOf).join(", ")}
+        </p>
+      )}
+    </div>
+  );
+});

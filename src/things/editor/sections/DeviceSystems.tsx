@@ -1,0 +1,56 @@
+import { memo, useMemo, useState } from "react";
+import DownOutlined from "@ant-design/icons/DownOutlined";
+import UpOutlined from "@ant-design/icons/UpOutlined";
+import { Button } from "antd";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import type { SystemEditorProps } from "../../systems/editor-props";
+import { SystemEditor } from "../../systems/SystemEditor";
+import { type Change, setFuelSensorType } from "../draft/changes";
+import { type Choices, findDevice } from "../load";
+import { APPLICATION } from "../parties";
+
+interface Props extends Pick<SystemEditorProps, "setup" | "catalogue" | "category" | "edit_mode"> {
+  device?: number;
+  choices: Choices;
+  /** Under whom templates and protocols are asked for. */
+  client_id: number;
+  change(change: Change): void;
+}
+
+/** The detailed configuration of the device, for those who open it. */
+export const DeviceSystems = memo(function DeviceSystems({
+  device,
+  choices,
+  client_id,
+  change,
+  ...editor
+}: Props) {
+  const [isAsked, ask] = useState(false);
+  const owner = useMemo(() => ({ client_id, application_id: APPLICATION }), [client_id]);
+  const isOpen = isAsked && device !== undefined;
+  return (
+    <>
+      <Button
+        icon={isOpen ? <UpOutlined aria-hidden /> : <DownOutlined aria-hidden />}
+        aria-expanded={isOpen}
+        onClick={() => (device ? ask(!isOpen) : notifyUser("error", "Please Select a Device"))}
+      >
+        Detailed Device Configuration
+      </Button>
+      {isOpen && (
+        <SystemEditor
+          key={device}
+          {...editor}
+          owner={owner}
+          deviceType={findDevice(choices, device)?.type_id}
+          templates={choices.systemTemplates ?? []}
+          protocols={choices.protocols}
+          onChange={(edit) => change((draft) => ({ ...draft, ...edit(draft) }))}
+          onTemplate={({ is_fuel_sensor, fuel_sensor_type }) =>
+            change((draft) => setFuelSensorType(draft, is_fuel_sensor, fuel_sensor_type))
+          }
+        />
+      )}
+    </>
+  );
+});

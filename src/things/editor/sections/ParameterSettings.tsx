@@ -1,0 +1,55 @@
+import { Button, Modal } from "antd";
+import { uniqBy } from "es-toolkit";
+import type { Fields } from "@/data/records";
+import { plainText } from "@/kit/text/markup";
+import { thingFormOptions } from "../../shared/form-options";
+import { SelectField, TextField } from "../fields";
+
+interface Props {
+  name: string;
+  /** The catalogue's, which holds until another one is chosen. */
+  unit?: string;
+  values?: Fields;
+  edit_mode: boolean;
+  onChange(values: Fields): void;
+  onClose(): void;
+}
+
+const units = { source_unit: "Data Receive Unit", destination_unit: "Data View Unit" };
+const numbers = { range_min: "Min", range_max: "Max", offset: "Offset", multiplier: "Multiplier" };
+const handlings = {
+  range_filter_handling: "Out of Range Data",
+  garbage_data_handling: "Garbage Data",
+  zero_data_handling: "Zero Data",
+  no_data_handling: "No Data",
+};
+
+/** How the values of one parameter are treated. */
+export function ParameterSettings({ name, unit, values = {}, edit_mode, onChange, onClose }: Props) {
+  const field = (key: string, label: string) => ({
+    label,
+    edit_mode,
+    value: values[key],
+    onChange: (value: unknown) => onChange({ ...values, [key]: value }),
+  });
+  const own = [unit, values["source_unit"], values["destination_unit"]].filter(Boolean).map(String);
+  const unitOptions = uniqBy(
+    [...own.map((value) => ({ value, label: plainText(value) })), ...thingFormOptions.data_units],
+    ({ value }) => value,
+  );
+  return (
+    <Modal open centered title={name} footer={<Button onClick={onClose}>Close</Button>} onCancel={onClose}>
+      <div className="thing-fields in-pairs">
+        {Object.entries(units).map(([key, label]) => (
+          <SelectField key={key} {...field(key, label)} value={values[key] ?? unit} options={unitOptions} />
+        ))}
+        {Object.entries(numbers).map(([key, label]) => (
+          <TextField key={key} {...field(key, label)} type="number" />
+        ))}
+        {Object.entries(handlings).map(([key, label]) => (
+          <SelectField key={key} {...field(key, label)} allowClear options={thingFormOptions.data_handling} />
+        ))}
+      </div>
+    </Modal>
+  );
+}

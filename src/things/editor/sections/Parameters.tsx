@@ -1,0 +1,134 @@
+import { memo, useState } from "react";
+import SearchOutlined from "@ant-design/icons/SearchOutlined";
+import SettingOutlined from "@ant-design/icons/SettingOutlined";
+import { Button, Checkbox, Input, Tag } from "antd";
+import {
+  type Catalogue,
+  derivedFrom,
+  type Group,
+  groups,
+  keysOf,
+  knownKeys,
+  parameterName,
+} from "../../shared/catalogue";
+import type { DeviceSetup } from "../../shared/configurations";
+import { assignedKeys } from "../../shared/systems";
+import type { Change } from "../draft/changes";
+import { ParameterSettings } from "./ParameterSettings";
+
+interface Props {
+  setup: DeviceSetup;
+  catalogue: Catalogue;
+  edit_mode: boolean;
+  change(change: Change): void;
+}
+
+const titles = { general: "General Parameters", fault: "Fault Parameters" };
+const AT_FIRST = 18;
+
+/** Which of the parameters that the device reads are recorded. */
+export const Parameters = memo(function Parameters({ setup, catalogue, edit_mode, change }: Props) {
+  const [search, setSearch] = useState("");
+  const [showsAll, showAll] = useState<Partial<Record<Group, boolean>>>({});
+  const [opened, open] = useState<string>();
+  const { systems, selection, settings } = setup;
+  // Without systems, the save makes one that reads whatever is ticked.
+  const read =
+    Object.keys(systems).length > 0
+      ? assignedKeys(systems, catalogue)
+      : knownKeys(catalogue, (group) => keysOf(catalogue[group]));
+  const nameOf = (key: string) => parameterName(catalogue, key);
+  const select = (group: Group, keys: string[]) =>
+    change((draft) => ({ ...draft, selection: { ...draft.selection, [group]: keys } }));
+
+  function list(group: Group) {
+    const ticked = selection[group];
+    const found = read[group].filter((key) =>
+      nameOf(key).toLowerCase().includes(search.trim().toLowerCase()),
+    );
+    const toggle = (key: string) =>
+      select(
+        group,
+        read[group].filter((one) => ticked.includes(one) !== (one === key)),
+      );
+    return (
+      <div key={group} className="thing-parameter-group">
+        <div className="thing-editor-row">
+          <h3>{`${titles[group]} (${ticked.length}/${read[group].length})`}</h3>
+          {edit_mode && (
+            <Checkbox
+              checked={ticked.length === read[group].length}
+              indeterminate={ticked.length > 0 && ticked.length < read[group].length}
+              onChange={({ target }) => select(group, target.checked ? read[group] : [])}
+            >
+              Select All
+            </Checkbox>
+          )}
+        </div>
+        <ul className="thing-parameters">
+          {found.slice(0, showsAll[group] ? undefined : AT_FIRST).map((key) => (
+            <li key={key}>
+              <Checkbox checked={ticked.includes(key)} onChange={() => edit_mode && toggle(key)}>
+                {nameOf(key)}
+              </Checkbox>
+              {group === "general" && ticked.includes(key) && (
+                <Button
+                  type="text"
+                  icon={<SettingOutlined />}
+                  aria-label={`Settings of ${nameOf(key)}`}
+                  onClick={() => open(key)}
+                />
+              )}
+            </li>
+          ))}
+        </ul>
+        {found.length === 0 && <p className="thing-hint">No parameter matches the search.</p>}
+        {found.length > AT_FIRST && (
+          <Button type="link" onClick={() => showAll({ ...showsAll, [group]: !showsAll[group] })}>
+            {showsAll[group] ? "View Less" : `View More (${found.length - AT_FIRST})`}
+          </Button>
+        )}
+      </div>
+    );
+  }
+
+  const filled = groups.filter((group) => read[group].length > 0);
+  if (filled.length === 0) return <p className="thing-hint">The device's systems read no parameters yet.</p>;
+  const derived = keysOf(derivedFrom(catalogue, selection.general));
+  return (
+    <>
+      <Input
+        className="thing-parameter-search"
+        prefix={<SearchOutlined aria-hidden />}
+        placeholder="Search Parameters"
+        aria-label="Search Parameters"
+        allowClear
+        value={search}
+        onChange={({ target }) => setSearch(target.value)}
+      />
+      {filled.map(list)}
+      {derived.length > 0 && (
+        <>
+          <h3>Derived Parameters</h3>
+          <div className="thing-editor-tags">
+            {derived.map((key) => (
+              <Tag key={key}>{nameOf(key)}</Tag>
+            ))}
+          </div>
+        </>
+      )}
+      {opened && (
+        <ParameterSettings
+          name={nameOf(opened)}
+          unit={catalogue.byKey.get(opened)?.default_unit}
+          values={settings[opened]}
+          edit_mode={edit_mode}
+          onChange={(values) =>
+            change((draft) => ({ ...draft, settings: { ...draft.settings, [opened]: values } }))
+          }
+          onClose={() => open(undefined)}
+        />
+      )}
+    </>
+  );
+});

@@ -1,0 +1,58 @@
+import { Component } from "react";
+import { type Outcome, settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import type { DevicePageProps } from "@/devices";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { Loading } from "@/kit/feedback/Loading";
+import { type Opening, openEditor } from "./opening";
+import { routeIdsOf } from "./parties";
+import { ThingEditor } from "./ThingEditor";
+
+interface Props {
+  page: DevicePageProps;
+}
+
+interface State {
+  opened?: Outcome<Opening>;
+}
+
+class LoadedEditor extends Component<Props, State> {
+  override state: State = {};
+  private readonly requests = new RequestSlots();
+
+  override componentDidMount() {
+    void this.load();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private load = async () => {
+    const isCurrent = this.requests.claim("opening");
+    this.setState({ opened: undefined });
+    const opened = await settled(openEditor(this.props.page));
+    if (isCurrent()) this.setState({ opened });
+  };
+
+  override render() {
+    const { opened } = this.state;
+    if (!opened) return <Loading />;
+    if (opened.kind === "done") return <ThingEditor page={this.props.page} opening={opened.reply} />;
+    return (
+      <FailedNotice message={opened.message} onRetry={opened.kind === "failed" ? this.load : undefined} />
+    );
+  }
+}
+
+function EditorPage(page: DevicePageProps) {
+  const { customer_id, thing_id } = routeIdsOf(page);
+  if (!page.getViewAccess([thing_id ? "ThingManagement:Edit" : "ThingManagement:Add"])) {
+    return <AccessDenied message="You are not authorised to view this page!" />;
+  }
+  return <LoadedEditor key={`${customer_id} ${thing_id}`} page={page} />;
+}
+
+/** One page: without a thing in its address it adds one. */
+export { EditorPage as ThingAdd, EditorPage as ThingConfigure };

@@ -1,0 +1,47 @@
+import type { ReactNode } from "react";
+import { formatTime } from "@/data/time";
+import "./fields.css";
+
+export interface Choice {
+  value: string | number;
+  label: string;
+}
+
+interface Props {
+  edit_mode: boolean;
+  /** Stands above the control, and names it. */
+  label?: string;
+  type?: "input" | "date" | "switch" | "select" | "multi-select" | "secret";
+  value: unknown;
+  options?: readonly Choice[];
+  children: ReactNode;
+}
+
+export function getViewValue({ type, value, options }: Pick<Props, "type" | "value" | "options">): string {
+  const labelOf = (chosen: unknown) => options?.find((one) => String(one.value) === String(chosen))?.label;
+  if (type === "switch") return value ? " Enabled" : " Disabled";
+  if (value === undefined || value === null || value === "") return "-";
+  if (type === "secret") return "••••••••";
+  if (type === "date") return formatTime(Number(value), "Do MMM, YYYY");
+  if (type === "multi-select")
+    return (
+      [value]
+        .flat()
+        .flatMap((one) => labelOf(one) ?? [])
+        .join(",") || "-"
+    );
+  return type === "select" ? (labelOf(value) ?? "-") : String(value);
+}
+
+/** A control while its page is edited, and else its value as text. */
+export function ViewEditField({ edit_mode, label, children, ...shown }: Props) {
+  const content = edit_mode ? children : <span className="thing-field-value">{getViewValue(shown)}</span>;
+  if (!label) return content;
+  const Frame = edit_mode ? "label" : "div";
+  return (
+    <Frame className="thing-field">
+      <span className="thing-field-label">{label}</span>
+      {content}
+    </Frame>
+  );
+}

@@ -1,0 +1,16 @@
+import { isEqual } from "es-toolkit";
+
+/**
+ * A stored record with what has changed between `before` (as it was shown) and `after`. A save
+ * replaces the whole record, so whatever wasn't touched, or never shown, has to go back as it came.
+ */
+export function laidOver<Stored extends object>(stored: Stored, before: object = {}, after: object = {}) {
+  const result: Record<string, unknown> = { ...(stored as object) };
+  const [was, is] = [new Map(Object.entries(before)), new Map(Object.entries(after))];
+  for (const key of new Set([...was.keys(), ...is.keys()])) {
+    if (isEqual(was.get(key), is.get(key))) continue;
+    if (is.get(key) === undefined) delete result[key];
+    else result[key] = is.get(key);
+  }
+  return result as Stored;
+}

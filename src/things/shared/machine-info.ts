@@ -1,0 +1,30 @@
+import { isPlainObject, mapValues } from "es-toolkit";
+import type { Fields, ThingAttributes, ThingTemplate } from "@/data/records";
+
+export const machineInfoDateFields = ["commissioning_date", "lifetime_runhour_manual_record_time"];
+
+/** Forms give dates, or Unix seconds; the platform stores ISO 8601 texts. */
+function isoDate(value: unknown) {
+  if (value instanceof Date) return value.toISOString();
+  return /^\d+$/.test(String(value)) ? new Date(Number(value) * 1000).toISOString() : value;
+}
+
+export const withIsoDates = (values: Fields): ThingAttributes =>
+  mapValues(values, (value, name) => (machineInfoDateFields.includes(name) ? isoDate(value) : value));
+
+/** A generator without a name is called after a serial number. */
+export function thingNameOf(name: string | undefined, { engine_sl_no, genset_sl_no }: ThingAttributes) {
+  if (name?.trim()) return name;
+  if (engine_sl_no) return `ESN-${engine_sl_no}`;
+  return genset_sl_no ? `GSN-${genset_sl_no}` : "";
+}
+
+/** The `data` of a template, which is an object or its text. Nothing of what can't be read. */
+export function templateDataOf<Data extends object = Fields>(template?: ThingTemplate): Partial<Data> {
+  try {
+    const data: unknown = typeof template?.data === "string" ? JSON.parse(template.data) : template?.data;
+    return isPlainObject(data) ? (data as Partial<Data>) : {};
+  } catch {
+    return {};
+  }
+}
