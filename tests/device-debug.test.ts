@@ -41,3 +41,14 @@ test("a silent device tells its story in the tabs, and in a file that is whole o
   expect(lines.filter((line) => /^"\d+\w\w \w{3} \d{4}, /.test(line))).toHaveLength(total);
   expect(files).toEqual([expect.stringMatching(/^Device_Error_Data \d\d-\d\d-2026_00-00_.*\.csv$/)]);
 });
+
+test("a thing that the platform refuses shows none of its devices", async () => {
+  const page = await openAs("partner", "/iot-platform/things/30010006/devices/0/debug");
+  await page.getByText("Hourly Data Availability %").waitFor();
+  await page.route(/things\/30010006\/debug\?/, (route) =>
+    route.fulfill({ json: { status: 403, message: "Not this thing" } }),
+  );
+  await page.reload();
+  await page.getByText("Not this thing").waitFor();
+  expect(await page.getByRole("tab", { name: /^Device - / }).count()).toBe(0);
+});

@@ -46,3 +46,19 @@ test("a partner adds a device, assigns it to a customer and takes it back", asyn
   await page.getByLabel("Search by QR").fill("5550123");
   await row.waitFor();
 });
+
+test("who may only view finds nothing that writes, by button or by address", async () => {
+  const page = await openAs("viewer", "/iot-platform/devices/unassigned/800110005/edit", {
+    viewport: desktop,
+  });
+  await page.getByText("You are not authorised to edit devices.").waitFor();
+  await page
+    .getByRole("row", { name: /7110005/ })
+    .getByRole("checkbox")
+    .check();
+  await page.getByText("1 Devices Selected").waitFor();
+  const writing = /Add|Assign To|Update|Delete|Edit|SIM details|Submit/;
+  expect(await page.getByRole("button", { name: writing, disabled: true }).count()).toBeGreaterThan(0);
+  expect(await page.getByRole("button", { name: writing, disabled: false }).count()).toBe(0);
+  expect(await page.getByRole("switch", { name: /is active/, disabled: false }).count()).toBe(0);
+});

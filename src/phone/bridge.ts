@@ -5,6 +5,7 @@
 export interface BridgeWindow {
   cordova?: Container;
   FirebasePlugin?: PushService;
+  QRScanner?: CodeScanner;
   navigator?: { splashscreen?: { hide(): void } };
   resolveLocalFileSystemURL?(
     address: string,
@@ -58,6 +59,15 @@ export interface PushService {
   onApnsTokenReceived(done: Done<string>, failed: Done<unknown>): void;
   /** The crash log. */
   logError(message: string, stack?: StackFrame[]): void;
+}
+
+/** Its camera picture lies behind the web view. */
+export interface CodeScanner {
+  /** Asks for the camera. */
+  prepare(done: (error?: unknown) => void): void;
+  scan(done: (error: unknown, text?: string) => void): void;
+  show(): void;
+  destroy(): void;
 }
 
 export interface NativeHttpOptions {

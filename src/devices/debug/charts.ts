@@ -69,9 +69,7 @@ export function trendCharts(entries: readonly DeviceTrendPoint[] | undefined, is
   const charts = [
     {
       name: "Device Status",
-      config: trendConfig("Device Status", wordedAxis({ 0: "Offline", 1: "Online" }), (y) =>
-        y ? "Online" : "Offline",
-      ),
+      config: trendConfig("Device Status", wordedAxis({ 0: "Offline", 1: "Online" }), (y) => y),
       series_data: [
         {
           ...steps,
@@ -129,7 +127,7 @@ const pieConfig = (
       animation: false,
       colors,
       // The same for all, however long their labels are.
-      size: 120,
+      size: Math.round(height * 0.58),
       dataLabels: {
         format,
         distance: 8,
@@ -194,7 +192,7 @@ export const getPieColor = (colour: string, count: number): string[] =>
 
 export const pieChartGraphData = ({ chart, colour, name: className }: ClassSummary): GraphData => ({
   config: pieConfig(
-    200,
+    window.innerWidth <= 1024 ? 250 : 200,
     "<b>{point.name}</b><br/>{point.y}",
     "<b>{point.y}</b>",
     getPieColor(colour, chart.length),

@@ -12,10 +12,11 @@ import { AntSegmented } from "@/kit/controls/AntSegmented";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { SearchInput } from "@/kit/controls/SearchInput";
+import { AccessDenied } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { ListPage } from "@/kit/lists/ListPage";
 import { showTitle } from "@/kit/text/page-title";
-import { contextOf } from "../shared/paths";
+import { hasFeature, mayUploadFirmware } from "../shared/rights";
 import { BuildList } from "./BuildList";
 import {
   type ApplicationOption,
@@ -46,8 +47,7 @@ interface State extends Choice {
   search: string;
 }
 
-const mayManage = (page: PageProps) =>
-  contextOf(page) === "owner" || page.enabled_features.includes("FirmwareManagement:FirmwareManagement");
+const FEATURE = "FirmwareManagement:FirmwareManagement";
 
 /** The builds of every device type of one application, their release logs, and the way to add one. */
 export class FirmwareManagement extends Component<PageProps, State> {
@@ -62,9 +62,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
 
   override componentDidMount() {
     this.giveTitleBack = showTitle("Firmware Management - Kelvra IOT Platform");
-    if (mayManage(this.props)) void this.getApplicationList();
-    else
-      this.setState({ failure: { kind: "refused", message: "You are not authorised to view this page!" } });
+    if (hasFeature(this.props, FEATURE)) void this.getApplicationList();
   }
 
   override componentWillUnmount() {
@@ -117,7 +115,9 @@ export class FirmwareManagement extends Component<PageProps, State> {
   }
 
   private readonly select = (build: FirmwareRelease) => {
-    this.choose({ ...this.state, build });
+    // Development builds share their versions, so an address can't name one.
+    if (this.state.kind === "dev") this.setState({ build });
+    else this.choose({ ...this.state, build });
     // A phone has the log below the list.
     if (isPhone()) this.log.current?.scrollIntoView({ behavior: "smooth", block: "center" });
   };
@@ -151,6 +151,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
   private product(application: number, types: FirmwareDeviceType[], type: FirmwareDeviceType) {
     const { client_id, history, location } = this.props;
     const { applications, kind, search } = this.state;
+    const mayUpload = mayUploadFirmware(this.props);
     return (
       <>
         <AntTabs
@@ -175,16 +176,18 @@ export class FirmwareManagement extends Component<PageProps, State> {
             value={kind}
             onChange={(chosen) => this.choose({ type, kind: chosen })}
           />
-          <AntButton
-            type="primary"
-            icon={<UploadOutlined aria-hidden />}
-            onClick={() => history.push(this.pathOf(type.id, "upload"))}
-          >
-            Upload
-          </AntButton>
+          {mayUpload && (
+            <AntButton
+              type="primary"
+              icon={<UploadOutlined aria-hidden />}
+              onClick={() => history.push(this.pathOf(type.id, "upload"))}
+            >
+              Upload
+            </AntButton>
+          )}
         </div>
         {this.builds(type)}
-        {location.pathname.includes("/upload") && (
+        {mayUpload && location.pathname.includes("/upload") && (
           <FirmwareUploadDrawer
             {...{ client_id, applications, application, types, kind }}
             type_id={type.id}
@@ -198,6 +201,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
 
   override render() {
     const { applications, application, types, type, failure } = this.state;
+    const isRefused = !hasFeature(this.props, FEATURE) || failure?.kind === "refused";
     return (
       <ListPage
         id="kelvra_iot_platform_firmware_mgt"
@@ -213,12 +217,16 @@ export class FirmwareManagement extends Component<PageProps, State> {
             />
           )
         }
-        isLoaded={types !== undefined}
-        failure={
-          failure?.kind === "refused" ? { ...failure, message: `Access Denied: ${failure.message}` } : failure
-        }
+        isLoaded={isRefused || types !== undefined}
+        failure={isRefused ? undefined : failure}
         onRetry={this.reload}
-        empty={types?.length === 0 && <NoDataComponent text="No device types found." />}
+        empty={
+          isRefused ? (
+            <AccessDenied message={failure?.message} />
+          ) : (
+            types?.length === 0 && <NoDataComponent text="No device types found." />
+          )
+        }
       >
         {application !== undefined && types && type && this.product(application, types, type)}
       </ListPage>

@@ -6,13 +6,16 @@ import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { DeviceRow } from "./rows";
 
-async function copyToClipboard(text: string, message: string) {
+async function copyToClipboard(shown: Element, message: string) {
   try {
-    await navigator.clipboard.writeText(text);
-    notifyUser("success", message);
+    await navigator.clipboard.writeText(shown.textContent);
   } catch {
-    notifyUser("error", "The text could not be copied. Please select it and copy it by hand.");
+    // Web views and plain http refuse the clipboard, but still copy what is selected.
+    getSelection()?.selectAllChildren(shown);
+    if (!document.execCommand("copy"))
+      return notifyUser("error", "The text could not be copied. Please select it and copy it by hand.");
   }
+  notifyUser("success", message);
 }
 
 interface LineProps {
@@ -31,7 +34,7 @@ const Line = ({ label, value, copied }: LineProps) => (
         type="button"
         className="klvr-button-link"
         disabled={!value}
-        onClick={() => void copyToClipboard(String(value), copied)}
+        onClick={({ currentTarget }) => void copyToClipboard(currentTarget.previousElementSibling!, copied)}
       >
         <CopyOutlined aria-hidden /> Copy
       </button>

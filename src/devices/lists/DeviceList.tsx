@@ -12,7 +12,7 @@ import { ListPage } from "@/kit/lists/ListPage";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { type Assignment, contextOf, type DevicePageProps } from "../shared/paths";
 import { isSameDevice } from "../shared/sync";
-import { addWays, type Dialog, type ListActions, selectionActions } from "./actions";
+import { addWays, type Dialog, hasOwnSerial, type ListActions, selectionActions } from "./actions";
 import { type Derived, listDeriver } from "./derive";
 import { DeviceAddEditDrawer } from "./DeviceAddEditDrawer";
 import { DeviceDialog } from "./DeviceDialog";
@@ -193,12 +193,15 @@ export class DeviceList extends Component<Props, State> {
     );
   }
 
-  private editor({ rows, catalogue }: Derived) {
+  private editor({ view, rows, catalogue }: Derived) {
     const { location, match, history, client_id } = this.props.page;
     if (!location.pathname.endsWith("/edit")) return null;
+    if (!view.may.change) return <FailedNotice isLine message="You are not authorised to edit devices." />;
     const device = rows.find(({ id }) => isSameDevice(id, match.params["device_id"]));
     if (!device)
       return <FailedNotice isLine message="The device to edit is not among the unassigned devices." />;
+    if (!hasOwnSerial(device))
+      return <FailedNotice isLine message="A device of this type cannot be edited." />;
     return (
       <DeviceAddEditDrawer
         key={device.id}

@@ -26,19 +26,20 @@ export interface ListActions extends Changing {
 }
 
 /** The only type whose serials are the user's own to choose. */
-const EDITABLE_TYPE = 17;
+export const hasOwnSerial = ({ type_id }: DeviceRow) => type_id === 17;
 
 export function selectionActions(
   rows: readonly DeviceRow[],
   view: ListView,
   list: ListActions,
 ): SelectionAction[] {
-  const { assignment, may } = view;
+  const { assignment, hasFirmware, may } = view;
   const single = rows.length === 1 ? rows[0] : undefined;
   const firmware = {
     label: "Update Firmware",
     icon: <CloudUploadOutlined />,
-    shown: may.updateFirmware && shareFirmware(rows, assignment),
+    shown: hasFirmware && shareFirmware(rows, assignment),
+    allowed: may.updateFirmware,
     run: () => list.open("firmware", rows),
   };
   if (assignment === "assigned") {
@@ -68,14 +69,15 @@ export function selectionActions(
     {
       label: "Edit",
       icon: <EditOutlined />,
-      shown: single?.type_id === EDITABLE_TYPE,
+      shown: single !== undefined && hasOwnSerial(single),
+      allowed: may.change,
       run: () => list.edit(rows[0]),
     },
   ];
 }
 
 export function addWays({ assignment, may }: ListView, list: ListActions): AddWay[] {
-  if (assignment === "assigned") return [];
+  if (assignment === "assigned" || !may.change) return [];
   return [
     { label: "Add Device", run: () => list.open("add") },
     { label: "Bulk Add", run: () => list.open("bulk") },

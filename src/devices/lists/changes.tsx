@@ -31,9 +31,11 @@ export function unassignDevice(rows: readonly DeviceRow[], { client_id, onGone }
     if (tellOutcome(outcome, "Device/s unassigned successfully")) onGone(idsOf(rows));
   };
   if (!isPhone()) return AntConfirmModal({ title: "Do you want to un-assign all selected device/s", onOk });
+  // What a partner holds in stock has no customer yet.
+  const [{ qr_code, customer, vendor_name = "" }] = rows;
   return AntConfirmModal({
     icon: <DisconnectOutlined />,
-    title: `Do you want to Un-assign the device ${rows[0].qr_code} to the customer ${rows[0].customer} ?`,
+    title: `Do you want to Un-assign the device ${qr_code} to the customer ${customer || vendor_name} ?`,
     okText: "Yes,Sure",
     cancelText: "Close",
     onOk,

@@ -10,9 +10,9 @@ import type { DeviceRow } from "./rows";
 /** The widths are the least ones; a wider table shares out the rest. */
 export type DeviceColumn = ListColumn<DeviceRow> & { width: number };
 
-function firmwareOffer({ assignment, context, isEmbedded, may }: ListView) {
+function firmwareOffer({ assignment, context, isEmbedded, hasFirmware }: ListView) {
   if (assignment === "unassigned" || (context === "partner" && !isEmbedded)) {
-    return may.updateFirmware ? "always" : "version";
+    return hasFirmware ? "always" : "version";
   }
   if (context === "partner") return "version";
   return context === "owner" && !isEmbedded ? "always" : "outdated";

@@ -55,7 +55,14 @@ it("a message changes one row, also among the ticked ones that a search hides", 
 });
 
 it("lets nobody change devices who may only view them", () => {
-  expect(Object.values(listViewOf(pageOf({}), "assigned").may)).not.toContain(true);
+  const enabled_features: DevicePageProps["enabled_features"] = [
+    "FirmwareManagement:FirmwareManagement",
+    "DeviceManagement:CustomCommand",
+    "DeviceManagement:DeviceDeactivate",
+  ];
+  expect(Object.values(listViewOf(pageOf({ enabled_features }), "assigned").may)).not.toContain(true);
+  const manager = pageOf({ enabled_features, getViewAccess: () => true });
+  expect(Object.values(listViewOf(manager, "assigned").may)).not.toContain(false);
 });
 
 it.each<[Partial<DevicePageProps>, string, string]>([

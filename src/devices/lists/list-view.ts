@@ -1,4 +1,4 @@
-import { type AccessKey, CustomerSpecificIds } from "@/data/access";
+import { CustomerSpecificIds } from "@/data/access";
 import { maySeeRawLog } from "../debug/tabs";
 import {
   type Assignment,
@@ -6,8 +6,15 @@ import {
   type DeviceContext,
   type DevicePageProps,
   devicesPath,
-  mayCommand,
 } from "../shared/paths";
+import {
+  hasFeature,
+  holdsAny,
+  mayChangeDevices,
+  mayCommand,
+  mayUploadFirmware,
+  mayViewDevices,
+} from "../shared/rights";
 
 /** Everything by which one device list differs from another. */
 export interface ListView {
@@ -21,7 +28,10 @@ export interface ListView {
   devicesPath: string;
   /** A partner's table has the status switch only with the feature. */
   hasDeactivation: boolean;
-  may: Record<"assign" | "block" | "delete" | "updateFirmware" | "command" | "seeRawLog", boolean>;
+  /** Without the feature, a firmware is only a version. */
+  hasFirmware: boolean;
+  may: Record<"change" | "assign" | "block" | "delete" | "updateFirmware", boolean>;
+  sees: Record<"rawLog" | "settings" | "commands", boolean>;
 }
 
 export function listViewOf(
@@ -30,9 +40,8 @@ export function listViewOf(
   application?: number | string,
 ): ListView {
   const context = contextOf(page);
-  const isOwner = context === "owner";
   const isEmbedded = Boolean(page.is_application_filter);
-  const isGranted = (key: AccessKey) => isOwner || page.getViewAccess([key]);
+  const hasFirmware = hasFeature(page, "FirmwareManagement:FirmwareManagement");
   const viewed = [page.client_id, isEmbedded && page.customer_id].map(Number);
   return {
     assignment,
@@ -41,13 +50,18 @@ export function listViewOf(
     isPlain: viewed.includes(CustomerSpecificIds.plainDevicesClient),
     devicesPath: devicesPath(page, assignment, application),
     hasDeactivation: page.enabled_features.includes("DeviceManagement:DeviceDeactivate"),
+    hasFirmware,
     may: {
-      assign: isGranted("DeviceManagement:Assign"),
-      block: isGranted("DeviceManagement:DeviceDeactivate"),
-      delete: isGranted("DeviceManagement:Delete"),
-      updateFirmware: isOwner || page.enabled_features.includes("FirmwareManagement:FirmwareManagement"),
-      command: mayCommand(page),
-      seeRawLog: maySeeRawLog(page),
+      change: mayChangeDevices(page),
+      assign: holdsAny(page, ["DeviceManagement:Assign"]),
+      block: holdsAny(page, ["DeviceManagement:DeviceDeactivate"]),
+      delete: holdsAny(page, ["DeviceManagement:Delete"]),
+      updateFirmware: hasFirmware && mayUploadFirmware(page),
+    },
+    sees: {
+      rawLog: maySeeRawLog(page),
+      settings: mayViewDevices(page),
+      commands: mayViewDevices(page) && mayCommand(page),
     },
   };
 }

@@ -95,19 +95,20 @@ export const SimIcon = () => (
   </svg>
 );
 
-export const SimButton = ({ row, list }: CellProps) => (
+export const SimButton = ({ row, view, list }: CellProps) => (
   <button
     type="button"
-    className="klvr-icon-button"
+    className="klvr-icon-button device-sim-button"
     title={simLines(row.sim_details).join("\n")}
     aria-label={`SIM details of ${row.qr_code}`}
+    disabled={!view.may.change}
     onClick={() => list.open("sim", [row])}
   >
     <SimIcon />
   </button>
 );
 
-export function LinksCell({ row, view: { devicesPath, may } }: CellProps) {
+export function LinksCell({ row, view: { devicesPath, sees } }: CellProps) {
   const link = (name: string, icon: ReactNode, to: string) => (
     <NewWindowLink className="klvr-icon-button" to={to} title={name} aria-label={name}>
       {icon}
@@ -116,14 +117,15 @@ export function LinksCell({ row, view: { devicesPath, may } }: CellProps) {
   return (
     <div className="device-links">
       {link("Debug", <BugOutlined />, deviceDebugPath(devicesPath, row))}
-      {may.seeRawLog && link("Raw log", <FileTextOutlined />, deviceDebugPath(devicesPath, row, "raw_log"))}
-      {isConfigurable(row.type_id) &&
+      {sees.rawLog && link("Raw log", <FileTextOutlined />, deviceDebugPath(devicesPath, row, "raw_log"))}
+      {sees.settings &&
+        isConfigurable(row.type_id) &&
         link(
           "Configure Device",
           <SettingOutlined />,
           deviceTabPath(devicesPath, row.id, "communication", row.type_id),
         )}
-      {may.command &&
+      {sees.commands &&
         link(
           "Custom Command",
           <CodeOutlined />,

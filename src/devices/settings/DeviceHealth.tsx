@@ -1,12 +1,13 @@
 import type { DevicePageProps } from "../shared/paths";
+import { mayViewDevices } from "../shared/rights";
 import { DeviceSettingsHeader } from "./DeviceSettingsHeader";
-import { ClosedTab, mayView, TabLayout } from "./TabLayout";
+import { ClosedTab, TabLayout } from "./TabLayout";
 
 const readings = ["Network Strength", "GPRS Strength", "Date and Time", "Memory Health", "Sensor Health"];
 
 /** No service tells these readings, so none is shown. */
 export function DeviceHealth(page: DevicePageProps) {
-  if (!mayView(page)) return <ClosedTab />;
+  if (!mayViewDevices(page)) return <ClosedTab />;
   return (
     <TabLayout>
       <DeviceSettingsHeader page={page} tab="health" device_id={page.match.params["device_id"]} status={{}} />

@@ -2,16 +2,12 @@ import { readQuery } from "@/data/page-paths";
 import type { DeviceId, DeviceLinkStatus } from "@/data/socket";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
-import {
-  type DevicePageProps,
-  devicesPath,
-  type DeviceTab,
-  deviceTabPath,
-  isConfigurable,
-  mayCommand,
-} from "../shared/paths";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { type DevicePageProps, type DeviceTab, deviceTabPath, isConfigurable } from "../shared/paths";
+import { mayCommand } from "../shared/rights";
 import { type DeviceSyncState, getDeviceSyncStatus } from "../shared/sync";
 import { SyncIcon } from "../shared/SyncIcon";
+import { findListedDevice, type ListedDevice, listPathOf } from "./listed-device";
 
 export interface DeviceIdentity {
   device_id?: DeviceId;
@@ -23,17 +19,12 @@ interface Props extends DeviceIdentity {
   page: DevicePageProps;
   tab?: DeviceTab;
   status: DeviceLinkStatus;
-  /** Nothing has been heard of the device yet, so nothing is said to be missing. */
-  isLoading?: boolean;
-  /** Given where the sync state is known and can be changed. */
+  hasSyncState?: boolean;
+  /** Given where the user may start and stop a sync. */
   syncSettingsToDevice?(state: DeviceSyncState): boolean;
 }
 
 export const typeIdOf = (page: DevicePageProps) => readQuery(page.location.search)["type_id"] || 0;
-
-/** The list that the device was reached from. */
-export const listPathOf = (page: DevicePageProps) =>
-  devicesPath(page, page.location.pathname.includes("/unassigned") ? "unassigned" : "assigned");
 
 function tabsOf(page: DevicePageProps): { key: DeviceTab; label: string }[] {
   const hasSettings =
@@ -46,32 +37,43 @@ function tabsOf(page: DevicePageProps): { key: DeviceTab; label: string }[] {
   return tabs.filter(({ key }) => (key === "custom-command" ? mayCommand(page) : hasSettings));
 }
 
+/** What the service said holds over the list. Nothing is called missing before one of them has told so. */
+function Identity({ listed, ...props }: Props & { listed: Answer<ListedDevice | undefined> }) {
+  const { device_id, status, hasSyncState, syncSettingsToDevice } = props;
+  const { data: device } = listed;
+  const isComing = !listed.hasCome && !listed.hasFailed;
+  const connection = status.connection_status ?? device?.connection_status;
+  const qr_code = props.device_qr_code ?? device?.qr_code;
+  const location_name = props.location_name ?? device?.name?.[0];
+  const unnamed = isComing ? "…" : `Device ${device_id ?? ""}`;
+  return (
+    <div className="device-tab-identity">
+      <span className={classes("device-tab-dot", connection === "online" && "online")} title={connection} />
+      <div>
+        <small>{device ? device.type_name || "Type not Configured" : isComing && "…"}</small>
+        <h2>
+          {qr_code === undefined ? unnamed : qr_code || "No QR Code Configured"}{" "}
+          {location_name && <span>({location_name})</span>}
+        </h2>
+      </div>
+      {hasSyncState && (
+        <SyncIcon withText state={getDeviceSyncStatus(status)} onSync={syncSettingsToDevice} />
+      )}
+    </div>
+  );
+}
+
 /** Which device this is, whether it runs its stored settings, and the way to its other pages. */
 export function DeviceSettingsHeader(props: Props) {
-  const { page, tab, device_id, device_qr_code, location_name, status, isLoading, syncSettingsToDevice } =
-    props;
+  const { page, tab, device_id } = props;
   const tabs = device_id === undefined ? [] : tabsOf(page);
   const changeGroup = (key: string) =>
     page.history.push(deviceTabPath(listPathOf(page), device_id!, key as DeviceTab, typeIdOf(page)));
-  const { connection_status } = status;
   return (
     <div className={classes("klvr-card device-tab-header", tabs.length > 0 && "with-tabs")}>
-      <div className="device-tab-identity">
-        <span
-          className={classes("device-tab-dot", connection_status === "online" && "online")}
-          title={connection_status}
-        />
-        <div>
-          <small>Type not Configured</small>
-          <h2>
-            {device_qr_code || (isLoading ? "…" : "No QR Code Configured")}{" "}
-            {location_name && <span>({location_name})</span>}
-          </h2>
-        </div>
-        {syncSettingsToDevice && (
-          <SyncIcon withText state={getDeviceSyncStatus(status)} onSync={syncSettingsToDevice} />
-        )}
-      </div>
+      <Asking question={page.match.params["device_id"]} ask={() => findListedDevice(page)}>
+        {(listed) => <Identity {...props} listed={listed} />}
+      </Asking>
       {tabs.length > 0 && <AntTabs items={tabs} activeKey={tab ?? ""} onChange={changeGroup} />}
     </div>
   );

@@ -1,13 +1,17 @@
 import { Component, type ReactNode } from "react";
+import type { Failure } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import type { DeviceLinkStatus } from "@/data/socket";
+import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { DeviceLink } from "../shared/DeviceLink";
 import type { DevicePageProps, DeviceTab } from "../shared/paths";
+import { mayChangeDevices, mayViewDevices } from "../shared/rights";
 import { isSameDevice, mergedStatus } from "../shared/sync";
 import { type DeviceIdentity, DeviceSettingsHeader } from "./DeviceSettingsHeader";
-import { ClosedTab, mayView, TabLayout } from "./TabLayout";
+import { ClosedTab, TabLayout } from "./TabLayout";
 
 /** Changes what the tab holds. `about` is what the message said of the device itself. */
 export type Keep<Stored> = (
@@ -24,29 +28,38 @@ export interface TabSource<Stored> {
   open(link: DeviceLink, id: string, keep: Keep<Stored>): () => void;
 }
 
+/** What the body of a tab works with. */
+export interface OpenDevice {
+  link: DeviceLink;
+  /** As the address has it. */
+  id: string;
+  isReadOnly: boolean;
+}
+
 interface Props<Stored> {
   page: DevicePageProps;
   source: TabSource<Stored>;
   /** In place of the stored name, while it is being changed. */
   location_name?: string;
-  children(stored: Stored, link: DeviceLink, id: string): ReactNode;
+  children(stored: Stored, tab: OpenDevice): ReactNode;
 }
 
 interface State<Stored> {
   stored?: Stored;
   identity: DeviceIdentity;
   status: DeviceLinkStatus;
-  isOverdue: boolean;
+  /** Why nothing is stored yet. */
+  failure?: Failure;
 }
 
-/** The service has no word for "no such device": it stays silent. */
+/** About a device that it doesn't know, the service may just stay silent. */
 const PATIENCE = 20_000;
 
-/** The queue's messages don't name their device; who comes from another of its tabs still reads the name. */
-let lastNamed: DeviceIdentity = {};
-
 class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<Stored>> {
-  override state: State<Stored> = { identity: this.firstIdentity(), status: {}, isOverdue: false };
+  override state: State<Stored> = {
+    identity: this.props.source.tab ? { device_id: this.props.id } : {},
+    status: {},
+  };
   private link!: DeviceLink;
   private patience?: ReturnType<typeof setTimeout>;
 
@@ -54,18 +67,9 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
     this.connect();
   }
 
-  override componentDidUpdate() {
-    lastNamed = this.state.identity;
-  }
-
   override componentWillUnmount() {
     clearTimeout(this.patience);
     this.link.close();
-  }
-
-  private firstIdentity(): DeviceIdentity {
-    const { source, id } = this.props;
-    return source.tab ? { ...(isSameDevice(lastNamed.device_id, id) && lastNamed), device_id: id } : {};
   }
 
   private connect() {
@@ -77,7 +81,13 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
       if (!message || !isSameDevice(message.device_id, this.state.identity.device_id)) return;
       this.setState(({ status }) => ({ status: mergedStatus(status, message) }));
     });
-    this.patience = setTimeout(() => this.setState({ isOverdue: true }), PATIENCE);
+    this.link.onRefusal((message) => {
+      if (this.state.stored !== undefined) return notifyUser("error", message);
+      clearTimeout(this.patience);
+      this.setState({ failure: { kind: "refused", message } });
+    });
+    const failure: Failure = { kind: "failed", message: UNABLE_TO_LOAD };
+    this.patience = setTimeout(() => this.setState({ failure }), PATIENCE);
   }
 
   private readonly keep: Keep<Stored> = (change, about = {}) =>
@@ -86,20 +96,31 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
       status: mergedStatus(status, about),
       identity: {
         device_id: about.device_id ?? identity.device_id,
-        device_qr_code: about.device_qr_code || identity.device_qr_code,
+        device_qr_code: about.device_qr_code || (identity.device_qr_code ?? about.device_qr_code),
         location_name: about.location_name ?? identity.location_name,
       },
     }));
 
   private readonly retry = () => {
     this.link.close();
-    this.setState({ isOverdue: false });
+    this.setState({ failure: undefined });
     this.connect();
   };
 
+  private waiting() {
+    const { failure } = this.state;
+    if (failure?.kind === "refused") return <AccessDenied message={failure.message} />;
+    return (
+      <div className="klvr-card">
+        {failure ? <FailedNotice message={failure.message} onRetry={this.retry} /> : <SkeletonRows />}
+      </div>
+    );
+  }
+
   override render() {
     const { page, source, id, location_name, children } = this.props;
-    const { stored, identity, status, isOverdue } = this.state;
+    const { stored, identity, status } = this.state;
+    const isReadOnly = !mayChangeDevices(page);
     const isLoaded = stored !== undefined;
     return (
       <TabLayout>
@@ -109,18 +130,13 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
           {...identity}
           location_name={location_name ?? identity.location_name}
           status={status}
-          isLoading={!isLoaded}
-          syncSettingsToDevice={
-            source.tab && isLoaded ? (state) => this.link.syncSettingsToDevice(id, state) : undefined
-          }
+          hasSyncState={isLoaded && source.tab !== undefined}
+          syncSettingsToDevice={isReadOnly ? undefined : (state) => this.link.syncSettingsToDevice(id, state)}
         />
-        {isLoaded ? (
-          children(stored, this.link, id)
-        ) : (
-          <div className="klvr-card">
-            {isOverdue ? <FailedNotice message={UNABLE_TO_LOAD} onRetry={this.retry} /> : <SkeletonRows />}
-          </div>
+        {isLoaded && isReadOnly && (
+          <p className="device-tab-note">You may view this device, but not change it.</p>
         )}
+        {isLoaded ? children(stored, { link: this.link, id, isReadOnly }) : this.waiting()}
       </TabLayout>
     );
   }
@@ -130,7 +146,15 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
 export function DeviceTabFrame<Stored>(props: Props<Stored>) {
   const { page, source } = props;
   const id = page.match.params[source.tab ? "device_id" : "station_id"] ?? "";
-  if (!mayView(page)) return <ClosedTab />;
-  if (!/^\d+$/.test(id)) return <ClosedTab message="Invalid Device" />;
+  if (!mayViewDevices(page)) return <ClosedTab />;
+  if (!/^\d+$/.test(id)) {
+    return (
+      <TabLayout>
+        <div className="klvr-card">
+          <FailedNotice message="Invalid Device" />
+        </div>
+      </TabLayout>
+    );
+  }
   return <OpenTab key={id} {...props} id={id} />;
 }

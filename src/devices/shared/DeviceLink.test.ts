@@ -79,3 +79,15 @@ it("takes only the own answer for one, and silence for a failure", async () => {
   socket.receive("device_details_saved", { station_id: 5 });
   expect((await answered).kind).toBe("done");
 });
+
+it("tells a refusal once: as the outcome where one is awaited, else to the page", async () => {
+  const link = new DeviceLink({ handshake: "none" });
+  const told = vi.fn<(message: string) => void>();
+  link.onRefusal(told);
+  socket.connect();
+  const asked = link.ask("clear_device_message_queue", { device_id: 7 }, "device_message_queue_cleared");
+  socket.receive("request_refused", { event: "sync_settings_to_device", message: "No sync." });
+  socket.receive("request_refused", { event: "clear_device_message_queue", message: "Not yours." });
+  expect(await asked).toEqual({ kind: "refused", message: "Not yours." });
+  expect(told.mock.calls).toEqual([["No sync."]]);
+});

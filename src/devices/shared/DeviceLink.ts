@@ -30,7 +30,7 @@ export class DeviceLink {
   private watched?: DeviceId;
   private inSight: DeviceId[] = [];
   private subscribed: DeviceId[] = [];
-  private readonly waiting = new Set<ReturnType<typeof setTimeout>>();
+  private readonly waiting = new Map<ReturnType<typeof setTimeout>, keyof Sent>();
 
   constructor({ handshake, onReady }: DeviceLinkOptions) {
     const begin = () => {
@@ -62,8 +62,8 @@ export class DeviceLink {
   }
 
   /**
-   * Sends, and waits for the message that answers it. The service never says no, so silence is the
-   * failure. Once the link is closed, no outcome comes.
+   * Sends, and waits for the message that answers it. A refusal is a failure, and so is
+   * silence. Once the link is closed, no outcome comes.
    */
   ask<Name extends keyof Sent, Answer extends keyof Received>(
     name: Name,
@@ -74,14 +74,25 @@ export class DeviceLink {
     return new Promise((resolve) => {
       const end = (outcome: Outcome<Received[Answer] | undefined>) => {
         detach();
+        detachRefusal();
         clearTimeout(timer);
         this.waiting.delete(timer);
         resolve(outcome);
       };
       const detach = this.on(answer, (reply) => isOwn(reply) && end({ kind: "done", reply }));
+      const detachRefusal = this.on("request_refused", (refusal) => {
+        if (refusal?.event === name) end({ kind: "refused", message: refusal.message });
+      });
       const timer = setTimeout(() => end({ kind: "failed", message: NOT_ANSWERED }), ANSWER_WITHIN);
-      this.waiting.add(timer);
+      this.waiting.set(timer, name);
       if (!this.send(name, payload)) end({ kind: "failed", message: NOT_SENT });
+    });
+  }
+
+  /** The service's objection to something that was only sent; who asks gets it as the outcome. */
+  onRefusal(tell: (message: string) => void): void {
+    this.on("request_refused", (refusal) => {
+      if (refusal && ![...this.waiting.values()].includes(refusal.event)) tell(refusal.message);
     });
   }
 
@@ -108,7 +119,7 @@ export class DeviceLink {
 
   close(): void {
     this.maySubscribe = false;
-    for (const timer of this.waiting) clearTimeout(timer);
+    for (const timer of this.waiting.keys()) clearTimeout(timer);
     this.socket.close();
   }
 

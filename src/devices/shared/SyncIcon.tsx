@@ -18,8 +18,8 @@ const looks = {
 
 interface Props {
   state: DeviceSyncState;
-  /** Gets the state that the user was asked about; tells whether the command went out. */
-  onSync(state: DeviceSyncState): boolean;
+  /** Gets the state that the user was asked about; tells whether the command went out. Without it the state is only shown. */
+  onSync?(state: DeviceSyncState): boolean;
   /** The state in words beside the picture: a phone shows no tooltips. */
   withText?: boolean;
 }
@@ -30,11 +30,17 @@ export function SyncIcon({ state, onSync, withText }: Props) {
   const showSyncPopup = () =>
     AntConfirmModal({
       title: isPushing(state) ? "Stop sync settings to device ?" : "Sync settings to device ?",
-      onOk: () => onSync(state) || notifyUser("error", NOT_SENT),
+      onOk: () => onSync?.(state) || notifyUser("error", NOT_SENT),
     });
   return (
     <AntTooltip title={withText ? undefined : text}>
-      <button type="button" className={`device-sync ${state}`} aria-label={text} onClick={showSyncPopup}>
+      <button
+        type="button"
+        className={`device-sync ${state}`}
+        aria-label={text}
+        disabled={!onSync}
+        onClick={showSyncPopup}
+      >
         {icon}
         {withText && <span>{text}</span>}
       </button>

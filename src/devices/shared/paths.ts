@@ -23,9 +23,6 @@ export function contextOf({ application_id }: Pick<PageProps, "application_id">)
 export const isConfigurable = (type_id: number | string | undefined) =>
   [11, 12, 51].includes(Number(type_id));
 
-export const mayCommand = (page: Pick<PageProps, "application_id" | "enabled_features">) =>
-  contextOf(page) === "owner" || page.enabled_features.includes("DeviceManagement:CustomCommand");
-
 /** Where the pages of a list's devices stand. Inside customer management that is below one application. */
 export function devicesPath(page: DevicePageProps, assignment: Assignment, application?: number | string) {
   if (!page.is_application_filter) return getPagePath(page, `devices/${assignment}`);

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { AntButton } from "@/kit/controls/AntButton";
+import { AddressTimeline } from "@/kit/maps/AddressTimeline";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import type { Position } from "@/kit/maps/geometry";
 import { LocationMap } from "@/kit/maps/LocationMap";
@@ -138,6 +139,16 @@ export default function Maps() {
       </Piece>
       <Piece name="FleetMapGoogle: a trip">
         <Trip />
+      </Piece>
+      <Piece name="AddressTimeline">
+        <AddressTimeline
+          stops={["Station Road, Camp, Pune, Maharashtra", "Lonavla, Maharashtra"].map((address, index) => ({
+            lat: 18.52,
+            lng: 73.86,
+            time: 1_700_000_000 + index * 3600,
+            address,
+          }))}
+        />
       </Piece>
       <Piece name="MapGoogle: a line, and things at one place">
         <div style={{ height: 360 }}>

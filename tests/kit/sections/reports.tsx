@@ -1,5 +1,8 @@
+import { AntButton } from "@/kit/controls/AntButton";
+import * as blocks from "@/kit/report/blocks";
 import type { ChartData, ReportColumn, ReportDescriptor, TextBlock } from "@/kit/report/description";
 import { ReportController } from "@/kit/report/ReportController";
+import { showFileFailure, writeReport } from "@/kit/report/write-report";
 import { Piece, Pieces } from "../Piece";
 
 const HOUR = 3_600_000;
@@ -99,7 +102,6 @@ const report: ReportDescriptor = {
         {
           compo: "Table",
           table_new_page: true,
-          hellipRow: true,
           datatype: formats,
           props: { ...table, columns },
           pdf_table_break: { col_no: 12, row_no: 20 },
@@ -136,6 +138,36 @@ const report: ReportDescriptor = {
   ],
 };
 
+const runs = Array.from({ length: 40 }, (_, run) => ({
+  day: `${20 - Math.floor(run / 3)} Mar 2026`,
+  run: `Run-${3 - (run % 3)}`,
+  fuel: (run * 1.7).toFixed(2),
+}));
+const caption = { name: "Fuel consumption", value: "318.05 L" };
+
+const printed = blocks.describe(
+  [
+    blocks.printedBand("Run Report", "Duration: 01 Mar 2026, 00:00 to 20 Mar 2026, 23:59"),
+    blocks.heading("Genset 125 kVA", { isMajor: true }),
+    blocks.lines(["Make - Corvane  |  Model - X125", "Local Name - 12 Ring Road"], { size: 9 }),
+    ...[1, 2, 3].map(() => blocks.graph(chart, { width: "half", height: 40, caption })),
+    blocks.figures([caption, { name: "Fuel Consumption per Hour", value: "12.40 L/Hr" }]),
+    blocks.heading("Daily Run Report"),
+    blocks.table(
+      [
+        { title: "Date", dataIndex: "day", span: true },
+        { title: "Runs", dataIndex: "run" },
+        { title: "Fuel Consumed (Litres)", dataIndex: "fuel" },
+      ],
+      runs,
+    ),
+  ],
+  "Run Report",
+);
+
+const print = () =>
+  writeReport(printed, "pdf", { printed: { clientName: "Northlight Dairies" } }).catch(showFileFailure);
+
 export default function Reports() {
   return (
     <Pieces>
@@ -146,6 +178,9 @@ export default function Reports() {
           g2gSwitch={{ visible: true }}
           showExportOptions={{ xlsx: true, csv: true, pdf: true }}
         />
+      </Piece>
+      <Piece name="writeReport">
+        <AntButton onClick={print}>The printed look</AntButton>
       </Piece>
       <Piece name="ReportController: a block of an unknown kind">
         <ReportController conf={[{ child: [{ compo: "Gauge" as "KPI" }] }]} data={[[]]} />

@@ -9,19 +9,18 @@ import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import type { DeviceLink } from "../../shared/DeviceLink";
 import type { DevicePageProps } from "../../shared/paths";
 import { isSameDevice } from "../../shared/sync";
-import { listPathOf, typeIdOf } from "../DeviceSettingsHeader";
+import { typeIdOf } from "../DeviceSettingsHeader";
+import type { OpenDevice } from "../DeviceTabFrame";
+import { listPathOf } from "../listed-device";
 import { CalibrationDrawerForm } from "./CalibrationDrawerForm";
 import { type CalibrationChange, changedSet, isEchoOf } from "./calibrations";
 import { fieldsOf, sensorName } from "./sensors";
 
-interface Props {
+interface Props extends OpenDevice {
   page: DevicePageProps;
-  device_id: string;
   stored: CalibrationSet;
-  link: DeviceLink;
 }
 
 interface State {
@@ -41,8 +40,8 @@ export class CalibrationList extends Component<Props, State> {
   }
 
   private pathOf(form: "" | "add/" | "edit/") {
-    const { page, device_id } = this.props;
-    return `${listPathOf(page)}/${device_id}/calibration/${form}${writeQuery({ type_id: typeIdOf(page) })}`;
+    const { page, id } = this.props;
+    return `${listPathOf(page)}/${id}/calibration/${form}${writeQuery({ type_id: typeIdOf(page) })}`;
   }
 
   private openDrawerForm(edited?: string) {
@@ -51,7 +50,7 @@ export class CalibrationList extends Component<Props, State> {
   }
 
   private readonly saveDeviceCalibration = (change: CalibrationChange) => {
-    const { device_id, stored, link } = this.props;
+    const { id: device_id, stored, link } = this.props;
     const sent = changedSet(stored, change);
     return link.ask(
       "save_device_calibrations",
@@ -91,17 +90,19 @@ export class CalibrationList extends Component<Props, State> {
             </div>
           ))}
         </dl>
-        <AntDropdown menu={{ items }} trigger={["click"]} placement="bottomRight">
-          <button type="button" className="klvr-icon-button" aria-label={`Actions for ${sensorName(key)}`}>
-            <MoreOutlined />
-          </button>
-        </AntDropdown>
+        {!this.props.isReadOnly && (
+          <AntDropdown menu={{ items }} trigger={["click"]} placement="bottomRight">
+            <button type="button" className="klvr-icon-button" aria-label={`Actions for ${sensorName(key)}`}>
+              <MoreOutlined />
+            </button>
+          </AntDropdown>
+        )}
       </li>
     );
   }
 
   override render() {
-    const { page, stored } = this.props;
+    const { page, stored, isReadOnly } = this.props;
     const { drawer, isDeleting } = this.state;
     const calibrations = stored.calibrations ?? {};
     const rows = Object.entries(calibrations);
@@ -114,11 +115,17 @@ export class CalibrationList extends Component<Props, State> {
     }
     return (
       <>
-        <div className="device-tab-tools">
-          <AntButton type="primary" icon={<PlusOutlined aria-hidden />} onClick={() => this.openDrawerForm()}>
-            Add New
-          </AntButton>
-        </div>
+        {!isReadOnly && (
+          <div className="device-tab-tools">
+            <AntButton
+              type="primary"
+              icon={<PlusOutlined aria-hidden />}
+              onClick={() => this.openDrawerForm()}
+            >
+              Add New
+            </AntButton>
+          </div>
+        )}
         {rows.length > 0 ? (
           <ul className="device-calibrations">{rows.map(([key, record]) => this.row(key, record))}</ul>
         ) : (

@@ -18,6 +18,6 @@ const source: TabSource<CalibrationSet> = {
 /** How a device corrects what its sensors read. */
 export const DeviceCalibration = (page: DevicePageProps) => (
   <DeviceTabFrame page={page} source={source}>
-    {(stored, link, id) => <CalibrationList page={page} stored={stored} link={link} device_id={id} />}
+    {(stored, device) => <CalibrationList page={page} stored={stored} {...device} />}
   </DeviceTabFrame>
 );

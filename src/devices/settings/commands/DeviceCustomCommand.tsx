@@ -1,5 +1,6 @@
 import type { QueuedDeviceMessage } from "@/data/socket";
-import { type DevicePageProps, mayCommand } from "../../shared/paths";
+import { type DevicePageProps } from "../../shared/paths";
+import { mayCommand } from "../../shared/rights";
 import { isSameDevice } from "../../shared/sync";
 import { DeviceTabFrame, type TabSource } from "../DeviceTabFrame";
 import { ClosedTab } from "../TabLayout";
@@ -36,10 +37,10 @@ export function DeviceCustomCommand(page: DevicePageProps) {
   if (!mayCommand(page)) return <ClosedTab />;
   return (
     <DeviceTabFrame page={page} source={source}>
-      {(queue, link, id) => (
+      {(queue, device) => (
         <div className="device-commands">
-          <PacketQueue queue={queue} link={link} device_id={id} />
-          <PacketForm link={link} device_id={id} />
+          <PacketQueue queue={queue} {...device} />
+          {!device.isReadOnly && <PacketForm link={device.link} device_id={device.id} />}
         </div>
       )}
     </DeviceTabFrame>

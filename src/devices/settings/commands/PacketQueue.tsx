@@ -10,14 +10,12 @@ import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { classes } from "@/kit/controls/classes";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
-import type { DeviceLink } from "../../shared/DeviceLink";
 import { DEVICE_ZONE } from "../../shared/states";
+import type { OpenDevice } from "../DeviceTabFrame";
 import { receiptText } from "./packets";
 
-interface Props {
-  device_id: string;
+interface Props extends OpenDevice {
   queue: QueuedDeviceMessage[];
-  link: DeviceLink;
 }
 
 const askToDelete = (title: string, remove: () => Promise<Outcome<unknown>>, doneText: string) =>
@@ -28,24 +26,26 @@ const askToDelete = (title: string, remove: () => Promise<Outcome<unknown>>, don
     onOk: async () => tellOutcome(await remove(), doneText),
   });
 
-function Receipt({ received_at, onDelete }: { received_at: number; onDelete(): void }) {
+function Receipt({ received_at, onDelete }: { received_at: number; onDelete?(): void }) {
+  const [pendingText, pendingHint] = onDelete ? ["Delete", "Click to delete"] : ["Pending"];
   return (
     <AntTooltip
-      title={received_at ? formatTime(received_at, "DD MMM YYYY, HH:mm:ss", DEVICE_ZONE) : "Click to delete"}
+      title={received_at ? formatTime(received_at, "DD MMM YYYY, HH:mm:ss", DEVICE_ZONE) : pendingHint}
     >
       <button
         type="button"
         className={classes("device-receipt", received_at > 0 && "received")}
+        disabled={!onDelete}
         onClick={onDelete}
       >
         {received_at ? <CheckCircleOutlined aria-label="Received" /> : <CloseCircleOutlined aria-hidden />}
-        <span>{received_at ? receiptText(received_at) : "Delete"}</span>
+        <span>{received_at ? receiptText(received_at) : pendingText}</span>
       </button>
     </AntTooltip>
   );
 }
 
-export function PacketQueue({ device_id, queue, link }: Props) {
+export function PacketQueue({ id: device_id, queue, link, isReadOnly }: Props) {
   const deletePacket = (message_id: number) =>
     askToDelete(
       "Are you sure delete this packet?",
@@ -80,12 +80,15 @@ export function PacketQueue({ device_id, queue, link }: Props) {
             align: "center",
             width: 144,
             render: (_, { id, received_at }) => (
-              <Receipt received_at={Number(received_at)} onDelete={() => deletePacket(id)} />
+              <Receipt
+                received_at={Number(received_at)}
+                onDelete={isReadOnly ? undefined : () => deletePacket(id)}
+              />
             ),
           },
         ]}
       />
-      {rows.length > 1 && (
+      {rows.length > 1 && !isReadOnly && (
         <div className="device-tab-tools">
           <AntButton icon={<DeleteOutlined aria-hidden />} onClick={deleteAllPacket}>
             Delete all

@@ -6,16 +6,14 @@ import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputPassword } from "@/kit/controls/AntInputPassword";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { tellOutcome } from "@/kit/feedback/notify-user";
-import type { DeviceLink } from "../../shared/DeviceLink";
 import { Field } from "../../shared/Field";
 import { isSameDevice } from "../../shared/sync";
+import type { OpenDevice } from "../DeviceTabFrame";
 import { changesTo, holdsEdits } from "../edits";
 import { configurationsOf, modemName, sectionsFor } from "./fields";
 
-interface Props {
-  device_id: string;
+interface Props extends OpenDevice {
   stored: DeviceConfigurations;
-  link: DeviceLink;
 }
 
 interface State {
@@ -31,7 +29,7 @@ export class CommunicationForm extends Component<Props, State> {
     this.setState(({ edits }) => ({ edits: { ...edits, ...edit } }));
 
   private readonly saveDeviceConfiguration = async () => {
-    const { device_id, stored, link } = this.props;
+    const { id: device_id, stored, link } = this.props;
     const { device_qr_code, connection_status: status, configurations = {} } = stored;
     const sent = this.state.edits;
     this.setState({ isSaving: true });
@@ -54,6 +52,7 @@ export class CommunicationForm extends Component<Props, State> {
           <AntSelect
             showSearch={{ optionFilterProp: "label" }}
             placeholder="Please Select Primary Network Connectivity"
+            disabled={this.props.isReadOnly}
             value={String(chosen || 0)}
             options={[
               { value: "0", label: "Select Primary Network Connectivity", disabled: true },
@@ -76,6 +75,7 @@ export class CommunicationForm extends Component<Props, State> {
   private field(key: keyof Config, label: string, values: Config) {
     const input = {
       value: values[key] ?? "",
+      readOnly: this.props.isReadOnly,
       placeholder: `Please enter ${label.toLowerCase()}`,
       onChange: (event: ChangeEvent<HTMLInputElement>) => this.change({ [key]: event.target.value }),
     };
@@ -105,16 +105,18 @@ export class CommunicationForm extends Component<Props, State> {
             </div>
           </section>
         ))}
-        <div className="device-tab-actions">
-          <AntButton
-            type="primary"
-            loading={isSaving}
-            disabled={holdsEdits(configurations, edits)}
-            onClick={this.saveDeviceConfiguration}
-          >
-            Save
-          </AntButton>
-        </div>
+        {!this.props.isReadOnly && (
+          <div className="device-tab-actions">
+            <AntButton
+              type="primary"
+              loading={isSaving}
+              disabled={holdsEdits(configurations, edits)}
+              onClick={this.saveDeviceConfiguration}
+            >
+              Save
+            </AntButton>
+          </div>
+        )}
       </>
     );
   }

@@ -22,6 +22,6 @@ const source: TabSource<DeviceConfigurations> = {
 /** How a device reaches the platform. */
 export const DeviceCommunication = (page: DevicePageProps) => (
   <DeviceTabFrame page={page} source={source}>
-    {(stored, link, id) => <CommunicationForm stored={stored} link={link} device_id={id} />}
+    {(stored, device) => <CommunicationForm stored={stored} {...device} />}
   </DeviceTabFrame>
 );

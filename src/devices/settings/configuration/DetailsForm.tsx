@@ -11,6 +11,7 @@ import { type DetailEdits, tagColour, tagNamesOf } from "./details";
 interface Props {
   stored: DeviceDetails;
   edits: DetailEdits;
+  isReadOnly: boolean;
   onChange(edit: DetailEdits): void;
   onCustomer(id: number | undefined): void;
 }
@@ -25,10 +26,11 @@ const choice = (value: unknown, none: string, among: DeviceDetails["all_applicat
   ],
 });
 
-export function DetailsForm({ stored, edits, onChange, onCustomer }: Props) {
+export function DetailsForm({ stored, edits, isReadOnly, onChange, onCustomer }: Props) {
   const { tags, ...values } = { ...stored, tags: tagNamesOf(stored), ...edits };
   const text = (key: "location_name" | "lat" | "long" | "station_full_address") => ({
     value: values[key] ?? "",
+    readOnly: isReadOnly,
     onChange: (event: ChangeEvent<{ value: string }>) => onChange({ [key]: event.target.value }),
   });
   return (
@@ -40,6 +42,7 @@ export function DetailsForm({ stored, edits, onChange, onCustomer }: Props) {
         <AntSelect
           {...choice(values.application_id, "Select Application", stored.all_applications)}
           placeholder="Please select application"
+          disabled={isReadOnly}
           onChange={(application_id?: number) => onChange({ application_id })}
         />
       </Field>
@@ -47,6 +50,7 @@ export function DetailsForm({ stored, edits, onChange, onCustomer }: Props) {
         <AntSelect
           {...choice(values.industry_id, "Select Customer", stored.all_industries)}
           placeholder="Please select Customer"
+          disabled={isReadOnly}
           onChange={onCustomer}
         />
       </Field>
@@ -54,6 +58,7 @@ export function DetailsForm({ stored, edits, onChange, onCustomer }: Props) {
         <Field label="Tags">
           <AntSelect
             mode="tags"
+            disabled={isReadOnly}
             className="device-tag-choice"
             placeholder="Add Tags"
             notFoundContent="No Tags Found"
@@ -68,7 +73,7 @@ export function DetailsForm({ stored, edits, onChange, onCustomer }: Props) {
           {tags.map((name, position) => (
             <AntTag
               key={name}
-              closable
+              closable={!isReadOnly}
               style={{ "--tag": tagColour(stored, name, position) } as CSSProperties}
               onClose={() => onChange({ tags: without(tags, name) })}
             >

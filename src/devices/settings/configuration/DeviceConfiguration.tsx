@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { omitBy } from "es-toolkit";
 import type { DeviceDetails } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
@@ -50,40 +51,52 @@ class Configuration extends Component<{ page: DevicePageProps }, State> {
     });
   }
 
-  /** The answer carries no record, so the edits stay over the one that was read. */
   private async saveDeviceDetails(stored: DeviceDetails, link: DeviceLink) {
+    const sent = this.state.edits;
     this.setState({ isSaving: true });
     const outcome = await link.ask(
       "save_device_details",
-      recordOf(stored, this.state.edits),
+      recordOf(stored, sent),
       "device_details_saved",
       (answer) => isOfStation(answer, stored.station_id),
     );
-    tellOutcome(outcome, "Details saved successfully!");
     this.setState({ isSaving: false });
+    if (tellOutcome(outcome, "Details saved successfully!")) await this.readBack(stored, sent, link);
+  }
+
+  /** A save is answered without the record. Once that has come, saved edits must not hide later changes. */
+  private async readBack({ station_id }: DeviceDetails, saved: DetailEdits, link: DeviceLink) {
+    const read = await link.ask("get_device_details", { station_id }, "update_device_details", (answer) =>
+      isOfStation(answer, station_id),
+    );
+    if (read.kind !== "done") return;
+    this.setState(({ edits }) => ({ edits: omitBy(edits, (value, key) => value === saved[key]) }));
   }
 
   override render() {
     const { edits, isSaving } = this.state;
     return (
       <DeviceTabFrame page={this.props.page} source={source} location_name={edits.location_name}>
-        {(stored, link) => (
+        {(stored, { link, isReadOnly }) => (
           <>
             <DetailsForm
               stored={stored}
               edits={edits}
+              isReadOnly={isReadOnly}
               onChange={this.change}
               onCustomer={(id) => this.changeIndustryId(stored, id)}
             />
-            <div className="device-tab-actions">
-              <AntButton
-                type="primary"
-                loading={isSaving}
-                onClick={() => this.saveDeviceDetails(stored, link)}
-              >
-                Save
-              </AntButton>
-            </div>
+            {!isReadOnly && (
+              <div className="device-tab-actions">
+                <AntButton
+                  type="primary"
+                  loading={isSaving}
+                  onClick={() => this.saveDeviceDetails(stored, link)}
+                >
+                  Save
+                </AntButton>
+              </div>
+            )}
           </>
         )}
       </DeviceTabFrame>

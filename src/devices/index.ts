@@ -1,0 +1,14 @@
+export { DeviceDebug } from "./debug/DeviceDebug";
+export { queryWithTab, tabOfAddress } from "./debug/tabs";
+export { dayOf, debugPresets, readSelectedRange } from "./debug/windows";
+export { WindowSelect } from "./debug/WindowSelect";
+export { contextOf, type DevicePageProps } from "./shared/paths";
+export { DEVICE_ZONE } from "./shared/states";
+export { AssignedDevice, UnassignedDevice } from "./lists/device-pages";
+export { DeviceCalibration } from "./settings/calibration/DeviceCalibration";
+export { DeviceCommunication } from "./settings/communication/DeviceCommunication";
+export { DeviceConfiguration } from "./settings/configuration/DeviceConfiguration";
+export { DeviceCustomCommand } from "./settings/commands/DeviceCustomCommand";
+export { DeviceLink } from "./shared/DeviceLink";
+export { SyncIcon } from "./shared/SyncIcon";
+export { getDeviceSyncStatus, isSameDevice, mergedStatus } from "./shared/sync";

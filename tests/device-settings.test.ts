@@ -1,0 +1,82 @@
+import { readFile } from "node:fs/promises";
+import { expect, test } from "vitest";
+import { desktop, openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+test("a changed setting is saved, and synced to the device", async () => {
+  const page = await openAs("partner", "/iot-platform/devices/assigned/30010004/communication?type_id=11");
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+
+  await page.getByLabel("Data Transmission Interval").fill("120");
+  await Promise.all([page.getByText("Configurations saved successfully!").waitFor(), button("Save").click()]);
+  await button("Device not in sync").click();
+  await Promise.all([button("Syncing...").waitFor(), button("Ok").click()]);
+  await button("In Sync").waitFor();
+
+  await page.reload();
+  expect(await page.getByLabel("Data Transmission Interval").inputValue()).toBe("120");
+  expect(await page.getByLabel("WiFi Password").inputValue()).toBe("demo-wifi");
+});
+
+test("who may only view reads which device it is, and is offered nothing that changes it", async () => {
+  const device = "/iot-platform/devices/assigned/30010004";
+  const page = await openAs("viewer", `${device}/custom-command?type_id=11`);
+
+  await page.getByRole("heading", { name: /^KQ30010004/ }).waitFor();
+  await page.getByText("Gateway 4G").waitFor();
+  for (const [tab, shown] of [
+    ["Custom Command", "Sl No."],
+    ["Calibration", "No Calibration settings"],
+    ["Communication", "Subnet Mask"],
+  ]) {
+    await page.getByRole("tab", { name: tab }).click();
+    await page.getByText(shown!).waitFor();
+    expect(
+      await page.locator(".device-tab :is(button, input, textarea):enabled:not([readonly]):visible").count(),
+    ).toBe(0);
+  }
+});
+
+test("saved details reach the list", async () => {
+  const page = await openAs("partner", "/iot-platform/devices/assigned/4030010003/configuration?type_id=12", {
+    viewport: desktop,
+  });
+  await page.getByLabel("Device Name").fill("Boiler house");
+  await Promise.all([
+    page.getByText("Details saved successfully!").waitFor(),
+    page.getByRole("button", { name: "Save", exact: true }).click(),
+  ]);
+  await page.evaluate(`location.hash = "/iot-platform/devices/assigned?search=KQ30010003"`);
+  await page.getByRole("row", { name: /KQ30010003.*Boiler house/ }).waitFor();
+});
+
+test("an uploaded release stands in the log and can be downloaded", async () => {
+  const page = await openAs("owner", "/kelvra-x/firmware-management/", { viewport: desktop });
+  const drawer = page.getByRole("dialog", { name: "Upload Firmware" });
+  const choose = async (field: string, option: string) => {
+    await drawer.getByLabel(field).click();
+    await page.locator(`.ant-select-item-option[title="${option}"]`).click();
+    await drawer.getByText("Upload Firmware").click();
+  };
+
+  await page.getByRole("button", { name: "Upload", exact: true }).click();
+  await drawer.getByLabel("Version *", { exact: true }).fill("2.10.0");
+  await drawer.getByLabel("Features *").fill("Wakes up faster.");
+  await drawer
+    .locator("input[type=file]")
+    .setInputFiles({ name: "main board.bin", mimeType: "", buffer: Buffer.from("bytes") });
+  await choose("Release Type *", "Minor");
+  await choose("Circuit Versions *", "2.0.1");
+  await choose("Product Models *", "2");
+  await drawer.getByRole("button", { name: "Submit" }).click();
+
+  await page.waitForURL(/firmware-management\/1\/2\.10\.0\/release-log/);
+  await page.locator("dd", { hasText: "Wakes up faster." }).waitFor();
+  const [file] = await Promise.all([
+    page.waitForEvent("download"),
+    page.getByRole("link", { name: "Download" }).click(),
+  ]);
+  expect(file.suggestedFilename()).toMatch(/^main_board_\d+\.bin$/);
+  expect(await readFile(await file.path(), "utf8")).toBe("bytes");
+});

@@ -1,0 +1,168 @@
+import { useState } from "react";
+import { Input } from "antd";
+import type { Failure, Outcome } from "@/data/requests/outcome";
+import { AntButton } from "@/kit/controls/AntButton";
+import { NewWindowLink } from "@/kit/controls/NewWindowLink";
+import { BusyCover } from "@/kit/dialogs/BusyCover";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { type PickedSheet, SpreadsheetPicker } from "@/kit/files/SpreadsheetPicker";
+import { filterBarOf, type FilterValues, isChosen, keptRows, type NamedFilter } from "@/kit/filters/named";
+import { FormDrawer, type FormValues } from "@/kit/forms/FormDrawer";
+import { FormField } from "@/kit/forms/legacy/FormField";
+import type { ListColumn } from "@/kit/lists/list-columns";
+import { ListPage } from "@/kit/lists/ListPage";
+import { PagedRows } from "@/kit/lists/PagedRows";
+import { SelectionBar } from "@/kit/lists/SelectionBar";
+import { Piece, Pieces } from "../Piece";
+
+const sites = ["North", "South"];
+const pumps = Array.from({ length: 57 }, (_, index) => ({
+  id: index + 1,
+  name: `Pump ${index + 1}`,
+  site: sites[index % 2]!,
+}));
+type Pump = (typeof pumps)[number];
+
+const columns: ListColumn<Pump>[] = [
+  { key: "name", title: "Name", render: ({ name }) => name, sortBy: ({ id }) => id },
+  { key: "site", title: "Site", render: ({ site }) => site },
+];
+const card = ({ name, site }: Pump) => <div className="klvr-card">{`${name}, ${site}`}</div>;
+
+const filters: NamedFilter<Pump, "site">[] = [
+  {
+    name: "site",
+    item: { placeholder: "Site", optionData: sites.map((value) => ({ value, title: value })) },
+    keeps: ({ site }, value) => isChosen(value, site),
+  },
+];
+
+const failures: Record<string, Failure> = {
+  failed: { kind: "failed", message: "Unable to load data!" },
+  refused: { kind: "refused", message: "You are not authorised to view this page!" },
+};
+const states = ["data", "loading", "empty", "failed", "refused"];
+
+const pause = () => new Promise((resolve) => setTimeout(resolve, 1000));
+
+async function addPump({ name }: FormValues): Promise<Outcome<unknown>> {
+  await pause();
+  return pumps.some((pump) => pump.name === name)
+    ? { kind: "failed", message: "That name is taken." }
+    : { kind: "done", reply: undefined };
+}
+
+function PumpList() {
+  const [state, setState] = useState("data");
+  const [values, setValues] = useState<FilterValues<"site">>({});
+  const [search, setSearch] = useState("");
+  const [ids, setIds] = useState<number[]>([]);
+  const [onlySelected, setOnlySelected] = useState(false);
+  const [adds, setAdds] = useState(false);
+  const rows = keptRows(pumps, filters, values).filter(({ id, name }) =>
+    onlySelected && ids.length > 0 ? ids.includes(id) : name.includes(search),
+  );
+  return (
+    <>
+      <p style={{ display: "flex", flexWrap: "wrap", gap: 8 }}>
+        {states.map((name) => (
+          <AntButton key={name} onClick={() => setState(name)}>
+            {name}
+          </AntButton>
+        ))}
+      </p>
+      <ListPage
+        head={<h3>Pumps</h3>}
+        add={[{ label: "Add Pump", run: () => setAdds(true) }]}
+        filters={filterBarOf(filters, values, setValues)}
+        search={{ value: search, placeholder: "Search pumps", onSearch: setSearch }}
+        isLoaded={state === "data" || state === "empty"}
+        failure={failures[state]}
+        onRetry={() => setState("data")}
+        empty={state === "empty" && <NoDataComponent text="No pumps yet" />}
+        selection={
+          <SelectionBar
+            count={ids.length}
+            text="Pumps Selected"
+            onlySelected={onlySelected}
+            onOnlySelected={setOnlySelected}
+            onDeselect={() => setIds([])}
+            actions={[
+              { label: "Service", run: () => notifyUser("success", "Service ordered") },
+              { label: "Delete", allowed: false },
+            ]}
+          />
+        }
+      >
+        <PagedRows
+          rows={rows}
+          columns={columns}
+          card={card}
+          pageSize={5}
+          restartOn={JSON.stringify([values, search])}
+          selection={{ ids, onChange: setIds, nameOf: ({ name }) => name }}
+        />
+      </ListPage>
+      {adds && (
+        <FormDrawer title="Add Pump" submit={addPump} doneText="Pump added" onClose={() => setAdds(false)}>
+          <FormField id="name" label="Name *" rules={[{ required: true, message: "Please enter a name" }]}>
+            <Input placeholder='"Pump 1" is refused' />
+          </FormField>
+        </FormDrawer>
+      )}
+    </>
+  );
+}
+
+function TurnedByCaller() {
+  const [[page, size], turn] = useState<[number, number]>([1, 5]);
+  return (
+    <PagedRows
+      rows={pumps.slice((page - 1) * size, page * size)}
+      columns={columns.map(({ key, title, render }) => ({ key, title, render }))}
+      card={card}
+      pageSize={5}
+      total={pumps.length}
+      page={page}
+      onTurn={(...turned) => turn(turned)}
+    />
+  );
+}
+
+async function sampleFile() {
+  const { spreadsheetFile } = await import("@/kit/files/spreadsheet");
+  return spreadsheetFile([["Name", "Site"], ...pumps.map(({ name, site }) => [name, site])], "Pumps");
+}
+
+export default function Lists() {
+  const [sheet, setSheet] = useState<PickedSheet>();
+  const [isBusy, setBusy] = useState(false);
+  const cover = () => {
+    setBusy(true);
+    void pause().then(() => setBusy(false));
+  };
+  return (
+    <Pieces>
+      <Piece name="ListPage, PagedRows, SelectionBar, FormDrawer" wide>
+        <PumpList />
+      </Piece>
+      <Piece name="PagedRows: the caller turns the pages" wide>
+        <TurnedByCaller />
+      </Piece>
+      <Piece name="SpreadsheetPicker">
+        <SpreadsheetPicker
+          fileName={sheet?.name}
+          onPick={setSheet}
+          sample={{ name: "Pumps.xlsx", load: sampleFile }}
+        />
+        <p>Records: {sheet?.records.length ?? 0}</p>
+      </Piece>
+      <Piece name="BusyCover, NewWindowLink">
+        <AntButton onClick={cover}>Save slowly</AntButton>{" "}
+        <NewWindowLink to="/">This page again</NewWindowLink>
+        <BusyCover visible={isBusy} />
+      </Piece>
+    </Pieces>
+  );
+}
