@@ -18,8 +18,8 @@ const samples = new Map([
     "Rental1.xlsx",
     [
       ["Thing type", "Thing name", "Make", "Model"],
-      ["DG Set", "Hire DG 1", "Norval", "N125"],
-      ["DG Set", "Hire DG 2", "Norval", "N250"],
+      ["DG Set", "Hire DG 1", "Corvane", "G125"],
+      ["DG Set", "Hire DG 2", "Halden Power", "G250"],
     ],
   ],
 ]);

@@ -2,6 +2,7 @@ import { omit, pick } from "es-toolkit";
 import { type Thing, ThingCategoryId, type ThingInfo, type ThingRecord } from "@/data/records";
 import { customerOf, type DemoCustomer } from "../customers";
 import { deviceOf, devicesOfThing, fitDevice } from "../devices/store";
+import type { StoredDevice } from "../devices/seeds";
 import type { Asset } from "../world/asset";
 import { addAsset, assetsOf, startReporting } from "../world/assets";
 import { DAY } from "../world/calendar";
@@ -46,7 +47,10 @@ const sourcesOf = ({ configurations }: ThingRecord) =>
 export function objectionTo(record: ThingRecord, customer: DemoCustomer): string | undefined {
   if (!String(record.name ?? "").trim()) return "A thing needs a name.";
   const holders = [customer.id, customer.vendor_id];
-  const isForeign = sourcesOf(record).some((device) => !device || !holders.includes(device.client_id));
+  // The pages of rental assets take devices straight from the partner's stock.
+  const holderOf = ({ client_id, vendor_id }: StoredDevice) =>
+    record["rental_enabled"] ? client_id || vendor_id : client_id;
+  const isForeign = sourcesOf(record).some((device) => !device || !holders.includes(holderOf(device)));
   return isForeign ? "A device of this thing is not assigned to its customer." : undefined;
 }
 
@@ -80,6 +84,7 @@ export function saveThing(asset: Asset, record: ThingRecord) {
     const others = device.thing_ids.filter((id) => id !== asset.id);
     fitDevice(device, sources.has(device) ? [...others, asset.id] : others);
   }
+  for (const device of sources) device.client_id ||= asset.customer.id;
   if (sources.size > 0) startReporting(asset);
 }
 

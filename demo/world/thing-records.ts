@@ -136,6 +136,7 @@ export function thingOf(asset: Asset): Thing {
       tags: Object.fromEntries(latest.map(({ title, time, data }) => [title, { data, event_time: time }])),
     },
     added_at: asset.commissioned,
+    subscription_start_time: asset.commissioned,
     first_data_time: last > 0 ? asset.commissioned : 0,
     curr_month_data_availability: thing.status_code ? 99 : 60,
   };

@@ -1,0 +1,155 @@
+import { Component } from "react";
+import { Button } from "antd";
+import { addThings } from "@/data/endpoints";
+import type { Fields } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import type { DevicePageProps } from "@/devices";
+import { BusyCover } from "@/kit/dialogs/BusyCover";
+import { Asked } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { namedChoices } from "../systems/fields";
+import { SettingFields } from "../systems/SettingFields";
+import { type AssetDraft, draftOf, problemsOf, recordOf, withThingType } from "./asset-draft";
+import { AssetFrame, goBackToList } from "./AssetFrame";
+import { DeviceParameters, DevicePicker } from "./DeviceParameters";
+import { loadOffer, loadStock, type Offer } from "./load";
+import { askFirst } from "./questions";
+
+interface Props {
+  page: DevicePageProps;
+  offer: Offer;
+}
+
+interface State {
+  applicationName?: number;
+  draft: AssetDraft;
+  form_submission_in_process: boolean;
+}
+
+class NewAsset extends Component<Props, State> {
+  override state: State = { draft: draftOf(), form_submission_in_process: false };
+  private isOpen = false;
+
+  override componentDidMount() {
+    this.isOpen = true;
+  }
+
+  override componentWillUnmount() {
+    this.isOpen = false;
+  }
+
+  private readonly change = (changed: Partial<AssetDraft>) =>
+    this.setState(({ draft }) => ({ draft: { ...draft, ...changed } }));
+
+  private readonly discardChanges = () => this.setState({ applicationName: undefined, draft: draftOf() });
+
+  private chooseApplication(applicationName: number) {
+    const apply = () =>
+      this.setState(({ draft }) => ({
+        applicationName,
+        draft: { ...draftOf(), thingName: draft.thingName },
+      }));
+    if (!this.state.applicationName) return apply();
+    askFirst(
+      "Change Application Name",
+      `Are you sure you want to change Application to ${this.props.offer.nameOf(applicationName)} ?`,
+      apply,
+    );
+  }
+
+  private chooseType(type: number) {
+    const { categories } = this.props.offer;
+    const apply = () => this.setState(({ draft }) => ({ draft: withThingType(draft, type, categories) }));
+    if (!this.state.draft.thingType) return apply();
+    const name = categories.find(({ id }) => Number(id) === type)?.name;
+    askFirst("Change Thing Type", `Are you sure you want to change Thing Type to ${name} ?`, apply);
+  }
+
+  private readonly onParamsChange = (changed: Fields) => {
+    if ("applicationName" in changed) this.chooseApplication(Number(changed["applicationName"]));
+    else if ("thingType" in changed) this.chooseType(Number(changed["thingType"]));
+    else this.change(changed);
+  };
+
+  private async saveThingsData(next: () => void) {
+    const { applicationName, draft, form_submission_in_process } = this.state;
+    const problems = [...(applicationName ? [] : ["Application Name is Required"]), ...problemsOf(draft)];
+    for (const problem of problems) notifyUser("error", problem);
+    if (problems.length > 0 || form_submission_in_process) return;
+    this.setState({ form_submission_in_process: true });
+    const outcome = await outcomeOf(
+      addThings({ things: [recordOf(draft)] }, this.props.page.client_id, applicationName!, true),
+    );
+    this.setState({ form_submission_in_process: false });
+    if (tellOutcome(outcome, "Thing added successfully") && this.isOpen) next();
+  }
+
+  override render() {
+    const { page, offer } = this.props;
+    const { applicationName, draft, form_submission_in_process } = this.state;
+    const fields = [
+      {
+        name: "applicationName",
+        label: "Application Name",
+        placeholder: "Select Application Name",
+        options: namedChoices(offer.applications),
+      },
+      { name: "thingName", label: "Thing Name", placeholder: "Type Thing Name" },
+      {
+        name: "thingType",
+        label: "Thing Type",
+        placeholder: "Select Thing Type",
+        options: namedChoices(offer.typesOf(applicationName)),
+      },
+    ];
+    return (
+      <Asking question={applicationName} waits={!applicationName} ask={() => loadStock(page.client_id)}>
+        {({ data: options = [], failure, retry }) => (
+          <>
+            <div className="klvr-card asset-form">
+              <SettingFields
+                edit_mode
+                fields={fields}
+                values={{ ...draft, applicationName }}
+                onChange={this.onParamsChange}
+              />
+              <DevicePicker choice={draft} options={options} onChange={this.change} />
+              {failure && <FailedNotice isLine message={failure.message} onRetry={retry} />}
+            </div>
+            <DeviceParameters choice={draft} options={options} onChange={this.change} />
+            <footer className="asset-actions">
+              <Button
+                onClick={() =>
+                  askFirst(
+                    "Discard Changes",
+                    "Are you sure you want to discard changes?",
+                    this.discardChanges,
+                    "Discard",
+                  )
+                }
+              >
+                Discard
+              </Button>
+              <Button onClick={() => void this.saveThingsData(this.discardChanges)}>
+                {"Save & Add New"}
+              </Button>
+              <Button type="primary" onClick={() => void this.saveThingsData(() => goBackToList(page))}>
+                Save
+              </Button>
+            </footer>
+            {form_submission_in_process && <BusyCover visible />}
+          </>
+        )}
+      </Asking>
+    );
+  }
+}
+
+/** Adds a rental asset for the signed-in client. */
+export const AssetAdd = (page: DevicePageProps) => (
+  <AssetFrame page={page} right="ThingManagement:Add" title="Things Addition" heading="Add Thing">
+    <Asked ask={() => loadOffer(page.client_id)}>{(offer) => <NewAsset page={page} offer={offer} />}</Asked>
+  </AssetFrame>
+);

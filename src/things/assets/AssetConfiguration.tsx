@@ -1,0 +1,45 @@
+import { uniqBy } from "es-toolkit";
+import { getThingInfo } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import type { ThingInfo } from "@/data/records";
+import { replyOf, settled } from "@/data/requests/outcome";
+import type { DevicePageProps } from "@/devices";
+import { Asked } from "@/kit/feedback/Asked";
+import { AssetFrame } from "./AssetFrame";
+import { type AssetIds, AssetTabs } from "./AssetTabs";
+import { loadOffer, loadStock, namedDevice } from "./load";
+
+async function loadAsset(client_id: number, { customer_id, application_id, thing_id }: AssetIds) {
+  const [reply, offer, stock] = await Promise.all([
+    replyOf(getThingInfo(customer_id, application_id, thing_id, true)),
+    loadOffer(client_id),
+    // The asset can be configured without its holder's stock.
+    settled(loadStock(customer_id)),
+  ]);
+  const thing = reply as ThingInfo;
+  const fitted = listOf(thing.devices).map(namedDevice);
+  return {
+    thing,
+    offer,
+    devices_options: uniqBy([...fitted, ...(stock.kind === "done" ? stock.reply : [])], ({ id }) => id),
+    isStockMissing: stock.kind !== "done",
+  };
+}
+
+/** Edits the rental asset that the address names. */
+export function AssetConfiguration(page: DevicePageProps) {
+  const { customer_id = String(page.customer_id), application_id = "", thing_id = "" } = page.match.params;
+  const ids = { customer_id, application_id, thing_id };
+  return (
+    <AssetFrame
+      page={page}
+      right="ThingManagement:Edit"
+      title="Things Configuration"
+      heading="Configure Thing"
+    >
+      <Asked question={ids} ask={() => loadAsset(page.client_id, ids)}>
+        {(loaded) => <AssetTabs {...loaded} page={page} ids={ids} />}
+      </Asked>
+    </AssetFrame>
+  );
+}

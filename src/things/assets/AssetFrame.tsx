@@ -1,0 +1,48 @@
+import { type ReactNode, useEffect } from "react";
+import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
+import { Button } from "antd";
+import type { AccessKey } from "@/data/access";
+import { getPagePath } from "@/data/page-paths";
+import type { DevicePageProps } from "@/devices";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { showTitle } from "@/kit/text/page-title";
+import "../shared/fields.css";
+import "./assets.css";
+
+/** Where there is no list of rental assets, they stand among the things. */
+export function goBackToList(page: DevicePageProps) {
+  const within = `customer-management/${page.customer_id}/applications/${page.match.params["application_id"]}`;
+  const list = getPagePath(
+    page,
+    page.is_application_filter ? `${within}/rental-assets/list` : "rental-assets",
+  );
+  page.history.push(page.isServed?.(list) === false ? getPagePath(page, "things") : list);
+}
+
+interface Props {
+  page: DevicePageProps;
+  right: AccessKey;
+  /** Of the window. */
+  title: string;
+  heading: string;
+  onBack?(): void;
+  children: ReactNode;
+}
+
+export function AssetFrame({ page, right, title, heading, onBack, children }: Props) {
+  useEffect(() => showTitle(title), [title]);
+  return (
+    <div className="asset-page">
+      <header>
+        <Button
+          type="text"
+          aria-label="Back"
+          icon={<ArrowLeftOutlined aria-hidden />}
+          onClick={onBack ?? (() => goBackToList(page))}
+        />
+        <h1>{heading}</h1>
+      </header>
+      {page.getViewAccess([right]) ? children : <AccessDenied />}
+    </div>
+  );
+}

@@ -1,0 +1,228 @@
+import { Component } from "react";
+import { Button, Tabs } from "antd";
+import { updateThingDetails } from "@/data/endpoints";
+import type { Fields, ThingAttributes, ThingRecord } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import type { DevicePageProps } from "@/devices";
+import { BusyCover } from "@/kit/dialogs/BusyCover";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { deviceIdsOf } from "../shared/configurations";
+import type { EditedSystems } from "../systems/ConfigTemplateForm";
+import { DeviceConfigSyncForm } from "../systems/DeviceConfigSyncForm";
+import { namedChoices } from "../systems/fields";
+import { SettingFields } from "../systems/SettingFields";
+import {
+  type AssetDraft,
+  draftOf,
+  isChanged,
+  problemsOf,
+  recordOf,
+  type StoredAsset,
+  withSystemEntries,
+  withThingType,
+} from "./asset-draft";
+import { DeviceParameters, DevicePicker, getTabName } from "./DeviceParameters";
+import type { Named, Offer } from "./load";
+import { askFirst } from "./questions";
+import { ThingInfoForm } from "./ThingInfoForm";
+
+export type AssetIds = Record<"customer_id" | "application_id" | "thing_id", string>;
+
+const tabs = [
+  { key: "general", label: "General" },
+  { key: "device-config", label: "Device Config" },
+  { key: "machine-info", label: "Machine Info" },
+];
+
+const NO_DEVICE = "Please add at least one device first";
+
+interface Props {
+  page: DevicePageProps;
+  ids: AssetIds;
+  thing: StoredAsset;
+  offer: Offer;
+  devices_options: Named[];
+  isStockMissing: boolean;
+}
+
+interface State {
+  /** As loaded, then as last saved. */
+  saved: StoredAsset;
+  draft: AssetDraft;
+  systems: EditedSystems;
+  form_submission_in_process: boolean;
+}
+
+export class AssetTabs extends Component<Props, State> {
+  override state: State = { ...this.processData(this.props.thing), form_submission_in_process: false };
+
+  private processData(saved: StoredAsset) {
+    return { saved, draft: draftOf(saved, this.props.offer.categories), systems: {} };
+  }
+
+  private get tab() {
+    return (tabs.find(({ key }) => key === this.props.page.match.params["section"]) ?? tabs[0]!).key;
+  }
+
+  private readonly discard = () => this.setState(({ saved }) => this.processData(saved));
+
+  private readonly change = (changed: Partial<AssetDraft>) =>
+    this.setState(({ draft }) => ({ draft: { ...draft, ...changed } }));
+
+  private readonly onParamsChange = (changed: Fields) => {
+    if (!("thingType" in changed)) return this.change(changed);
+    const { categories } = this.props.offer;
+    const type = Number(changed["thingType"]);
+    const name = categories.find(({ id }) => Number(id) === type)?.name;
+    askFirst("Change Thing Type", `Are you sure you want to change Thing Type to ${name}?`, () =>
+      this.setState(({ draft }) => ({ draft: withThingType(draft, type, categories) })),
+    );
+  };
+
+  private readonly onParentTabsChange = (key: string) => {
+    const { history, location } = this.props.page;
+    const { saved, draft, systems } = this.state;
+    if (key === "device-config" && Object.keys(draft.ticks).length === 0)
+      return notifyUser("error", NO_DEVICE);
+    const open = () => history.replace(location.pathname.replace(/[^/]+\/?$/, key));
+    if (!isChanged(this.processData(saved).draft, draft) && Object.keys(systems).length === 0) return open();
+    askFirst(
+      "Save or Discard Changes",
+      "Are you sure you want to change Tab, all unsaved changes will be lost ?",
+      () => {
+        this.discard();
+        open();
+      },
+    );
+  };
+
+  /** Gives the record as it is stored now, or nothing when it was not taken. */
+  private async send(record: ThingRecord, doneText: string) {
+    if (this.state.form_submission_in_process) return undefined;
+    const { customer_id, application_id, thing_id } = this.props.ids;
+    this.setState({ form_submission_in_process: true });
+    const outcome = await outcomeOf(updateThingDetails(customer_id, application_id, thing_id, record, true));
+    this.setState({ form_submission_in_process: false });
+    return tellOutcome(outcome, doneText) ? ({ ...this.state.saved, ...record } as StoredAsset) : undefined;
+  }
+
+  private readonly saveThingsData = async () => {
+    const { ids, offer } = this.props;
+    const { draft, systems } = this.state;
+    const [problem] = problemsOf(draft);
+    if (problem) return notifyUser("error", problem);
+    const record = withSystemEntries(
+      recordOf(draft, this.state.saved, offer.categories),
+      systems,
+      ids.application_id,
+    );
+    const saved = await this.send(record, "Thing configured successfully");
+    if (saved) this.setState(this.processData(saved));
+  };
+
+  private readonly saveMachineInfo = async (thing_details: ThingAttributes) => {
+    const { saved: before } = this.state;
+    const record = recordOf(this.processData(before).draft, before, this.props.offer.categories);
+    const saved = await this.send(
+      { ...record, configurations: before.configurations, thing_details },
+      "Thing Configured successfully",
+    );
+    if (saved) this.setState({ saved });
+  };
+
+  private general() {
+    const { ids, offer, devices_options, isStockMissing } = this.props;
+    const { draft } = this.state;
+    const fields = [
+      { name: "thingId", label: "Thing ID", isLocked: true },
+      { name: "thingName", label: "Thing Name", placeholder: "Type Thing Name" },
+      {
+        name: "thingType",
+        label: "Thing Type",
+        placeholder: "Select Thing Type",
+        options: namedChoices(offer.typesOf(ids.application_id)),
+      },
+      { name: "applicationName", label: "Application", isLocked: true },
+      { name: "latitude", label: "Latitude" },
+      { name: "longitude", label: "Longitude" },
+      { name: "address", label: "Address" },
+    ];
+    const values = { ...draft, thingId: ids.thing_id, applicationName: offer.nameOf(ids.application_id) };
+    return (
+      <>
+        <div className="klvr-card asset-form">
+          <SettingFields edit_mode fields={fields} values={values} onChange={this.onParamsChange} />
+          <DevicePicker choice={draft} options={devices_options} onChange={this.change} />
+          {isStockMissing && <FailedNotice isLine message="The unassigned devices could not be loaded." />}
+        </div>
+        <DeviceParameters choice={draft} options={devices_options} onChange={this.change} />
+      </>
+    );
+  }
+
+  private deviceConfig() {
+    const { page, ids, devices_options } = this.props;
+    const { saved, draft, systems } = this.state;
+    const devices = deviceIdsOf(saved).map((id) => ({ id, name: getTabName(devices_options, id) }));
+    if (devices.length === 0) return <p className="klvr-card thing-hint">{NO_DEVICE}</p>;
+    return (
+      <div className="klvr-card">
+        <DeviceConfigSyncForm
+          page={page}
+          owner={{ client_id: ids.customer_id, application_id: ids.application_id, rental: true }}
+          category={Number(saved.category)}
+          catalogue={draft.catalogue}
+          thing={saved}
+          devices={devices}
+          edited={systems}
+          onChange={(change) => this.setState((now) => ({ systems: change(now.systems) }))}
+        />
+      </div>
+    );
+  }
+
+  override render() {
+    const { ids } = this.props;
+    const { saved, form_submission_in_process } = this.state;
+    const { tab } = this;
+    return (
+      <>
+        <Tabs activeKey={tab} items={tabs} onChange={this.onParentTabsChange} />
+        {tab === "machine-info" ? (
+          <ThingInfoForm
+            client_id={ids.customer_id}
+            application_id={ids.application_id}
+            category_id={Number(saved.category)}
+            stored={saved.thing_details}
+            form_submission_in_process={form_submission_in_process}
+            saveThingsData={this.saveMachineInfo}
+          />
+        ) : (
+          <>
+            {tab === "general" ? this.general() : this.deviceConfig()}
+            <footer className="asset-actions">
+              <Button
+                onClick={() =>
+                  askFirst(
+                    "Discard Changes",
+                    "Are you sure you want to discard new changes?",
+                    this.discard,
+                    "Discard",
+                  )
+                }
+              >
+                Discard Changes
+              </Button>
+              <Button disabled>Save as Template</Button>
+              <Button type="primary" onClick={this.saveThingsData}>
+                Configure
+              </Button>
+            </footer>
+            {form_submission_in_process && <BusyCover visible />}
+          </>
+        )}
+      </>
+    );
+  }
+}

@@ -1,0 +1,130 @@
+import { useState } from "react";
+import { Button, Checkbox, Select, Tabs } from "antd";
+import { omit } from "es-toolkit";
+import { classes } from "@/kit/controls/classes";
+import { byGroup, type Group, groups } from "../shared/catalogue";
+import type { Named } from "./load";
+import { askFirst } from "./questions";
+import {
+  checkAllDerviredParams,
+  checkSelectAllCheckBox,
+  type DeviceChoice,
+  handleCheckParams,
+  handleSelectAll,
+  tickedElsewhere,
+} from "./ticks";
+
+const FIRST = 8;
+
+const headings = {
+  general: "Select Parameters for the Device",
+  fault: "Select Fault Parameters for the Device",
+};
+
+interface Props {
+  choice: DeviceChoice;
+  options: Named[];
+  onChange(changed: Partial<DeviceChoice>): void;
+}
+
+export const getTabName = (options: Named[], device: number) =>
+  options.find(({ id }) => id === device)?.name ?? String(device);
+
+export function DevicePicker({ choice: { devices, ticks }, options, onChange }: Props) {
+  const handleChangeDeviceForm = (picked: number[]) => {
+    const removed = devices.find((device) => !picked.includes(device));
+    if (removed === undefined) return onChange({ devices: picked });
+    const name = getTabName(options, removed);
+    askFirst(
+      `Delete ${name}`,
+      `Are you sure you want to delete ${name} from the device list?`,
+      () => onChange({ devices: picked, ticks: omit(ticks, [removed]) }),
+      "Delete",
+    );
+  };
+  return (
+    <div className="thing-field">
+      <span className="thing-field-label">Add Devices</span>
+      <Select
+        mode="multiple"
+        aria-label="Add Devices"
+        placeholder="Select Devices"
+        showSearch={{ optionFilterProp: ["label", "value"] }}
+        options={options.map(({ id, name }) => ({ value: id, label: name }))}
+        value={devices}
+        onChange={handleChangeDeviceForm}
+      />
+    </div>
+  );
+}
+
+/** One tab for each picked device, on which the parameters that it provides are ticked. */
+export function DeviceParameters({ choice: { devices, ticks, catalogue }, options, onChange }: Props) {
+  const [chosen, choose] = useState<string>();
+  const [isExpanded, expand] = useState(byGroup(() => false));
+  const device = devices.find((id) => String(id) === chosen) ?? devices[0];
+  if (device === undefined || catalogue.byKey.size === 0) return null;
+  const derived = checkAllDerviredParams(ticks, catalogue).map(({ key }) => key);
+
+  const list = (group: Group) => {
+    const all = catalogue[group];
+    const taken = tickedElsewhere(ticks, device, group);
+    return (
+      <section key={group} className="asset-ticks" aria-label={headings[group]}>
+        <h2>{headings[group]}</h2>
+        <Checkbox
+          checked={checkSelectAllCheckBox(ticks, group, catalogue)}
+          onChange={() => onChange({ ticks: handleSelectAll(ticks, device, group, catalogue) })}
+        >
+          Select All
+        </Checkbox>
+        <div className="asset-boxes">
+          {all.slice(0, isExpanded[group] ? undefined : FIRST).map(({ destination_key: key, name }) => {
+            const checked = ticks[device]?.[group].includes(key);
+            return (
+              <Checkbox
+                key={key}
+                checked={checked}
+                disabled={!checked && taken.includes(key)}
+                onChange={() => onChange({ ticks: handleCheckParams(ticks, device, group, [key]) })}
+              >
+                {name || key}
+              </Checkbox>
+            );
+          })}
+        </div>
+        {all.length > FIRST && (
+          <p className="thing-hint">
+            {!isExpanded[group] && `+${all.length - FIRST} parameters`}
+            <Button type="link" onClick={() => expand({ ...isExpanded, [group]: !isExpanded[group] })}>
+              {isExpanded[group] ? "View Less" : "View More"}
+            </Button>
+          </p>
+        )}
+      </section>
+    );
+  };
+
+  return (
+    <div className="asset-parameters">
+      <div className="klvr-card">
+        <Tabs
+          activeKey={String(device)}
+          onChange={choose}
+          items={devices.map((id) => ({ key: String(id), label: getTabName(options, id) }))}
+        />
+        {groups.filter((group) => catalogue[group].length > 0).map(list)}
+      </div>
+      <section className="klvr-card asset-derived">
+        <h2>Derived Parameters</h2>
+        <ul>
+          {catalogue.derived.map(({ destination_key: key, name }) => (
+            <li key={key} className={classes(derived.includes(key) && "is-selected")}>
+              {name || key}
+            </li>
+          ))}
+        </ul>
+      </section>
+    </div>
+  );
+}

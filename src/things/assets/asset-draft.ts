@@ -1,0 +1,89 @@
+import { isEqual, pick } from "es-toolkit";
+import { listOf } from "@/data/lenient";
+import type { ThingCategory, ThingInfo, ThingRecord } from "@/data/records";
+import { catalogueOf } from "../shared/catalogue";
+import { type EditedSystems, hasFuelSensors } from "../systems/ConfigTemplateForm";
+import { withEntries } from "../systems/system-entries";
+import { choiceOf, configurationsFor, type DeviceChoice } from "./ticks";
+
+export type StoredAsset = Partial<ThingInfo>;
+
+export interface AssetDraft extends DeviceChoice {
+  thingName: string;
+  thingType?: number;
+  latitude: number | string;
+  longitude: number | string;
+  address: string;
+}
+
+const catalogueFor = (categories: ThingCategory[], type: unknown) =>
+  catalogueOf(
+    categories.find(({ id }) => Number(id) === Number(type)),
+    true,
+  );
+
+/** Without a record, the draft of a new asset. */
+export const draftOf = (stored: StoredAsset = {}, categories: ThingCategory[] = []): AssetDraft => ({
+  thingName: stored.name ?? "",
+  thingType: Number(stored.category) || undefined,
+  latitude: stored.latitude ?? "",
+  longitude: stored.longitude ?? "",
+  address: stored.address ?? "",
+  ...choiceOf(stored, catalogueFor(categories, stored.category)),
+});
+
+/** The devices stay; the ticks were those of the former type. */
+export const withThingType = (
+  draft: AssetDraft,
+  thingType: number,
+  categories: ThingCategory[],
+): AssetDraft => ({
+  ...draft,
+  thingType,
+  catalogue: catalogueFor(categories, thingType),
+  ticks: {},
+});
+
+/** A changed place alone doesn't hold the user on the tab. */
+export function isChanged(before: AssetDraft, after: AssetDraft) {
+  const watched = (draft: AssetDraft) => pick(draft, ["thingName", "thingType", "devices", "ticks"]);
+  return !isEqual(watched(before), watched(after));
+}
+
+export const problemsOf = ({ thingName, thingType }: AssetDraft) => [
+  ...(thingName.trim() ? [] : ["Thing Name is Required"]),
+  ...(thingType ? [] : ["Thing Type is Required"]),
+];
+
+export const recordOf = (
+  draft: AssetDraft,
+  stored: StoredAsset = {},
+  categories: ThingCategory[] = [],
+): ThingRecord => ({
+  name: draft.thingName,
+  latitude: draft.latitude,
+  longitude: draft.longitude,
+  category: draft.thingType,
+  offline_timeout: stored.offline_timeout ?? "",
+  address: draft.address,
+  parameter_details: stored.parameter_details ?? {},
+  configurations: configurationsFor(stored, draftOf(stored, categories), draft),
+  thing_details: stored.thing_details ?? {},
+  rental_enabled: true,
+});
+
+export const withSystemEntries = (
+  record: ThingRecord,
+  edited: EditedSystems,
+  application_id: number | string,
+): ThingRecord => ({
+  ...record,
+  configurations: Object.entries(edited).reduce(
+    (all, [device, setup]) =>
+      withEntries(all, Number(device), setup, {
+        withFuelSensor: hasFuelSensors(application_id),
+        systemId: (position) => position,
+      }),
+    listOf(record.configurations),
+  ),
+});

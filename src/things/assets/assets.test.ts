@@ -1,0 +1,79 @@
+import { expect, test } from "vitest";
+import type { ThingCategory } from "@/data/records";
+import { keysOf } from "../shared/catalogue";
+import { type AssetDraft, draftOf, recordOf, type StoredAsset, withThingType } from "./asset-draft";
+import { handleCheckParams, handleSelectAll } from "./ticks";
+
+const derived = (key: string, derived_from: string[]) => ({ key, source: "derived_optional", derived_from });
+const categories = [
+  {
+    id: 18,
+    parameter_details: [
+      { key: "rpm" },
+      { key: "volt" },
+      { key: "curr", default_unit: "A" },
+      derived("power", ["volt", "curr"]),
+      derived("uptime", []),
+    ],
+  },
+] as ThingCategory[];
+
+const stored: StoredAsset = {
+  name: "DG",
+  category: 18,
+  thing_details: { kva: "125" },
+  configurations: [
+    {
+      source_id: 9,
+      parameters: [
+        { destination_key: "volt", address: "7", source_unit: "kV" },
+        { destination_key: "unknown" },
+        { destination_key: "uptime" },
+      ],
+      system_details: [{ template_id: 1 }],
+    },
+    {
+      source_id: 9,
+      parameters: [{ destination_key: "rpm", is_active: 0, address: "8" }],
+      system_details: { slave_id: 2 },
+    },
+  ],
+};
+
+const keysByDevice = (draft: AssetDraft, from?: StoredAsset) =>
+  recordOf(draft, from, categories).configurations!.map(({ source_id, parameters = [] }) => [
+    source_id,
+    keysOf(parameters),
+  ]);
+
+test("an untouched asset is saved as it is stored", () => {
+  expect(recordOf(draftOf(stored, categories), stored, categories)).toMatchObject(stored);
+});
+
+test("ticks change only their own entries", () => {
+  const draft = draftOf(stored, categories);
+  const ticks = handleCheckParams(handleCheckParams(draft.ticks, 9, "general", ["rpm"]), 9, "general", [
+    "volt",
+  ]);
+  expect(recordOf({ ...draft, ticks }, stored, categories).configurations).toEqual([
+    {
+      ...stored.configurations![0],
+      parameters: [{ destination_key: "unknown" }, { destination_key: "uptime" }],
+    },
+    { ...stored.configurations![1], parameters: [{ destination_key: "rpm", is_active: 1, address: "8" }] },
+  ]);
+  expect(keysByDevice({ ...draft, devices: [], ticks: {} }, stored)).toEqual([]);
+});
+
+test("devices go out by id, derived parameters with their first input, and a device without ticks not at all", () => {
+  const draft = { ...withThingType(draftOf(), 18, categories), devices: [9, 7, 5] };
+  const ticks = handleSelectAll(handleCheckParams({}, 9, "general", ["volt"]), 5, "general", draft.catalogue);
+  expect(keysByDevice({ ...draft, ticks })).toEqual([
+    [5, ["rpm", "curr", "uptime"]],
+    [9, ["volt", "power"]],
+  ]);
+  expect(handleSelectAll(ticks, 5, "general", draft.catalogue)).toMatchObject({
+    5: { general: [] },
+    9: { general: ["volt"] },
+  });
+});

@@ -1,0 +1,144 @@
+import { difference, sum } from "es-toolkit";
+import { listOf } from "@/data/lenient";
+import type { ParameterEntry, SystemConfiguration, ThingInfo } from "@/data/records";
+import {
+  type ByGroup,
+  byGroup,
+  type Catalogue,
+  derivedFrom,
+  type Group,
+  keysOf,
+  knownKeys,
+  listCheckedParams,
+  type Parameter,
+} from "../shared/catalogue";
+import { configurationsOf, deviceIdsOf, isActive } from "../shared/configurations";
+
+/** Which device provides which parameters, by device id. A device has an entry from its first tick on. */
+export type Ticks = Record<number, ByGroup<string[]>>;
+
+type Configured = Pick<ThingInfo, "configurations">;
+
+export const ticksOf = (thing: Configured, catalogue: Catalogue): Ticks =>
+  Object.fromEntries(
+    deviceIdsOf(thing).map((device) => {
+      const entries = configurationsOf(thing, device).flatMap(({ parameters }) => listOf(parameters));
+      return [device, knownKeys(catalogue, () => keysOf(entries.filter(isActive)))];
+    }),
+  );
+
+export const tickedElsewhere = (ticks: Ticks, device: number, group: Group) =>
+  Object.entries(ticks).flatMap(([id, own]) => (Number(id) === device ? [] : own[group]));
+
+const withKeys = (ticks: Ticks, device: number, group: Group, keys: string[]): Ticks => ({
+  ...ticks,
+  [device]: { ...(ticks[device] ?? byGroup(() => [])), [group]: keys },
+});
+
+export function handleCheckParams(ticks: Ticks, device: number, group: Group, keys: string[]) {
+  const own = ticks[device]?.[group] ?? [];
+  const missing = difference(keys, own);
+  return withKeys(ticks, device, group, missing.length > 0 ? [...own, ...missing] : difference(own, keys));
+}
+
+export function checkSelectAllCheckBox(ticks: Ticks, group: Group, catalogue: Catalogue) {
+  const count = sum(Object.values(ticks).map((own) => own[group].length));
+  return count > 0 && count >= catalogue[group].length;
+}
+
+/** Takes what is free; when nothing is, gives this device's back. */
+export function handleSelectAll(ticks: Ticks, device: number, group: Group, catalogue: Catalogue) {
+  const free = difference(keysOf(catalogue[group]), tickedElsewhere(ticks, device, group));
+  return withKeys(ticks, device, group, checkSelectAllCheckBox(ticks, group, catalogue) ? [] : free);
+}
+
+/** The derived parameters whose inputs are all ticked, each with the device that provides its first. */
+export function checkAllDerviredParams(ticks: Ticks, catalogue: Catalogue) {
+  const devices = Object.keys(ticks)
+    .map(Number)
+    .sort((one, other) => one - other);
+  const general = Object.values(ticks).flatMap((own) => own.general);
+  if (devices.length === 0 || catalogue.general.length === 0) return [];
+  // One without inputs qualifies even where nothing is ticked.
+  return derivedFrom(catalogue, [...general, ""]).map(({ destination_key: key, derived_from }) => {
+    const [first] = [derived_from ?? []].flat();
+    return { key, device: devices.find((id) => !first || ticks[id]!.general.includes(first))! };
+  });
+}
+
+const entryOf = (parameter: Parameter): ParameterEntry => ({
+  source_key: parameter.source_key,
+  destination_key: parameter.destination_key,
+  name: parameter.name,
+  source_unit: parameter.default_unit,
+  destination_unit: parameter.default_unit,
+  type: parameter.type,
+  data_type: parameter.data_type,
+  allowed_visualizations: parameter.allowed_visualizations,
+});
+
+export interface DeviceChoice {
+  /** In the order of picking. */
+  devices: number[];
+  ticks: Ticks;
+  catalogue: Catalogue;
+}
+
+export const choiceOf = (thing: Configured, catalogue: Catalogue): DeviceChoice => ({
+  devices: deviceIdsOf(thing),
+  ticks: ticksOf(thing, catalogue),
+  catalogue,
+});
+
+const tickedOn = ({ ticks }: DeviceChoice, device: number) =>
+  ticks[device] ? listCheckedParams(ticks[device]) : [];
+
+/** The stored configurations with only what was ticked or unticked since `before` changed, then those of new devices. */
+export function configurationsFor(
+  stored: Configured,
+  before: DeviceChoice,
+  after: DeviceChoice,
+): SystemConfiguration[] {
+  const [wasDerived, derived] = [before, after].map(({ ticks, catalogue }) =>
+    checkAllDerviredParams(ticks, catalogue),
+  );
+  const underived = difference(
+    wasDerived!.map(({ key }) => key),
+    derived!.map(({ key }) => key),
+  );
+  const kept = listOf(stored.configurations)
+    .filter(
+      ({ source_id }) =>
+        !before.devices.includes(Number(source_id)) || after.devices.includes(Number(source_id)),
+    )
+    .map((configuration) => {
+      const [was, is] = [before, after].map((choice) => tickedOn(choice, Number(configuration.source_id)));
+      const gone = [...difference(was!, is!), ...underived];
+      const parameters = listOf(configuration.parameters)
+        .filter(({ destination_key }) => !gone.includes(destination_key))
+        .map((entry) =>
+          is!.includes(entry.destination_key) && !isActive(entry) ? { ...entry, is_active: 1 } : entry,
+        );
+      return { ...configuration, parameters };
+    });
+  const fresh = difference(after.devices, before.devices)
+    .filter((device) => after.ticks[device])
+    .sort((one, other) => one - other)
+    .map((source_id) => ({ source_id, parameters: [], source_type: "device" }));
+
+  const all: (SystemConfiguration & { parameters: ParameterEntry[] })[] = [...kept, ...fresh];
+  const present = all.flatMap(({ parameters }) => keysOf(parameters));
+  return all.map((configuration) => {
+    const device = Number(configuration.source_id);
+    const own = all.filter(({ source_id }) => Number(source_id) === device);
+    if (own[0] !== configuration) return configuration;
+    const added = [
+      ...difference(
+        tickedOn(after, device),
+        own.flatMap(({ parameters }) => keysOf(parameters)),
+      ),
+      ...derived!.filter((one) => one.device === device && !present.includes(one.key)).map(({ key }) => key),
+    ].flatMap((key) => after.catalogue.byKey.get(key) ?? []);
+    return { ...configuration, parameters: [...configuration.parameters, ...added.map(entryOf)] };
+  });
+}

@@ -1,0 +1,135 @@
+import { Select, Switch } from "antd";
+import { pick } from "es-toolkit";
+import type { Fields, ThingTemplateData } from "@/data/records";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { withFields, withMachine, withMachineInfo } from "../editor/draft/changes";
+import { isGenerator } from "../editor/draft/record";
+import { type Choices, deviceName } from "../editor/load";
+import { fieldNamesOf } from "../editor/machine-forms";
+import { templateDataOf } from "../shared/machine-info";
+import { ViewEditField } from "../shared/ViewEditField";
+import { namedChoices } from "../systems/fields";
+import { SettingFields } from "../systems/SettingFields";
+import type { CustomerData } from "./load";
+import { type MobileDraft, processData, withTemplateTicks } from "./mobile-draft";
+
+/** A new thing of another customer or type keeps only what was typed. A single type is chosen at once. */
+export function withOwner(
+  draft: MobileDraft,
+  data: CustomerData,
+  customerName?: number,
+  type?: number,
+): MobileDraft {
+  const types = data.typesOf(customerName);
+  const thingType = type ?? (types.length === 1 ? types[0]!.id : undefined);
+  const fresh = processData(
+    undefined,
+    data.categories.find(({ id }) => Number(id) === thingType),
+  );
+  const vendorName = data.partnerOf(customerName);
+  const fields = { ...draft.thing.fields, customerName, vendorName, thingType, thingTemplate: "custom" };
+  return { ...fresh, thing: { ...fresh.thing, is_rental: draft.thing.is_rental, fields } };
+}
+
+function renderThingTemplate(
+  draft: MobileDraft,
+  { thingTemplates, machineTemplates, forms }: Choices,
+): MobileDraft {
+  const template = thingTemplates.find(({ id }) => String(id) === draft.thing.fields.thingTemplate);
+  const data = templateDataOf<ThingTemplateData>(template);
+  const machine = machineTemplates.find(({ id }) => Number(id) === Number(data.machine_info_template));
+  const values = machine ? templateDataOf(machine) : data.machine_info;
+  const thing = values
+    ? withMachineInfo(draft.thing, String(machine?.id ?? "custom"), values, fieldNamesOf(forms))
+    : draft.thing;
+  return withTemplateTicks({ ...draft, thing }, data);
+}
+
+interface Props {
+  draft: MobileDraft;
+  data: CustomerData;
+  choices: Choices;
+  /** The signed-in client holds the thing itself. */
+  isOwn: boolean;
+  change(change: (draft: MobileDraft) => MobileDraft): void;
+}
+
+export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn, change }: Props) {
+  const isLocked = Boolean(thing.stored);
+  const types = isLocked ? data.categories : data.typesOf(thing.fields.customerName);
+  const fields = [
+    ...(isOwn
+      ? []
+      : [{ name: "customerName", label: "Customer", options: namedChoices(data.customers), isLocked }]),
+    { name: "thingType", label: "Thing Type", options: namedChoices(types), isLocked },
+    { name: "thingName", label: "Thing Name" },
+    ...(isGenerator(thing)
+      ? [
+          { name: "engine_sl_no", label: "Engine Sl. No." },
+          { name: "genset_sl_no", label: "Genset Sl. No." },
+        ]
+      : []),
+    { name: "latitude", label: "Latitude" },
+    { name: "longitude", label: "Longitude" },
+    {
+      name: "thingTemplate",
+      label: "Thing Template",
+      options: [{ value: "custom", label: "Custom" }, ...namedChoices(choices.thingTemplates)],
+      isLocked,
+    },
+  ];
+
+  const onhandleValuesChange = (changed: Fields) =>
+    change((now) => {
+      if ("customerName" in changed) return withOwner(now, data, Number(changed["customerName"]));
+      if ("thingType" in changed)
+        return withOwner(now, data, now.thing.fields.customerName, Number(changed["thingType"]));
+      const isSerial = "engine_sl_no" in changed || "genset_sl_no" in changed;
+      const next = {
+        ...now,
+        thing: isSerial ? withMachine(now.thing, changed) : withFields(now.thing, changed),
+      };
+      return "thingTemplate" in changed ? renderThingTemplate(next, choices) : next;
+    });
+
+  const handleChangeDeviceForm = (devices: number[]) =>
+    change((now) => {
+      const ticks = pick(now.choice.ticks, devices);
+      const next = { ...now, choice: { ...now.choice, devices, ticks }, systems: pick(now.systems, devices) };
+      const isFirst = !isLocked && devices.length === 1 && Object.keys(ticks).length === 0;
+      return isFirst ? renderThingTemplate(next, choices) : next;
+    });
+
+  const switchIot = (is_iot_enabled: boolean) =>
+    !is_iot_enabled && choice.devices.length > 0
+      ? notifyUser("error", "Please De-link Device to disable IoT")
+      : onhandleValuesChange({ is_iot_enabled });
+
+  const groups = Object.entries({ Assigned: choices.assigned, Unassigned: choices.unassigned });
+  return (
+    <>
+      <SettingFields
+        edit_mode
+        fields={fields}
+        values={{ ...thing.machine, ...thing.fields }}
+        onChange={onhandleValuesChange}
+      />
+      <ViewEditField edit_mode label="IoT Enabled" value={thing.fields.is_iot_enabled}>
+        <Switch checked={thing.fields.is_iot_enabled} onChange={switchIot} />
+      </ViewEditField>
+      <Select
+        mode="multiple"
+        aria-label="Devices"
+        placeholder="Select Devices"
+        disabled={!thing.fields.is_iot_enabled}
+        showSearch={{ optionFilterProp: "label" }}
+        options={groups.map(([label, devices]) => ({
+          label,
+          options: devices.map((one) => ({ value: one.id, label: deviceName(one) })),
+        }))}
+        value={choice.devices}
+        onChange={handleChangeDeviceForm}
+      />
+    </>
+  );
+}

@@ -1,0 +1,237 @@
+import { Component } from "react";
+import { Button, Tabs } from "antd";
+import { CustomerSpecificIds, CustomerType } from "@/data/access";
+import { addThings, updateThingDetails } from "@/data/endpoints";
+import { replyOf, settled } from "@/data/requests/outcome";
+import { NOT_SENT } from "@/data/socket";
+import { DeviceLink, type DevicePageProps } from "@/devices";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { Asked } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { AssetFrame } from "../assets/AssetFrame";
+import { withFields } from "../editor/draft/changes";
+import { type Choices, deviceName, findDevice, loadChoices, noChoices } from "../editor/load";
+import { checkUserisEndCustomer, listPathOf, partiesOf, routeIdsOf } from "../editor/parties";
+import { checkSerialNo } from "../editor/save";
+import { isRentalPartner, StockAssignments } from "../shared/owners";
+import { DeviceDetailsSection } from "./DeviceDetailsSection";
+import { GeneralSection, withOwner } from "./GeneralSection";
+import { type CustomerData, getCustomerData, linkedAmong } from "./load";
+import { MachineInfoSection } from "./MachineInfoSection";
+import { type MobileDraft, problemOf, processData, recordOf } from "./mobile-draft";
+
+const sections = [
+  { key: "general", label: "General" },
+  { key: "device", label: "Device" },
+  { key: "machine", label: "Machine Info" },
+];
+
+interface Props {
+  page: DevicePageProps;
+  data: CustomerData;
+}
+
+interface State {
+  draft: MobileDraft;
+  view_section: string;
+  btnLoading: boolean;
+}
+
+const holdsItself = (page: DevicePageProps) => isRentalPartner(page) || checkUserisEndCustomer(page);
+
+function firstDraft({ page, data }: Props): MobileDraft {
+  const draft = processData(
+    data.thing,
+    data.categories.find(({ id }) => Number(id) === Number(data.thing?.category)),
+  );
+  if (data.thing || !holdsItself(page)) return draft;
+  const is_rental = isRentalPartner(page);
+  const is_iot_enabled = !is_rental || Boolean(page.customer_type?.includes(CustomerType.oem));
+  return withOwner(
+    { ...draft, thing: { ...withFields(draft.thing, { is_iot_enabled }), is_rental } },
+    data,
+    Number(page.client_id),
+  );
+}
+
+class ThingSections extends Component<Props, State> {
+  override state: State = { draft: firstDraft(this.props), view_section: "general", btnLoading: false };
+  private readonly assignments = new StockAssignments();
+  private link?: DeviceLink;
+
+  override componentDidMount() {
+    this.link = new DeviceLink({ handshake: "none" });
+  }
+
+  override componentWillUnmount() {
+    this.link?.close();
+    this.link = undefined;
+  }
+
+  private get parties() {
+    const { thing } = this.state.draft;
+    const parties = partiesOf(this.props.page, thing);
+    const type = thing.stored
+      ? undefined
+      : this.props.data.typesOf(thing.fields.customerName).find(({ id }) => id === parties.category);
+    return { ...parties, application: type?.application ?? parties.application };
+  }
+
+  private readonly change = (change: (draft: MobileDraft) => MobileDraft) =>
+    this.setState(({ draft }) => ({ draft: change(draft) }));
+
+  private readonly onChangeViewSection = (view_section: string) => {
+    const { thing, choice } = this.state.draft;
+    if (!thing.fields.thingType) notifyUser("error", "Please Select Thing Type");
+    else if (view_section === "device" && choice.devices.length === 0)
+      notifyUser("error", "Please Select a Device");
+    else this.setState({ view_section });
+  };
+
+  private async send(draft: MobileDraft, { unassigned }: Choices) {
+    const { page } = this.props;
+    const { holder, application, assigner } = this.parties;
+    await this.assignments.assign(
+      {
+        device_ids: unassigned
+          .filter(({ id }) => draft.choice.devices.includes(id))
+          .map((device) => ({ id: device.id, serial_no: deviceName(device) })),
+        customer_id: holder,
+        application_id: application,
+        device_vendor_id: draft.thing.fields.vendorName,
+        convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
+      },
+      assigner,
+    );
+    const { customer_id, thing_id } = routeIdsOf(page);
+    const record = recordOf(draft);
+    await replyOf(
+      draft.thing.stored
+        ? updateThingDetails(customer_id, application, thing_id, record)
+        : addThings({ things: [record] }, holder, application),
+    );
+  }
+
+  private async savethingsData(choices: Choices, checksSerials = true) {
+    const { page } = this.props;
+    const { draft } = this.state;
+    const problem = problemOf(draft);
+    if (problem) return notifyUser("error", problem);
+    this.setState({ btnLoading: true });
+    if (checksSerials && (await checkSerialNo(page, draft.thing))) {
+      return void AntConfirmModal({
+        title: "Add Thing",
+        content:
+          "A thing with same genset / engine serial number is already added, Are you sure you want to add thing again?",
+        okText: "Add",
+        cancelText: "Close",
+        onOk: () => this.savethingsData(choices, false),
+        onCancel: () => this.setState({ btnLoading: false }),
+      });
+    }
+    const outcome = await settled(this.send(draft, choices));
+    this.setState({ btnLoading: false });
+    if (
+      !tellOutcome(outcome, draft.thing.stored ? "Thing configured successfully" : "Thing Added successfully")
+    )
+      return;
+    const sent = draft.choice.devices.map((device_id) =>
+      this.link?.send("sync_settings_to_device", { device_id }),
+    );
+    if (!sent.every(Boolean)) notifyUser("warning", NOT_SENT);
+    if (this.link) page.history.push(listPathOf(page));
+  }
+
+  private section(choices: Choices) {
+    const { page, data } = this.props;
+    const { draft, view_section } = this.state;
+    const { holder, application } = this.parties;
+    const { devices } = draft.choice;
+    if (view_section === "general")
+      return (
+        <GeneralSection
+          draft={draft}
+          data={data}
+          choices={choices}
+          isOwn={holdsItself(page)}
+          change={this.change}
+        />
+      );
+    if (view_section === "machine") {
+      return (
+        <MachineInfoSection
+          thing={draft.thing}
+          choices={choices}
+          change={(edit) => this.change((now) => ({ ...now, thing: edit(now.thing) }))}
+        />
+      );
+    }
+    const getTabName = (id: number) => {
+      const device = findDevice(choices, id);
+      return device ? deviceName(device) : String(id);
+    };
+    return (
+      <Asking question={devices} ask={() => linkedAmong(holder, devices)}>
+        {({ data: linked = [] }) => (
+          <DeviceDetailsSection
+            page={page}
+            owner={{ client_id: holder, application_id: application }}
+            draft={draft}
+            devices={devices.map((id) => ({
+              id,
+              name: `${getTabName(id)}${linked.includes(id) ? "*" : ""}`,
+            }))}
+            change={this.change}
+          />
+        )}
+      </Asking>
+    );
+  }
+
+  override render() {
+    const { view_section, btnLoading } = this.state;
+    const { parties } = this;
+    return (
+      <Asking question={parties} ask={() => loadChoices(this.props.page, parties)}>
+        {({ data: choices = noChoices, hasCome, retry }) => (
+          <>
+            <Tabs activeKey={view_section} items={sections} onChange={this.onChangeViewSection} />
+            {choices.failure && <FailedNotice isLine message={choices.failure} onRetry={retry} />}
+            <div className="klvr-card asset-form">{this.section(choices)}</div>
+            <footer className="asset-actions">
+              <Button
+                type="primary"
+                disabled={!hasCome}
+                loading={btnLoading}
+                onClick={() => void this.savethingsData(choices)}
+              >
+                Save Configuration
+              </Button>
+            </footer>
+          </>
+        )}
+      </Asking>
+    );
+  }
+}
+
+/** A short form for a thing with several devices. With a `thing_id` in the route it edits that thing. */
+export function MobileThingConfiguration(page: DevicePageProps) {
+  const { thing_id } = routeIdsOf(page);
+  const heading = thing_id ? "Configure Thing" : "Add Thing";
+  return (
+    <AssetFrame
+      page={page}
+      right={thing_id ? "ThingManagement:Edit" : "ThingManagement:Add"}
+      title={heading}
+      heading={heading}
+      onBack={() => page.history.push(listPathOf(page))}
+    >
+      <Asked question={thing_id} ask={() => getCustomerData(page)}>
+        {(data) => <ThingSections page={page} data={data} />}
+      </Asked>
+    </AssetFrame>
+  );
+}

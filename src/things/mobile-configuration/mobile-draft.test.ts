@@ -1,0 +1,50 @@
+import { expect, test } from "vitest";
+import type { ThingCategory, ThingInfo } from "@/data/records";
+import { keysOf } from "../shared/catalogue";
+import { isInvalidLocation, problemOf, processData, recordOf, withTemplateTicks } from "./mobile-draft";
+
+const category = {
+  id: 67,
+  parameter_details: [{ key: "lat" }, { key: "long" }, { key: "speed" }],
+} as ThingCategory;
+
+const configurations = [
+  {
+    source_id: 5,
+    system_details: [{ template_id: 143 }],
+    parameters: [{ destination_key: "long" }, { destination_key: "lat", address: "4" }],
+  },
+];
+const stored = {
+  name: "Van",
+  category: 67,
+  customer_id: 1,
+  latitude: 20,
+  longitude: 85,
+  thing_details: { make: "a" },
+  configurations,
+} as unknown as ThingInfo;
+
+test("an untouched thing is saved as it is stored", () => {
+  expect(recordOf(processData(stored, category))).toMatchObject({
+    configurations,
+    thing_details: { make: "a" },
+  });
+});
+
+test("the one location tick stands for both coordinates", () => {
+  const empty = processData({ ...stored, configurations: [] }, category);
+  const picked = { ...empty, choice: { ...empty.choice, devices: [7] } };
+  expect(problemOf(picked)).toBe("Please select atleast one parameter for each device");
+  const draft = withTemplateTicks(picked, { parameters: { general: ["long", "speed"] } });
+  expect(keysOf(recordOf(draft).configurations![0]!.parameters!)).toEqual(["speed", "lat", "long"]);
+});
+
+test.each([
+  ["-20.5", "85", false],
+  [0, 85, true],
+  [91, 85, true],
+  [20, undefined, true],
+])("the place %s, %s is invalid: %s", (latitude, longitude, isInvalid) => {
+  expect(isInvalidLocation({ latitude, longitude })).toBe(isInvalid);
+});

@@ -1,0 +1,150 @@
+import { mapValues, pick } from "es-toolkit";
+import { listOf } from "@/data/lenient";
+import type { SystemRecord, ThingCategory, ThingInfo, ThingRecord, ThingTemplateData } from "@/data/records";
+import { choiceOf, configurationsFor, type DeviceChoice } from "../assets/ticks";
+import { draftOf, type ThingDraft } from "../editor/draft/draft";
+import { isGenerator, lacksRatings } from "../editor/draft/record";
+import { type Catalogue, catalogueOf, keysOf, knownKeys, listCheckedParams } from "../shared/catalogue";
+import { systemRecordsOf } from "../shared/configurations";
+import { laidOver } from "../shared/laid-over";
+import { thingNameOf, withIsoDates } from "../shared/machine-info";
+import type { EditedSystems } from "../systems/ConfigTemplateForm";
+import { withEntries } from "../systems/system-entries";
+
+/** The editor's fields and machine information, with ticks and systems by device. */
+export interface MobileDraft {
+  thing: ThingDraft;
+  choice: DeviceChoice;
+  systems: EditedSystems;
+  /** Of the thing template: what a new device gets. */
+  templateSystems: SystemRecord[];
+}
+
+/** One tick, under the key of the latitude, stands for the whole position. */
+const withLocationEntry = (catalogue: Catalogue): Catalogue => ({
+  ...catalogue,
+  general: [
+    ...catalogue.general,
+    ...catalogue.position.slice(0, 1).map((one) => ({ ...one, name: "Location" })),
+  ],
+});
+
+export function processData(stored?: ThingInfo, category?: ThingCategory): MobileDraft {
+  const thing = draftOf(stored, category);
+  return {
+    thing: stored ? thing : { ...thing, machine: { dg_parameter_type: "normal" } },
+    choice: choiceOf(stored ?? {}, withLocationEntry(catalogueOf(category))),
+    systems: {},
+    templateSystems: [],
+  };
+}
+
+/** The first device takes the template's parameters; without data, none. */
+export function withTemplateTicks(draft: MobileDraft, data: ThingTemplateData): MobileDraft {
+  const {
+    devices: [first],
+    catalogue,
+  } = draft.choice;
+  if (first === undefined) return draft;
+  const position = keysOf(catalogue.position);
+  const own = knownKeys(catalogue, (group) =>
+    data.parameters?.[group]?.flatMap((key) => (position.includes(key) ? position : key)),
+  );
+  return {
+    ...draft,
+    choice: { ...draft.choice, ticks: { [first]: own } },
+    systems: {},
+    templateSystems: systemRecordsOf(data),
+  };
+}
+
+function withPosition(choice: DeviceChoice): DeviceChoice {
+  const position = keysOf(choice.catalogue.position);
+  const ticks = mapValues(choice.ticks, (own) => ({
+    ...own,
+    general: own.general.flatMap((key) => (key === position[0] ? position : key)),
+  }));
+  return { ...choice, ticks };
+}
+
+export function isInvalidLocation({
+  latitude,
+  longitude,
+}: Pick<ThingDraft["fields"], "latitude" | "longitude">) {
+  const isWithin = (value: unknown, limit: number) =>
+    Math.abs(Number(value)) > 0 && Math.abs(Number(value)) <= limit;
+  return !isWithin(latitude, 90) || !isWithin(longitude, 180);
+}
+
+const nameOf = (thing: ThingDraft) =>
+  thingNameOf(thing.fields.thingName, isGenerator(thing) ? thing.machine : {});
+
+export function problemOf({ thing, choice }: MobileDraft): string | undefined {
+  const { fields } = thing;
+  const isUnrated = fields.is_iot_enabled && choice.devices.length > 0 && lacksRatings(thing);
+  if (!fields.customerName || !fields.thingType || !nameOf(thing) || isUnrated)
+    return "Mandatory Fields are not filled";
+  if (isInvalidLocation(fields)) return "Please enter valid latitude and longitude";
+  const isIdle = (device: number) =>
+    !choice.ticks[device] || listCheckedParams(choice.ticks[device]).length === 0;
+  return choice.devices.some(isIdle) ? "Please select atleast one parameter for each device" : undefined;
+}
+
+function configurationsOf({
+  thing: { stored = {} as ThingInfo },
+  choice,
+  systems,
+  templateSystems,
+}: MobileDraft) {
+  const ticked = configurationsFor(
+    stored,
+    withPosition(choiceOf(stored, choice.catalogue)),
+    withPosition(choice),
+  );
+  const style = { withFuelSensor: true, systemId: (position: number) => String(position + 1) };
+  return Object.entries(systems)
+    .reduce((all, [device, setup]) => withEntries(all, Number(device), setup, style), ticked)
+    .map((configuration) => {
+      const settings = systems[Number(configuration.source_id)]?.settings;
+      return {
+        ...configuration,
+        system_details: configuration.system_details ?? templateSystems,
+        parameters: listOf(configuration.parameters).map((entry) => ({
+          ...entry,
+          ...settings?.[entry.destination_key],
+        })),
+      };
+    });
+}
+
+const templatesOf = ({ fields, machine_info_template }: ThingDraft) => ({
+  thing_template: fields.thingTemplate,
+  machine_info_template,
+});
+
+export function recordOf(draft: MobileDraft): ThingRecord {
+  const { thing } = draft;
+  const { stored, fields } = thing;
+  const loaded = stored && draftOf(stored);
+  return {
+    name: nameOf(thing),
+    ...pick(fields, ["latitude", "longitude", "address"]),
+    category: fields.thingType,
+    vendor_id: fields.vendorName,
+    thing_templates: laidOver(
+      stored?.thing_templates ?? {},
+      loaded && templatesOf(loaded),
+      templatesOf(thing),
+    ),
+    offline_timeout: stored?.offline_timeout ?? "",
+    parameter_details: stored?.parameter_details ?? {},
+    configurations: configurationsOf(draft),
+    thing_details: laidOver(
+      stored?.thing_details ?? {},
+      loaded && withIsoDates(loaded.machine),
+      withIsoDates(thing.machine),
+    ),
+    is_rental: stored?.is_rental ?? thing.is_rental,
+    is_iot_enabled: Number(fields.is_iot_enabled),
+  };
+}

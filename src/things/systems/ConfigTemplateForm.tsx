@@ -1,0 +1,82 @@
+import type { ReactNode } from "react";
+import { ApplicationCode, type PageProps } from "@/data/access";
+import { listOf } from "@/data/lenient";
+import type { ThingInfo } from "@/data/records";
+import { Asked } from "@/kit/feedback/Asked";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import type { Catalogue } from "../shared/catalogue";
+import { configurationsOf, type DeviceSetup } from "../shared/configurations";
+import { checkUserIsSuperAdmin, loadSystemChoices } from "./load";
+import { setupOfEntries, templateIdsOf } from "./system-entries";
+import { SystemEditor } from "./SystemEditor";
+import type { SystemOwner } from "./SystemSource";
+
+/** By device; one that wasn't touched has no entry. */
+export type EditedSystems = Record<number, DeviceSetup>;
+
+export const hasFuelSensors = (application_id: number | string) =>
+  Number(application_id) === ApplicationCode.generatorMonitoring;
+
+export interface ConfigTemplateFormProps {
+  page: Pick<PageProps, "getViewAccess">;
+  owner: SystemOwner;
+  category: number;
+  thing: Pick<ThingInfo, "configurations">;
+  active_device: number;
+  /** The parameters that the device's systems may read. */
+  catalogue: Catalogue;
+  withoutParameters?: boolean;
+  edited: EditedSystems;
+  onChange(change: (edited: EditedSystems) => EditedSystems): void;
+  /** Stands above the editor once that is there. */
+  children?: ReactNode;
+}
+
+/** The system editor of the pages that work by device: it loads its own choices, and a template fills its forms. */
+export function ConfigTemplateForm({
+  page,
+  thing,
+  active_device: device,
+  edited,
+  onChange,
+  children,
+  ...editor
+}: ConfigTemplateFormProps) {
+  const { owner, category } = editor;
+  const mayModify = checkUserIsSuperAdmin(page);
+  return (
+    <Asked
+      keepsAnswer
+      question={[owner, category, templateIdsOf(listOf(thing.configurations))]}
+      ask={() => loadSystemChoices(owner, category, listOf(thing.configurations))}
+    >
+      {({ templates, protocols, inUse, isIncomplete }) => {
+        const stored = setupOfEntries(configurationsOf(thing, device), inUse);
+        return (
+          <>
+            {children}
+            {isIncomplete && <FailedNotice isLine message="The details of a template could not be loaded." />}
+            <SystemEditor
+              {...editor}
+              key={device}
+              edit_mode
+              templateFills="forms"
+              withFuelSensor={hasFuelSensors(owner.application_id)}
+              mayModify={mayModify}
+              templates={templates}
+              protocols={protocols}
+              setup={edited[device] ?? stored}
+              onChange={(change) => onChange((now) => ({ ...now, [device]: change(now[device] ?? stored) }))}
+            />
+            {mayModify && (
+              <p className="thing-hint system-saved-hint">
+                Sampling time, interface and protocol come from the template: changes to them are not saved
+                here.
+              </p>
+            )}
+          </>
+        );
+      }}
+    </Asked>
+  );
+}

@@ -1,0 +1,159 @@
+import { Component } from "react";
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { Button } from "antd";
+import { remember } from "@/data/remember";
+import { settled } from "@/data/requests/outcome";
+import { classes } from "@/kit/controls/classes";
+import { BusyCover } from "@/kit/dialogs/BusyCover";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import type { DeviceSystem } from "../shared/configurations";
+import { newSystem, templateIdOf } from "../shared/systems";
+import type { SetupChange, SystemEditorProps as Props } from "./editor-props";
+import {
+  asCustom,
+  nextNumber,
+  shownSystems,
+  withFormValues,
+  withoutSystem,
+  withTemplateForms,
+  withTemplateParameters,
+} from "./edits";
+import { SystemSections } from "./SystemSections";
+import { type SystemOwner, SystemSource } from "./SystemSource";
+import "./systems.css";
+
+interface State {
+  active_system?: string;
+  loading_modal: boolean;
+}
+
+/** Edits the systems of one device. They stay with the host; key it by the device. */
+export class SystemEditor extends Component<Props, State> {
+  override state: State = { loading_modal: false };
+  private awaited?: object;
+
+  override componentWillUnmount() {
+    this.awaited = undefined;
+  }
+
+  private readonly sourceOf = remember(
+    (
+      client_id: SystemOwner["client_id"],
+      application_id: SystemOwner["application_id"],
+      rental: boolean,
+      category: number,
+    ) => new SystemSource({ client_id, application_id, rental }, category),
+  );
+
+  private get source() {
+    const { owner, category } = this.props;
+    return this.sourceOf(owner.client_id, owner.application_id, Boolean(owner.rental), Number(category));
+  }
+
+  private get systems(): Record<string, DeviceSystem> {
+    return shownSystems(this.props.setup, this.props.category);
+  }
+
+  private readonly change = (change: SetupChange) =>
+    this.props.onChange((setup) => change({ ...setup, systems: shownSystems(setup, this.props.category) }));
+
+  private readonly addSystem = () => {
+    const number = nextNumber(this.systems);
+    this.change((setup) => ({
+      ...setup,
+      systems: { ...setup.systems, [number]: newSystem(this.props.category) },
+    }));
+    this.setState({ active_system: number });
+  };
+
+  private removeSystem(number: string) {
+    const { catalogue, templateFills } = this.props;
+    const removed = this.systems[number]!;
+    const [first, system] = Object.entries(this.systems).find(([other]) => other !== number)!;
+    this.change((setup) => withoutSystem(setup, number, catalogue));
+    this.setState({ active_system: first });
+    // The removed system may have held parameters of this one's template.
+    const template = templateIdOf(system);
+    if (templateFills !== "forms" && removed.priority > system.priority && template !== "custom") {
+      void this.applyTemplate(first, template);
+    }
+  }
+
+  private async applyTemplate(number: string, id: string) {
+    const { catalogue, templateFills } = this.props;
+    const fillsForms = templateFills === "forms";
+    if (id === "custom") {
+      return this.change((setup) =>
+        fillsForms
+          ? withFormValues(setup, number, "system_config", { template_id: id })
+          : asCustom(setup, number, catalogue),
+      );
+    }
+    const own = (this.awaited = {});
+    this.setState({ loading_modal: true });
+    const outcome = await settled(this.source.template(id));
+    if (this.awaited !== own) return;
+    this.setState({ loading_modal: false });
+    if (outcome.kind !== "done") return notifyUser("error", outcome.message);
+    this.change((setup) =>
+      fillsForms
+        ? withTemplateForms(setup, number, outcome.reply)
+        : withTemplateParameters(setup, number, outcome.reply, catalogue),
+    );
+    this.props.onTemplate?.(outcome.reply.details);
+  }
+
+  private getSystemTemplateName(system: DeviceSystem) {
+    const template = this.props.templates.find(({ id }) => String(id) === templateIdOf(system));
+    return template ? ` (${template.name})` : "";
+  }
+
+  override render() {
+    const { setup, edit_mode, mayModify = true } = this.props;
+    const { systems } = this;
+    const numbers = Object.keys(systems);
+    const active = numbers.find((number) => number === this.state.active_system) ?? numbers[0]!;
+    return (
+      <div className="system-editor">
+        <div className="system-tabs">
+          {numbers.map((number) => (
+            <span key={number} className={classes("system-tab", number === active && "is-active")}>
+              <button
+                type="button"
+                aria-pressed={number === active}
+                onClick={() => this.setState({ active_system: number })}
+              >
+                {`system-${number}${this.getSystemTemplateName(systems[number]!)}`}
+              </button>
+              {edit_mode && numbers.length > 1 && (
+                <button
+                  type="button"
+                  aria-label={`Remove system-${number}`}
+                  onClick={() => this.removeSystem(number)}
+                >
+                  <CloseOutlined aria-hidden />
+                </button>
+              )}
+            </span>
+          ))}
+          {edit_mode && (
+            <Button icon={<PlusOutlined aria-hidden />} aria-label="Add system" onClick={this.addSystem} />
+          )}
+        </div>
+        <SystemSections
+          {...this.props}
+          key={active}
+          setup={{ ...setup, systems }}
+          number={active}
+          system={systems[active]!}
+          source={this.source}
+          mayModify={mayModify}
+          onChange={this.change}
+          chooseTemplate={(id) => void this.applyTemplate(active, id)}
+        />
+        {this.state.loading_modal && <BusyCover visible />}
+      </div>
+    );
+  }
+}

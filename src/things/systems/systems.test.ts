@@ -1,0 +1,107 @@
+import { describe, expect, test } from "vitest";
+import type { ParameterDetail, SystemConfiguration } from "@/data/records";
+import { catalogueOf } from "../shared/catalogue";
+import { readSetup } from "../shared/configurations";
+import { newSystem } from "../shared/systems";
+import {
+  nextNumber,
+  withFormValues,
+  withoutParameter,
+  withoutSystem,
+  withParameters,
+  withTemplateForms,
+  withTemplateParameters,
+} from "./edits";
+import { setupOfEntries, withEntries } from "./system-entries";
+
+const catalogue = catalogueOf({
+  parameter_details: ["rpm", "volt", "fuel", "fuel_level", "fuel_volt"].map(
+    (key) => ({ key, name: key }) as ParameterDetail,
+  ),
+});
+
+const reading = (
+  key: string,
+  system_details: SystemConfiguration["system_details"],
+): SystemConfiguration => ({
+  source_id: 5,
+  parameters: [{ destination_key: key, address: "40" }],
+  system_details,
+});
+
+const flat = [
+  reading("rpm", { protocol: 1 }),
+  reading("volt", { template_id: 12, priority: 1, protocol: 1 }),
+];
+const setup = readSetup({ configurations: flat }, 5, catalogue);
+
+describe("editing systems", () => {
+  test("a new system follows the highest number, and the last one stays", () => {
+    expect(nextNumber({ 1: {}, 5: {} })).toBe("6");
+    const one = withoutSystem(setup, "1", catalogue);
+    expect(one.selection.general).toEqual(["volt"]);
+    expect(withoutSystem(one, "2", catalogue)).toBe(one);
+  });
+
+  test.each([
+    ["1", "2", {}],
+    ["1", "1", { rpm: { address: "40" } }],
+    ["2", "2", { volt: { address: "40" } }],
+  ])(
+    "only another protocol of a custom system empties its values (system %s, protocol %s)",
+    (number, protocol, values) => {
+      expect(
+        withFormValues(setup, number, "protocol_config", { protocol }).systems[number]!.param_values.general,
+      ).toEqual(values);
+    },
+  );
+
+  test("the fuel comes with the sensor's first reading and leaves with its last", () => {
+    const both = withParameters(setup, "1", "general", ["fuel_level", "fuel_volt", "volt"], catalogue);
+    const one = withoutParameter(both, "1", "general", "fuel_volt", catalogue);
+    const none = withoutParameter(one, "1", "general", "fuel_level", catalogue);
+    expect([one, none].map(({ systems }) => systems["1"]!.assigned.general)).toEqual([
+      ["rpm", "fuel_level", "fuel"],
+      ["rpm"],
+    ]);
+  });
+
+  test.each([
+    [1, ["rpm"]],
+    [2, ["rpm", "volt"]],
+  ])("a template of priority %i reads %j", (priority, keys) => {
+    const details = { priority, param_values: { general: { rpm: {}, volt: {} } } };
+    expect(
+      withTemplateParameters(setup, "1", { id: "7", key: "", details }, catalogue).systems["1"]!.assigned
+        .general,
+    ).toEqual(keys);
+  });
+});
+
+describe("template entries", () => {
+  const style = { withFuelSensor: true, systemId: (position: number) => position };
+  const template = {
+    id: "15",
+    key: "meter_Aerlin_E1",
+    details: { hardware_interface: { hardwareType: "rs485" } },
+  };
+  const listed = [
+    reading("rpm", [{ template_id: 12, fuel_sensor_name: "B", slave_id: 3, note: "a" }, { template: 15 }]),
+  ];
+
+  test.each([[flat], [listed], [[reading("rpm", {})]]])(
+    "what was only looked at goes back as it came",
+    (stored) => {
+      expect(withEntries(stored, 5, setupOfEntries(stored, [template]), style)).toEqual(stored);
+    },
+  );
+
+  test("another template drops the former one's values and sensor; systems are numbered in tab order", () => {
+    const edited = withTemplateForms(setupOfEntries(listed), "1", template);
+    const systems = { 1: edited.systems["1"]!, 2: newSystem(18) };
+    expect(withEntries(listed, 5, { ...edited, systems }, style)[0]!.system_details).toEqual([
+      { system_id: 0, template_id: "15", fuel_sensor_name: "0", note: "a" },
+      { system_id: 1, template_id: "custom", fuel_sensor_name: "0" },
+    ]);
+  });
+});
