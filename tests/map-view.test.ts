@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { openAs, useBrowser } from "./browser";
+import { DEMO_PASSWORD } from "@demo/accounts";
+import { desktop, openAs, useBrowser } from "./browser";
 
 useBrowser();
 
@@ -22,4 +23,20 @@ test("on a phone: a thing is searched, opened from its pin with all its tabs, an
 
   await page.goBack();
   await expect.poll(() => search.inputValue()).toBe("");
+});
+
+test("a partner starts a machine on the map of all customers, under the machine's own customer", async () => {
+  const page = await openAs("partner", "/iot-platform/dg-monitoring/map-view?thing_type=18", {
+    viewport: desktop,
+  });
+  await page.getByRole("button", { name: "List View" }).click();
+  const stopped = page.getByRole("switch", { name: "DG Status: Stopped", disabled: false });
+  const rows = page.locator(".generator-row");
+  const name = (await rows.filter({ has: stopped }).first().getByRole("strong").textContent())!;
+  const machine = rows.filter({ has: page.getByText(name, { exact: true }) }).first();
+
+  await machine.locator(stopped).click();
+  await page.getByPlaceholder("Enter Password").fill(DEMO_PASSWORD);
+  await page.getByRole("button", { name: "Apply Changes" }).click();
+  await machine.getByRole("switch", { name: "DG Status: Running" }).waitFor();
 });

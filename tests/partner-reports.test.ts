@@ -24,8 +24,9 @@ test("a download of data availability that loses a page writes no file and says 
   const [file] = await Promise.all([page.waitForEvent("download"), button.click()]);
   expect(files).toBe(1);
   const [, ...lines] = await readSheet(await readFile(await file.path()));
-  const codes = lines.filter(([name]) => name).map((line) => line[5]);
-  expect([codes.length, new Set(codes).size]).toEqual([total, total]);
+  // Neither is unique alone: customers use the same names, and some meters share a device.
+  const assets = lines.filter(([name]) => name).map((line) => `${line[0]} ${line[5]}`);
+  expect([assets.length, new Set(assets).size]).toEqual([total, total]);
 });
 
 test("the filters of data availability live in the address, and Back takes one back", async () => {

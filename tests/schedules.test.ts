@@ -26,6 +26,11 @@ test("a partner schedules a customer's report, edits, pauses and deletes it", as
   await drawer.getByLabel("Start Date & Time *").click();
   await page.locator(".ant-picker-cell-today").click();
   await button("OK").click();
+  await page.route(/scheduled-reports/, (route) => route.abort());
+  await drawer.getByRole("button", { name: "Schedule" }).click();
+  await page.getByText("Error scheduling the report").waitFor();
+  expect(await drawer.getByLabel("Report Name*").inputValue()).toBe("Stores");
+  await page.unroute(/scheduled-reports/);
   await Promise.all([
     page.getByText("Report scheduled successfully!").waitFor(),
     drawer.getByRole("button", { name: "Schedule" }).click(),
@@ -34,6 +39,10 @@ test("a partner schedules a customer's report, edits, pauses and deletes it", as
   await page.getByRole("button", { name: "Back" }).click();
   await row.getByText(/Monthly \/ 17 Nov/).waitFor();
   expect(page.url()).toContain("client_id=1381");
+
+  await page.getByRole("link", { name: "DG Status Report" }).click();
+  await page.getByRole("button", { name: "Back" }).click();
+  await page.waitForURL(/client_id=1381/);
 
   await choose("Edit");
   await drawer.getByText("Weekly").click();

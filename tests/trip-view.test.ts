@@ -1,6 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
+import { download } from "./download";
 
 useBrowser();
 
@@ -21,13 +22,7 @@ test("the user filters trips, turns the page, exports all of them, opens one and
   const row = page.locator("tr.ant-table-row").first();
   const [, name, start] = await row.locator("td").allInnerTexts();
 
-  await page.getByRole("button", { name: "Download" }).click();
-  const dialog = page.getByRole("dialog");
-  await dialog.getByText("CSV", { exact: true }).click();
-  const [file] = await Promise.all([
-    page.waitForEvent("download"),
-    dialog.getByRole("button", { name: "Download" }).click(),
-  ]);
+  const file = await download(page, "CSV");
   const csv = String(await readFile(await file.path()));
   // Another set may have started since.
   expect(csv.match(/^"#\d+"/gm)?.length).toBeGreaterThanOrEqual(total);
@@ -35,6 +30,7 @@ test("the user filters trips, turns the page, exports all of them, opens one and
 
   await row.getByRole("button").click();
   await page.getByRole("heading", { name }).waitFor();
+  await page.getByText("Make: Tarrow & Sons").waitFor();
   await page
     .getByRole("heading", { name: "Generator L-N Voltage" })
     .or(page.getByText("Average"))

@@ -2,6 +2,7 @@
 import type { Mission } from "@/data/records";
 import { toIsoTime } from "@/data/time";
 import { getTripsCatwiseColumns, tripFigures } from "@/fleet/trips/list/columns";
+import { withFigures } from "@/fleet/trips/list/figures";
 import type { TripsReply } from "@/fleet/trips/list/tags";
 import { buildDescription } from "@/fleet/trips/worker";
 import { titleBand } from "@/kit/report/blocks";
@@ -43,7 +44,7 @@ const take = () =>
     name: "",
     work: () =>
       buildDescription(
-        { pageType: "trips", category: 18, reply, skipped: 0, names, isTestDrive: false },
+        { pageType: "trips", ...withFigures(reply, 18), skipped: 0, names, isTestDrive: false },
         { band: titleBand({ title: "Trip Report" }), columns, hasGraph: true },
       ),
     against: () => JSON.parse(text),

@@ -18,7 +18,7 @@ import { isEndCustomer, pageSetOf } from "./access/customer-facts";
 import { isStorePackage, needsComplianceBanner } from "./access/derive";
 import { loadAccess, type AccessRefusal } from "./access/load";
 import { noAccess, type AccessState } from "./access/state";
-import { identifyUser } from "./analytics";
+import { identifyUser } from "@/data/analytics";
 import { AppLayout } from "./AppLayout";
 import { clientSlugOf } from "./base-name";
 import { buildMenus } from "./menus";

@@ -1,7 +1,7 @@
 import { Component } from "react";
 import type { UserAccess } from "@/data/access";
 import { plainName } from "./access/appearance";
-import { showTitle } from "./page-title";
+import { showTitle } from "@/kit/text/page-title";
 import "./page-not-found.css";
 
 interface Props extends Pick<UserAccess, "is_white_label" | "customizations"> {

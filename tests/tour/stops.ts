@@ -18,6 +18,11 @@ export interface Stop {
 export const stops: Record<BuiltPage, Stop | Stop[]> = {
   DgInIotPages: { account: "partner", address: "/iot-platform/dg-monitoring/panel-view" },
   DashboardClubbed: { account: "partner", address: "/" },
+  TripView: [
+    { account: "generators", address: "/trip-view/trips", shows: "Total Trips", allows: /things\/list/ },
+    { account: "generic", address: "/trip-view/daily", shows: "Total Distance" },
+    { account: "showroom", address: "/iot-platform/dg-monitoring/trip-view/trips", shows: "Top Speed" },
+  ],
   MorePage: { account: "partner", address: "/iot-platform/more", asksNothing: true },
   CustomReport: { account: "generators", address: "/reports/custom-reports", shows: "Parameter Selected" },
   DgMorePage: { account: "generic", address: "/more", asksNothing: true },
@@ -25,7 +30,20 @@ export const stops: Record<BuiltPage, Stop | Stop[]> = {
   CompressorDashboard: { account: "compressors", address: "/dashboard", shows: "Not Connected" },
   FuelTankDashboard: { account: "tanks", address: "/dashboard", shows: "All DGs" },
   DashboardTemplate24: { account: "mills", address: "/dashboard", shows: "Not Connected" },
-  GenericAssetDashboard: { account: "dunmere", address: "/asset-dashboard" },
+  GenericAssetDashboard: [
+    { account: "dunmere", address: "/asset-dashboard" },
+    { account: "flow", address: "/asset-dashboard", shows: "Top 10 Assets", allows: /things\/list/ },
+  ],
+  EnvironmentDashboard: [
+    { account: "air", address: "/environment-monitoring", shows: "AQI Scale" },
+    {
+      account: "air",
+      address: "/environment-monitoring/dashboard?thing_id=30310001",
+      shows: "Hourly Average Report",
+      allows: /things\/list/,
+    },
+  ],
+  DDS: { account: "generic", address: "/dds", shows: "Modify DDS Message:", asksNothing: true },
   GenericDetailedView: [
     { account: "generic", address: "/detailed-view", allows: /things\/list/ },
     { account: "water", address: "/detailed-view", shows: "Max Current for the day" },
@@ -71,6 +89,26 @@ export const stops: Record<BuiltPage, Stop | Stop[]> = {
     { account: "generic", address: "/map-view", shows: "Uran Flow Meter 2" },
     { account: "pellmora", address: "/map-view", shows: /\d+ AQI/ },
   ],
+  VehicleTrackingMapView: {
+    account: "generic",
+    address: "/tanker-truck/map-view?thing_id=30080025",
+    shows: "External Fuel Tank",
+  },
+  FleetMapView: {
+    account: "generic",
+    address: "/fleet/map-view?thing_id=30080029",
+    shows: "Battery Voltage",
+  },
+  EnergyMeterMapView: { account: "machines", address: "/map-view?thing_id=30150001", shows: "Meter Reading" },
+  MultiChannelEnergyMapView: {
+    account: "generic",
+    address: "/energy-meter/map-view?thing_id=30080033",
+    shows: "Voltage",
+  },
+  DeliveryTrackingDashboard: [
+    { account: "dispensers", address: "/dashboard", shows: "Total Dispensed Volume (L)" },
+    { account: "beacons", address: "/dashboard", shows: "This Month Transaction" },
+  ],
   QueryStringInUrlGeneric: { account: "pellmora", address: "/panel-view" },
   DailyReports: { account: "meterreadings", address: "/reports/template-reports", shows: "Total Runhour" },
   YesterdayDailyFaultReport: {
@@ -79,16 +117,102 @@ export const stops: Record<BuiltPage, Stop | Stop[]> = {
     shows: "Your report is saved as",
   },
   FaultReports: { account: "lean", address: "/reports/fault-reports", shows: "Total fault count" },
+  LifetimeReports: { account: "generators", address: "/reports/lifetime-reports", shows: "Total Runhour" },
+  SummaryReports: { account: "mills", address: "/reports/summary-reports", shows: "Your report is saved as" },
+  CriticalReports: { account: "lean", address: "/reports/critical-trends-reports", shows: "Daily Trends" },
+  FuelFillDrainReport: {
+    account: "single",
+    address: "/reports/fuel-fill-drain",
+    shows: "Total Fuel Drained",
+  },
+  FuelTankFillReport: {
+    account: "generators",
+    address: "/reports/fuel-tank-fill",
+    shows: "Total Fuel Filled",
+  },
+  SMSSummaryReport: { account: "lean", address: "/reports/violation-summary-report", shows: "Exceedance" },
   ParameterReports: {
     account: "generators",
     address: "/reports/parameter-reports",
     shows: "Total Fuel Consumption",
+  },
+  DgRunReports: { account: "meterreadings", address: "/reports/dg-run-reports", shows: "DG Run-" },
+  CompDailyReports: {
+    account: "compressors",
+    address: "/reports/compressor/daily-reports",
+    shows: "Total Runhour",
+  },
+  CompDgRunReports: { account: "compressors", address: "/reports/compressor/run-reports", shows: "Run-1" },
+  ElectricalMachinesTripReports: {
+    account: "machines",
+    address: "/reports/electrical-machines/run-reports",
+    shows: "Total Energy Consumed",
+  },
+  FleetTripReports: { account: "generic", address: "/reports/fleet/trip-reports", shows: "Select things" },
+  TankerTruckTripReports: {
+    account: "generic",
+    address: "/reports/tanker-truck/trip-reports",
+    shows: "Total Trips",
+    allows: /things\/list/,
+  },
+  FleetTripDetails: {
+    account: "generic",
+    address:
+      "/reports/fleet/trip-reports/details?trip=1&thing_id=30080029&start_time=1794789000&end_time=1794810600",
+    shows: "Battery Consumed",
+  },
+  TankerTruckTripDetails: {
+    account: "generic",
+    address:
+      "/reports/tanker-truck/trip-reports/details?trip=1&thing_id=30080025&start_time=1794789000&end_time=1794810600",
+    shows: "Maharashtra",
+    allows: /things\/list/,
   },
   FleetDailyReports: { account: "generic", address: "/reports/fleet/daily-reports", shows: "Select things" },
   TankerTruckVehicleDailyReports: {
     account: "generic",
     address: "/reports/vehicle/daily-reports",
     shows: "Total Distance",
+  },
+  FuelTankDailyReports: {
+    account: "generators",
+    address: "/reports/fuel-tank/daily-reports",
+    shows: "Fuel tank capacity",
+  },
+  FuelTankSnapShotReports: {
+    account: "generators",
+    address: "/reports/fuel-tank/snapshot-reports",
+    shows: "Fuel Level (L)",
+  },
+  TankerTruckFuelTankerDailyReports: {
+    account: "generic",
+    address: "/reports/tanker-truck/daily-reports",
+    shows: "Total Fuel Dispensed (L)",
+  },
+  TankerTruckFuelFilledDispenseReports: {
+    account: "generic",
+    address: "/reports/fuel-fill-dispense",
+    shows: "Total Fuel Dispense",
+  },
+  EnergyMeterDailyReport: {
+    account: "generic",
+    address: "/reports/energy-meter/daily-reports",
+    shows: "Select things",
+  },
+  EnergyMeterAvailabilityReport: {
+    account: "generic",
+    address: "/reports/energy-meter/availability-reports",
+    shows: "Overall",
+  },
+  ElectricalMachinesDailyReport: {
+    account: "machines",
+    address: "/reports/electrical-machines/daily-reports",
+    shows: "Number of Runs",
+  },
+  FlowMeterDailyReport: {
+    account: "generic",
+    address: "/reports/flow-meter/daily-reports",
+    shows: "Total volume",
   },
   ReportTemplates: [
     { account: "generators", address: "/reports", shows: "Critical Trends Report" },
@@ -99,5 +223,143 @@ export const stops: Record<BuiltPage, Stop | Stop[]> = {
     address: "/iot-platform/dg-monitoring/oem-reports",
     shows: "DG Status Report",
   },
+  DgStatusReport: {
+    account: "rental",
+    address: "/iot-platform/partner-reports/dg-status-report",
+    shows: "Online Things",
+  },
+  MachineInforeport: {
+    account: "rental",
+    address: "/iot-platform/partner-reports/machine-info-report",
+    shows: "Summary Table",
+  },
+  FuelDeliveryReport: {
+    account: "owner",
+    address: "/kelvra-x/partner-reports/fuel-delivery-report",
+    shows: "Total Fuel Deliveries",
+  },
+  DataAvailabilityReport: {
+    account: "owner",
+    address: "/kelvra-x/partner-reports/data-availability-report",
+    shows: "Millbrook Hospitals",
+    allows: /things\/list|customers/,
+  },
+  AlertSubscriptionThingsReport: {
+    account: "tanks",
+    address: "/reports/alert-delivery-summary-reports",
+    shows: "Whatsapp Usage",
+    allows: /things\/list/,
+  },
+  AlertsSubscriptionCustomers: {
+    account: "rental",
+    address: "/iot-platform/partner-reports/alert-delivery-report",
+    shows: "Desert Line Contracting",
+  },
   NewReportTemplates: { account: "partner", address: "/iot-platform/reports", shows: "Custom Report" },
+  ThingAdd: { account: "plain", address: "/iot-platform/things/add", shows: "Thing Type" },
+  ThingConfigure: [
+    {
+      account: "partner",
+      address: "/iot-platform/customers/3001/applications/16/things/30010001/configuration/general",
+      shows: "General Parameters",
+    },
+    {
+      account: "owner",
+      address: "/kelvra-x/customers/3008/applications/16/things/30080001/configuration/general",
+      shows: "Analyzer 2",
+    },
+  ],
+  ThingQuickAdd: [
+    { account: "plain", address: "/iot-platform/things/quick-add", shows: "Machine info template" },
+    { account: "rental", address: "/iot-platform/things/quick-add", shows: "Select Make" },
+  ],
+  ThingDetails: {
+    account: "generators",
+    address: "/customers/3001/applications/16/things/30010001/thing-details",
+    shows: "KQ30010001",
+  },
+  ThingList: [
+    { account: "owner", address: "/kelvra-x/things", shows: /1-20 of \d+ items/ },
+    { account: "partner", address: "/iot-platform/things", shows: /1-20 of \d+ items/ },
+    {
+      account: "partner",
+      address: "/iot-platform/things/30010007/devices/30010007/debug",
+      shows: "Hourly Data Availability %",
+    },
+    {
+      account: "partner",
+      address: "/iot-platform/things/30010008/devices/30010008/debug?tab=device_error",
+      shows: "Filter Errors",
+      allows: /things\/list|devices\/\d+\/debug/,
+    },
+  ],
+  AssignedDevice: [
+    { account: "owner", address: "/kelvra-x/devices", shows: /1-20 of \d+ items/ },
+    { account: "installer", address: "/iot-platform/devices/assigned", shows: "KQ30610001" },
+    {
+      account: "owner",
+      address: "/kelvra-x/devices/assigned/30010008/debug?tab=raw_log",
+      shows: '"id":"KQ30010008"',
+      allows: /devices\/\d+\/debug/,
+    },
+  ],
+  AssetAdd: { account: "rental", address: "/iot-platform/rental-assets/add", shows: "Add Devices" },
+  AssetConfiguration: [
+    ["general", "Derived Parameters"],
+    ["device-config", "Slave ID"],
+    ["machine-info", "Fuel Tank Capacity (L)"],
+  ].map(([tab, shows = ""]) => ({
+    account: "rental",
+    address: `/iot-platform/customers/3012/applications/16/rental-assets/30120001/configuration/${tab}`,
+    shows,
+  })),
+  UnassignedDevice: [
+    { account: "partner", address: "/iot-platform/devices/unassigned", shows: "1-20 of 45 items" },
+    { account: "partner", address: "/iot-platform/devices/unassigned/800110005/edit", shows: "Edit Device" },
+    {
+      account: "partner",
+      address: "/iot-platform/devices/unassigned/800110002/debug",
+      shows: "Device Power",
+    },
+  ],
+  SiteDashboard: { account: "sites", address: "/dashboard", shows: "Tickets Created" },
+  SitePanelView: { account: "sites", address: "/site-panel-view", shows: "Today's energy consumption" },
+  SiteWarehouseView: { account: "sites", address: "/warehouse-view", shows: "Total Energy Consumption" },
+  // The tabs of a device speak over their socket only.
+  DeviceConfiguration: {
+    account: "owner",
+    address: "/kelvra-x/devices/assigned/4030010004/configuration?type_id=11",
+    shows: "Device Latitude",
+    asksNothing: true,
+  },
+  DeviceCommunication: {
+    account: "partner",
+    address: "/iot-platform/devices/assigned/30010004/communication?type_id=11",
+    shows: "Subnet Mask",
+    asksNothing: true,
+  },
+  DeviceCalibration: {
+    account: "partner",
+    address: "/iot-platform/devices/assigned/30080003/calibration?type_id=51",
+    shows: "WEzero",
+    asksNothing: true,
+  },
+  DeviceCustomCommand: {
+    account: "partner",
+    address: "/iot-platform/devices/assigned/30010004/custom-command?type_id=11",
+    shows: "Delete all",
+    asksNothing: true,
+  },
+  DeviceHealth: {
+    account: "owner",
+    address: "/kelvra-x/devices/assigned/30010004/health?type_id=11",
+    shows: "Sensor Health",
+    asksNothing: true,
+  },
+  FirmwareManagement: {
+    account: "owner",
+    address: "/kelvra-x/firmware-management/",
+    shows: "Release Log",
+    allows: /customers\/list/,
+  },
 };

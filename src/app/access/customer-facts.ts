@@ -58,10 +58,12 @@ export function configurationOf({
 export const isEndCustomer = ({ client_id, logged_in_user_client_id }: AccessState) =>
   Number(client_id) === Number(logged_in_user_client_id);
 
-/** One customer has a dashboard over all its sites. */
-export const hasSiteDashboard = ({ client_id, enabled_features }: AccessState) =>
-  Number(client_id) === CustomerSpecificIds.multiSiteClient &&
-  Boolean(enabled_features?.includes("AccessData:SiteDashboard"));
+/** One customer has pages of its own for its sites. */
+export const isMultiSite = ({ client_id }: AccessState) =>
+  Number(client_id) === CustomerSpecificIds.multiSiteClient;
+
+export const hasSiteDashboard = (access: AccessState) =>
+  isMultiSite(access) && Boolean(access.enabled_features?.includes("AccessData:SiteDashboard"));
 
 /** Categories whose single thing does not open in the detailed view. */
 const neverSingle: number[] = [

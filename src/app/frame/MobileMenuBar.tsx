@@ -2,7 +2,7 @@ import { Link } from "react-router";
 import type { MenuEntry } from "@/data/access";
 import { classes } from "@/kit/controls/classes";
 import { KitIcon } from "@/kit/icons/KitIcon";
-import { trackMenu } from "../analytics";
+import { trackMenu } from "@/data/analytics";
 import { heightVariable } from "./height-variable";
 import "./mobile-menu-bar.css";
 

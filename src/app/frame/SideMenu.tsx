@@ -2,7 +2,7 @@ import { Link } from "react-router";
 import type { MenuData, MenuEntry, SubmenuEntry } from "@/data/access";
 import { AntMenu } from "@/kit/controls/AntMenu";
 import { KitIcon } from "@/kit/icons/KitIcon";
-import { trackMenu } from "../analytics";
+import { trackMenu } from "@/data/analytics";
 import type { CurrentEntry } from "./current-entry";
 import "./side-menu.css";
 

@@ -28,8 +28,10 @@ export function findCurrentEntry(
   );
   const pageAt = (address: string) => matchRoute(routes, pathOf(address))?.route.key;
   const page = pageAt(pathname);
-  // A partner's own reports have a path of their own, but no entry.
-  const place = pathname.replace("/partner-reports/", "/reports/");
+  // A partner's own reports and its unassigned devices have paths of their own, but no entry.
+  const place = pathname
+    .replace("/partner-reports/", "/reports/")
+    .replace("/devices/unassigned", "/devices/assigned");
   const found =
     targets.find(({ url }) => isWithin(url, place)) ??
     (page && targets.find(({ url }) => pageAt(url) === page));

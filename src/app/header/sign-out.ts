@@ -1,7 +1,7 @@
 import { logoutUser } from "@/data/endpoints/session";
 import { getStorageItem } from "@/data/storage";
 import { outcomeOf } from "@/data/requests/outcome";
-import { forgetUser } from "../analytics";
+import { forgetUser } from "@/data/analytics";
 import { forgetSignIn } from "../sign-in/finish";
 
 /** Tells whether the platform let the user go; if not, the user stays signed in. */

@@ -9,7 +9,7 @@ import { setUserZone } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loader } from "../Loader";
-import { showTitle } from "../page-title";
+import { showTitle } from "@/kit/text/page-title";
 import { isViewBuilt } from "../routes";
 import { hubQuery, saysChoice, tailOf } from "./address";
 import { getFilteredData, type Catalogue } from "./catalogue";

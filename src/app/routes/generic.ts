@@ -1,9 +1,8 @@
 import { mapValues, omit, union } from "es-toolkit";
 import { ApplicationCode, RoleType } from "@/data/access";
 import { isWiderThanPhone } from "@/data/screen";
-import { genericFacts, hasSiteDashboard } from "../access/customer-facts";
+import { genericFacts, hasSiteDashboard, isMultiSite } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
-import { pages } from "./pages";
 import { below, managementPaths, reportPaths, tableBelow } from "./paths";
 import { reportProps } from "./report-props";
 import { routesOf, type PageRoute, type PathTable } from "./route";
@@ -24,7 +23,7 @@ const landingPaths = (view: string) => [
 function landing(access: AccessState, windowWidth: number): PathTable {
   const { singleThing, onMap } = genericFacts(access);
   if (singleThing) return { GenericDetailedView: landingPaths("detailed-view") };
-  if (hasSiteDashboard(access) && pages.SiteDashboard) {
+  if (hasSiteDashboard(access)) {
     return { SiteDashboard: ["/dg-monitoring/", "/dg-monitoring/dashboard", "/", "/dashboard"] };
   }
   if (onMap || !isWiderThanPhone(windowWidth)) return { GenericMapView: landingPaths("map-view") };
@@ -50,8 +49,11 @@ function genericTable(access: AccessState, windowWidth: number): PathTable {
     ...tableBelow(places, {
       ...omit(managementPaths, ["TripView"]),
       ...reportPaths,
+      VehicleTrackingMapView: ["/tanker-truck/map-view"],
+      FleetMapView: ["/fleet/map-view"],
+      MultiChannelEnergyMapView: ["/energy-meter/map-view"],
       RuleManagement: ["/alerts"],
-      DDS: ["/dds"],
+      DDS: access.enabled_features?.includes("DDS:DDS") ? ["/dds"] : [],
       WorkFlow: [
         "/workflow",
         "/workflow/compliance",
@@ -61,6 +63,10 @@ function genericTable(access: AccessState, windowWidth: number): PathTable {
       ],
       RemoteCalibration: calibration,
       DgMorePage: ["/more"],
+    }),
+    ...(isMultiSite(access) && {
+      SitePanelView: below(places, ["/site-panel-view"]),
+      SiteWarehouseView: below(places, ["/warehouse-view"]),
     }),
   };
   // The landing page comes first: it may stand at a path that the table gives to another page.

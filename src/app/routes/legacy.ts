@@ -1,6 +1,6 @@
 import { isEmptyObject, omit, pickBy } from "es-toolkit";
-import { CustomerSpecificIds, TemplateId, type PlanDetails, type View } from "@/data/access";
-import { configurationOf } from "../access/customer-facts";
+import { TemplateId, type PlanDetails, type View } from "@/data/access";
+import { configurationOf, isMultiSite } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 import { below, managementPaths, reportPaths, tableBelow } from "./paths";
 import { reportProps } from "./report-props";
@@ -23,8 +23,6 @@ export function isOffered({ template_id, plan_description = {} }: AccessState, f
   const hasPlan = Number(template_id) === TemplateId.generator && !isEmptyObject(plan_description);
   return !feature || !hasPlan || Boolean(plan_description[feature]);
 }
-
-const isMultiSite = ({ client_id }: AccessState) => Number(client_id) === CustomerSpecificIds.multiSiteClient;
 
 /** The pages of the live views that this customer's things have. */
 function liveViews(access: AccessState): PagesOfViews {

@@ -76,6 +76,15 @@ const built = {
     import("@/monitoring/maps/generator/GeneratorMapView").then((module) => module.GeneratorMapView),
   GenericMapView: () =>
     import("@/monitoring/maps/generic/GenericMapView").then((module) => module.GenericMapView),
+  VehicleTrackingMapView: () =>
+    import("@/fleet/maps/VehicleTrackingMapView").then((module) => module.VehicleTrackingMapView),
+  FleetMapView: () => import("@/fleet/maps/FleetMapView").then((module) => module.FleetMapView),
+  EnergyMeterMapView: () =>
+    import("@/energy/maps/EnergyMeterMapView").then((module) => module.EnergyMeterMapView),
+  MultiChannelEnergyMapView: () =>
+    import("@/energy/maps/MultiChannelEnergyMapView").then((module) => module.MultiChannelEnergyMapView),
+  DeliveryTrackingDashboard: () =>
+    import("@/fleet/deliveries/DeliveryTrackingDashboard").then((module) => module.DeliveryTrackingDashboard),
   QueryStringInUrlGeneric: () =>
     import("@/monitoring/QueryStringInUrlGeneric").then((module) => module.QueryStringInUrlGeneric),
   DailyReports: () => import("@/reports/generator/DailyReports").then((module) => module.DailyReports),
@@ -84,6 +93,19 @@ const built = {
       (module) => module.YesterdayDailyFaultReport,
     ),
   FaultReports: () => import("@/reports/generator/FaultReports").then((module) => module.FaultReports),
+  LifetimeReports: () =>
+    import("@/reports/generator/LifetimeReports").then((module) => module.LifetimeReports),
+  SummaryReports: () => import("@/reports/generator/SummaryReports").then((module) => module.SummaryReports),
+  CriticalReports: () =>
+    import("@/reports/generator/CriticalReports").then((module) => module.CriticalReports),
+  FuelFillDrainReport: () =>
+    import("@/reports/generator/FuelFillDrainReport").then((module) => module.FuelFillDrainReport),
+  FuelTankFillReport: () =>
+    import("@/reports/assets/tanks/FuelTankFillReport").then((module) => module.FuelTankFillReport),
+  SMSSummaryReport: () =>
+    import("@/reports/assets/violations/ComplianceViolationReport").then(
+      (module) => module.ComplianceViolationReport,
+    ),
   ParameterReports: () =>
     import("@/reports/generator/ParameterReports").then((module) => module.ParameterReports),
   DgRunReports: () => import("@/reports/generator/DgRunReports").then((module) => module.DgRunReports),
@@ -109,12 +131,87 @@ const built = {
     import("@/reports/assets/vehicles/TankerTruckVehicleDailyReports").then(
       (module) => module.TankerTruckVehicleDailyReports,
     ),
+  FuelTankDailyReports: () =>
+    import("@/reports/assets/tanks/FuelTankDailyReports").then((module) => module.FuelTankDailyReports),
+  FuelTankSnapShotReports: () =>
+    import("@/reports/assets/tanks/FuelTankSnapShotReports").then((module) => module.FuelTankSnapShotReports),
+  TankerTruckFuelTankerDailyReports: () =>
+    import("@/reports/assets/tanks/TankerTruckFuelTankerDailyReports").then(
+      (module) => module.TankerTruckFuelTankerDailyReports,
+    ),
+  TankerTruckFuelFilledDispenseReports: () =>
+    import("@/reports/assets/tanks/TankerTruckFuelFilledDispenseReports").then(
+      (module) => module.TankerTruckFuelFilledDispenseReports,
+    ),
+  EnergyMeterDailyReport: () =>
+    import("@/reports/assets/meters/EnergyMeterDailyReport").then((module) => module.EnergyMeterDailyReport),
+  EnergyMeterAvailabilityReport: () =>
+    import("@/reports/assets/meters/EnergyMeterAvailabilityReport").then(
+      (module) => module.EnergyMeterAvailabilityReport,
+    ),
+  ElectricalMachinesDailyReport: () =>
+    import("@/reports/assets/meters/ElectricalMachinesDailyReport").then(
+      (module) => module.ElectricalMachinesDailyReport,
+    ),
+  FlowMeterDailyReport: () =>
+    import("@/reports/assets/meters/FlowMeterDailyReport").then((module) => module.FlowMeterDailyReport),
+  DgStatusReport: () => import("@/reports/partner/DgStatusReport").then((module) => module.DgStatusReport),
+  MachineInforeport: () =>
+    import("@/reports/partner/MachineInforeport").then((module) => module.MachineInforeport),
+  FuelDeliveryReport: () =>
+    import("@/reports/partner/FuelDeliveryReport").then((module) => module.FuelDeliveryReport),
+  DataAvailabilityReport: () =>
+    import("@/reports/partner/availability/DataAvailabilityReport").then(
+      (module) => module.DataAvailabilityReport,
+    ),
+  AlertSubscriptionThingsReport: () =>
+    import("@/reports/assets/alert-usage/AlertSubscriptionThingsReport").then(
+      (module) => module.AlertSubscriptionThingsReport,
+    ),
+  AlertsSubscriptionCustomers: () =>
+    import("@/reports/assets/alert-usage/AlertsSubscriptionCustomers").then(
+      (module) => module.AlertsSubscriptionCustomers,
+    ),
   CustomReport: () => import("@/reports/custom/CustomReport").then((module) => module.CustomReport),
   ReportTemplates: () => import("@/reports/landing/ReportTemplates").then((module) => module.ReportTemplates),
   PartnerReportTemplates: () =>
     import("@/reports/landing/PartnerReportTemplates").then((module) => module.PartnerReportTemplates),
   NewReportTemplates: () =>
     import("../reports-section/NewReportTemplates").then((module) => module.NewReportTemplates),
+  SiteDashboard: () => import("@/energy/multi-site/SiteDashboard").then((module) => module.SiteDashboard),
+  SitePanelView: () =>
+    import("@/energy/sites/panel-view/SitePanelView").then((module) => module.SitePanelView),
+  SiteWarehouseView: () =>
+    import("@/energy/sites/warehouse/SiteWarehouseView").then((module) => module.SiteWarehouseView),
+  TripView: () => import("@/fleet/trips/TripView").then((module) => module.TripView),
+  EnvironmentDashboard: () =>
+    import("@/environment/air-quality/EnvironmentDashboard").then((module) => module.EnvironmentDashboard),
+  DDS: () => import("@/environment/display-board/DDS").then((module) => module.DDS),
+  ThingAdd: () => import("@/things/editor/thing-pages").then((module) => module.ThingAdd),
+  ThingConfigure: () => import("@/things/editor/thing-pages").then((module) => module.ThingConfigure),
+  ThingList: () => import("@/things/list/ThingList").then((module) => module.ThingList),
+  ThingDetails: () => import("@/things/details/ThingDetails").then((module) => module.ThingDetails),
+  ThingQuickAdd: () => import("@/things/quick-add/ThingQuickAdd").then((module) => module.ThingQuickAdd),
+  AssignedDevice: () => import("@/devices/lists/device-pages").then((module) => module.AssignedDevice),
+  UnassignedDevice: () => import("@/devices/lists/device-pages").then((module) => module.UnassignedDevice),
+  DeviceConfiguration: () =>
+    import("@/devices/settings/configuration/DeviceConfiguration").then(
+      (module) => module.DeviceConfiguration,
+    ),
+  DeviceCommunication: () =>
+    import("@/devices/settings/communication/DeviceCommunication").then(
+      (module) => module.DeviceCommunication,
+    ),
+  DeviceCalibration: () =>
+    import("@/devices/settings/calibration/DeviceCalibration").then((module) => module.DeviceCalibration),
+  DeviceCustomCommand: () =>
+    import("@/devices/settings/commands/DeviceCustomCommand").then((module) => module.DeviceCustomCommand),
+  DeviceHealth: () => import("@/devices/settings/DeviceHealth").then((module) => module.DeviceHealth),
+  FirmwareManagement: () =>
+    import("@/devices/firmware/FirmwareManagement").then((module) => module.FirmwareManagement),
+  AssetAdd: () => import("@/things/assets/AssetAdd").then((module) => module.AssetAdd),
+  AssetConfiguration: () =>
+    import("@/things/assets/AssetConfiguration").then((module) => module.AssetConfiguration),
 } satisfies Partial<Record<PageKey, PageLoader>>;
 
 /** Each of these has its stop in the tour of pages (`tests/tour/stops.ts`). */

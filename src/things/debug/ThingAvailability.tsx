@@ -1,7 +1,7 @@
 import { Component } from "react";
 import { sortBy } from "es-toolkit";
 import { getThingDataAvailability, getThingDebugData } from "@/data/endpoints";
-import { replyOf } from "@/data/requests/outcome";
+import { failureOf, replyOf } from "@/data/requests/outcome";
 import { now, type TimeRange } from "@/data/time";
 import { dayOf, debugPresets, DEVICE_ZONE, WindowSelect } from "@/devices";
 import { CalendarHeatmap } from "@/kit/charts/CalendarHeatmap";
@@ -15,6 +15,8 @@ interface Props {
   is_rental_asset?: boolean;
   /** Any time of the day whose hours are shown first; today when missing. */
   firstDay?: number;
+  /** The platform won't tell this user about the thing. */
+  onRefused(message: string): void;
 }
 
 interface State {
@@ -51,7 +53,11 @@ export class ThingAvailability extends Component<Props, State> {
         "total_error",
         is_rental_asset,
       ),
-    );
+    ).catch((error: unknown) => {
+      const { kind, message } = failureOf(error);
+      if (kind === "refused") this.props.onRefused(message);
+      throw error;
+    });
     return availabilityOf(reply.data_availability);
   };
 

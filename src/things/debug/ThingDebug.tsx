@@ -4,6 +4,7 @@ import TabletOutlined from "@ant-design/icons/TabletOutlined";
 import { DeviceDebug, type DevicePageProps, queryWithTab, readSelectedRange, tabOfAddress } from "@/devices";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntTabs } from "@/kit/controls/AntTabs";
+import { AccessDenied } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { deviceCodes } from "./availability";
 import { type DebuggedThing, thingDebugPath } from "./paths";
@@ -15,6 +16,10 @@ interface Props {
   thingDetails: DebuggedThing;
   is_rental_asset?: boolean;
   closeDebug(): void;
+}
+
+interface State {
+  refusal?: { thing_id: number; message: string };
 }
 
 function Title({ thing: { thing_name, type_name, devices } }: { thing: DebuggedThing }) {
@@ -34,7 +39,9 @@ function Title({ thing: { thing_name, type_name, devices } }: { thing: DebuggedT
 }
 
 /** A drawer over a list of things: the debug view of each of a thing's devices, and how much data arrived. */
-export class ThingDebug extends Component<Props> {
+export class ThingDebug extends Component<Props, State> {
+  override state: State = {};
+
   override componentDidMount() {
     if (!readSelectedRange(this.props.page.location.search)) this.handleDeviceSelect(this.selectedDevice);
   }
@@ -60,6 +67,8 @@ export class ThingDebug extends Component<Props> {
   private body() {
     const { page, thingDetails, is_rental_asset } = this.props;
     if (thingDetails.devices.length === 0) return <NoDataComponent text="No device" />;
+    const { refusal } = this.state;
+    if (refusal?.thing_id === thingDetails.thing_id) return <AccessDenied message={refusal.message} />;
     const tabs = thingDetails.devices.map(({ id, qr_code }) => ({
       key: String(id),
       label: `Device - ${qr_code ?? id}`,
@@ -86,6 +95,7 @@ export class ThingDebug extends Component<Props> {
           thing={thingDetails}
           is_rental_asset={is_rental_asset}
           firstDay={readSelectedRange(page.location.search)?.[1]}
+          onRefused={(message) => this.setState({ refusal: { thing_id: thingDetails.thing_id, message } })}
         />
       </>
     );

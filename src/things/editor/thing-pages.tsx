@@ -49,7 +49,7 @@ class LoadedEditor extends Component<Props, State> {
 function EditorPage(page: DevicePageProps) {
   const { customer_id, thing_id } = routeIdsOf(page);
   if (!page.getViewAccess([thing_id ? "ThingManagement:Edit" : "ThingManagement:Add"])) {
-    return <AccessDenied message="You are not authorised to view this page!" />;
+    return <AccessDenied />;
   }
   return <LoadedEditor key={`${customer_id} ${thing_id}`} page={page} />;
 }

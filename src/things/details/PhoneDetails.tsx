@@ -1,0 +1,95 @@
+import { useState } from "react";
+import { Collapse } from "antd";
+import { updateThingFunctionalStatus } from "@/data/endpoints";
+import { outcomeOf } from "@/data/requests/outcome";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+import type { ListView } from "../list/list-view";
+import { StatusSwitch } from "../list/StatusSwitch";
+import { functionalLabel } from "../shared/functional-status";
+import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
+import { deviceTagsOf } from "./items";
+import type { Details, ThingIds } from "./load";
+import { DataPushFact, DevicesFact, Fact, MachineInfo, ParameterTabs, ThingPicture } from "./parts";
+import { SubscriptionDate } from "./SubscriptionDate";
+
+interface Props {
+  ids: ThingIds;
+  view: ListView;
+  details: Details;
+}
+
+/** A phone's list has no actions, so a thing is changed here. */
+export function PhoneDetails({ ids, view, details }: Props) {
+  const [changes, setChanges] = useState<Partial<Details["record"]>>({});
+  const [openedAt] = useState(() => Date.now() / 1000);
+  const change = (news: typeof changes) => setChanges((before) => ({ ...before, ...news }));
+  const record = { ...details.record, ...changes };
+  const { name = "", active_status } = record;
+  const isIot = Number(record.is_iot_enabled) > 0;
+
+  const changeFunctionalStatus = async (functional_status: string) => {
+    const of = { client_id: view.client_id, application_id: ids.application_id, thing_id: ids.id };
+    const outcome = await outcomeOf(updateThingFunctionalStatus(of, { functional_status }));
+    if (tellOutcome(outcome, "Functional status updated")) change({ functional_status });
+  };
+  const openFunctionalStatusModal = (to: string) =>
+    AntConfirmModal({
+      title: "Change Functional Status",
+      content: `Do you want to change the functional status for ${name} from ${functionalLabel(record.functional_status)} to ${functionalLabel(to)}?`,
+      okType: "danger",
+      onOk: () => changeFunctionalStatus(to),
+    });
+
+  const panels = [
+    { key: "machine", label: "Machine Info Details", children: <MachineInfo details={details} /> },
+  ];
+  if (isIot)
+    panels.push({
+      key: "parameters",
+      label: "Thing Parameter",
+      children: <ParameterTabs details={details} />,
+    });
+  return (
+    <>
+      <section className="klvr-card">
+        <ThingPicture record={record} />
+        <dl className="thing-facts">
+          <DevicesFact devices={deviceTagsOf(record, details.devices, openedAt)} />
+          <Fact label="Customer">{details.customer_name}</Fact>
+          <Fact label="IoT enabled">{isIot ? "Yes" : "NO"}</Fact>
+          <Fact label="Subscribed On">
+            <SubscriptionDate
+              record={record}
+              ids={ids}
+              onChanged={(subscription_start_time) => change({ subscription_start_time })}
+            />
+          </Fact>
+          {view.may.switchStatus && active_status && (
+            <Fact label="Status">
+              <StatusSwitch
+                row={{ ...ids, thing_name: name, status: active_status === "active" ? "active" : "inactive" }}
+                onChanged={(status) => change({ active_status: status })}
+              />
+            </Fact>
+          )}
+          {Number(record.is_rental) > 0 && (
+            <>
+              <Fact label="Functional Status">
+                <FunctionalStatusMenu
+                  withCurrent
+                  name={name}
+                  status={record.functional_status}
+                  onChoose={openFunctionalStatusModal}
+                />
+              </Fact>
+              <Fact label="Rental Status">{record.rental_status}</Fact>
+            </>
+          )}
+          <DataPushFact record={record} />
+        </dl>
+      </section>
+      <Collapse className="klvr-card thing-details-panels" ghost expandIconPlacement="end" items={panels} />
+    </>
+  );
+}

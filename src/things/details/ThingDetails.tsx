@@ -1,0 +1,141 @@
+import { Component } from "react";
+import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import SettingOutlined from "@ant-design/icons/SettingOutlined";
+import type { PageProps } from "@/data/access";
+import { deleteThing } from "@/data/endpoints";
+import { getPagePath } from "@/data/page-paths";
+import { outcomeOf } from "@/data/requests/outcome";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { Answered } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+import { configurePath } from "../list/links";
+import { listViewOf } from "../list/list-view";
+import type { ThingListRow } from "../list/rows";
+import { type Details, type Known, loadDetails, type ThingIds } from "./load";
+import { PhoneDetails } from "./PhoneDetails";
+import { WideDetails } from "./WideDetails";
+import "../list/list.css";
+import "./details.css";
+
+interface Props extends PageProps, Omit<Known, "hasRow"> {
+  /** From the list that embeds the page on a wide screen. Without one, the page has the phone's layout. */
+  row?: ThingListRow;
+}
+
+/** The thing that the address names. */
+export class ThingDetails extends Component<Props> {
+  private get ids(): ThingIds {
+    const { params } = this.props.match;
+    return {
+      id: Number(params["thing_id"]),
+      customer_id: Number(params["customer_id"]),
+      application_id: Number(params["application_id"]),
+    };
+  }
+
+  private readonly load = () =>
+    loadDetails(this.props, this.ids, { ...this.props, hasRow: Boolean(this.props.row) });
+
+  private readonly closeThingDetails = () => this.props.history.push(getPagePath(this.props, "things"));
+
+  private readonly deleteThingData = async () => {
+    const { id, customer_id, application_id } = this.ids;
+    const outcome = await outcomeOf(deleteThing({ client_id: customer_id, application_id, thing_id: id }));
+    // Back must not lead to what is gone.
+    if (tellOutcome(outcome, "Thing deleted successfully"))
+      this.props.history.replace(getPagePath(this.props, "things"));
+  };
+
+  private showDeleteConfirmation(name: string) {
+    AntConfirmModal({
+      title: "Delete Thing",
+      content: `Are you sure you want to delete ${name}?`,
+      okText: "Delete",
+      okType: "danger",
+      onOk: this.deleteThingData,
+    });
+  }
+
+  private header(name?: string) {
+    const { row, history } = this.props;
+    const view = listViewOf(this.props);
+    const close = (
+      <button
+        type="button"
+        className="klvr-icon-button klvr-icon-button-quiet"
+        aria-label="Back to the things"
+        onClick={this.closeThingDetails}
+      >
+        {row ? <CloseOutlined /> : <ArrowLeftOutlined />}
+      </button>
+    );
+    return (
+      <header>
+        {!row && close}
+        <h1>
+          {name} <small>{row ? `(Thing ID: ${row.id})` : `Thing ID: ${this.ids.id}`}</small>
+        </h1>
+        {name && view.may.configure && (
+          <button
+            type="button"
+            className="klvr-icon-button"
+            aria-label="Configure Thing"
+            onClick={() => history.push(configurePath(view, this.ids))}
+          >
+            <SettingOutlined />
+          </button>
+        )}
+        {name && !row && view.may.delete && (
+          <button
+            type="button"
+            className="klvr-icon-button thing-bad"
+            aria-label={`Delete ${name}`}
+            onClick={() => this.showDeleteConfirmation(name)}
+          >
+            <DeleteOutlined />
+          </button>
+        )}
+        {row && close}
+      </header>
+    );
+  }
+
+  private readonly page = (answer: Answer<Details>) => {
+    const { row } = this.props;
+    const view = listViewOf(this.props);
+    const failure = answer.data?.failure;
+    return (
+      <div className="thing-details">
+        {this.header(row?.thing_name ?? answer.data?.record.name)}
+        {failure && (
+          <FailedNotice
+            isLine
+            message={`Some details could not be loaded. ${failure.message}`}
+            onRetry={answer.retry}
+          />
+        )}
+        <Answered answer={answer}>
+          {(details) =>
+            row ? (
+              <WideDetails row={row} view={view} details={details} />
+            ) : (
+              <PhoneDetails ids={this.ids} view={view} details={details} />
+            )
+          }
+        </Answered>
+      </div>
+    );
+  };
+
+  override render() {
+    return (
+      <Asking question={this.ids} ask={this.load}>
+        {this.page}
+      </Asking>
+    );
+  }
+}

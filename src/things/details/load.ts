@@ -1,0 +1,74 @@
+import { ApplicationCode, type PageProps } from "@/data/access";
+import {
+  getClientCustomersList,
+  getCustomerDevicesList,
+  getThingCategoryDetails,
+  getThingInfo,
+} from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import type { FormDescription } from "@/data/records";
+import { type Outcome, replyOf, settled } from "@/data/requests/outcome";
+import { contextOf } from "@/devices";
+import { type CategoryData, loadCatalogue } from "../list/load";
+
+/** The machine-info forms by category. Only what has arrived is kept. */
+export type FormCache = Map<number, FormDescription | undefined>;
+
+export interface ThingIds {
+  id: number;
+  customer_id: number;
+  application_id: number;
+}
+
+/** What a list that embeds the details has at hand. */
+export interface Known {
+  categoryData?: CategoryData;
+  forms?: FormCache;
+  /** Its row names the customer and the devices. */
+  hasRow: boolean;
+}
+
+async function getMachineInfoForm(
+  { customer_id, application_id }: ThingIds,
+  category: number,
+  forms?: FormCache,
+) {
+  if (forms?.has(category)) return forms.get(category);
+  const reply = await replyOf(getThingCategoryDetails(customer_id, application_id, category));
+  const form = reply.thing_category_details?.v2;
+  forms?.set(category, form);
+  return form;
+}
+
+async function getCustomerName(page: PageProps, { customer_id }: ThingIds) {
+  if (contextOf(page) === "application") return undefined;
+  const { customers } = await replyOf(getClientCustomersList(page.client_id, "?lite=true"));
+  return listOf(customers).find(({ id }) => Number(id) === customer_id)?.name;
+}
+
+const valueOf = <Value>(outcome?: Outcome<Value>) => (outcome?.kind === "done" ? outcome.reply : undefined);
+
+/** Rejects only without the thing's record; `failure` tells that something else is missing. */
+export async function loadDetails(page: PageProps, ids: ThingIds, { categoryData, forms, hasRow }: Known) {
+  const { id, customer_id, application_id } = ids;
+  const asked = replyOf(getThingInfo(customer_id, application_id, id));
+  const [record, form, catalogue, customer, devices] = await Promise.all([
+    asked,
+    settled(asked.then(({ category }) => getMachineInfoForm(ids, Number(category), forms))),
+    settled(categoryData ? Promise.resolve(categoryData) : loadCatalogue(ApplicationCode.platformOwner)),
+    hasRow ? undefined : settled(getCustomerName(page, ids)),
+    hasRow ? undefined : settled(replyOf(getCustomerDevicesList(customer_id, application_id))),
+  ]);
+  return {
+    record,
+    form: valueOf(form),
+    category: valueOf(catalogue)?.categories.find((one) => Number(one.id) === Number(record.category)),
+    customer_name: valueOf(customer) ?? page.client_name ?? "",
+    devices: listOf(valueOf(devices)?.devices),
+    failure: [form, catalogue, customer, devices].flatMap((one) =>
+      one && one.kind !== "done" ? one : [],
+    )[0],
+  };
+}
+
+export type Details = Awaited<ReturnType<typeof loadDetails>>;

@@ -1,0 +1,235 @@
+import { Component, lazy, Suspense } from "react";
+import { sumBy } from "es-toolkit";
+import { track } from "@/data/analytics";
+import { keepEqual, remember } from "@/data/remember";
+import { isPhone } from "@/data/screen";
+import { contextOf } from "@/devices";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { clearedValues, filterBarOf, keptRows } from "@/kit/filters/named";
+import { ListPage } from "@/kit/lists/ListPage";
+import { PagedRows } from "@/kit/lists/PagedRows";
+import type { FormCache } from "../details/load";
+import { ThingDetails } from "../details/ThingDetails";
+import { ThingCard } from "./cells";
+import { columnsOf, isStation, type RowActions } from "./columns";
+import { filtersOf, reducedStatus, type ThingFilterValues } from "./filters";
+import { FunctionalStatusDialog } from "./FunctionalStatusDialog";
+import { mayDebugThings, type ListView, listViewOf, type ThingPageProps } from "./list-view";
+import { rowsOf, searchedRows, type ThingListRow } from "./rows";
+import { SyncWatch } from "./sync";
+import { type Listing, ThingSource } from "./ThingSource";
+import "./list.css";
+
+const ThingDebug = lazy(() =>
+  import("../debug/ThingDebug").then((module) => ({ default: module.ThingDebug })),
+);
+
+interface State {
+  listing: Listing;
+  values: ThingFilterValues;
+  search: string;
+  /** Inside customer management. */
+  selected_app?: number | string;
+  /** The first devices of the rows in sight. */
+  device_ids: number[];
+  functional?: { row: ThingListRow; to: string };
+}
+
+/** All things that the user manages. The address lays the details or the debug view of one over them. */
+export class ThingList extends Component<ThingPageProps, State> {
+  override state: State = {
+    listing: { isLoading: true },
+    // A thing that the address names may belong to an account of any type.
+    values:
+      contextOf(this.props) === "owner" && !this.props.match.params["thing_id"]
+        ? { account: "production" }
+        : {},
+    search: "",
+    selected_app: this.props.application_select_list?.[0]?.value,
+    device_ids: [],
+  };
+  private source!: ThingSource;
+  private readonly forms: FormCache = new Map();
+  private readonly sameView = keepEqual<ListView>();
+  private readonly filters = remember(filtersOf);
+  private readonly filtered = remember(keptRows<ThingListRow, keyof ThingFilterValues>);
+  private readonly searched = remember(searchedRows);
+  private readonly columns = remember(columnsOf);
+  private readonly rows = remember(
+    (things: Listing["things"], catalogue: Listing["catalogue"], customers: Listing["customers"]) =>
+      rowsOf(things ?? [], {
+        catalogue,
+        customers,
+        decimals: this.state.listing.isReloaded ? 2 : 0,
+        owner: this.props,
+      }),
+  );
+
+  override componentDidMount() {
+    this.source = new ThingSource(this.props, (listing) => this.setState({ listing }));
+    this.getThingsList();
+  }
+
+  override componentWillUnmount() {
+    this.source.close();
+  }
+
+  private readonly getThingsList = () => {
+    const { selected_app = this.props.application_id, values } = this.state;
+    void this.source.load(selected_app, values.account ? String(values.account) : undefined);
+  };
+
+  private readonly actions: RowActions = {
+    onChanged: this.getThingsList,
+    askFunctionalStatus: (row, to) => this.setState({ functional: { row, to } }),
+  };
+
+  private readonly applyFilterSelect = (values: ThingFilterValues) =>
+    this.setState(
+      { values: { ...values, status: reducedStatus(values.status) } },
+      values.account === this.state.values.account ? undefined : this.getThingsList,
+    );
+
+  private readonly follow = (rows: readonly ThingListRow[]) =>
+    this.setState({ device_ids: rows.flatMap(({ devices }) => devices[0]?.id ?? []) });
+
+  private readonly card = (row: ThingListRow) => <ThingCard row={row} view={listViewOf(this.props)} />;
+
+  private addWays({ prefix, may }: ListView) {
+    const { history, isServed } = this.props;
+    const way = (label: string, path: string, event?: string) => ({
+      label,
+      path: prefix + path,
+      run() {
+        if (event) track(event, {});
+        history.push(prefix + path);
+      },
+    });
+    const ways = [way("Add Thing", "things/add", "Asset Add Link"), way("Bulk Add", "things/quick-add")];
+    return ways.filter(({ path }) => may.add && isServed?.(path) !== false);
+  }
+
+  private head({ isEmbedded }: ListView) {
+    const { application_select_list: applications = [] } = this.props;
+    if (!isEmbedded) return !isPhone() && <h1>Things</h1>;
+    if (applications.length < 2) return undefined;
+    return (
+      <AntSelect
+        className="thing-application"
+        aria-label="Application"
+        showSearch={{ optionFilterProp: "label" }}
+        options={applications.map(({ value, name }) => ({ value, label: name }))}
+        value={this.state.selected_app}
+        onChange={(selected_app: number | string) => this.setState({ selected_app }, this.getThingsList)}
+      />
+    );
+  }
+
+  private table(view: ListView, rows: readonly ThingListRow[], found: readonly ThingListRow[]) {
+    const { listing, values, search, device_ids } = this.state;
+    const columns = this.columns(view, this.actions, rows.some(isStation));
+    const showsSync = view.context === "owner" && !view.isEmbedded && !isPhone();
+    const table = (
+      <PagedRows
+        rows={found}
+        columns={columns}
+        card={this.card}
+        loading={listing.isLoading}
+        leastWidth={sumBy(columns, ({ width }) => width)}
+        restartOn={JSON.stringify([values, search])}
+        onRowsShown={showsSync ? this.follow : undefined}
+      />
+    );
+    return showsSync ? <SyncWatch device_ids={device_ids}>{table}</SyncWatch> : table;
+  }
+
+  private list(view: ListView, rows: readonly ThingListRow[]) {
+    const { listing, values, search } = this.state;
+    const { customers, catalogue, namesFailure } = listing;
+    const filters = this.filters(view, rows, customers, catalogue?.categories, values.account, values.vendor);
+    const hasFilters = filters.length > 0;
+    const onSearch = (search: string) => this.setState({ search });
+    const onClear = () => this.setState({ values: clearedValues(filters, values), search: "" });
+    // Who has chosen an account type without things must be able to choose another.
+    const isEmpty = rows.length === 0 && view.context !== "owner";
+    return (
+      <ListPage
+        id="thing_list"
+        className="thing-list"
+        head={this.head(view)}
+        add={this.addWays(view)}
+        filters={hasFilters ? filterBarOf(filters, values, this.applyFilterSelect) : undefined}
+        search={
+          view.isEmbedded && !isPhone()
+            ? undefined
+            : { value: search, placeholder: "Search Assets", onSearch }
+        }
+        onClear={hasFilters ? onClear : undefined}
+        above={
+          namesFailure && (
+            <FailedNotice
+              isLine
+              message={`The types or customers of the things could not be loaded. ${namesFailure.message}`}
+              onRetry={this.getThingsList}
+            />
+          )
+        }
+        isLoaded={Boolean(listing.things)}
+        failure={listing.failure}
+        onRetry={this.getThingsList}
+        empty={isEmpty && <NoDataComponent page_name="thing" height="60vh" />}
+      >
+        {this.table(view, rows, this.searched(this.filtered(rows, filters, values), search))}
+      </ListPage>
+    );
+  }
+
+  private debug({ prefix, isEmbedded, customer_id }: ListView, row: ThingListRow) {
+    const list = isEmbedded
+      ? `customer-management/${customer_id}/applications/${this.state.selected_app}/things/list`
+      : "things";
+    return (
+      <Suspense fallback={<SkeletonRows />}>
+        <ThingDebug
+          page={this.props}
+          thingDetails={{ ...row, thing_id: row.id }}
+          closeDebug={() => this.props.history.push(prefix + list)}
+        />
+      </Suspense>
+    );
+  }
+
+  override render() {
+    const { location, match } = this.props;
+    const showsDebug = location.pathname.includes("/debug");
+    if (showsDebug && !mayDebugThings(this.props)) return <AccessDenied />;
+    const { listing, functional } = this.state;
+    const view = this.sameView(listViewOf(this.props));
+    const rows = this.rows(listing.things, listing.catalogue, listing.customers);
+    const thing_id = Number(match.params["thing_id"]);
+    const named = thing_id ? rows.find(({ id }) => id === thing_id) : undefined;
+    const showsDetails = Boolean(listing.things) && location.pathname.includes("/thing-details");
+    return (
+      <>
+        {showsDetails && (
+          <ThingDetails {...this.props} row={named} categoryData={listing.catalogue} forms={this.forms} />
+        )}
+        {/* Only hidden, so that its page and its order are still there afterwards. */}
+        <div hidden={showsDetails}>{this.list(view, rows)}</div>
+        {named && showsDebug && this.debug(view, named)}
+        {functional && (
+          <FunctionalStatusDialog
+            {...functional}
+            client_id={view.client_id}
+            onChanged={this.getThingsList}
+            onClose={() => this.setState({ functional: undefined })}
+          />
+        )}
+      </>
+    );
+  }
+}

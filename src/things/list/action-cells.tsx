@@ -1,0 +1,136 @@
+import type { ReactNode } from "react";
+import BugOutlined from "@ant-design/icons/BugOutlined";
+import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import EnvironmentFilled from "@ant-design/icons/EnvironmentFilled";
+import ExclamationCircleFilled from "@ant-design/icons/ExclamationCircleFilled";
+import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
+import SettingOutlined from "@ant-design/icons/SettingOutlined";
+import { Link } from "react-router";
+import { deleteThing } from "@/data/endpoints";
+import { outcomeOf } from "@/data/requests/outcome";
+import { NewWindowLink } from "@/kit/controls/NewWindowLink";
+import { OutsideLink } from "@/kit/controls/OutsideLink";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+import type { CellProps } from "./cells";
+import { checkAccessDashboard, configurePath, createDashboardUrl, debugPath, getDashBoardURL } from "./links";
+import { deleteObstacle, missingOf } from "./rows";
+import { SyncCell } from "./sync";
+
+/** Its words say why it can't be used. */
+const Unavailable = ({ why, children }: { why: string; children: ReactNode }) => (
+  <button type="button" className="klvr-icon-button" disabled title={why} aria-label={why}>
+    {children}
+  </button>
+);
+
+const IconLink = ({ name, to, children }: { name: string; to: string; children: ReactNode }) => (
+  <NewWindowLink className="klvr-icon-button" to={to} title={name} aria-label={name}>
+    {children}
+  </NewWindowLink>
+);
+
+export function DebugCell({ row, view }: CellProps) {
+  const link = (name: string, icon: ReactNode, query = "") =>
+    row.devices.length > 0 ? (
+      <IconLink name={name} to={debugPath(view, row) + query}>
+        {icon}
+      </IconLink>
+    ) : (
+      <Unavailable why="No Device Available">{icon}</Unavailable>
+    );
+  return (
+    <span className="thing-inline">
+      {link("Thing Debug", <BugOutlined />)}
+      {view.may.seeRawLog && link("Raw Log", <FileTextOutlined />, "?tab=raw_log")}
+    </span>
+  );
+}
+
+const marks = {
+  details: <ExclamationCircleFilled className="thing-lacks" title="Details are missing" />,
+  location: <EnvironmentFilled className="thing-lacks" title="The location is missing" />,
+};
+
+export function ConfigureCell({ row, view }: CellProps) {
+  const missing = view.isEmbedded ? undefined : missingOf(row.thing);
+  const picture = (
+    <>
+      <SettingOutlined />
+      {missing && marks[missing]}
+    </>
+  );
+  if (!view.may.configure) return <Unavailable why="Access Denied">{picture}</Unavailable>;
+  if (view.isEmbedded && row.status !== "active")
+    return <Unavailable why="Configure Thing">{picture}</Unavailable>;
+  return (
+    <span className="thing-inline">
+      <IconLink name="Configure Thing" to={configurePath(view, row)}>
+        {picture}
+      </IconLink>
+      {view.context === "owner" && !view.isEmbedded && <SyncCell device_id={row.devices[0]?.id} />}
+    </span>
+  );
+}
+
+export function DashboardCell({ row, view }: CellProps) {
+  const icon = <DashboardOutlined title="Open Dashboard" aria-label="Open Dashboard" />;
+  const isConfigured = checkAccessDashboard(row);
+  const url = isConfigured && getDashBoardURL(row);
+  const push_url = isConfigured && createDashboardUrl(view, row);
+  if (url) {
+    return (
+      <OutsideLink className="klvr-icon-button" href={url}>
+        {icon}
+      </OutsideLink>
+    );
+  }
+  if (push_url) {
+    return (
+      <Link className="klvr-icon-button" to={push_url}>
+        {icon}
+      </Link>
+    );
+  }
+  return (
+    <Unavailable why={isConfigured ? "Open Dashboard" : "Device Not Configured"}>
+      <DashboardOutlined />
+    </Unavailable>
+  );
+}
+
+export function DeleteCell({ row, view, onChanged }: CellProps & { onChanged(): void }) {
+  const obstacle = deleteObstacle(row, view.may.delete, view.context === "application");
+  if (obstacle) {
+    return (
+      <Unavailable why={obstacle}>
+        <DeleteOutlined />
+      </Unavailable>
+    );
+  }
+  const thingDelete = async () => {
+    const of = { client_id: row.customer_id, application_id: row.application_id, thing_id: row.id };
+    if (tellOutcome(await outcomeOf(deleteThing(of)), "Thing deleted successfully")) onChanged();
+  };
+  const onDeleteThing = () =>
+    AntConfirmModal({
+      className: "thing-delete-modal",
+      title: "Delete Thing",
+      content: `Are you sure you want to delete ${row.thing_name} ?`,
+      okText: "Delete",
+      okType: "danger",
+      onOk: thingDelete,
+    });
+  return (
+    <button
+      type="button"
+      className="klvr-icon-button thing-bad"
+      title="Delete"
+      aria-label={`Delete ${row.thing_name}`}
+      onClick={onDeleteThing}
+    >
+      <DeleteOutlined />
+    </button>
+  );
+}

@@ -1,0 +1,158 @@
+import RightOutlined from "@ant-design/icons/RightOutlined";
+import StopOutlined from "@ant-design/icons/StopOutlined";
+import { Progress, Tag } from "antd";
+import { Link } from "react-router";
+import type { TimeFormat } from "@/data/records";
+import { formatClockTimeByPreference, formatTime } from "@/data/time";
+import { DEVICE_ZONE } from "@/devices";
+import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
+import { detailsPath } from "./links";
+import type { ListView } from "./list-view";
+import type { ThingListRow } from "./rows";
+
+export interface CellProps {
+  row: ThingListRow;
+  view: ListView;
+}
+
+export const getLastUpdatedTime = (
+  time_format: TimeFormat | undefined,
+  time: number | undefined,
+  none = "-",
+) => (time ? formatClockTimeByPreference(time_format, time, "DD MMM YYYY, HH:mm") : none);
+
+const Picture = ({ row }: Pick<CellProps, "row">) => (
+  <ThingTypeImage
+    src={row.thing.thing_category_icon}
+    title={row.type_name}
+    show_status={row.is_iot_enabled}
+    status={row.active_status}
+  />
+);
+
+function Name({ row }: Pick<CellProps, "row">) {
+  return (
+    <strong>
+      {row.thing_name}{" "}
+      {row.status === "inactive" && (
+        <StopOutlined className="thing-bad" title="Inactive" aria-label="Inactive" />
+      )}
+    </strong>
+  );
+}
+
+const Kinds = ({ row }: Pick<CellProps, "row">) => (
+  <span className="thing-tags">
+    {row.is_rental > 0 && (
+      <Tag color="geekblue" title="This Thing is for rent">
+        Rent
+      </Tag>
+    )}
+    {row.is_iot_enabled === 0 && <Tag>Non-IoT</Tag>}
+  </span>
+);
+
+export function NameCell({ row, view }: CellProps) {
+  const { added_at, last_data_received_time } = row.thing;
+  const lines = [row.thing_name];
+  if (row.status === "active" && row.is_iot_enabled) {
+    const last = getLastUpdatedTime(view.time_format, last_data_received_time);
+    lines.push(`status : ${row.active_status}`, `Last data received time : ${last}`);
+  }
+  return (
+    <Link className="thing-identity" to={detailsPath(view, row)}>
+      <Picture row={row} />
+      <span title={lines.join("\n")}>
+        <Name row={row} />
+        {(view.isEmbedded || view.context === "application") && <small>{row.type_name}</small>}
+        <small>
+          Added on:{" "}
+          {added_at ? formatClockTimeByPreference(view.time_format, added_at, "HH:mm, DD MMM YYYY") : "-"}
+        </small>
+        <Kinds row={row} />
+      </span>
+    </Link>
+  );
+}
+
+/** What a phone shows of a thing. */
+export const ThingCard = ({ row, view }: CellProps) => (
+  <Link className="klvr-card thing-identity thing-list-card" to={detailsPath(view, row)}>
+    <Picture row={row} />
+    <span>
+      <Name row={row} />
+      {row.is_iot_enabled > 0 && (
+        <small>
+          Last data received:{" "}
+          {getLastUpdatedTime(view.time_format, row.thing.last_data_received_time, "Never")}
+        </small>
+      )}
+      <Kinds row={row} />
+    </span>
+    <RightOutlined aria-hidden />
+  </Link>
+);
+
+export function DevicesCell({ row: { devices }, view: { time_format } }: CellProps) {
+  if (devices.length === 0) return "-";
+  const further = devices
+    .slice(2)
+    .map(({ qr_code, last_data_received_time: at }) =>
+      at ? `${qr_code} (${getLastUpdatedTime(time_format, at)})` : qr_code,
+    );
+  return (
+    <span className="thing-tags">
+      {devices.slice(0, 2).map(({ id, qr_code, online_status, last_data_received_time: at }) => (
+        <Tag
+          key={id}
+          className={online_status === 1 ? "thing-online" : undefined}
+          title={`Last Data Received ${getLastUpdatedTime(time_format, at)}`}
+        >
+          {qr_code}
+        </Tag>
+      ))}
+      {further.length > 0 && <Tag title={further.join(", ")}>{`+ ${further.length} more`}</Tag>}
+    </span>
+  );
+}
+
+export function CustomerCell({ row, view }: CellProps) {
+  const { vendor_id, vendor_name } = row.thing;
+  const isPartners = view.context !== "partner" && vendor_id && vendor_id !== row.customer_id && vendor_name;
+  return (
+    <>
+      <div>{row.customer_name}</div>
+      {Boolean(isPartners) && (
+        <Tag color="geekblue" className="thing-vendor" title={vendor_name}>
+          {vendor_name}
+        </Tag>
+      )}
+    </>
+  );
+}
+
+export function AvailabilityCell({ row: { data_availability: share } }: CellProps) {
+  const title = `Last 24 Hours Data Availability${share ? ` - ${share}%` : ""}`;
+  return (
+    <span className="thing-availability-ring" title={title}>
+      <Progress
+        type="circle"
+        size={40}
+        status="normal"
+        percent={share}
+        format={() => share}
+        aria-label={title}
+      />
+    </span>
+  );
+}
+
+export function SubscribedCell({ row: { thing, customer } }: CellProps) {
+  const day = (at?: number) =>
+    at ? formatTime(at, "DD MMM YYYY", customer?.client_time_zone || DEVICE_ZONE) : "NA";
+  return (
+    <span title={`First Data Received on ${day(thing.first_data_time)}`}>
+      {day(thing.subscription_start_time)}
+    </span>
+  );
+}

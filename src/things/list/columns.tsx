@@ -1,0 +1,121 @@
+import { upperFirst } from "es-toolkit";
+import { ThingCategoryId as Category } from "@/data/records";
+import type { ListColumn } from "@/kit/lists/list-columns";
+import { DataPushBadges } from "../shared/DataPushBadges";
+import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
+import { ConfigureCell, DashboardCell, DebugCell, DeleteCell } from "./action-cells";
+import { AvailabilityCell, CustomerCell, DevicesCell, NameCell, SubscribedCell } from "./cells";
+import type { ListView } from "./list-view";
+import { nameKey, type ThingListRow } from "./rows";
+import { StatusSwitch } from "./StatusSwitch";
+
+export interface RowActions {
+  onChanged(): void;
+  askFunctionalStatus(row: ThingListRow, to: string): void;
+}
+
+type Column = ListColumn<ThingListRow> & { width: number; shown: boolean };
+
+const stations: number[] = [1, Category.cemsStation, Category.aaqmsStation, Category.eqmsStation];
+export const isStation = ({ thing }: ThingListRow) => stations.includes(thing.category);
+
+export function columnsOf(view: ListView, actions: RowActions, hasStations: boolean): Column[] {
+  const { isEmbedded, showRental, may } = view;
+  const isCustomer = view.context === "application";
+  const isPlatform = !isCustomer && !isEmbedded;
+  const centred = (
+    key: string,
+    title: string,
+    width: number,
+    shown: boolean,
+    render: Column["render"],
+  ): Column => ({
+    key,
+    title,
+    width,
+    shown,
+    render,
+    align: "center",
+  });
+  const columns: Column[] = [
+    {
+      key: "thing_name",
+      title: "Asset Name",
+      width: 256,
+      shown: true,
+      render: (row) => <NameCell row={row} view={view} />,
+      sortBy: (row) => nameKey(row.thing_name),
+    },
+    {
+      key: "devices",
+      title: "Devices",
+      width: 116,
+      shown: !isEmbedded,
+      render: (row) => <DevicesCell row={row} view={view} />,
+    },
+    {
+      key: "customer_name",
+      title: "Customer Name",
+      width: 120,
+      shown: isPlatform,
+      render: (row) => <CustomerCell row={row} view={view} />,
+      sortBy: (row) => nameKey(row.customer_name),
+    },
+    {
+      key: "vendor_name",
+      title: "Partner Name",
+      width: 136,
+      shown: isCustomer,
+      render: ({ thing }) => thing.vendor_name ?? "-",
+    },
+    {
+      key: "data_availability",
+      title: (
+        <>
+          Data Availability (%) <small>(Last 24 Hours)</small>
+        </>
+      ),
+      width: 116,
+      align: "center",
+      shown: may.seeAvailability && !isEmbedded,
+      render: (row) => <AvailabilityCell row={row} view={view} />,
+      sortBy: (row) => row.data_availability,
+    },
+    centred("debug", "Debug", may.seeRawLog ? 88 : 56, !isCustomer, (row) => (
+      <DebugCell row={row} view={view} />
+    )),
+    centred("configure", "Configure", 88, true, (row) => <ConfigureCell row={row} view={view} />),
+    centred("dashboard", "Dashboard", 84, !isCustomer, (row) => <DashboardCell row={row} view={view} />),
+    centred("functional_status", "Functional Status", 128, showRental, (row) =>
+      row.is_rental ? (
+        <FunctionalStatusMenu
+          name={row.thing_name}
+          status={row.thing.functional_status}
+          onChoose={(to) => actions.askFunctionalStatus(row, to)}
+        />
+      ) : (
+        "-"
+      ),
+    ),
+    centred("rental_status", "Rental Status", 92, showRental, ({ thing }) =>
+      thing.rental_status ? upperFirst(thing.rental_status.replace("_", " ")) : "-",
+    ),
+    centred("subscribed_on", "Subscribed On", 92, isPlatform && view.context === "owner", (row) => (
+      <SubscribedCell row={row} view={view} />
+    )),
+    centred("action", "Status", 88, may.switchStatus && !isEmbedded, (row) => (
+      <StatusSwitch row={row} onChanged={actions.onChanged} />
+    )),
+    centred(
+      "other_status",
+      "Other Status",
+      96,
+      isPlatform && hasStations,
+      (row) => isStation(row) && <DataPushBadges thing={row.thing} />,
+    ),
+    centred("delete", "Delete", 56, !isEmbedded, (row) => (
+      <DeleteCell row={row} view={view} onChanged={actions.onChanged} />
+    )),
+  ];
+  return columns.filter(({ shown }) => shown);
+}

@@ -1,0 +1,170 @@
+import { accountTypeOptions } from "@/data/access";
+import type { Customer, ThingCategory } from "@/data/records";
+import { chosenOf, type FilterOption, type FilterValue } from "@/kit/filters/items";
+import type { FilterValues, NamedFilter } from "@/kit/filters/named";
+import { FunctionalStatus } from "../shared/functional-status";
+import type { ListView } from "./list-view";
+import type { ThingListRow } from "./rows";
+
+type Name =
+  | "account"
+  | "vendor"
+  | "client"
+  | "category"
+  | "availability"
+  | "status"
+  | "rental"
+  | "functional"
+  | "rentalStatus";
+type Filter = NamedFilter<ThingListRow, Name>;
+export type ThingFilterValues = FilterValues<Name>;
+
+const select = (placeholder: string, optionData: FilterOption[], sorted = false) => ({
+  placeholder,
+  optionData,
+  sorted,
+  allowClear: true,
+});
+const titled = (titles: [string | number, string][]) => titles.map(([value, title]) => ({ value, title }));
+const named = (items: readonly { id: number; name: string }[]) =>
+  items.map(({ id, name }) => ({ value: id, title: name }));
+
+const bands = [
+  { value: "100", title: "Data Availability 100%", holds: (share: number) => share >= 100 },
+  { value: ">90", title: "Data Availability > 90%", holds: (share: number) => share > 90 },
+  {
+    value: "60-90",
+    title: "Data Availability 60 - 90%",
+    holds: (share: number) => share >= 60 && share <= 90,
+  },
+  { value: "<60", title: "Data Availability < 60%", holds: (share: number) => share < 60 },
+];
+
+export const availabilityFilter: NamedFilter<{ data_availability: number }, "availability"> = {
+  name: "availability",
+  item: select("Data Availability", bands),
+  keeps: (row, value) => bands.some((band) => band.value === value && band.holds(row.data_availability)),
+};
+
+/** Of two states that exclude each other, the one picked later stays. */
+export function reducedStatus(value: FilterValue) {
+  const picked = chosenOf(value);
+  const later = (...states: string[]) => picked.filter((one) => states.includes(String(one))).slice(-1);
+  return [
+    ...later("active", "inactive"),
+    ...later("online", "offline"),
+    ...[1, 0].filter((flag) => picked.includes(flag)),
+  ];
+}
+
+const statusFilter: Filter = {
+  name: "status",
+  item: {
+    ...select(
+      "Asset Status",
+      titled([
+        ["active", "Active"],
+        ["inactive", "Inactive"],
+        ["online", "Online"],
+        ["offline", "Offline"],
+        [1, "IoT"],
+        [0, "Non-IoT"],
+      ]),
+    ),
+    multiSelect: true,
+    filterType: "status",
+  },
+  keeps: (row, value) =>
+    chosenOf(value).every(
+      (one) => one === row.status || one === row.active_status || one === row.is_iot_enabled,
+    ),
+};
+
+const clientFilter = (clients: readonly Customer[], clears?: Name[]): Filter => ({
+  name: "client",
+  item: select("All Clients", named(clients), true),
+  keeps: ({ customer_id, is_rental, thing }, id) =>
+    customer_id === id || (is_rental > 0 && thing.current_assigned_customer === id),
+  clears,
+});
+
+const categoryFilter = (categories: readonly ThingCategory[]): Filter => ({
+  name: "category",
+  item: select("All Asset Types", named(categories), true),
+  keeps: ({ thing }, id) => thing.category === id,
+});
+
+function rentalFilters({ onlyRentalCustomerType }: ListView): Filter[] {
+  const kinds = titled([
+    [1, "Rental Things"],
+    [0, "Sellable Things"],
+  ]);
+  const states = titled([
+    ["on_rent", "On rent"],
+    ["available", "Available"],
+    ["unavailable", "Unavailable"],
+  ]);
+  return [
+    {
+      name: "rental",
+      item: select("All Asset", onlyRentalCustomerType ? [] : kinds, true),
+      keeps: ({ is_rental }, value) => is_rental === value,
+    },
+    {
+      name: "functional",
+      item: select("Functional Status", titled(Object.entries(FunctionalStatus)), true),
+      keeps: ({ is_rental, thing }, value) => is_rental > 0 && thing.functional_status === value,
+    },
+    {
+      name: "rentalStatus",
+      item: select("Rental Status", states, true),
+      keeps: ({ thing }, value) => thing.rental_status === value,
+    },
+  ];
+}
+
+export function filtersOf(
+  view: ListView,
+  rows: readonly ThingListRow[],
+  customers: readonly Customer[] = [],
+  categories: readonly ThingCategory[] = [],
+  account?: FilterValue,
+  vendor?: FilterValue,
+): Filter[] {
+  if (view.isEmbedded || view.context === "application") return [];
+  if (view.context === "partner") {
+    const present = new Set(rows.map(({ thing }) => thing.category));
+    return [
+      clientFilter(customers),
+      categoryFilter(categories.filter(({ id }) => present.has(id))),
+      ...(view.showRental ? rentalFilters(view) : []),
+    ];
+  }
+  const ofAccount = customers.filter(
+    ({ account_type }) => !account || !account_type || account_type === account,
+  );
+  return [
+    {
+      name: "account",
+      item: {
+        ...select("Account Type", titled(accountTypeOptions.map(({ value, label }) => [value, label]))),
+        allClearDisabled: true,
+      },
+      clears: ["vendor", "client", "category"],
+    },
+    {
+      name: "vendor",
+      item: select("All Vendors", named(ofAccount.filter(({ is_vendor }) => is_vendor)), true),
+      keeps: ({ thing, is_rental, customer_id }, id) =>
+        thing.vendor_id === id || (is_rental > 0 && customer_id === id),
+      clears: ["client", "category"],
+    },
+    clientFilter(
+      ofAccount.filter(({ is_vendor, vendor_id }) => !is_vendor && (!vendor || vendor_id === vendor)),
+      ["category"],
+    ),
+    categoryFilter(categories),
+    availabilityFilter,
+    statusFilter,
+  ];
+}

@@ -1,0 +1,71 @@
+import { genericThingCategories, viewThingCategories } from "@/data/access";
+import { HUB_MARKER } from "@/data/page-paths";
+import { ThingCategoryId as Category } from "@/data/records";
+import { settings } from "@/data/settings";
+import type { ListView } from "./list-view";
+import type { ThingListRow } from "./rows";
+
+type Placed = Pick<ThingListRow, "id" | "customer_id" | "application_id">;
+
+const belowCustomer = ({ application_id, id }: Placed) => `applications/${application_id}/things/${id}`;
+
+export const detailsPath = ({ prefix }: ListView, row: Placed) =>
+  `${prefix}customers/${row.customer_id}/${belowCustomer(row)}/thing-details`;
+
+export const configurePath = ({ prefix, isEmbedded, customer_id }: ListView, row: Placed) =>
+  isEmbedded
+    ? `${prefix}customer-management/${customer_id}/${belowCustomer(row)}/configuration/general?customer_id=${row.customer_id}`
+    : `${prefix}customers/${row.customer_id}/${belowCustomer(row)}/configuration/general`;
+
+export const debugPath = ({ prefix }: ListView, { id, devices }: ThingListRow) =>
+  `${prefix}things/${id}/devices/${devices[0]?.id ?? 0}/debug`;
+
+/** These have something to show without a device. */
+const dashboard_access_categories: number[] = [
+  Category.ipCamera,
+  Category.displayBoard,
+  Category.cemsStation,
+  Category.aaqmsStation,
+  Category.eqmsStation,
+];
+
+export const checkAccessDashboard = ({ thing, devices }: ThingListRow) =>
+  devices.length > 0 || dashboard_access_categories.includes(thing.category);
+
+/** The thing in its customer's own web application; none where the deployment names no such application. */
+export function getDashBoardURL({ customer, application, is_rental, thing, customer_id }: ThingListRow) {
+  if (!customer || !application) return undefined;
+  if (application.slug === "pollution-monitoring") return settings.POLLUTION_WEB_APP_URL || undefined;
+  if (!customer.slug || !application.slug || is_rental || !settings.PLATFORM_WEB_APP_URL) return undefined;
+  const home = `${settings.PLATFORM_WEB_APP_URL}/enterprise/${customer_id}/${encodeURIComponent(application.slug)}`;
+  return thing.category === Category.generator ? `${home}/detailed-view/?thing_id=${thing.id}` : home;
+}
+
+const withDetailedView: number[] = [Category.generator, Category.compressor];
+const inHub = new Set([
+  ...genericThingCategories,
+  ...withDetailedView,
+  Category.fuelTank,
+  Category.electricalMachine,
+  Category.environmentStation,
+]);
+
+/** The thing in the views hub. */
+export function createDashboardUrl(
+  view: ListView,
+  { thing, is_rental, is_iot_enabled, customer_id }: ThingListRow,
+) {
+  const { category } = thing;
+  if (!view.may.seeThingData || !inHub.has(category) || !is_iot_enabled) return undefined;
+  const customer =
+    (is_rental && thing.current_assigned_customer) ||
+    (customer_id === view.client_id ? undefined : customer_id);
+  // The hub reads "undefined" as no customer.
+  const query = `?thing_type=${category}&is_rental=${is_rental > 0}&client_id=${customer}${HUB_MARKER}`;
+  if (customer && withDetailedView.includes(category))
+    return `${view.prefix}dg-monitoring/detailed-view${query}&thing_id=${thing.id}`;
+  const page = (["map-view", "panel-view"] as const).find((name) =>
+    viewThingCategories()[name].includes(category),
+  );
+  return page && `${view.prefix}dg-monitoring/${page}${query}`;
+}

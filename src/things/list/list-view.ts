@@ -1,0 +1,57 @@
+import { type AccessKey, CustomerSpecificIds, CustomerType } from "@/data/access";
+import { getPagePath } from "@/data/page-paths";
+import { contextOf, type DevicePageProps } from "@/devices";
+
+/** Customer management adds its customers to what it gives the device pages. */
+export interface ThingPageProps extends DevicePageProps {
+  customer_list?: { key: number | string; name: string; slug?: string; client_time_zone?: string }[];
+}
+
+const thingFeatures: AccessKey[] = [
+  "ThingManagement:ThingAdd",
+  "ThingManagement:ThingList",
+  "ThingManagement:ThingManagement",
+];
+
+/** A partner has the debug view as it has the menu entry of the things. */
+export const mayDebugThings = (page: ThingPageProps) =>
+  contextOf(page) !== "partner" ||
+  Boolean(page.is_application_filter) ||
+  thingFeatures.some((feature) => page.enabled_features.includes(feature));
+
+/** What this user sees and may do in the list: worked out once, and asked by cells, filters and links. */
+export function listViewOf(page: ThingPageProps) {
+  const context = contextOf(page);
+  const isOwner = context === "owner";
+  const isEmbedded = Boolean(page.is_application_filter);
+  const { customer_type = [], enabled_features } = page;
+  const isPellmora = Number(page.client_id) === CustomerSpecificIds.pellmoraVendor;
+  const mayDelete = page.getViewAccess(["ThingManagement:Delete"]);
+  return {
+    context,
+    isEmbedded,
+    /** Ends in "/". */
+    prefix: getPagePath(page),
+    client_id: Number(page.client_id),
+    customer_id: page.customer_id,
+    time_format: page.user_preferences.time_format,
+    showRental:
+      context === "partner" &&
+      !isEmbedded &&
+      enabled_features.includes("ThingsRental:ThingsRental") &&
+      customer_type.includes(CustomerType.rentalPartner),
+    onlyRentalCustomerType: customer_type.length === 1 && customer_type[0] === CustomerType.rentalPartner,
+    may: {
+      add: page.getViewAccess(["ThingManagement:Add"]),
+      configure: page.getViewAccess(["ThingManagement:Edit"]),
+      delete: mayDelete,
+      switchStatus: isOwner || (context === "partner" && mayDelete),
+      seeAvailability:
+        isOwner || (context === "partner" && page.getViewAccess(["Analytics:DataAvailability"])),
+      seeRawLog: isOwner || isPellmora,
+      seeThingData: !isPellmora && (isOwner || enabled_features.includes("AccessThingData:AccessThingData")),
+    },
+  };
+}
+
+export type ListView = ReturnType<typeof listViewOf>;

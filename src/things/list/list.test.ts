@@ -1,0 +1,153 @@
+import { expect, test } from "vitest";
+import type { Thing } from "@/data/records";
+import { keptRows } from "@/kit/filters/named";
+import { deviceTagsOf, getThingParams, machineInfoItems } from "../details/items";
+import { dataPushOf } from "../shared/data-push";
+import { filtersOf, reducedStatus, type ThingFilterValues } from "./filters";
+import { createDashboardUrl } from "./links";
+import { listViewOf, type ThingPageProps } from "./list-view";
+import { deleteObstacle, missingOf, rowsOf } from "./rows";
+
+const viewOf = (application_id: number) =>
+  listViewOf({
+    application_id,
+    client_id: 7,
+    customer_type: [2, 4],
+    enabled_features: ["ThingsRental:ThingsRental", "AccessThingData:AccessThingData"],
+    user_preferences: {},
+    getViewAccess: () => true,
+  } as unknown as ThingPageProps);
+
+const thingOf = (thing: Partial<Thing>): Thing => ({
+  id: 1,
+  name: "DG",
+  category: 18,
+  active_status: "active",
+  is_iot_enabled: 1,
+  customer_id: 20,
+  ...thing,
+});
+const rowOf = (thing: Partial<Thing>) =>
+  rowsOf([thingOf(thing)], { owner: { client_id: 7, application_id: 16 } })[0];
+
+const rows = [
+  rowOf({
+    id: 1,
+    vendor_id: 7,
+    status_code: 1,
+    curr_month_data_availability: 89.6,
+    functional_status: "breakdown",
+  }),
+  rowOf({
+    id: 2,
+    is_rental: true,
+    customer_id: 7,
+    current_assigned_customer: 20,
+    functional_status: "breakdown",
+  }),
+  rowOf({
+    id: 3,
+    customer_id: 21,
+    is_rental: false,
+    is_iot_enabled: false,
+    curr_month_data_availability: 100,
+  }),
+];
+
+test.each<[number, ThingFilterValues, number[]]>([
+  [12, { vendor: 7 }, [1, 2]],
+  [12, { client: 20 }, [1, 2]],
+  [12, { availability: "60-90" }, [1]],
+  [12, { availability: "<60" }, [2]],
+  [12, { status: ["active", "offline", 1] }, [2]],
+  [12, { status: [0] }, [3]],
+  [12, { status: [1, 0] }, []],
+  [17, { rental: 0 }, [1, 3]],
+  [17, { functional: "breakdown" }, [2]],
+])("in application %i the filters %j keep %j", (application, values, ids) => {
+  expect(keptRows(rows, filtersOf(viewOf(application), rows), values).map(({ id }) => id)).toEqual(ids);
+});
+
+test("of two states that exclude each other the later one stays", () => {
+  expect(reducedStatus([0, "active", "offline", "inactive", "online", 1])).toEqual([
+    "inactive",
+    "online",
+    1,
+    0,
+  ]);
+});
+
+test.each<[Partial<Thing>, boolean, boolean, string | undefined]>([
+  [{}, true, false, undefined],
+  [{}, true, true, "Please deactivate thing to delete"],
+  [{ active_status: "inactive" }, true, true, undefined],
+  [{ active_status: "inactive" }, false, false, "You don't have access to it"],
+  [{ active_status: "inactive", devices: [{ id: 1 }] }, false, false, "Please delink device to delete"],
+  [{ devices: [{ id: 1 }] }, true, false, "Please delink device and deactivate thing to delete"],
+])("deleting %j (right: %s, customer: %s): %s", (thing, may, isCustomer, obstacle) => {
+  expect(deleteObstacle(rowOf(thing), may, isCustomer)).toBe(obstacle);
+});
+
+test("missing details are told before a missing place, and a thing without the keys of a place lacks none", () => {
+  const thing_details = { kva: "125" };
+  const things = [{ latitude: 0 }, { thing_details, latitude: 0 }, { thing_details }];
+  expect(things.map((thing) => missingOf(thingOf(thing)))).toEqual(["details", "location", undefined]);
+});
+
+test.each<[Partial<Thing>, string | undefined]>([
+  [{}, "detailed-view?thing_type=18&is_rental=false&client_id=20&end_iot_views=1&thing_id=1"],
+  [{ customer_id: 7 }, "map-view?thing_type=18&is_rental=false&client_id=undefined&end_iot_views=1"],
+  [
+    { category: 86, is_rental: 1, current_assigned_customer: 30 },
+    "panel-view?thing_type=86&is_rental=true&client_id=30&end_iot_views=1",
+  ],
+  [{ is_iot_enabled: 0 }, undefined],
+])("the dashboard of %j", (thing, page) => {
+  expect(createDashboardUrl(viewOf(17), rowOf(thing))).toBe(page && `/iot-platform/dg-monitoring/${page}`);
+});
+
+test("a push that isn't set up is grey whatever its status", () => {
+  const statuses = { spcb_status: 2, cpcb_status: 0 };
+  expect(dataPushOf(statuses)).toEqual({ state: "grey", stateText: "S", central: "grey", board: "grey" });
+  const thing_details = {
+    spcb_data_push_details: { server_type: "3", data_push_medium: "0" },
+    cpcb_data_push_details: { push_data: true },
+  };
+  expect(dataPushOf({ ...statuses, dmd_status: 1, thing_details })).toEqual({
+    state: "yellow",
+    stateText: "S 3s",
+    central: "red",
+    board: "green",
+  });
+});
+
+test("the details name each device and parameter once, however many systems there are", () => {
+  const parameters = ["rpm", "lat", "trip", "unknown"].map((key) => ({ destination_key: key, name: key }));
+  const record = { configurations: [1, 1, 2].map((source_id) => ({ source_id, parameters })) };
+  const parameter_details = ["rpm", "lat", "trip"].map((key) => ({
+    key,
+    name: key,
+    type: key === "trip" ? "fault" : "",
+  }));
+  expect(getThingParams(record, { parameter_details })).toEqual({
+    general: ["rpm"],
+    fault: ["trip"],
+    derived: [],
+  });
+  const devices = [1, 2].map((id) => ({ id, qr_code: `KQ${id}`, last_data_receive_time: 101 - id }));
+  expect(deviceTagsOf(record, devices, 1000).map(({ online_status }) => online_status)).toEqual([1, 2]);
+});
+
+test("machine information shows labelled texts only", () => {
+  const form = { Form: { compo: "Form.Item", props: { name: "commissioning_date", label: "Since" } } };
+  const attributes = {
+    commissioning_date: "2024-03-02T12:00:00.000Z",
+    engine_sl_no: "E1",
+    genset_sl_no: "",
+    make: "x",
+  };
+  expect(machineInfoItems(attributes, form).map(({ label, value }) => [label, value])).toEqual([
+    ["Since", "Mar 2nd 2024"],
+    ["Engine Serial No.", "E1"],
+  ]);
+});

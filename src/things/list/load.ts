@@ -1,0 +1,50 @@
+import { ApplicationCode } from "@/data/access";
+import {
+  getApplicationThingCategories,
+  getClientCustomersList,
+  getClientThingsList,
+  getVendorThingsList,
+} from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import { writeQuery } from "@/data/page-paths";
+import type { Customer } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { contextOf } from "@/devices";
+import type { ThingPageProps } from "./list-view";
+
+const EVERY_THING = "?status=all&without_device=true";
+
+/** `application` is the one chosen inside customer management. */
+export async function getThingsList(
+  page: ThingPageProps,
+  application: number | string,
+  account_type?: string,
+) {
+  const { client_id, application_id, customer_id = "" } = page;
+  const request = () => {
+    if (page.is_application_filter) {
+      return Number(application) === ApplicationCode.iotPlatform
+        ? getVendorThingsList({ vendor_id: customer_id, application_id: application })
+        : getClientThingsList({ client_id: customer_id, application_id: application }, EVERY_THING);
+    }
+    return contextOf(page) === "application"
+      ? getClientThingsList({ client_id, application_id }, EVERY_THING)
+      : getVendorThingsList({ vendor_id: client_id, application_id }, writeQuery({ account_type }));
+  };
+  return listOf((await replyOf(request())).things);
+}
+
+export async function loadCatalogue(application_id: number | string) {
+  const reply = await replyOf(getApplicationThingCategories(application_id));
+  return { categories: listOf(reply.things_categories), applications: listOf(reply.applications) };
+}
+
+export type CategoryData = Awaited<ReturnType<typeof loadCatalogue>>;
+
+export async function loadCustomers(page: ThingPageProps): Promise<Customer[]> {
+  if (page.is_application_filter)
+    return listOf(page.customer_list).map((one) => ({ ...one, id: Number(one.key) }));
+  if (contextOf(page) === "application") return [];
+  const reply = await replyOf(getClientCustomersList(contextOf(page) === "owner" ? "all" : page.client_id));
+  return listOf(reply.customers);
+}

@@ -1,0 +1,107 @@
+import { Component, createContext, type ReactNode, useContext } from "react";
+import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
+import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
+import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
+import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
+import MinusCircleOutlined from "@ant-design/icons/MinusCircleOutlined";
+import SyncOutlined from "@ant-design/icons/SyncOutlined";
+import { NOT_SENT } from "@/data/socket";
+import { DeviceLink } from "@/devices";
+import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { notifyUser } from "@/kit/feedback/notify-user";
+
+interface State {
+  /** By device, as the service tells it. */
+  sync_data: Partial<Record<number, string>>;
+  /** The device whose failed sync is being asked about. */
+  sync_device_id?: number;
+  ask(device_id: number): void;
+}
+
+const SyncStates = createContext<State>({ sync_data: {}, ask() {} });
+
+/** Follows the sync states of some devices for the `SyncCell`s inside it. A message draws only these. */
+export class SyncWatch extends Component<{ device_ids: readonly number[]; children: ReactNode }, State> {
+  override state: State = { sync_data: {}, ask: (sync_device_id) => this.setState({ sync_device_id }) };
+  private link!: DeviceLink;
+
+  override componentDidMount() {
+    this.link = new DeviceLink({ handshake: "dashboard" });
+    this.link.on("update_device_details", (message) => {
+      if (message) this.setDeviceSyncStatus(Number(message.device_id), message.device_sync_status ?? "");
+    });
+    this.link.follow(this.props.device_ids);
+  }
+
+  override componentDidUpdate() {
+    this.link.follow(this.props.device_ids);
+  }
+
+  override componentWillUnmount() {
+    this.link.close();
+  }
+
+  private setDeviceSyncStatus(id: number, status: string) {
+    this.setState(({ sync_data }) =>
+      sync_data[id] === status ? null : { sync_data: { ...sync_data, [id]: status } },
+    );
+  }
+
+  private readonly close = () => this.setState({ sync_device_id: undefined });
+
+  private readonly syncSettingsToDevice = () => {
+    const device_id = this.state.sync_device_id!;
+    if (!this.link.send("sync_settings_to_device", { device_id })) return notifyUser("error", NOT_SENT);
+    this.setDeviceSyncStatus(device_id, "syncing");
+    this.close();
+  };
+
+  override render() {
+    return (
+      <SyncStates.Provider value={this.state}>
+        {this.props.children}
+        {this.state.sync_device_id !== undefined && (
+          <AntPasswordModal
+            isVisible
+            icon={<SyncOutlined />}
+            title="Syncing Error !!!"
+            customBody={
+              <p>Seems like there was a problem in syncing. Do you want to retry your syncing process?</p>
+            }
+            okTitle="Retry"
+            onOk={this.syncSettingsToDevice}
+            onCancel={this.close}
+            onClose={this.close}
+          />
+        )}
+      </SyncStates.Provider>
+    );
+  }
+}
+
+const waiting = { text: "waiting for device to connect...", icon: <ClockCircleOutlined /> };
+const looks: Partial<Record<string, typeof waiting>> = {
+  not_configured: { text: "Not configured", icon: <MinusCircleOutlined /> },
+  loading: { text: "Fetching sync status...", icon: <LoadingOutlined /> },
+  in_sync: { text: "Data synced", icon: <CheckCircleOutlined className="thing-good" /> },
+  not_in_sync: { text: "Not synced", icon: <ExclamationCircleOutlined className="thing-bad" /> },
+  syncing: { text: "Syncing is in process", icon: <SyncOutlined spin /> },
+};
+
+export function SyncCell({ device_id }: { device_id?: number }) {
+  const { sync_data, ask } = useContext(SyncStates);
+  const state = device_id ? (sync_data[device_id] ?? "loading") : "not_configured";
+  const { text, icon } = looks[state] ?? waiting;
+  return (
+    <button
+      type="button"
+      className="klvr-icon-button"
+      title={text}
+      aria-label={text}
+      disabled={state !== "not_in_sync"}
+      onClick={() => ask(device_id!)}
+    >
+      {icon}
+    </button>
+  );
+}

@@ -1,0 +1,189 @@
+import { Component } from "react";
+import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { Button, Select } from "antd";
+import { CustomerType, type PageProps } from "@/data/access";
+import { addThings } from "@/data/endpoints";
+import { getPagePath } from "@/data/page-paths";
+import type { Customer } from "@/data/records";
+import { remember } from "@/data/remember";
+import { type Failure, outcomeOf, settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
+import {
+  getMakeOptions,
+  getTemplates,
+  type Offer,
+  type ThingType,
+  thingTypesOf,
+  type TypeOptions,
+} from "./offer";
+import { Field, RowFields, searchByLabel } from "./RowFields";
+import { type FormRow, INCOMPLETE, isComplete, recordOf, rowFor } from "./rows";
+import { fillExcelData } from "./sheet-rows";
+import { ThingSpreadsheetUpload } from "./ThingSpreadsheetUpload";
+
+interface State {
+  customer?: Customer;
+  rows: FormRow[];
+  /** By `optionsKey`. */
+  options: Partial<Record<string, TypeOptions>>;
+  optionsFailure?: Failure;
+  /** An import or an add is running. */
+  spinLoad: boolean;
+  marksEmpty: boolean;
+}
+
+/** Templates are a partner's, for all of its customers. */
+const optionsKey = (type?: number, customer?: Customer) => `${customer?.vendor_id} ${type}`;
+
+export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, State> {
+  override state: State = { rows: [{ name: "" }], options: {}, spinLoad: false, marksEmpty: false };
+  private readonly requests = new RequestSlots();
+  private readonly typesOf = remember(thingTypesOf);
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private get types() {
+    return this.typesOf(this.props.offer, this.state.customer);
+  }
+
+  private readonly optionsOf = async (type: ThingType, customer?: Customer) => {
+    const { page, offer } = this.props;
+    const key = optionsKey(type.value, customer);
+    const found =
+      this.state.options[key] ??
+      (await (offer.is_rental
+        ? getMakeOptions(page.client_id, type)
+        : getTemplates(customer?.vendor_id ?? 0, type.value)));
+    this.setState(({ options }) => ({ options: { ...options, [key]: found } }));
+    return found;
+  };
+
+  private readonly loadOptions = async () => {
+    const isCurrent = this.requests.claim("options");
+    const { rows, customer } = this.state;
+    const chosen = this.types.filter(({ value }) => rows.some(({ type }) => type === value));
+    this.setState({ optionsFailure: undefined });
+    const outcome = await settled(Promise.all(chosen.map((type) => this.optionsOf(type, customer))));
+    if (isCurrent() && outcome.kind !== "done") this.setState({ optionsFailure: outcome });
+  };
+
+  private chooseCustomer(customer?: Customer, imported?: FormRow[]) {
+    const types = thingTypesOf(this.props.offer, customer);
+    this.setState(
+      (before) => ({
+        customer,
+        rows:
+          imported ??
+          before.rows.map((row) => rowFor(row, types, before.customer?.vendor_id === customer?.vendor_id)),
+      }),
+      this.loadOptions,
+    );
+  }
+
+  private readonly changeRow = (index: number, row?: FormRow) =>
+    this.setState(
+      ({ rows }) => ({ rows: rows.flatMap((one, place) => (place === index ? (row ?? []) : one)) }),
+      row && row.type !== this.state.rows[index].type ? this.loadOptions : undefined,
+    );
+
+  private readonly onUpload = async (records: SpreadsheetRecord[]) => {
+    const isCurrent = this.requests.claim("work");
+    this.setState({ spinLoad: true });
+    const sheet = records.map(({ cells }) => cells);
+    const outcome = await settled(fillExcelData(sheet, this.props.offer, this.optionsOf));
+    if (!isCurrent()) return;
+    this.setState({ spinLoad: false });
+    if (outcome.kind !== "done") return AntMessage("error", outcome.message);
+    const { customer = this.state.customer, rows, problem } = outcome.reply;
+    this.chooseCustomer(customer, rows);
+    if (problem) AntMessage("error", problem);
+  };
+
+  private readonly handleAddThings = async () => {
+    const { page, offer } = this.props;
+    const { customer, rows, spinLoad } = this.state;
+    if (spinLoad) return;
+    const first = this.types.find(({ value }) => value === rows[0]?.type);
+    if (!first || !rows.every(isComplete)) {
+      this.setState({ marksEmpty: true });
+      return AntMessage("error", INCOMPLETE);
+    }
+    const isCurrent = this.requests.claim("work");
+    const rents = Boolean(page.customer_type?.includes(CustomerType.rentalPartner));
+    const things = rows.map((row) =>
+      recordOf(row, { is_rental: offer.is_rental, vendor_id: customer?.vendor_id, rents }),
+    );
+    this.setState({ spinLoad: true });
+    const outcome = await outcomeOf(
+      addThings({ things }, customer?.id ?? page.client_id, first.application_id),
+    );
+    // Who has left meanwhile is told all the same.
+    if (outcome.kind === "done") AntMessage("success", "Thing added successfully");
+    else AntMessage("error", outcome.message);
+    if (!isCurrent()) return;
+    if (outcome.kind === "done") page.history.push(getPagePath(page, "things"));
+    else this.setState({ spinLoad: false });
+  };
+
+  override render() {
+    const { is_rental, customers } = this.props.offer;
+    const { customer, rows, options, optionsFailure, spinLoad, marksEmpty } = this.state;
+    return (
+      <>
+        <div className="quick-add-source">
+          {!is_rental && (
+            <Field label="Customer Name*">
+              <Select<number>
+                placeholder="Select Customer"
+                showSearch={searchByLabel}
+                status={marksEmpty && !customer ? "error" : undefined}
+                options={customers.map(({ id, name }) => ({ value: id, label: name }))}
+                value={customer?.id}
+                onChange={(chosen) => this.chooseCustomer(customers.find(({ id }) => id === chosen))}
+              />
+            </Field>
+          )}
+          <ThingSpreadsheetUpload is_rental={is_rental} disabled={spinLoad} onUpload={this.onUpload} />
+        </div>
+        {optionsFailure && (
+          <FailedNotice
+            isLine
+            message={`The ${is_rental ? "makes" : "templates"} could not be loaded. ${optionsFailure.message}`}
+            onRetry={this.loadOptions}
+          />
+        )}
+        <ol className="quick-add-rows">
+          {[...rows.entries()].map(([place, row]) => (
+            <RowFields
+              key={place}
+              row={row}
+              index={place}
+              is_rental={is_rental}
+              types={this.types}
+              options={options[optionsKey(row.type, customer)]}
+              marksEmpty={marksEmpty}
+              onChange={this.changeRow}
+            />
+          ))}
+        </ol>
+        <footer>
+          <button
+            type="button"
+            className="klvr-button-link"
+            onClick={() => this.setState({ rows: [...rows, { name: "" }], marksEmpty: false })}
+          >
+            <PlusOutlined aria-hidden /> Add more things{!is_rental && " to same customer"}
+          </button>
+          <Button type="primary" loading={spinLoad} onClick={this.handleAddThings}>
+            Add Things
+          </Button>
+        </footer>
+      </>
+    );
+  }
+}

@@ -1,0 +1,75 @@
+import { expect, test } from "vitest";
+import type { Offer, ThingType } from "./offer";
+import { rowFor } from "./rows";
+import { fillExcelData } from "./sheet-rows";
+
+const offer: Offer = {
+  is_rental: false,
+  customers: [{ id: 5, name: "Dairy", applications: [16] }],
+  categories: [
+    { id: 1, name: "Tank Truck" },
+    { id: 2, name: "Tank", is_available_for_rent: 1 },
+    { id: 3, name: "Chiller" },
+  ],
+  applications: [
+    { id: 16, name: "Fuel", categories: [1, 2] },
+    { id: 4, name: "Cold", categories: [3] },
+  ],
+};
+const optionsOf = async ({ value, label }: ThingType) => ({
+  thing_template: [{ value: value * 10, label: `Small ${label}` }],
+  machine_info_template: [{ value: value * 100, label: "500 litres" }],
+  make: [{ value: "norval", label: "Norval" }],
+});
+const good = {
+  "Customer Name": "dairy",
+  "Thing type": "tank",
+  "Thing name": 7,
+  "Thing template": "small",
+  "Machine info template": 500,
+};
+const read = (changes: object[], from = offer) =>
+  fillExcelData(
+    changes.map((change) => ({ ...good, ...change })),
+    from,
+    optionsOf,
+  );
+
+test("names become ids: the very name before one that holds it, and the templates of the row's type", async () => {
+  expect((await read([{}, { "Customer Name": null, "Thing type": "truck" }])).rows).toEqual([
+    { type: 2, name: "7", thing_template: 20, machine_info_template: 200 },
+    { type: 1, name: "7", thing_template: 10, machine_info_template: 100 },
+  ]);
+});
+
+test.each<[object[], string]>([
+  [[], "Please fill all mandatory fields"],
+  [[{}, { "Customer Name": "Dairy" }], "Please enter same customer name for all things"],
+  [[{ "Customer Name": "Mill" }], "Invalid Customer Name at row 1"],
+  [[{ "Customer Name": "Mill", "Thing type": "Boat" }], "Invalid Thing Category at row 1"],
+  [[{}, { "Thing type": "Chiller" }], "Invalid Thing Category at row 2"],
+  [[{ "Thing type": "truck" }, { "Thing template": "Small Tank Truck" }], "Invalid Thing Template at row 2"],
+  [[{}, { "Thing template": null }, { "Thing template": "x" }], "Invalid Thing Template at row 2"],
+  [[{ "Thing template": "x", "Machine info template": "x" }], "Invalid MachineInfo Template at row 1"],
+])("%j is refused: %s", async (changes, problem) => {
+  const imported = await read(changes);
+  expect([imported.problem, imported.rows]).toEqual([problem, undefined]);
+});
+
+test("a rental partner's rows have a make and a model, and no customer", async () => {
+  const rental = { ...offer, is_rental: true, customers: [] };
+  expect((await read([{ Make: "NOR", Model: 125 }], rental)).rows).toEqual([
+    { type: 2, name: "7", make: "norval", model: "125" },
+  ]);
+  expect((await read([{ Make: "x" }], rental)).problem).toBe("Invalid Make at row 1");
+});
+
+test("another customer keeps of a row only what that customer can have", () => {
+  const row = { type: 2, name: "Tank", thing_template: 20 };
+  const types = [{ value: 2, label: "Tank", application_id: 16 }];
+  expect([rowFor(row, types, true), rowFor(row, types, false), rowFor(row, [], true)]).toEqual([
+    row,
+    { type: 2, name: "Tank" },
+    { name: "Tank" },
+  ]);
+});

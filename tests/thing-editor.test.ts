@@ -1,0 +1,40 @@
+import { expect, test } from "vitest";
+import type { ThingInfo } from "@/data/records";
+import { desktop, openAs, phone, useBrowser } from "./browser";
+
+useBrowser();
+
+test.each([
+  ["a generator with two devices", 3001, 30010006, desktop],
+  ["a station with analysers", 3008, 30080001, phone],
+])("renaming %s loses nothing else", async (_, customer, id, viewport) => {
+  const page = await openAs("owner", "/kelvra-x/things/add", { viewport });
+  const read = async (open: () => Promise<unknown>): Promise<ThingInfo> => {
+    const [reply] = await Promise.all([page.waitForResponse(new RegExp(`/things/${id}/details`)), open()]);
+    return reply.json();
+  };
+  await page.getByText("Thing Type", { exact: true }).waitFor();
+  const address = `/kelvra-x/customers/${customer}/applications/16/things/${id}/configuration/general`;
+  const before = await read(() => page.evaluate((path) => (location.hash = path), address));
+
+  await page.getByRole("button", { name: "Configure Asset" }).waitFor();
+  if (viewport === desktop) await page.getByRole("button", { name: "Edit", exact: true }).click();
+  await page.getByLabel("Thing Name").fill("Renamed");
+  await page.getByRole("button", { name: "Configure Asset" }).click();
+  await page.getByText("Thing Configured successfully").waitFor();
+
+  const after = await read(() => page.reload());
+  const { address: place, thing_details, thing_templates, is_rental, vendor_id } = before;
+  expect(after).toMatchObject({
+    name: "Renamed",
+    address: place,
+    thing_details,
+    thing_templates,
+    is_rental,
+    vendor_id,
+  });
+  // A save may add the position and derived parameters.
+  expect(after.configurations).toEqual(
+    before.configurations!.map((one) => ({ ...one, parameters: expect.arrayContaining(one.parameters!) })),
+  );
+});

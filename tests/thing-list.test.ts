@@ -1,0 +1,52 @@
+import { readFile } from "node:fs/promises";
+import { expect, test } from "vitest";
+import { desktop, openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+test("things come from the sample sheet into the list, where one is deactivated and deleted", async () => {
+  const page = await openAs("plain", "/iot-platform/things", { viewport: desktop });
+  const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+  await press("Bulk Add");
+  await press("Excel");
+  const [sample] = await Promise.all([page.waitForEvent("download"), press("Download a sample excel file")]);
+  const buffer = await readFile(await sample.path());
+  await page.locator("input[type=file]").setInputFiles({ name: "things.xlsx", mimeType: "", buffer });
+  await page.locator('.spreadsheet-picked[aria-busy="false"]').waitFor();
+  await press("Upload");
+  await page.getByText("#Thing 2").waitFor();
+  await press("Add Things");
+
+  await page.getByPlaceholder("Search Assets").fill("canteen dg");
+  await page.getByText("1-1 of 1 items").first().waitFor();
+  await page.getByRole("switch", { name: "Canteen DG is active" }).click();
+  await press("Inactive");
+  await page.getByRole("switch", { name: "Canteen DG is active", checked: false }).waitFor();
+
+  await page.getByRole("link", { name: /Canteen DG/ }).click();
+  await page.locator("#thing_details_desktop").getByText("Oakfield Dairy").waitFor();
+  await page.goBack();
+  expect(await page.getByPlaceholder("Search Assets").inputValue()).toBe("canteen dg");
+
+  await press("Delete Canteen DG");
+  await press("Delete");
+  await page.getByText("Thing deleted successfully").waitFor();
+  await page.getByRole("link", { name: /Canteen DG/ }).waitFor({ state: "detached" });
+});
+
+test("on a phone a thing is marked as broken down, and isn't deleted while it has a device", async () => {
+  const page = await openAs("rental", "/iot-platform/things");
+  await page.locator(".thing-list-card").first().click();
+  await page.getByRole("button", { name: /Change the functional status/ }).click();
+  await page.getByRole("menuitem", { name: "Breakdown" }).click();
+  await page.getByRole("button", { name: "Ok" }).click();
+  await page.locator(".thing-facts").getByText("Breakdown").waitFor();
+
+  await page
+    .locator(".thing-details > header")
+    .getByRole("button", { name: /^Delete/ })
+    .click();
+  await page.getByRole("button", { name: "Delete", exact: true }).click();
+  await page.getByText("A thing can't be deleted while it has a device.").waitFor();
+  expect(page.url()).toContain("/thing-details");
+});
