@@ -145,6 +145,7 @@ export const customers: DemoCustomer[] = [
       "ThingsRental:ThingsRental",
       "InventoryManagement:InventoryManagement",
       "UserManagement:UserManagement",
+      "ThingManagement:ThingManagement",
     ],
     around: places.mumbai,
   }),

@@ -1,6 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
-import { desktop, openAs, useBrowser } from "./browser";
+import { desktop, openApplication, openAs, signIn, useBrowser } from "./browser";
 
 useBrowser();
 
@@ -49,4 +49,23 @@ test("on a phone a thing is marked as broken down, and isn't deleted while it ha
   await page.getByRole("button", { name: "Delete", exact: true }).click();
   await page.getByText("A thing can't be deleted while it has a device.").waitFor();
   expect(page.url()).toContain("/thing-details");
+});
+
+test("a partner without thing management is refused the list at its address", async () => {
+  const page = await openApplication("/iot-platform/things");
+  await page.route("**/access*", async (route) => {
+    const json = { ...(await (await route.fetch()).json()), features: ["UserManagement:UserManagement"] };
+    await route.fulfill({ json });
+  });
+  await signIn(page, "plain");
+  await page.getByText("Access Denied").waitFor();
+  expect(await page.locator("#thing_list").count()).toBe(0);
+});
+
+test("who may only view finds nothing that changes a thing", async () => {
+  const page = await openAs("viewer", "/iot-platform/things");
+  await page.locator(".thing-list-card", { hasText: "Rent" }).first().click();
+  await page.locator(".thing-facts").getByText("Functional Status").waitFor();
+  expect(await page.locator(".thing-facts button").count()).toBe(0);
+  expect(await page.locator(".thing-details > header button").count()).toBe(1);
 });

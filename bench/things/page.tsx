@@ -42,7 +42,7 @@ globalThis.fetch = async (address) => new Response(String(address).includes("thi
 const page = {
   client_id: 1100,
   application_id: 17,
-  enabled_features: [],
+  enabled_features: ["ThingManagement:ThingList"],
   user_preferences: {},
   getViewAccess: () => true,
   location: { pathname: "/iot-platform/things", search: "" },

@@ -58,11 +58,13 @@ export class SpreadsheetPicker extends Component<Props, { reading?: string }> {
 
   private readonly saveSample = async () => {
     const { sample } = this.props;
+    const file = await sample.load().catch(() => undefined);
+    if (!file) return notifyUser("error", "The sample file could not be downloaded.");
     try {
-      const saved = await phone.saveFile(sample.name, await sample.load());
-      if (saved === "saved") notifyUser("success", `${sample.name} is in your downloads.`);
-    } catch {
-      notifyUser("error", "The sample file could not be downloaded.");
+      const saved = await phone.saveFile(sample.name, file);
+      if (saved === "saved") notifyUser("success", "Sample file is downloaded");
+    } catch (error) {
+      notifyUser("error", error instanceof Error ? error.message : "Unable to download");
     }
   };
 

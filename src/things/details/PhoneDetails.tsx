@@ -10,7 +10,7 @@ import { functionalLabel } from "../shared/functional-status";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import { deviceTagsOf } from "./items";
 import type { Details, ThingIds } from "./load";
-import { DataPushFact, DevicesFact, Fact, MachineInfo, ParameterTabs, ThingPicture } from "./parts";
+import { DataPushFact, dayText, DevicesFact, Fact, MachineInfo, ParameterTabs, ThingPicture } from "./parts";
 import { SubscriptionDate } from "./SubscriptionDate";
 
 interface Props {
@@ -59,11 +59,15 @@ export function PhoneDetails({ ids, view, details }: Props) {
           <Fact label="Customer">{details.customer_name}</Fact>
           <Fact label="IoT enabled">{isIot ? "Yes" : "NO"}</Fact>
           <Fact label="Subscribed On">
-            <SubscriptionDate
-              record={record}
-              ids={ids}
-              onChanged={(subscription_start_time) => change({ subscription_start_time })}
-            />
+            {view.may.configure ? (
+              <SubscriptionDate
+                record={record}
+                ids={ids}
+                onChanged={(subscription_start_time) => change({ subscription_start_time })}
+              />
+            ) : (
+              dayText(record.subscription_start_time)
+            )}
           </Fact>
           {view.may.switchStatus && active_status && (
             <Fact label="Status">
@@ -78,6 +82,7 @@ export function PhoneDetails({ ids, view, details }: Props) {
               <Fact label="Functional Status">
                 <FunctionalStatusMenu
                   withCurrent
+                  readOnly={!view.may.configure}
                   name={name}
                   status={record.functional_status}
                   onChoose={openFunctionalStatusModal}

@@ -13,7 +13,7 @@ import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { configurePath } from "../list/links";
-import { listViewOf } from "../list/list-view";
+import { listViewOf, mayListThings } from "../list/list-view";
 import type { ThingListRow } from "../list/rows";
 import { type Details, type Known, loadDetails, type ThingIds } from "./load";
 import { PhoneDetails } from "./PhoneDetails";
@@ -40,7 +40,11 @@ export class ThingDetails extends Component<Props> {
   private readonly load = () =>
     loadDetails(this.props, this.ids, { ...this.props, hasRow: Boolean(this.props.row) });
 
-  private readonly closeThingDetails = () => this.props.history.push(getPagePath(this.props, "things"));
+  /** Who has no list of things came from somewhere else. */
+  private readonly closeThingDetails = () =>
+    mayListThings(this.props)
+      ? this.props.history.push(getPagePath(this.props, "things"))
+      : this.props.history.goBack();
 
   private readonly deleteThingData = async () => {
     const { id, customer_id, application_id } = this.ids;

@@ -18,7 +18,7 @@ import { ThingCard } from "./cells";
 import { columnsOf, isStation, type RowActions } from "./columns";
 import { filtersOf, reducedStatus, type ThingFilterValues } from "./filters";
 import { FunctionalStatusDialog } from "./FunctionalStatusDialog";
-import { mayDebugThings, type ListView, listViewOf, type ThingPageProps } from "./list-view";
+import { mayListThings, type ListView, listViewOf, type ThingPageProps } from "./list-view";
 import { rowsOf, searchedRows, type ThingListRow } from "./rows";
 import { SyncWatch } from "./sync";
 import { type Listing, ThingSource } from "./ThingSource";
@@ -27,6 +27,11 @@ import "./list.css";
 const ThingDebug = lazy(() =>
   import("../debug/ThingDebug").then((module) => ({ default: module.ThingDebug })),
 );
+
+const isAtDetails = ({ location }: ThingPageProps) => location.pathname.includes("/thing-details");
+
+/** The details stay open to all: customer management leads to them, too. */
+const isDenied = (page: ThingPageProps) => !mayListThings(page) && !isAtDetails(page);
 
 interface State {
   listing: Listing;
@@ -71,7 +76,11 @@ export class ThingList extends Component<ThingPageProps, State> {
 
   override componentDidMount() {
     this.source = new ThingSource(this.props, (listing) => this.setState({ listing }));
-    this.getThingsList();
+    if (!isDenied(this.props)) this.getThingsList();
+  }
+
+  override componentDidUpdate(before: ThingPageProps) {
+    if (isDenied(before) && !isDenied(this.props)) this.getThingsList();
   }
 
   override componentWillUnmount() {
@@ -206,13 +215,13 @@ export class ThingList extends Component<ThingPageProps, State> {
   override render() {
     const { location, match } = this.props;
     const showsDebug = location.pathname.includes("/debug");
-    if (showsDebug && !mayDebugThings(this.props)) return <AccessDenied />;
+    if (isDenied(this.props)) return <AccessDenied />;
     const { listing, functional } = this.state;
     const view = this.sameView(listViewOf(this.props));
     const rows = this.rows(listing.things, listing.catalogue, listing.customers);
     const thing_id = Number(match.params["thing_id"]);
     const named = thing_id ? rows.find(({ id }) => id === thing_id) : undefined;
-    const showsDetails = Boolean(listing.things) && location.pathname.includes("/thing-details");
+    const showsDetails = Boolean(listing.things) && isAtDetails(this.props);
     return (
       <>
         {showsDetails && (

@@ -90,6 +90,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
       row.is_rental ? (
         <FunctionalStatusMenu
           name={row.thing_name}
+          readOnly={!may.configure}
           status={row.thing.functional_status}
           onChoose={(to) => actions.askFunctionalStatus(row, to)}
         />

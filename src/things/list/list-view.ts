@@ -13,8 +13,8 @@ const thingFeatures: AccessKey[] = [
   "ThingManagement:ThingManagement",
 ];
 
-/** A partner has the debug view as it has the menu entry of the things. */
-export const mayDebugThings = (page: ThingPageProps) =>
+/** A partner has the list and its debug view as it has the menu entry of the things. */
+export const mayListThings = (page: ThingPageProps) =>
   contextOf(page) !== "partner" ||
   Boolean(page.is_application_filter) ||
   thingFeatures.some((feature) => page.enabled_features.includes(feature));
@@ -26,6 +26,7 @@ export function listViewOf(page: ThingPageProps) {
   const isEmbedded = Boolean(page.is_application_filter);
   const { customer_type = [], enabled_features } = page;
   const isPellmora = Number(page.client_id) === CustomerSpecificIds.pellmoraVendor;
+  const mayEdit = page.getViewAccess(["ThingManagement:Edit"]);
   const mayDelete = page.getViewAccess(["ThingManagement:Delete"]);
   return {
     context,
@@ -43,9 +44,9 @@ export function listViewOf(page: ThingPageProps) {
     onlyRentalCustomerType: customer_type.length === 1 && customer_type[0] === CustomerType.rentalPartner,
     may: {
       add: page.getViewAccess(["ThingManagement:Add"]),
-      configure: page.getViewAccess(["ThingManagement:Edit"]),
+      configure: mayEdit,
       delete: mayDelete,
-      switchStatus: isOwner || (context === "partner" && mayDelete),
+      switchStatus: isOwner ? mayEdit || mayDelete : context === "partner" && mayDelete,
       seeAvailability:
         isOwner || (context === "partner" && page.getViewAccess(["Analytics:DataAvailability"])),
       seeRawLog: isOwner || isPellmora,

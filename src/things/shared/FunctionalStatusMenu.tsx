@@ -7,10 +7,13 @@ interface Props {
   status?: string;
   /** The menu lists the present status, too. */
   withCurrent?: boolean;
+  /** Only the label, for somebody who may not change it. */
+  readOnly?: boolean;
   onChoose(status: string): void;
 }
 
-export function FunctionalStatusMenu({ name, status, withCurrent, onChoose }: Props) {
+export function FunctionalStatusMenu({ name, status, withCurrent, readOnly, onChoose }: Props) {
+  if (readOnly) return functionalLabel(status);
   const items = Object.entries(FunctionalStatus)
     .filter(([key]) => withCurrent || key !== status)
     .map(([key, label]) => ({ key, label }));

@@ -1,6 +1,6 @@
 import { difference, omit, sortBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
-import type { ParameterEntry, SystemConfiguration, SystemRecord, ThingInfo } from "@/data/records";
+import type { Fields, ParameterEntry, SystemConfiguration, SystemRecord, ThingInfo } from "@/data/records";
 import { type Catalogue, derivedFrom, entryOf, keysOf, listCheckedParams, type Parameter } from "./catalogue";
 import {
   configurationsOf,
@@ -8,6 +8,8 @@ import {
   type DeviceSystem,
   readSetup,
   readSystem,
+  settingFields,
+  valueFields,
 } from "./configurations";
 import { laidOver } from "./laid-over";
 
@@ -16,6 +18,8 @@ interface Writing {
   /** As it was read, and as it is now. */
   before: DeviceSetup;
   after: DeviceSetup;
+  /** The device's stored entries, whichever system held them. */
+  former: Map<string, ParameterEntry>;
 }
 
 const flatRecord = (system: DeviceSystem): SystemRecord => ({
@@ -45,7 +49,7 @@ function entriesOf(
   also: Parameter[],
   writing: Writing,
 ) {
-  const { catalogue, before, after } = writing;
+  const { catalogue, before, after, former } = writing;
   const [wasTicked, isTicked] = [before, after].map(({ selection }) => new Set(listCheckedParams(selection)));
   const [wasDerived, isDerived] = [before, after].map(({ selection }) =>
     keysOf(derivedFrom(catalogue, selection.general)),
@@ -68,7 +72,10 @@ function entriesOf(
   const added = difference([...assigned, ...keysOf(also)], keysOf(kept)).flatMap((key): ParameterEntry[] => {
     const parameter = catalogue.byKey.get(key);
     if (!parameter) return [];
-    return [{ ...entryOf(parameter, isTicked!.has(key)), ...after.settings[key], ...valuesOf(system, key) }];
+    const fresh = entryOf(parameter, isTicked!.has(key));
+    // A parameter that moves here takes along all but the way its former system read it.
+    const moved = omit({ ...former.get(key) } as Fields, [...valueFields, ...settingFields, "is_active"]);
+    return [{ ...fresh, ...moved, ...after.settings[key], ...valuesOf(system, key) }];
   });
   if (added.length === 0) return kept;
   const orderOf = ({ destination_key }: ParameterEntry) => catalogue.byKey.get(destination_key)?.order ?? 0;
@@ -87,13 +94,15 @@ interface Edited {
 
 /** All configurations of a thing: one for each system of the edited device, and those of its other devices as stored. */
 export function writeConfigurations({ stored = {}, from, to, setup, catalogue, withPosition }: Edited) {
-  const writing = { catalogue, before: readSetup(stored, from, catalogue), after: setup };
   const all = listOf(stored.configurations);
   const replaced = configurationsOf(stored, from);
+  const entries = replaced.flatMap(({ parameters }) => listOf(parameters));
+  const former = new Map(entries.map((entry) => [entry.destination_key, entry]));
+  const writing = { catalogue, before: readSetup(stored, from, catalogue), after: setup, former };
   const systems = to ? Object.values(setup.systems) : [];
   const staying = [...difference(all, replaced), ...systems.flatMap((system) => system.stored ?? [])];
   const present = new Set(staying.flatMap(({ parameters }) => keysOf(listOf(parameters))));
-  const hadPosition = replaced.some(({ parameters }) => keysOf(listOf(parameters)).includes("lat"));
+  const hadPosition = former.has("lat");
   const missing = [
     ...derivedFrom(catalogue, setup.selection.general),
     ...(withPosition || (hadPosition && from === to) ? catalogue.position : []),

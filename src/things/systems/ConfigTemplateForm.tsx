@@ -32,6 +32,15 @@ export interface ConfigTemplateFormProps {
   children?: ReactNode;
 }
 
+/** Names all that this user can change on the screen although the record has no place for it. */
+function unsavedHint(mayModify: boolean, withParameters: boolean) {
+  if (!mayModify) return withParameters && "Which system reads which parameter is not saved on this page.";
+  const unsaved = withParameters
+    ? "sampling time, interface, protocol, parameter assignments and addresses"
+    : "sampling time, interface and protocol";
+  return `Changes to ${unsaved} are not saved on this page.`;
+}
+
 /** The system editor of the pages that work by device: it loads its own choices, and a template fills its forms. */
 export function ConfigTemplateForm({
   page,
@@ -44,18 +53,20 @@ export function ConfigTemplateForm({
 }: ConfigTemplateFormProps) {
   const { owner, category } = editor;
   const mayModify = checkUserIsSuperAdmin(page);
+  const hint = unsavedHint(mayModify, !editor.withoutParameters);
   return (
     <Asked
       keepsAnswer
       question={[owner, category, templateIdsOf(listOf(thing.configurations))]}
       ask={() => loadSystemChoices(owner, category, listOf(thing.configurations))}
     >
-      {({ templates, protocols, inUse, isIncomplete }) => {
+      {({ templates, protocols, inUse, failure }) => {
         const stored = setupOfEntries(configurationsOf(thing, device), inUse);
         return (
           <>
             {children}
-            {isIncomplete && <FailedNotice isLine message="The details of a template could not be loaded." />}
+            {failure && <FailedNotice isLine message={failure} />}
+            {hint && <p className="thing-hint system-saved-hint">{hint}</p>}
             <SystemEditor
               {...editor}
               key={device}
@@ -68,12 +79,6 @@ export function ConfigTemplateForm({
               setup={edited[device] ?? stored}
               onChange={(change) => onChange((now) => ({ ...now, [device]: change(now[device] ?? stored) }))}
             />
-            {mayModify && (
-              <p className="thing-hint system-saved-hint">
-                Sampling time, interface and protocol come from the template: changes to them are not saved
-                here.
-              </p>
-            )}
           </>
         );
       }}

@@ -267,3 +267,14 @@ describe("a new thing", () => {
     [withSystemTemplates(fresh, [template("1", 0, ["x"], 8), template("2", 0, ["y"], 8)]), undefined],
   ])("its checks (%#)", (draft, problem) => expect(problemOf(draft)).toBe(problem));
 });
+
+test("a parameter that a fuel sensor takes over keeps all but its former address", () => {
+  const own = { name: "Day tank", threshold: { min: 20 }, multiplier: 2 };
+  const stored = thing([on(5, { fuel_sensor_name: "3" }, entry("x", { ...own, address: "1", pin: "4" }))]);
+  const details = { priority: 5, param_values: { general: { x: { address: "7" } } } };
+  const { configurations } = recordOf(withSensorSystem(draftOf(stored, category), { id: "9", details }));
+  const [left, taken] = configurations!.map(({ parameters }) => parameters);
+  expect(left).toEqual([]);
+  expect(taken).toMatchObject([{ ...own, address: "7", is_active: 1 }]);
+  expect(taken![0]).not.toHaveProperty("pin");
+});
