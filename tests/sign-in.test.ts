@@ -67,9 +67,13 @@ test.each([
 ])("at %s land %s", async (landing, logins) => {
   await Promise.all(
     logins.map(async (login) => {
-      const page = await openAs(login);
+      const page = await openApplication();
+      // The first page may go on at once to the address of the thing that it shows.
+      const visited: string[] = [];
+      page.on("framenavigated", (frame) => visited.push(new URL(frame.url()).hash));
+      await signIn(page, login);
       await page.locator(".page-contains").waitFor();
-      expect(new URL(page.url()).hash).toContain(`#${landing}`);
+      expect(visited).toContainEqual(expect.stringContaining(`#${landing}`));
     }),
   );
 });

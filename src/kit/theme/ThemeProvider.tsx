@@ -1,9 +1,13 @@
 import type { ReactNode } from "react";
+import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import { App, ConfigProvider, type ThemeConfig } from "antd";
 import { ServicesBridge } from "@/kit/feedback/services";
 import { themeValue, useBrandColour } from "./brand";
 import "./theme.css";
 import "./controls.css";
+
+/** The control kit's own spinner fades out, and after very short work it stays, unseen, in the button's name. */
+const button = { loadingIcon: <LoadingOutlined /> };
 
 /** The control kit computes with its colours, so it needs values where style sheets use names. */
 function controlTheme(): ThemeConfig {
@@ -76,7 +80,7 @@ function controlTheme(): ThemeConfig {
 export function ThemeProvider({ children }: { children: ReactNode }) {
   useBrandColour();
   return (
-    <ConfigProvider theme={controlTheme()} card={{ variant: "borderless" }}>
+    <ConfigProvider theme={controlTheme()} card={{ variant: "borderless" }} button={button}>
       {/* Several results at once make one pile: on a phone they would cover half the page. */}
       <App component={false} notification={{ stack: { threshold: 1 } }}>
         <ServicesBridge />
