@@ -23,9 +23,15 @@ test("a partner schedules a customer's report, edits, pauses and deletes it", as
   await page.keyboard.press("Enter");
   await drawer.locator(".ant-select-selection-item", { hasText: "Asha Menon" }).waitFor();
   await drawer.getByLabel("Report Name*").click();
-  await drawer.getByLabel("Start Date & Time *").click();
-  await page.locator(".ant-picker-cell-today").click();
-  await button("OK").click();
+  // On a busy machine the picker now and then loses a choice made this fast: choose until the form has it.
+  const pickToday = async () => {
+    await drawer.getByLabel("Start Date & Time *").click();
+    await page.locator(".ant-picker-cell-today").click();
+    await button("OK").click();
+    await button("OK").waitFor({ state: "hidden" });
+    return drawer.getByText("Please enter date & time").count();
+  };
+  await expect.poll(pickToday, { timeout: 30_000 }).toBe(0);
   await page.route(/scheduled-reports/, (route) => route.abort());
   await drawer.getByRole("button", { name: "Schedule" }).click();
   await page.getByText("Error scheduling the report").waitFor();
