@@ -10,3 +10,9 @@ export const listOf = <Item>(list: readonly Item[] | null | undefined): NonNulla
 export function numberOf(value: unknown): number {
   return typeof value === "number" ? value : Number.parseFloat(String(value));
 }
+
+/** That number without its fraction. */
+export const wholeOf = (value: unknown) => Math.trunc(numberOf(value));
+
+/** Nothing was entered; 0 and false are values. */
+export const isBlank = (value: unknown) => value === undefined || value === null || value === "";

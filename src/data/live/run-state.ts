@@ -6,7 +6,7 @@ import {
   type LatestDataRecord,
   type Thing,
 } from "../records";
-import { findByThing, renewList, replaceByThing, thingIdOf } from "./lookup";
+import { findByThing, replaceByThing, thingIdOf } from "./lookup";
 
 /**
  * The newest values of one thing. A row stays the same object from one load of the things list
@@ -36,15 +36,6 @@ export const machineState: StateRule = (row, isFresh) =>
 export function thingState({ data }: LatestRow, isFresh: boolean): string {
   if (!isFresh) return RunStatus.notConnected;
   return "mc_st" in data ? wholeNumberText(data["mc_st"]) || RunStatus.stopped : RunStatus.running;
-}
-
-/** For the feed's offline timers: the things whose data stopped coming. */
-export function markNotConnected(rows: readonly LatestRow[], thing_ids: readonly number[]): LatestRow[] {
-  for (const id of thing_ids) {
-    const row = findByThing(rows, id);
-    if (row) row.OnOffStatus = RunStatus.notConnected;
-  }
-  return renewList(rows);
 }
 
 export interface Connectivity {

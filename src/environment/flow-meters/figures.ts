@@ -1,6 +1,6 @@
 import { maxBy, minBy, sortBy, sum, uniqBy } from "es-toolkit";
 import { NO_VALUE, parameterOf } from "@/data/generator-figures";
-import { numberOf } from "@/data/lenient";
+import { numberOf, wholeOf } from "@/data/lenient";
 import { checkOfflineOnlineStatus, type Connectivity } from "@/data/live";
 import {
   AggregationPeriod,
@@ -98,8 +98,6 @@ export const comparisons = {
 } satisfies Record<string, (one: number, other: number) => boolean>;
 
 export type Operator = keyof typeof comparisons;
-
-const wholeOf = (value: unknown) => Math.trunc(numberOf(value));
 
 /** How many meters there are of each make, among those of the wanted capacity. */
 export function makesOf(things: readonly Thing[], operator: Operator, capacity: string) {

@@ -1,5 +1,5 @@
 import { lifetimeSecondsOf, parameterOf } from "@/data/generator-figures";
-import { listOf, numberOf } from "@/data/lenient";
+import { listOf, wholeOf } from "@/data/lenient";
 import type { Customer, Territory, Thing } from "@/data/records";
 import { formatDuration, now } from "@/data/time";
 import { heading, lines, summaryTable, titleBand } from "@/kit/report/blocks";
@@ -27,7 +27,6 @@ const columns = columnsOf({
   fault_names: "Fault Names",
 }).map((column) => ({ ...column, switch: column.dataIndex }));
 
-const wholeOf = (value: unknown) => Math.trunc(numberOf(value));
 const states: Partial<Record<number, string>> = { 0: "Manual", 1: "Auto" };
 
 /** A thing that has never reported has no such time, or 0. */

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { isBlank } from "@/data/lenient";
 import type { Fields, FormDescription } from "@/data/records";
 import { formatTime, readIsoTime } from "@/data/time";
 import { type FieldLabel, getLabels } from "./descriptions";
@@ -16,8 +17,6 @@ interface Props {
   children: ReactNode;
 }
 
-const isEmpty = (value: unknown) => value === undefined || value === null || value === "";
-
 const labelFromName = (name: string) =>
   name.replaceAll("_", " ").replace(/\b\w/g, (letter) => letter.toUpperCase());
 
@@ -28,7 +27,7 @@ function dateText(value: unknown) {
 }
 
 export function getFormattedValue({ compo, options }: FieldLabel, value: unknown): string {
-  if (isEmpty(value)) return "-";
+  if (isBlank(value)) return "-";
   if (compo === "DatePicker") return dateText(value);
   if (compo === "Switch") return value ? "Enabled" : "Disabled";
   return [value]
@@ -41,7 +40,7 @@ export function getFormattedValue({ compo, options }: FieldLabel, value: unknown
 export function FormValuesView({ edit_mode, json, values, options, ...props }: Props) {
   if (edit_mode) return props.children;
   const fields = [...getLabels(json, options)].filter(
-    ([name]) => props.show_only_values || !isEmpty(values[name]),
+    ([name]) => props.show_only_values || !isBlank(values[name]),
   );
   if (fields.length === 0) return <p className="thing-hint">No Data is Available</p>;
   return (

@@ -1,3 +1,4 @@
+import { isBlank } from "@/data/lenient";
 import { type ThingAttributes, ThingCategoryId, type ThingRecord } from "@/data/records";
 import { deviceIdsOf, type DeviceSystem } from "../../shared/configurations";
 import { laidOver } from "../../shared/laid-over";
@@ -16,10 +17,8 @@ export const isGeneratorOnly = (draft: ThingDraft) =>
 const nameOf = (draft: ThingDraft) =>
   thingNameOf(draft.fields.thingName, isGenerator(draft) ? draft.machine : {});
 
-const isEmpty = (value: unknown) => value === undefined || value === null || value === "";
-
 export const lacksRatings = (draft: ThingDraft) =>
-  isGenerator(draft) && ["kva", "capacity", "dg_type"].some((name) => isEmpty(draft.machine[name]));
+  isGenerator(draft) && ["kva", "capacity", "dg_type"].some((name) => isBlank(draft.machine[name]));
 
 const channel = { field: "address", label: "Channel No." };
 const uniqueByProtocol: Partial<Record<number, typeof channel>> = {
@@ -34,7 +33,7 @@ function repeatedIn({ protocol_config, param_values }: DeviceSystem): string | u
   if (!unique) return undefined;
   const used = Object.values({ ...param_values.general, ...param_values.fault })
     .map((values) => values[unique.field])
-    .filter((value) => !isEmpty(value))
+    .filter((value) => !isBlank(value))
     .map(String);
   return new Set(used).size < used.length ? unique.label : undefined;
 }
@@ -78,7 +77,7 @@ function configurationsOf(draft: ThingDraft) {
   });
 }
 
-const coordinate = (typed: number | string | undefined) => (isEmpty(typed) ? typed : Number(typed));
+const coordinate = (typed: number | string | undefined) => (isBlank(typed) ? typed : Number(typed));
 
 /** What is sent: the stored record with the user's changes laid over it. */
 export function recordOf(draft: ThingDraft): ThingRecord {
