@@ -7,6 +7,9 @@ type Environment = Record<string, string | undefined>;
 // The demo platform reads this module too, outside of any build.
 const environment: Environment = (import.meta.env as Environment | undefined) ?? {};
 const read = (key: string) => environment[`APP_${key}`] ?? "";
+/** A table that is written as "name:value,name:value". */
+const readTable = (key: string): ReadonlyMap<string, string> =>
+  new Map([...read(key).matchAll(/([^,:]+):([^,]+)/g)].map(([, name, value]) => [name, value]));
 
 export const settings = {
   /** The phone build: requests go through the phone's own HTTP client. */
@@ -60,6 +63,19 @@ export const settings = {
   QUENBY_FORGOT_PASSWORD_URL: read("QUENBY_FORGOT_PASSWORD_URL"),
   STORE_TERMS_URL: read("STORE_TERMS_URL"),
   STORE_PRIVACY_POLICY_URL: read("STORE_PRIVACY_POLICY_URL"),
+  /** The store's one hub; its position is "latitude,longitude". */
+  STORE_CITY: read("STORE_CITY"),
+  STORE_HUB_NAME: read("STORE_HUB_NAME"),
+  STORE_HUB_POSITION: read("STORE_HUB_POSITION"),
+  /** Written as "+91-9000000000", the primary one first. */
+  STORE_SUPPORT_PHONES: read("STORE_SUPPORT_PHONES").split(",").filter(Boolean),
+  STORE_SUPPORT_EMAIL: read("STORE_SUPPORT_EMAIL"),
+  /** The messaging service's page that writes to the number in its "phone". */
+  MESSAGING_SEND_URL: read("MESSAGING_SEND_URL"),
+  /** The checkout of a browser (`phone/payment.ts` says what it is given and answers). */
+  PAYMENT_PAGE_URL: read("PAYMENT_PAGE_URL"),
+  /** Paytm's callback address; "{order_id}" in it stands for the gateway's order. */
+  PAYMENT_CALLBACK_URL: read("PAYMENT_CALLBACK_URL"),
 
   /** Part of the address by which the application knows that it runs on the web host. */
   PLATFORM_WEB_HOST: read("PLATFORM_WEB_HOST"),
@@ -68,13 +84,35 @@ export const settings = {
   PLATFORM_WEB_APP_URL: read("PLATFORM_WEB_APP_URL"),
   POLLUTION_WEB_APP_URL: read("POLLUTION_WEB_APP_URL"),
   FLOOD_WEB_APP_URL: read("FLOOD_WEB_APP_URL"),
+  /** The account service's sign-in page, which hands a session on to the older web application. */
+  ACCOUNT_SERVICE_SIGN_IN_URL: read("ACCOUNT_SERVICE_SIGN_IN_URL"),
+  OLDER_WEB_APP_URL: read("OLDER_WEB_APP_URL"),
   PRIVACY_POLICY_URL: read("PRIVACY_POLICY_URL"),
 
   /** What the multi-site customer calls its sites, from the first on. */
   SITE_NAMES: read("SITE_NAMES").split(",").filter(Boolean),
 
+  /** Where the fuel-delivery partner takes orders. */
+  FUEL_PARTNER_EMAIL: read("FUEL_PARTNER_EMAIL"),
+  /** The central pollution board's categories, each as "name=its e-mail address", with ";" between them. */
+  BOARD_CATEGORIES: read("BOARD_CATEGORIES"),
+
   /** Customers and partners of the Vestrel firm, whose assets are commissioned as they are added. */
   VESTREL_CLIENT_IDS: read("VESTREL_CLIENT_IDS").split(",").filter(Boolean).map(Number),
+
+  /** Production: where the testing manuals lie, and the file of each circuit type's. */
+  TESTING_MANUALS_HOST: read("TESTING_MANUALS_HOST"),
+  TESTING_MANUALS: readTable("TESTING_MANUALS"),
+  /** Who issues the quality test reports of each product line. */
+  PELL_REPORT_LOGO: read("PELL_REPORT_LOGO"),
+  PELL_ISSUER_ADDRESS: read("PELL_ISSUER_ADDRESS"),
+  PELL_ISSUER_EMAIL: read("PELL_ISSUER_EMAIL"),
+  TRADE_REPORT_LOGO: read("TRADE_REPORT_LOGO"),
+  TRADE_ISSUER_ADDRESS: read("TRADE_ISSUER_ADDRESS"),
+  TRADE_ISSUER_EMAIL: read("TRADE_ISSUER_EMAIL"),
+  /** The name that a model has on its label. */
+  CARE_LABEL_NAMES: readTable("CARE_LABEL_NAMES"),
+  INFRA_LABEL_NAMES: readTable("INFRA_LABEL_NAMES"),
 
   /** Address of map tiles, with {z}, {x} and {y}. */
   MAP_TILES_URL: read("MAP_TILES_URL"),
@@ -83,4 +121,6 @@ export const settings = {
   MAP_PLACES_URL: read("MAP_PLACES_URL"),
   /** Host of the map service's own pages, which open outside of the application. */
   MAP_PAGES_URL: read("MAP_PAGES_URL"),
+  /** Latitude and longitude at which the map of a test drive's address begins. */
+  RENTAL_MAP_CENTRE: read("RENTAL_MAP_CENTRE").split(","),
 } as const;

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { fileUploadToS3 } from "./upload";
+import { fileUploadToS3, keyPartsOf } from "./upload";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -20,3 +20,12 @@ test.each([
     expect([outcome.kind, names[0], names[7]]).toEqual([kind, "key", "file"]);
   },
 );
+
+test.each([
+  ["site.logo.png", "sitelogo", ".png"],
+  ["CTO #4?/a_b-c.pdf", "CTO4a_b-c", ".pdf"],
+  ["logo", "logo", ""],
+  ["logo.p?g", "logo", ".pg"],
+])("of the name %s a key takes nothing that could break its address", (name, stem, ending) => {
+  expect(keyPartsOf(name)).toEqual({ stem, ending });
+});

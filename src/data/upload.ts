@@ -2,6 +2,26 @@ import { getFileUploadPolicy } from "./endpoints/devices";
 import type { UploadPolicy } from "./records";
 import { type Outcome, outcomeOf } from "./requests/outcome";
 import { postFile } from "./requests/post-file";
+import { settings } from "./settings";
+
+/** Logos and documents share this folder of the storage. */
+export const UPLOAD_FOLDER = "kelvra/device-management/firmwares/image/";
+
+const harmless = (text: string) => text.replace(/[^\w-]/g, "");
+
+/** What of a file's name may stand in a key, and so in an address. The ending has its dot, or is empty. */
+export function keyPartsOf(file_name: string) {
+  const dot = file_name.lastIndexOf(".");
+  const extension = dot < 0 ? "" : harmless(file_name.slice(dot + 1));
+  return {
+    stem: harmless(dot < 0 ? file_name : file_name.slice(0, dot)),
+    ending: extension && `.${extension}`,
+  };
+}
+
+/** Where a stored file is read; a base without a host is on this one. */
+export const publicAddressOf = (key: string) =>
+  new URL(settings.UPLOAD_PUBLIC_BASE + key, location.href).href;
 
 const uploadFailed = { kind: "failed", message: "Upload Failed!" } as const;
 

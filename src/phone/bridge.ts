@@ -6,6 +6,8 @@ export interface BridgeWindow {
   cordova?: Container;
   FirebasePlugin?: PushService;
   QRScanner?: CodeScanner;
+  AllInOneSDK?: PaytmPlugin;
+  RazorpayCheckout?: RazorpayPlugin;
   navigator?: { splashscreen?: { hide(): void } };
   resolveLocalFileSystemURL?(
     address: string,
@@ -68,6 +70,15 @@ export interface CodeScanner {
   scan(done: (error: unknown, text?: string) => void): void;
   show(): void;
   destroy(): void;
+}
+
+export interface PaytmPlugin {
+  startTransaction(parameters: object, done: Done<unknown>, failed: Done<unknown>): void;
+}
+
+export interface RazorpayPlugin {
+  on(event: "payment.success" | "payment.cancel", heard: Done<unknown>): void;
+  open(options: object): void;
 }
 
 export interface NativeHttpOptions {

@@ -1,5 +1,10 @@
 import type { Phone } from "./phone";
 
+/** What a desktop program's web view adds to the window. */
+interface DesktopWindow {
+  chrome?: { webview?: { postMessage(text: string): void } };
+}
+
 /** Stands in for the phone when the application runs in an ordinary browser. */
 export const browserPhone: Phone = {
   platform: "browser",
@@ -7,6 +12,11 @@ export const browserPhone: Phone = {
   getPushToken: async () => undefined,
   openOutside: (address) => {
     globalThis.open(address, "_blank", "noopener");
+  },
+  postToHost: (text) => {
+    const host = (globalThis as DesktopWindow).chrome?.webview;
+    host?.postMessage(text);
+    return host !== undefined;
   },
   saveFile: async (name, file) => {
     const link = document.createElement("a");

@@ -56,6 +56,7 @@ export function containerPhone(): Phone {
     openOutside: (address) => {
       bridge().cordova?.InAppBrowser?.open(address, "_system");
     },
+    postToHost: () => false,
     saveFile: async (title, file) => {
       const name = title.replace(refused, "_");
       const places = bridge().cordova?.file;

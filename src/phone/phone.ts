@@ -15,6 +15,8 @@ export interface Phone {
   getPushToken(): Promise<string | undefined>;
   /** Opens an address outside of the application, in the phone's own browser. */
   openOutside(address: string): void;
+  /** Hands a text to the desktop program that shows the application. False where there is none. */
+  postToHost(text: string): boolean;
   /** Hands a file to the user. Rejects with an error whose message can be shown. */
   saveFile(name: string, file: Blob): Promise<SavedFile>;
 }

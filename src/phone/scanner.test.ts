@@ -4,7 +4,6 @@ import { scanCode } from "./scanner";
 function fitScanner() {
   const scanner = { prepare: vi.fn(), show: vi.fn(), scan: vi.fn(), destroy: vi.fn() };
   vi.stubGlobal("QRScanner", scanner);
-  vi.stubGlobal("document", { body: {} });
   return scanner;
 }
 

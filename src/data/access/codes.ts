@@ -62,6 +62,13 @@ export const CustomerSpecificIds = {
   welcomeVendors: [1048, 1140, 1062],
   storeVendor: 2067,
   testDriveVendors: [2149, 2325, 1820, 2563],
+  /** Those of them whose orders are approved before they are assigned. */
+  testDriveV2Vendors: [2325, 2563],
+  /** Shows one of its orders to prospects, with figures of the application's own. */
+  sampleOrderVendor: 1074,
+  /** Its customers get the variant set of pages, without the panel view. */
+  variantVendor: 1140,
+  fuelDeliveryPartner: 1804,
   multiSiteClient: 1381,
   /** That customer's warehouse. Its main meter counts watt-hours. */
   warehouse: {

@@ -1,4 +1,5 @@
 import type { ThingsListResponse } from "../records";
+import type { Outcome } from "../requests/outcome";
 import type { AppKind } from "./codes";
 import type { AccessKey, PlanDetails, UserPreferences } from "./records";
 
@@ -123,6 +124,8 @@ export interface PageProps extends RouteProps {
   loading_logo?: boolean;
   collapse?: boolean;
   collapsed?: boolean;
+  /** The store has no header: its account page ends the session, and then asks for the sign-in page. */
+  signOut?(): Promise<Outcome<unknown>>;
   setStoreLogout?(): void;
   get_app?: AppKind;
 

@@ -40,6 +40,8 @@ export const getPlatformDashboardData = (client_id: Id, query = "") =>
 
 export const getMonthlyDataCount = (client_id: Id) => send(paths.monthlyDataCount, { client_id });
 
+export const getPlatformStatistics = () => send(paths.platformStatistics, {});
+
 export type ChangeLogScope =
   | "display_message_application"
   | "display_message_kelvrax"

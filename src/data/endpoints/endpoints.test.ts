@@ -19,6 +19,8 @@ vi.mock("../requests/services", () => {
     requestDiagnosticsApi: record("diagnostics"),
     requestFileStorageApi: record("file-storage"),
     requestCameraApi: record("cameras"),
+    requestStatisticsApi: record("statistics"),
+    requestWorkflowReportsApi: record("workflow-reports"),
   };
 });
 
@@ -278,8 +280,10 @@ it("no address belongs to two operations", () => {
   const endpoints = Object.values(files)
     .flatMap((file) => Object.values(file))
     .flatMap((entry) => ("path" in entry ? [entry as Endpoint] : Object.values(entry)));
+  // An id is a number or "all". Anything else that a path is filled with may be any word.
+  const fillingOf = (hole: string) => (/[{_]id\}/.test(hole) ? "(\\d+|all|\\{\\w+\\})" : "[^/]+");
   const patterns = endpoints.map(
-    ({ path }) => new RegExp(`^${path.replace(/[?]/, "\\?").replace(/\{\w+\}/g, "[^/]+")}$`),
+    ({ path }) => new RegExp(`^${path.replace(/[?]/, "\\?").replace(/\{\w+\}/g, fillingOf)}$`),
   );
   const clashes = endpoints.flatMap(({ service, method, path }, i) =>
     endpoints.flatMap((other, j) =>

@@ -1,10 +1,13 @@
 import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/production";
-import type { ProductionItemRecord, QcTestResults } from "../records";
+import type { ProductionItemRecord, QcSubmission } from "../records";
+import { wholeInventory, wholeOptions } from "../records/whole-production";
 import { queryOf, send } from "../requests/send";
 
-export const getProductionOptions = (client_id: Id) => send(paths.productionOptions, { client_id });
-export const getProductionInventory = (client_id: Id) => send(paths.productionInventory, { client_id });
+export const getProductionOptions = (client_id: Id) =>
+  send(paths.productionOptions, { client_id }).then(wholeOptions);
+export const getProductionInventory = (client_id: Id) =>
+  send(paths.productionInventory, { client_id }).then(wholeInventory);
 
 const adds = (of: paths.ItemPaths) => (client_id: Id, item: ProductionItemRecord) =>
   send(of.add, { client_id }, { body: item });
@@ -43,12 +46,5 @@ export const getProductTestStatus = (client_id: Id, { product_id }: { product_id
 export const resetProductQcTest = (client_id: Id, { product_id }: { product_id: Id }) =>
   send(paths.resetProductQcTest, { client_id, product_id });
 
-export const submitQcTestResult = (
-  client_id: Id,
-  body: {
-    ent_id: Id;
-    type_id: Id;
-    test_id?: Id;
-    test_results: { definition_version?: number | string; test_results: QcTestResults };
-  },
-) => send(paths.submitQcTestResult, { client_id }, { body });
+export const submitQcTestResult = (client_id: Id, body: QcSubmission) =>
+  send(paths.submitQcTestResult, { client_id }, { body });

@@ -1,6 +1,6 @@
 import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/services";
-import type { ServiceChanges } from "../records";
+import type { NewWorkflowReport, ServiceChanges, WorkflowChange } from "../records";
 import { asQuery, send } from "../requests/send";
 
 /** The query comes without its "?", such as "type=maintenance". */
@@ -16,3 +16,13 @@ export const createService = (
 
 export const updateService = (of: { customer_id: Id; service_id: Id }, changes: ServiceChanges) =>
   send(paths.updateService, of, { body: changes });
+
+export const getWorkflowReports = (client_id: Id) => send(paths.workflowReportsList, { client_id });
+
+export const addWorkflowReport = (client_id: Id, body: NewWorkflowReport) =>
+  send(paths.addWorkflowReport, { client_id }, { body });
+
+export const getWorkflowReport = (client_id: Id, id: Id) => send(paths.workflowReport, { client_id, id });
+
+export const updateWorkflowReport = (client_id: Id, id: Id, body: WorkflowChange) =>
+  send(paths.updateWorkflowReport, { client_id, id }, { body });

@@ -21,6 +21,19 @@ const daysIn = (seconds: number) => Math.floor(seconds / 86_400);
 const closedOn = (how: string, ticket: ServiceTicket) =>
   `Maintenance ${how} on ${formatTime(ticket.update_time, "DD MMM YYYY, HH:mm")}`;
 
+export const isOverdue = ({ alert_stage }: ServiceTicket) => alert_stage === "Overdue";
+
+/** How far a ticket is from its due points, or how far past them: "12 Run Hrs or 3 days". Empty when there is nothing to say. */
+export function getTicketDueText(ticket: ServiceTicket): string {
+  if (!numberOf(ticket.due_at)) return "";
+  const hours = numberOf(ticket.due_hours) || 0;
+  const remaining = numberOf(ticket.due_at) - now();
+  const points = isOverdue(ticket)
+    ? [hours < 0 && `${-hours} Run Hrs`, remaining < 0 && `${daysIn(-remaining)} days`]
+    : [hours !== 0 && `${hours} Run Hrs`, remaining !== 0 && `${daysIn(remaining)} days`];
+  return points.filter(Boolean).join(" or ");
+}
+
 function dueText(ticket: ServiceTicket): string {
   const due_at = numberOf(ticket.due_at) || 0;
   if (!due_at) return NOTHING_SCHEDULED;
@@ -28,15 +41,9 @@ function dueText(ticket: ServiceTicket): string {
   if (status === MaintenanceStatus.completed) return closedOn("completed", ticket);
   if (status === MaintenanceStatus.ignored) return closedOn("ignored", ticket);
 
-  const hours = numberOf(ticket.due_hours) || 0;
-  const remaining = due_at - now();
-  const isOverdue = ticket.alert_stage === "Overdue";
-  const points = isOverdue
-    ? [hours < 0 && `${-hours} Run Hrs`, remaining < 0 && `${daysIn(-remaining)} days`]
-    : [hours !== 0 && `${hours} Run Hrs`, remaining !== 0 && `${daysIn(remaining)} days`];
-  const text = points.filter(Boolean).join(" or ");
+  const text = getTicketDueText(ticket);
   if (!text) return NOTHING_SCHEDULED;
-  return `Maintenance ${isOverdue ? "overdue since" : "due at"} ${text}`;
+  return `Maintenance ${isOverdue(ticket) ? "overdue since" : "due at"} ${text}`;
 }
 
 /** One line about a thing's next service, or nothing while they are asked for and for a customer who has none. */

@@ -1,4 +1,4 @@
-import { changeLog, platform, type Reply, type ReplyState } from "../requests/endpoint";
+import { changeLog, platform, statistics, type Reply, type ReplyState } from "../requests/endpoint";
 import type {
   ApplicationCatalogue,
   ChangeLogEntry,
@@ -7,6 +7,7 @@ import type {
   Invoice,
   MonthlyDataCount,
   PlatformDashboardData,
+  PlatformStatistics,
   SignInReplyState,
 } from "../records";
 
@@ -29,7 +30,7 @@ export const mergeCustomers = platform.post("/vendors/{vendor_id}/customers/merg
 
 export const customerGroupDetails = platform
   .get("/customer-groups/{group_id}/details")
-  .replies<Reply<Record<string, unknown>>>();
+  .replies<Reply<{ name: string }>>();
 export const deleteCustomerGroup = platform.post("/customer-groups/{group_id}/delete").replies<ReplyState>();
 
 export const allApplications = platform.get("/applications/list").replies<Reply<ApplicationCatalogue>>();
@@ -43,6 +44,10 @@ export const platformDashboardData = platform
 export const monthlyDataCount = platform
   .get("/clients/{client_id}/monthly-data-count")
   .replies<Reply<MonthlyDataCount>>();
+
+export const platformStatistics = statistics
+  .get("/customers/1/statistics")
+  .replies<Reply<PlatformStatistics>>();
 
 /** The base of this service ends with the path's first "/". */
 export const changeLogs = changeLog

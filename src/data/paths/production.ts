@@ -31,7 +31,7 @@ export const testOptions = platform.get(`${tests}/options`).replies<Reply<QcTest
 export const testLogs = platform.get(`${tests}/logs`).replies<Reply<{ test_logs: QcTestLog[] }>>();
 export const productTestStatus = platform
   .get(`${tests}/products/{product_id}/status`)
-  .replies<Reply<QcTestProgress & { product_qr: string; is_test_pass: boolean }>>();
+  .replies<Reply<QcTestProgress & { product_qr?: string; is_test_pass: boolean }>>();
 export const resetProductQcTest = platform
   .post(`${tests}/products/{product_id}/reset`)
   .replies<Reply<QcTestProgress & { reset_status: string }>>();

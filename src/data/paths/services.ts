@@ -1,5 +1,5 @@
-import { platform, type Reply, type ReplyState } from "../requests/endpoint";
-import type { ServiceDetails, ServiceTicket } from "../records";
+import { platform, type Reply, type ReplyState, workflowReports } from "../requests/endpoint";
+import type { ServiceDetails, ServiceTicket, WorkflowReport } from "../records";
 
 export const servicesList = platform
   .get("/customers/{customer_id}/services/list")
@@ -11,3 +11,14 @@ export const serviceDetails = platform
 export const updateService = platform
   .post("/customers/{customer_id}/services/{service_id}/edit")
   .replies<ReplyState>();
+
+const reports = "/customers/{client_id}/workflow-reports" as const;
+
+export const workflowReportsList = workflowReports
+  .get(`${reports}/list`)
+  .replies<Reply<{ workflows: WorkflowReport[] }>>();
+export const addWorkflowReport = workflowReports.post(`${reports}/add`).replies<ReplyState>();
+export const workflowReport = workflowReports
+  .get(`${reports}/{id}`)
+  .replies<Reply<{ data: WorkflowReport }>>();
+export const updateWorkflowReport = workflowReports.put(`${reports}/{id}`).replies<ReplyState>();

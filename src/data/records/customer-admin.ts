@@ -1,12 +1,19 @@
 import type { AccessKey } from "../access/records";
-import type { Application, CustomerAddress, ResoldApplication } from "./customers";
+import type {
+  Application,
+  ClientPreferences,
+  CustomerAddress,
+  FuelSupplier,
+  ResoldApplication,
+} from "./customers";
 import type { DocumentPictures, DocumentReview } from "./session";
 
 /** A plan that an application is sold with. */
 export interface ApplicationPlan {
   plan_id: number;
   plan_name: string;
-  plan_description?: string;
+  /** A text; the plans that are built in list the keys of their features instead. */
+  plan_description?: string | AccessKey[];
   plan_order?: number;
   is_preferred?: number;
   is_customizable?: boolean;
@@ -64,23 +71,22 @@ export interface CustomerRecord {
   client_logo?: string;
   address_corp?: CustomerAddress;
   address_site?: CustomerAddress;
-  email?: string;
   mobile_no?: string;
   category?: string;
   rating?: number;
   customer_type?: number[];
-  territory_id?: number;
+  territory_id?: number | null;
   application_details?: ApplicationAssignment[];
-  fuel_delivery?: { id: number; email: string; mobile_no: string }[];
-  hide_end_customers?: unknown;
-  update_end_customers?: unknown;
+  fuel_delivery?: FuelSupplier[];
+  hide_end_customers?: boolean | number;
+  update_end_customers?: boolean;
   client_currency?: string;
   client_time_zone?: string;
   client_time_format?: string;
-  client_preferences?: Record<string, unknown>;
+  client_preferences?: ClientPreferences;
   account_type?: string;
-  customer_success_users?: unknown;
-  sales_owner_users?: unknown;
+  customer_success_users?: number[];
+  sales_owner_users?: number[];
   max_device_count?: number;
 }
 
@@ -134,6 +140,18 @@ export interface PlatformDashboardData {
   device_type_array: { id: number; name: string }[];
   client_array: { id: number; name: string }[];
   vendor_array: { id: number; name: string }[];
+}
+
+/** What the platform shows of itself to anybody. */
+export interface PlatformStatistics {
+  machines_connected: number;
+  /** Seconds. */
+  operational_monitored: number;
+  triggers: number;
+  /** Seconds. */
+  operational_reduced: number;
+  /** Numbers of things, by the two-letter code of their country. */
+  things_location_data: Record<string, number>;
 }
 
 export interface MonthlyDataCount {

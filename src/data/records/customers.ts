@@ -1,5 +1,6 @@
 import type { AccessKey, PlanDetails } from "../access/records";
 import type { Reply } from "../requests/endpoint";
+import type { DocumentPictures } from "./session";
 
 export interface Application {
   id: number;
@@ -45,9 +46,9 @@ export interface Customer {
   /** 0 for a customer in no group. */
   customer_group_id?: number;
   date_added_at?: number;
-  sales_owner_users?: unknown;
-  customer_success_users?: unknown;
-  user_lists?: unknown;
+  /** Ids of the platform owner's users. */
+  sales_owner_users?: number[];
+  customer_success_users?: number[];
 }
 export type CustomersReply = Reply<{
   customers: Customer[];
@@ -87,13 +88,42 @@ export interface CustomerContact {
   application_subscribed?: number[];
   is_primary_user?: boolean | number;
   is_user?: boolean | number;
-  [field: string]: unknown;
+  email?: string;
+  mobile_no?: string | string[];
+  aadhar?: DocumentPictures;
+  driving_licence?: DocumentPictures;
+}
+
+/** The device limit of a sandbox, and what the pollution control boards know a customer by. */
+export interface ClientPreferences {
+  max_device_count?: number;
+  cpcb_category?: string;
+  cpcb_category_specific_email?: string;
+  cpcb_code?: string;
+  /** 1 yes, 0 no. */
+  cpcb_industry_in_ganga_basin?: number;
+  cto_file_url?: string;
+  cpcb_user_id?: string;
+  cpcb_password?: string;
+  spcb_user_id?: string;
+  spcb_password?: string;
+  spcb_user_long_id?: string;
+  spcb_org_name?: string;
+}
+
+/** Who brings a customer's fuel, and where orders go. */
+export interface FuelSupplier {
+  id?: number;
+  email?: string;
+  mobile_no?: string;
 }
 
 export type CustomerInfo = Reply<{
+  customer_name: string;
+  account_type: string;
   application_details: CustomerApplication[];
   contact_details: CustomerContact[];
-  client_preferences: Record<string, unknown>;
+  client_preferences: ClientPreferences;
   client_logo: string;
   client_currency: string;
   client_time_zone: string;
@@ -102,10 +132,10 @@ export type CustomerInfo = Reply<{
   vendor_type: string;
   address_corp: CustomerAddress;
   address_site: CustomerAddress;
-  fuel_delivery: { id?: number; email?: string; mobile_no?: string }[];
+  fuel_delivery: FuelSupplier[];
   /** Categories that a partner may use. */
   allowed_thing_categories: number[] | "*";
-  hide_end_customers: unknown;
+  hide_end_customers: boolean | number;
   rating: number;
   zoho_id: string | number;
 }>;

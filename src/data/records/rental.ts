@@ -1,4 +1,4 @@
-import type { DocumentPictures } from "./session";
+import type { DocumentPictures, DocumentReview } from "./session";
 
 export type RentStatus =
   | "approval_pending"
@@ -77,7 +77,23 @@ export interface SiteLocation {
   long?: number;
 }
 
-type ReviewedDocument = DocumentPictures & { verified?: number };
+export type ReviewedDocument = DocumentPictures & { verified?: DocumentReview };
+
+export interface OrderDocuments {
+  aadhar?: ReviewedDocument;
+  driving_licence?: ReviewedDocument;
+  document_remarks?: string;
+}
+
+/** A user of the order's customer; of a store order the first one is the rider. */
+export interface OrderUser {
+  id?: number;
+  is_approved?: boolean | number;
+  documents?: OrderDocuments;
+}
+
+export type OrderType = "open" | "closed";
+export type OrderPurpose = "test_drive" | "internal_transfer";
 
 export interface RentalOrder {
   order_id: number;
@@ -90,8 +106,8 @@ export interface RentalOrder {
   /** 0 or missing for an open order that is not closed yet. */
   end_date?: number;
   actual_start_time?: number;
-  order_type?: "open" | "closed";
-  purpose?: "test_drive" | "internal_transfer";
+  order_type?: OrderType;
+  purpose?: OrderPurpose;
   type?: string;
   billing_cycle?: BillingCycle;
   billing_type?: string;
@@ -120,14 +136,10 @@ export interface RentalOrder {
   update_by?: number;
   update_time?: number;
   location?: SiteLocation;
-  user_list?: {
-    documents?: {
-      aadhar?: ReviewedDocument;
-      driving_licence?: ReviewedDocument;
-      document_remarks?: string;
-    };
-    [field: string]: unknown;
-  }[];
+  /** Comes only when the list is asked for with the users' details. */
+  user_list?: OrderUser[];
+  /** The renter's own view of the order. */
+  dashboard_link?: string;
 }
 
 export type OrderSummary = Partial<
@@ -152,11 +164,11 @@ export interface RentalOrders {
 
 /** What adding and changing an order send; each page sends the fields that it changes. */
 export interface RentalOrderWrite {
-  order_purpose?: "test_drive" | "internal_transfer";
+  order_purpose?: OrderPurpose;
   custom_order_id?: string;
   customer_name?: string;
   mobile_no?: string;
-  order_type?: "open" | "closed";
+  order_type?: OrderType;
   start_date?: number;
   end_date?: number;
   things?: number[];
@@ -256,16 +268,7 @@ export interface StoreBooking {
   thing_id?: number;
 }
 
-export interface PaymentInitiation {
-  /** Spelled so by the platform. */
-  paymentGatway?: string;
-  merchantId?: string;
-  /** The gateway's own id of the order. */
-  orderId?: string;
-  txnToken?: string;
-  amount?: number | string;
-  merchantKey?: string;
-}
+export type { PaymentInitiation } from "@/phone";
 
 export interface InventoryItem {
   id: number;

@@ -70,10 +70,35 @@ export interface ServiceTicket {
   ticket_data?: ServiceTicketData;
 }
 
-/** `data` depends on the type of the service. */
+export interface CalibrationStage {
+  type: string;
+  /** Milliseconds. */
+  time?: number;
+}
+
+/** Its time, and by parameter key the reading `v` with its deviation `d`. */
+export interface CalibrationSample {
+  t: number;
+  [key: string]: number | { v?: number | string; d?: number | string } | undefined;
+}
+
+export interface CalibrationRunDetails {
+  /** "zero" or "span". */
+  type?: string;
+  /** Parameter keys; "all" or nothing for all of the first analyser's. */
+  gas?: string | string[];
+  duration?: number;
+  rc_status?: string;
+  stages?: CalibrationStage[];
+  triggered_by_user_name?: string;
+  result?: { drift_percent?: Record<string, number | string | undefined>; message?: string };
+  data?: CalibrationSample[];
+}
+
+/** Only calibrations are asked for one by one. */
 export interface ServiceDetails {
   id: number;
-  data: Record<string, unknown>;
+  data: CalibrationRunDetails;
 }
 
 export interface ServiceChanges {
@@ -84,3 +109,31 @@ export interface ServiceChanges {
   assigned_to?: number[];
   notes?: string;
 }
+
+/** Seconds, which the workflow service may send as a text. */
+type Moment = number | string;
+
+/** An event at a station that the regulator has to hear of. */
+export interface NewWorkflowReport {
+  event?: string;
+  category?: string;
+  /** The name of a category of things, or "All". */
+  station_type?: string;
+  station_id?: number | string;
+  parameters?: string[];
+  assigned_to?: string;
+  start_time?: Moment;
+  end_time?: Moment;
+  time_to_respond?: Moment;
+  time_to_action?: Moment;
+  description?: string;
+}
+
+export interface WorkflowReport extends NewWorkflowReport {
+  id: number;
+  station_name?: string;
+  status?: number | string;
+  comment?: { time?: Moment; comment?: string }[];
+}
+
+export type WorkflowChange = Pick<WorkflowReport, "status" | "start_time" | "end_time"> | { comment: string };

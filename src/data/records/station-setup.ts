@@ -45,6 +45,11 @@ export interface CalibrationFile {
 export interface CalibrationEntry {
   /** Seconds. */
   check_duration?: number;
+  cyl_no?: string;
+  cyl_conc_in_ppm?: number | string;
+  cyl_conc_factor?: number | string;
+  cyl_due?: number;
+  cyl_supl_by?: string;
   cyl_cert?: Partial<CalibrationFile>;
   docs?: CalibrationFile[];
   [field: string]: unknown;

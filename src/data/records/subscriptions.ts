@@ -14,6 +14,7 @@ export interface SubscriptionTerms {
   preferred_dates?: number[];
   /** 0 for ever. */
   no_of_billing_cycle?: number;
+  currency?: string;
 }
 
 export interface Subscription extends SubscriptionTerms {
@@ -29,7 +30,6 @@ export interface Subscription extends SubscriptionTerms {
   /** Monthly recurring revenue. */
   mrr?: number;
   status?: "active" | "due" | "cancelled" | "expired" | "overdue";
-  currency?: string;
   free_trial_extensions?: unknown[];
   expire_remaining_day?: number;
   is_past_entry?: boolean;
@@ -47,5 +47,11 @@ export interface SubscriptionsList {
   subscriptions: Subscription[];
   summary: { total_mrr?: number };
   total_counts: number;
-  currency_symbol: string;
 }
+
+export const billingCycleLabels: Record<string, string | undefined> = {
+  monthly: "Monthly",
+  quarterly: "Quarterly",
+  half_yearly: "Half Yearly",
+  annual: "Annual",
+};

@@ -125,7 +125,7 @@ export type ThingsListResponse = Reply<{
   things: Thing[];
   things_categories: ThingCategory[];
   data_aggregation_allowed_intervals: number[];
-  things_breakup: Record<string, unknown>;
+  things_breakup: { rental_things?: Record<string, number>; [group: string]: unknown };
   rental_breakup: Record<string, number>;
 }>;
 

@@ -1,11 +1,17 @@
 import type { AccessKey } from "../access/records";
 
+/** Ids, or all: the platform writes that as "*" or as ["*"]. */
+export type Choice = (number | "*")[] | "*";
+
 export interface RoleDetail {
   application_id: number;
   role_id?: number;
   role_type?: number;
   /** False for a user without a sign-in. */
   login_allowed?: boolean;
+  reports_to?: number;
+  /** The things of this application, as customer management gives them out. */
+  thing_ids?: Choice;
   [field: string]: unknown;
 }
 
@@ -24,11 +30,11 @@ export interface UserDetail {
   status?: number;
   role_details?: RoleDetail[];
   applications?: number[];
-  /** Customers that the user may see; "*" stands for all here and below. */
-  industries?: (number | "*")[] | "*";
-  industry_sets?: number[] | "*";
+  /** Customers, and groups of them, that the user may see. */
+  industries?: Choice;
+  industry_sets?: Choice;
   things?: number[] | "*";
-  territory_ids?: (number | "*")[] | "*";
+  territory_ids?: Choice;
   activation_status_details?: { application_id: number; is_active: number }[];
   employee_id?: string;
   tracking_id?: string;
@@ -40,14 +46,16 @@ export interface UserRecord {
   first_name?: string;
   last_name?: string;
   email?: string;
+  /** A list only for a user who has several. */
   mobile_no?: string | string[];
   designation?: string;
   application_details?: Partial<RoleDetail>[];
   applications?: number[];
-  industries?: unknown;
-  industry_sets?: unknown;
-  things?: unknown;
-  territory_ids?: unknown;
+  industries?: Choice;
+  industry_sets?: Choice;
+  /** Null leaves them as they are. */
+  things?: Choice | null;
+  territory_ids?: Choice;
   tracking_id?: string;
   employee_id?: string;
   /** Only when a user is added. */

@@ -8,10 +8,12 @@ export type ServiceName =
   | "signIn"
   | "profile"
   | "preferences"
+  | "workflowReports"
   | "changeLog"
   | "diagnostics"
   | "fileStorage"
-  | "cameras";
+  | "cameras"
+  | "statistics";
 export type Method = "GET" | "POST" | "PUT";
 
 /** What the platform's services answer with; the payload stands beside it. */
@@ -61,7 +63,9 @@ export const users = serviceOf("users");
 export const signIn = serviceOf("signIn");
 export const profile = serviceOf("profile");
 export const preferences = serviceOf("preferences");
+export const workflowReports = serviceOf("workflowReports");
 export const changeLog = serviceOf("changeLog");
 export const diagnostics = serviceOf("diagnostics");
 export const fileStorage = serviceOf("fileStorage");
 export const cameras = serviceOf("cameras");
+export const statistics = serviceOf("statistics");

@@ -37,7 +37,10 @@ export function failureOf(error: unknown): Failure {
 }
 
 /** The reply of a request that succeeded; every other rejects. For what loads several things and fails as one. */
-export async function replyOf<Answer extends object>(request: Promise<Answer>): Promise<PayloadOf<Answer>> {
+export async function replyOf<Answer extends object>(
+  request: Promise<Answer>,
+  withoutWords = UNABLE_TO_LOAD,
+): Promise<PayloadOf<Answer>> {
   const answer: ReplyState = await request;
   const reply = answer.response ?? answer;
   const status = String(reply.status ?? reply.Status).toLowerCase();
@@ -45,7 +48,7 @@ export async function replyOf<Answer extends object>(request: Promise<Answer>): 
   const words = [reply.message, reply.Message, answer.message].find(
     (text) => typeof text === "string" && text,
   );
-  throw new RequestFailure(status === "403" ? "refused" : "failed", String(words ?? UNABLE_TO_LOAD));
+  throw new RequestFailure(status === "403" ? "refused" : "failed", String(words ?? withoutWords));
 }
 
 /** How work that may reject has ended. */

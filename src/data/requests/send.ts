@@ -8,7 +8,9 @@ import {
   requestPreferencesApi,
   requestProfileApi,
   requestSignInApi,
+  requestStatisticsApi,
   requestUsersApi,
+  requestWorkflowReportsApi,
   type RequestRecord,
 } from "./services";
 
@@ -18,10 +20,12 @@ const services: Record<ServiceName, (request: RequestRecord) => Promise<unknown>
   signIn: requestSignInApi,
   profile: requestProfileApi,
   preferences: requestPreferencesApi,
+  workflowReports: requestWorkflowReportsApi,
   changeLog: requestChangeLogApi,
   diagnostics: requestDiagnosticsApi,
   fileStorage: requestFileStorageApi,
   cameras: requestCameraApi,
+  statistics: requestStatisticsApi,
 };
 
 interface Extras {

@@ -122,14 +122,13 @@ describe("in the browser", () => {
     ["requestFileStorageApi", false],
     ["requestPreferencesApi", false],
   ] as const)("an expired sign-in at %s leads to the sign-in page: %s", async (request, leaves) => {
-    const replace = vi.fn<(address: string) => void>();
-    vi.stubGlobal("location", { origin: "https://web.test", href: "https://web.test/#/a?b=1", replace });
-    const requests = await deploy();
+    // The one way that this window can go is to another hash.
+    window.location.hash = "#/a?b=1";
+    const page = window.location.href;
+    const requests = await deploy({ SIGN_IN_PAGE_URL: "#/accounts/login" });
     answerWith('{"status":"failure"}', 401);
     await expect(requests[request](post)).resolves.toEqual({ status: "failure" });
-    expect(replace.mock.calls).toEqual(
-      leaves ? [["https://web.test/accounts/login?rd=https://web.test/#/a?b=1"]] : [],
-    );
+    expect(window.location.hash).toBe(leaves ? `#/accounts/login?rd=${page}` : "#/a?b=1");
   });
 
   it("rejects with one text when there is no reply to read", async () => {

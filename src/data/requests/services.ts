@@ -94,6 +94,7 @@ const profileService: Service = {
   sendsBody: true,
   leavesOnExpiry: true,
 };
+const workflowReportsService: Service = { ...platformService, leavesOnExpiry: false, byCookieOnly: true };
 const changeLogService: Service = {
   base: settings.CHANGE_LOG_API_BASEPATH,
   sendsBody: false,
@@ -196,10 +197,21 @@ export const requestUsersApi = requestOf(usersService);
 export const requestSignInApi = requestOf(signInService);
 export const requestProfileApi = requestOf(profileService);
 export const requestPreferencesApi = requestOf(preferencesService);
+export const requestWorkflowReportsApi = requestOf(workflowReportsService);
 export const requestChangeLogApi = requestOf(changeLogService);
 export const requestDiagnosticsApi = requestOf(diagnosticsService);
 export const requestFileStorageApi = requestOf(fileStorageService);
 export const requestAddress = requestOf(addressedService);
+
+/** The web host shows these figures to anybody: neither token nor cookies go along. */
+export async function requestStatisticsApi({ url }: RequestRecord): Promise<unknown> {
+  try {
+    const address = settings.PLATFORM_WEB_APP_URL + platformPath + url;
+    return replyOf(await (await fetch(address, { credentials: "omit" })).json());
+  } catch {
+    throw UNABLE_TO_LOAD;
+  }
+}
 
 const CAMERA_TIME_OUT = 10_000;
 

@@ -7,3 +7,4 @@ export { closeSocket, openNamespaceSocket, openSocket, type PlatformSocket } fro
 export { isConnectionLost, onOutage } from "./outages";
 export { onSignInRefused } from "./refusals";
 export * from "./platform";
+export * from "./qc-test";

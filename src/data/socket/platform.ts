@@ -74,9 +74,7 @@ export function triggerThingCommand(
   void ask(socket, SocketMessage.triggerThingCommand, request, answered);
 }
 
-export function startCalibration(socket: Asker, calibration_id: Id, answered: Answered): void {
+export function startServiceCalibration(socket: Asker, calibration_id: Id, answered: Answered): void {
   const request: CalibrationRequest = { calibration_id };
   void ask(socket, SocketMessage.startCalibration, request, answered);
 }
-/** The name under which the workflow pages know it. */
-export const startServiceCalibration = startCalibration;

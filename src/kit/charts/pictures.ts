@@ -26,6 +26,8 @@ export async function redrawPicture(
   width: number,
   height: number,
   type = "png",
+  /** It stands in the middle, as large as fits, instead of being stretched. */
+  keepsShape = false,
 ): Promise<string> {
   const picture = new Image();
   // Decoding would wait for the screen's next frame, and a page that nobody looks at has none.
@@ -37,7 +39,11 @@ export async function redrawPicture(
   const canvas = document.createElement("canvas");
   canvas.width = width;
   canvas.height = height;
-  canvas.getContext("2d", { willReadFrequently: true })!.drawImage(picture, 0, 0, width, height);
+  const scale = Math.min(width / picture.width, height / picture.height);
+  const [wide, high] =
+    keepsShape && Number.isFinite(scale) ? [picture.width * scale, picture.height * scale] : [width, height];
+  const drawing = canvas.getContext("2d", { willReadFrequently: true })!;
+  drawing.drawImage(picture, (width - wide) / 2, (height - high) / 2, wide, high);
   return canvas.toDataURL(`image/${type}`);
 }
 

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { ClockPicker, formatOf, type Instant, toClock, toInstant, touchProps } from "./clock-picker";
+import { ClockPicker, formatOf, type Instant, toInstant, touchProps, useClock } from "./clock-picker";
 
 type ClockProps = ComponentProps<typeof ClockPicker>;
 
@@ -15,14 +15,17 @@ export interface InstantPickerProps extends Omit<
 }
 
 /** A date picker, with `showTime` also of the time, in the user's zone. */
-export const InstantPicker = ({ value, onChange, onOk, disabledDate, ...rest }: InstantPickerProps) => (
-  <ClockPicker
-    {...touchProps}
-    {...rest}
-    format={rest.format ?? formatOf(rest.picker, rest.showTime)}
-    value={toClock(value)}
-    disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock)!))}
-    onChange={(clock) => onChange?.(toInstant(clock))}
-    onOk={onOk && ((clock) => onOk(toInstant(clock)))}
-  />
-);
+export function InstantPicker({ value, onChange, onOk, disabledDate, ...rest }: InstantPickerProps) {
+  const shown = useClock(value);
+  return (
+    <ClockPicker
+      {...touchProps}
+      {...rest}
+      format={rest.format ?? formatOf(rest.picker, rest.showTime)}
+      value={shown}
+      disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock)!))}
+      onChange={(clock) => onChange?.(toInstant(clock))}
+      onOk={onOk && ((clock) => onOk(toInstant(clock)))}
+    />
+  );
+}

@@ -1,8 +1,8 @@
-import type { ComponentProps } from "react";
+import { type ComponentProps, useMemo } from "react";
 import type { Dayjs } from "dayjs";
 import { endOf, now, type RangePresets, startOf, type TimeRange } from "@/data/time";
 import { wallClock } from "@/data/time/zone";
-import { ClockPicker, formatOf, type Instant, toClock, toInstant, touchProps } from "./clock-picker";
+import { ClockPicker, formatOf, type Instant, toInstant, touchProps, useClock } from "./clock-picker";
 
 type ClockProps = ComponentProps<typeof ClockPicker.RangePicker>;
 type Clocks = [from: Dayjs, upto: Dayjs];
@@ -43,6 +43,9 @@ const timeColumns = (showTime: ClockProps["showTime"], zone?: string): ClockProp
 /** A date range, with `showTime` also of times, in the user's zone. */
 export function InstantRangePicker(props: InstantRangePickerProps) {
   const { value, picker = "date", showTime, onChange, onOk, disabledDate, presets, zone, ...rest } = props;
+  const first = useClock(value?.[0], zone);
+  const last = useClock(value?.[1], zone);
+  const shown = useMemo(() => [first, last] as Clocks, [first, last]);
   const rangeOf = (clocks: (Dayjs | null)[] | null): TimeRange | undefined => {
     const [from, upto] = [toInstant(clocks?.[0], zone), toInstant(clocks?.[1], zone)];
     if (from === undefined || upto === undefined) return undefined;
@@ -57,7 +60,7 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
       allowEmpty={rest.disabled ? [true, true] : rest.allowEmpty}
       picker={picker}
       showTime={timeColumns(showTime, zone)}
-      value={value && [toClock(value[0], zone), toClock(value[1], zone)]}
+      value={value && shown}
       presets={presets && presetsOf(presets, zone)}
       disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock, zone)!))}
       onChange={(clocks) => onChange?.(rangeOf(clocks))}

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { ClockPicker, type Instant, toClock, toInstant, touchProps } from "./clock-picker";
+import { ClockPicker, type Instant, toInstant, touchProps, useClock } from "./clock-picker";
 
 type ClockProps = ComponentProps<typeof ClockPicker.TimePicker>;
 
@@ -18,7 +18,7 @@ export const InstantTimePicker = ({ value, onChange, ...rest }: InstantTimePicke
   <ClockPicker.TimePicker
     {...touchProps}
     {...rest}
-    value={toClock(value)}
+    value={useClock(value)}
     onChange={(clock) => onChange?.(toInstant(clock))}
   />
 );

@@ -80,6 +80,7 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
       open: true,
       used: true,
     }));
+    if (this.props.footer_flag) this.props.onOpenChange?.(true);
   };
 
   private readonly onPick = (range: TimeRange | undefined) => {

@@ -1,3 +1,4 @@
+import { useMemo } from "react";
 import { DatePicker } from "antd";
 import base from "@rc-component/picker/generate/dayjs";
 import dayjs, { type Dayjs } from "dayjs";
@@ -32,8 +33,11 @@ export const formatOf = (picker = "date", showTime?: unknown) =>
 
 export type Instant = number | null | undefined;
 
-export const toClock = (at: Instant, zone?: string): Dayjs | null =>
+const toClock = (at: Instant, zone?: string): Dayjs | null =>
   at === null || at === undefined ? null : wallClock(at, zone);
+
+/** The control takes another object for another value, and then forgets what was picked but not yet confirmed. */
+export const useClock = (at: Instant, zone?: string) => useMemo(() => toClock(at, zone), [at, zone]);
 
 export const toInstant = (clock: Dayjs | null | undefined, zone?: string): number | undefined =>
   clock ? instantOf(clock.unix(), zone) : undefined;

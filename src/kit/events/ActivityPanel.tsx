@@ -3,7 +3,7 @@ import { listOf } from "@/data/lenient";
 import type { EventType } from "@/data/records";
 import { formatTime } from "@/data/time";
 import { FormattedText } from "@/kit/text/FormattedText";
-import { EventPanel } from "./EventPanel";
+import { ALL_NOTIFICATIONS, EventPanel } from "./EventPanel";
 
 interface EventItem {
   type: number;
@@ -54,7 +54,7 @@ export function ActivityPanel({ type, selectedTab, eventChange, viewMore, histor
       }}
       items={data.filter((item) => item.type === selectedTab)}
       rowOf={rowOf}
-      onViewMore={viewMore ? () => history?.push("/dg-monitoring/notifications") : undefined}
+      onViewMore={viewMore ? () => history?.push(ALL_NOTIFICATIONS) : undefined}
     />
   );
 }

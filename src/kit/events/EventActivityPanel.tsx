@@ -3,7 +3,7 @@ import type { ActivityItem } from "@/data/live";
 import type { EventType } from "@/data/records";
 import { formatTime, now } from "@/data/time";
 import { FormattedText } from "@/kit/text/FormattedText";
-import { EventPanel } from "./EventPanel";
+import { ALL_NOTIFICATIONS, EventPanel } from "./EventPanel";
 import { NoEvents } from "./NoEvents";
 
 interface Props {
@@ -64,9 +64,7 @@ export function EventActivityPanel(props: Props) {
       items={shown.filter(({ event }) => event)}
       rowOf={rowOf}
       empty={<NoEvents type={selectedTab} />}
-      onViewMore={
-        viewMore && shown.length > threshold ? () => history?.push("/dg-monitoring/notifications") : undefined
-      }
+      onViewMore={viewMore && shown.length > threshold ? () => history?.push(ALL_NOTIFICATIONS) : undefined}
     />
   );
 }

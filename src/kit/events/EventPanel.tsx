@@ -6,6 +6,9 @@ import { classes } from "@/kit/controls/classes";
 import { ListEnd } from "@/kit/tables/ListEnd";
 import "./EventPanel.css";
 
+/** Where "View More" leads. */
+export const ALL_NOTIFICATIONS = "/dg-monitoring/notifications";
+
 export interface EventChoice {
   id: number;
   name: string;

@@ -50,3 +50,17 @@ test("a kept answer stands until the next one is there, and also when that fails
   await act(async () => {});
   expect(container.textContent).toBe("Pune");
 });
+
+test("the late answer to a question that was taken back is dropped", async () => {
+  let answer!: (text: string) => void;
+  const ask = () => new Promise<string>((resolve) => (answer = resolve));
+  const part = (question?: string) => (
+    <Asking question={question} waits={!question} ask={ask}>
+      {({ data }) => data}
+    </Asking>
+  );
+  const { rerender, container } = render(part("price"));
+  rerender(part());
+  await act(async () => answer("Rs 283"));
+  expect(container.textContent).toBe("");
+});

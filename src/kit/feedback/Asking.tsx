@@ -52,6 +52,8 @@ export class Asking<Data> extends Component<Props<Data>, State<Data>> {
   }
 
   override componentDidUpdate({ waits }: Props<Data>, { question }: State<Data>) {
+    // Also while the new question waits, the answer to the former one is none to it.
+    if (question !== this.state.question) this.requests.close();
     if (question !== this.state.question || waits !== this.props.waits) this.begin();
   }
 

@@ -24,6 +24,8 @@ interface Props {
   sampleText?: string;
   /** For a file of another kind. */
   wrongTypeText?: string;
+  /** For one that only has the name of a spreadsheet. */
+  unreadableText?: string;
 }
 
 /** Where a spreadsheet is chosen and read. What its rows must hold is the page's matter. */
@@ -47,7 +49,7 @@ export class SpreadsheetPicker extends Component<Props, { reading?: string }> {
     if (!isCurrent()) return;
     this.setState({ reading: undefined });
     if (records) this.props.onPick({ name: file.name, records });
-    else notifyUser("error", `${file.name} could not be read as a spreadsheet.`);
+    else notifyUser("error", this.props.unreadableText ?? `${file.name} could not be read as a spreadsheet.`);
   }
 
   private readonly remove = () => {

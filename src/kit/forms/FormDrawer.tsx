@@ -17,6 +17,10 @@ export interface FormDrawerProps {
   okText?: string;
   cancelText?: string;
   okDisabled?: boolean;
+  /** Beside the buttons: what is still missing. */
+  note?: string;
+  /** On a later step: the first button leads back instead of closing. */
+  onPrevious?(): void;
   /** A cross in the corner, besides the button. */
   closable?: boolean;
   /** Gets the values of the `FormField`s once they are right. Without an outcome the drawer just stays. */
@@ -57,6 +61,11 @@ class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: 
     if (this.isShown) this.props.onClose();
   };
 
+  /** The second half of a double click would answer the next step unseen. */
+  private readonly press = ({ detail }: { detail: number }) => {
+    if (detail < 2) void this.send();
+  };
+
   private readonly close = () => {
     if (!this.isSending) this.props.onClose();
   };
@@ -77,8 +86,9 @@ class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: 
         onClose={this.close}
         footer={
           <>
-            <Button disabled={isBusy} onClick={this.close}>
-              {cancelText}
+            {this.props.note && <output className="form-drawer-note">{this.props.note}</output>}
+            <Button disabled={isBusy} onClick={this.props.onPrevious ?? this.close}>
+              {this.props.onPrevious ? "Previous" : cancelText}
             </Button>
             {/* A spinner that is fading out would stay a part of the button's name. */}
             <Button
@@ -86,7 +96,7 @@ class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: 
               aria-label={okText}
               loading={isBusy}
               disabled={okDisabled}
-              onClick={this.send}
+              onClick={this.press}
             >
               {okText}
             </Button>

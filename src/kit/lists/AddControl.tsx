@@ -6,20 +6,23 @@ import { AddPopover } from "@/kit/actions/AddPopover";
 
 export interface AddWay {
   label: string;
+  /** False: this user may not, and the button is greyed. A phone leaves it out. */
+  allowed?: boolean;
   run(): void;
 }
 
 /** One to three ways to add to a list, the usual one first: buttons, or a phone's round one. */
-export function AddControl({ ways }: { ways: readonly AddWay[] }) {
+export function AddControl({ ways: all }: { ways: readonly AddWay[] }) {
   const [isOpen, setOpen] = useState(false);
   if (!isPhone()) {
     return (
       <div className="list-page-add">
-        {ways.map(({ label, run }, index) => (
+        {all.map(({ label, allowed = true, run }, index) => (
           <Button
             key={label}
             type={index === 0 ? "primary" : "default"}
             icon={index === 0 && <PlusOutlined aria-hidden />}
+            disabled={!allowed}
             onClick={() => run()}
           >
             {label}
@@ -28,6 +31,8 @@ export function AddControl({ ways }: { ways: readonly AddWay[] }) {
       </div>
     );
   }
+  const ways = all.filter(({ allowed }) => allowed !== false);
+  if (ways.length === 0) return null;
   if (ways.length === 1) {
     return (
       <button

@@ -23,6 +23,8 @@ interface Props {
   add?: readonly AddWay[];
   /** From `filterBarOf`; a phone has them in a drawer. */
   filters?: FilterBar;
+  /** For a page that has its own width for that drawer. */
+  isNarrow?: boolean;
   search?: { value: string; placeholder: string; disabled?: boolean; onSearch(text: string): void };
   /** Offers "Clear All Filters". */
   onClear?(): void;
@@ -46,14 +48,14 @@ function Tabs({ tabs, value, onChange }: NonNullable<Props["tabs"]>) {
   return <AntTabs items={items} activeKey={value} onChange={onChange} />;
 }
 
-function Filters({ filters, search, onClear }: Props) {
+function Filters({ filters, search, onClear, isNarrow = isPhone() }: Props) {
   if (!filters && !search) return null;
   const { onSearch, ...searchObject } = search ?? {};
-  const isInDrawer = isPhone() && filters?.filterData.some((item) => item.type || isWorthShowing(item));
+  const isInDrawer = isNarrow && filters?.filterData.some((item) => item.type || isWorthShowing(item));
   return (
     <div className="list-page-filters">
       <FilterSelectWithSearch
-        {...(!isPhone() && filters)}
+        {...(!isNarrow && filters)}
         searchObject={search && searchObject}
         onSearch={onSearch}
         isClear={Boolean(onClear)}

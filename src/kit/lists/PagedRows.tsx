@@ -1,4 +1,4 @@
-import { Component, createRef, type Key, memo, type ReactNode } from "react";
+import { Component, createRef, type Key, memo, type MouseEvent, type ReactNode } from "react";
 import { Pagination, Spin, type TableProps } from "antd";
 import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
@@ -14,14 +14,25 @@ export interface PagedRowsProps<Row extends { id: Key }> {
   columns: readonly ListColumn<Row>[];
   /** What a phone shows of a row. Without it a phone gets the table, too. */
   card?(row: Row): ReactNode;
+  /** For a page that has its own width for cards. */
+  asCards?: boolean;
+  /** A press anywhere on a line of the table but on its controls. One cell should lead there, too, for the keyboard. */
+  onRowPress?(row: Row): void;
   /** Ids stay ticked on other pages and behind filters. */
-  selection?: { ids: readonly Row["id"][]; onChange(ids: Row["id"][]): void; nameOf(row: Row): string };
+  selection?: {
+    ids: readonly Row["id"][];
+    onChange(ids: Row["id"][]): void;
+    nameOf(row: Row): string;
+    allows?(row: Row): boolean;
+  };
   /** The rows are being fetched again. */
   loading?: boolean;
   emptyText?: ReactNode;
   /** Whenever this is another value, such as the filters, the list begins at its first page. */
   restartOn?: unknown;
   pageSize?: number;
+  /** To choose from, where the usual ones don't fit. */
+  pageSizes?: number[];
   /** Below this width the table scrolls sideways inside its card. */
   leastWidth?: number;
   /** Told when other rows, or the same in another order, are in sight. */
@@ -121,6 +132,16 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
     })),
   );
 
+  private readonly pressable = (row: Row) => ({
+    className: "is-pressable",
+    onClick: ({ target, currentTarget }: MouseEvent) => {
+      const pressed = target as Element;
+      // Presses in a cell's dialog arrive here, too.
+      if (currentTarget.contains(pressed) && !pressed.closest("a, button, label"))
+        this.props.onRowPress?.(row);
+    },
+  });
+
   private table(shown: readonly Row[]) {
     const { columns, selection, loading, emptyText, leastWidth } = this.props;
     return (
@@ -135,12 +156,16 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
         loading={loading}
         locale={emptyText ? { emptyText } : undefined}
         onChange={this.sort}
+        onRow={this.props.onRowPress && this.pressable}
         rowSelection={
           selection && {
             columnWidth: 44,
             selectedRowKeys: [...selection.ids],
             preserveSelectedRowKeys: true,
-            getCheckboxProps: (row) => ({ "aria-label": `Select ${selection.nameOf(row)}` }),
+            getCheckboxProps: (row) => ({
+              "aria-label": `Select ${selection.nameOf(row)}`,
+              disabled: selection.allows?.(row) === false,
+            }),
             onChange: selection.onChange,
           }
         }
@@ -168,7 +193,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   override render() {
     const { shown, total, page } = this.view();
     const { pageSize } = this.state;
-    const card = isPhone() ? this.props.card : undefined;
+    const card = (this.props.asCards ?? isPhone()) ? this.props.card : undefined;
     const pager = total > 0 && (
       <Pagination
         size="small"
@@ -178,6 +203,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
           : { ...pagerLook, showQuickJumper: false })}
         current={page}
         pageSize={pageSize}
+        pageSizeOptions={this.props.pageSizes}
         total={total}
         onChange={this.turn}
       />

@@ -86,5 +86,9 @@ export const thingPin = (mark: PinMark, state: PinState, outline?: PinOutline) =
 /** A marker in a colour of its own, as six hexadecimal digits. */
 export const colourPin = (colour: string, mark: PinMark = "dot") => draw(mark, `#${colour.toUpperCase()}`);
 
-/** The ends of a shown trip. */
-export const tripPins = { start: colourPin("1F66B5", "start"), end: colourPin("1B2733", "end") };
+/** The ends of a shown trip, and where one of several ended and the next began. */
+export const tripPins = {
+  start: colourPin("1F66B5", "start"),
+  between: colourPin("5B6776"),
+  end: colourPin("1B2733", "end"),
+};

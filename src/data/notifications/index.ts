@@ -1,0 +1,18 @@
+export {
+  applicationChoices,
+  type Choice,
+  customerChoices,
+  firstApplication,
+  partnerChoices,
+} from "./choices";
+export {
+  allQuery,
+  countNotifications,
+  groupByDay,
+  lastDayQuery,
+  newestOf,
+  type NotificationCategory,
+  type NotificationItem,
+  notificationsOf,
+} from "./items";
+export { type EventChoice, type EventViewer, requestEvents, viewerOf, workOrderPath } from "./requests";

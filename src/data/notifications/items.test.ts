@@ -1,0 +1,46 @@
+import { expect, test } from "vitest";
+import { setUserZone } from "@/data/time";
+import { countNotifications, groupByDay, newestOf, notificationsOf } from "@/data/notifications/items";
+
+const event = (tags: string[], entity_type = "thing", generated_at = 0) => ({
+  entity_type,
+  entity_id: "7",
+  generated_at,
+  message: tags.join(),
+  tags,
+});
+
+test.each([
+  ["one event with two of the tags", [event(["Fault", "Activity"])], 1],
+  ["tags that people are not told about", [event(["Fuel Filled"])], 0],
+  ["an event that is not about a thing", [event(["Activity"], "device")], 0],
+  ["no reply", undefined, 0],
+])("counts %s", (_name, events, count) => {
+  expect(countNotifications(events)).toBe(count);
+});
+
+test("a notification has one category, the most serious of its tags", () => {
+  const events = [["Fault OK", "Activity"], ["Activity", "Violation"], ["Activity"], ["Maintenance"]].map(
+    (tags) => event(tags),
+  );
+  expect(notificationsOf(events).map(({ category }) => category)).toEqual([
+    "Fault",
+    "Violation",
+    "Activity",
+    "Maintenance",
+  ]);
+});
+
+test("the newest fifty are shown, by the days of the user's zone", () => {
+  setUserZone("Asia/Kolkata");
+  const midnight = Date.parse("2026-03-02T00:00:00+05:30") / 1000;
+  const events = Array.from({ length: 60 }, (_, minute) =>
+    event(["Fault"], "thing", midnight + (minute - 50) * 60),
+  );
+  const days = groupByDay(newestOf(notificationsOf(events), 50));
+  expect(days.map(({ day, items }) => [day, items.length])).toEqual([
+    ["Monday, March 02, 2026", 10],
+    ["Sunday, March 01, 2026", 40],
+  ]);
+  expect(days[0]!.items[0]!.timestamp).toBe(midnight + 9 * 60);
+});

@@ -1,0 +1,60 @@
+import { ApplicationCode, CustomerSpecificIds } from "../access";
+import { getEventsList, getVendorEventsList } from "../endpoints/data";
+import type { EventsReply } from "../records";
+import type { ClientApplication, Id } from "../requests/endpoint";
+
+/** Who looks at the notifications. */
+export interface EventViewer {
+  own: ClientApplication;
+  side: "owner" | "partner" | "customer";
+  /** The rental store's vendor, whose events are not only about things. */
+  isStore: boolean;
+}
+
+/** Whose events the platform's own applications show. */
+export interface EventChoice {
+  application?: number;
+  partner?: number;
+  customer?: number;
+}
+
+const sides: Record<number, EventViewer["side"]> = {
+  [ApplicationCode.platformOwner]: "owner",
+  [ApplicationCode.iotPlatform]: "partner",
+};
+
+export const viewerOf = (client_id: Id, application_id: Id): EventViewer => ({
+  own: { client_id, application_id },
+  side: sides[Number(application_id)] ?? "customer",
+  isStore: Number(client_id) === CustomerSpecificIds.storeVendor,
+});
+
+export function vendorTargetOf({ own, side, isStore }: EventViewer, choice: EventChoice) {
+  const { application = "all", partner, customer } = choice;
+  return {
+    client_id: isStore ? CustomerSpecificIds.storeVendor : (customer ?? "all"),
+    application_id: isStore ? "all" : application,
+    vendor_id: side === "partner" ? own.client_id : (partner ?? (customer ? own.client_id : 0)),
+  };
+}
+
+export const requestEvents = (
+  viewer: EventViewer,
+  choice: EventChoice,
+  query: string,
+): Promise<EventsReply> =>
+  viewer.side === "customer"
+    ? getEventsList(viewer.own, query)
+    : getVendorEventsList(vendorTargetOf(viewer, choice), query);
+
+const prefixes = { owner: "/kelvra-x", partner: "/iot-platform", customer: "/dg-monitoring" };
+
+/** The work order that an event opened; nothing for a user without that page. */
+export function workOrderPath(
+  { side }: EventViewer,
+  service_id: number,
+  isServed?: (url: string) => boolean,
+) {
+  const path = `${prefixes[side]}/work-orders?id=${service_id}`;
+  return isServed?.(path) ? path : undefined;
+}

@@ -1,0 +1,52 @@
+import { expect, test } from "vitest";
+import { branchOf, convertTerritoryDataToTreeData, isRearranged } from ".";
+
+const listOf = (parents: [id: number, parent_id: number][]) =>
+  parents.map(([id, parent_id]) => ({ id, parent_id, name: `T${id}` }));
+
+test.each<[string, [number, number][], string, boolean]>([
+  [
+    "children may come before their parents",
+    [
+      [3, 2],
+      [2, 1],
+      [1, 0],
+    ],
+    "1<0 2<1 3<2",
+    false,
+  ],
+  [
+    "an unseen parent is replaced by the top",
+    [
+      [1, 0],
+      [7, 99],
+    ],
+    "1<0 7<1",
+    true,
+  ],
+  [
+    "the later of two tops is the root",
+    [
+      [1, 0],
+      [2, 1],
+      [3, 0],
+    ],
+    "3<0",
+    false,
+  ],
+  [
+    "a ring is left out",
+    [
+      [1, 0],
+      [2, 3],
+      [3, 2],
+    ],
+    "1<0",
+    false,
+  ],
+  ["no top, no tree", [[2, 1]], "", true],
+])("%s", (_name, parents, shape, rearranged) => {
+  const nodes = branchOf(convertTerritoryDataToTreeData(listOf(parents)));
+  expect(nodes.map(({ key, parent_id }) => `${key}<${parent_id}`).join(" ")).toBe(shape);
+  expect(isRearranged(listOf(parents))).toBe(rearranged);
+});

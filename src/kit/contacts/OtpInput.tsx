@@ -1,0 +1,15 @@
+import { AntInput } from "@/kit/controls/AntInput";
+import type { Verification } from "./ContactVerification";
+
+export const OtpInput = ({ id, verification }: { id?: string; verification: Verification }) => (
+  <AntInput
+    id={id}
+    aria-label="OTP"
+    inputMode="numeric"
+    autoComplete="one-time-code"
+    maxLength={6}
+    value={verification.otp}
+    onChange={(event) => verification.onOtpChange(event.target.value)}
+    onPressEnter={verification.verify}
+  />
+);

@@ -1,0 +1,49 @@
+import { createRef, type KeyboardEvent, useEffect, useMemo } from "react";
+import "./OtpDigitBoxes.css";
+
+interface Props {
+  /** Six texts of at most one digit. */
+  otp: string[];
+  setOtp(values: string[]): void;
+}
+
+export const emptyOtp = ["", "", "", "", "", ""];
+
+/** A one-time code with a box for each digit. The sign-in screen shows it: it takes nothing of the control kit. */
+export function OtpDigitBoxes({ otp, setOtp }: Props) {
+  const boxes = useMemo(() => emptyOtp.map(() => createRef<HTMLInputElement>()), []);
+  useEffect(() => boxes[0]?.current?.focus(), [boxes]);
+
+  const handleChange = (index: number, text: string) => {
+    // Phones and clipboards hand over the whole code at once.
+    if (/^\d{6}$/.test(text)) return setOtp([...text]);
+    if (!/^\d?$/.test(text)) return;
+    setOtp(otp.map((old, place) => (place === index ? text : old)));
+    if (text) boxes[index + 1]?.current?.focus();
+  };
+
+  const handleKey = (index: number, event: KeyboardEvent) => {
+    if (event.key === "Backspace" && otp.slice(index).every((digit) => !digit)) {
+      boxes[index - 1]?.current?.focus();
+    }
+  };
+
+  return (
+    <fieldset id="otp_input_container" aria-label="OTP">
+      {otp.map((digit, index) => (
+        <input
+          // eslint-disable-next-line react/no-array-index-key -- a box is its place
+          key={index}
+          ref={boxes[index]}
+          className="klvr-input"
+          inputMode="numeric"
+          autoComplete={index === 0 ? "one-time-code" : "off"}
+          aria-label={`Digit ${index + 1}`}
+          value={digit}
+          onChange={(event) => handleChange(index, event.target.value)}
+          onKeyDown={(event) => handleKey(index, event)}
+        />
+      ))}
+    </fieldset>
+  );
+}

@@ -1,0 +1,51 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from "vitest";
+import { pay } from "./payment";
+
+afterEach(() => vi.unstubAllGlobals());
+
+const payment = { orderId: "g1", merchantId: "m", txnToken: "t", amount: 70.8, merchantKey: "k" };
+const settings = {
+  callbackUrl: "https://pay.example/back?id={order_id}",
+  pageUrl: "https://pay.example/checkout",
+};
+const onPhone = () => vi.stubGlobal("cordova", { platformId: "android" });
+
+test("what Paytm reports as a failure is a reply all the same", async () => {
+  onPhone();
+  const startTransaction = vi.fn((_parameters, _done, failed: (reply: unknown) => void) =>
+    failed("timed out"),
+  );
+  vi.stubGlobal("AllInOneSDK", { startTransaction });
+  expect(await pay({ ...payment, paymentGatway: "paytm" }, settings)).toEqual({ reply: "timed out" });
+  expect(startTransaction.mock.calls[0][0]).toMatchObject({
+    mid: "m",
+    amount: "70.8",
+    callbackUrl: "https://pay.example/back?id=g1",
+  });
+});
+
+test("Razorpay can be cancelled, and a phone without it pays nothing", async () => {
+  onPhone();
+  expect(await pay(payment, settings)).toBe("unavailable");
+  const heard = new Map<string, () => void>();
+  vi.stubGlobal("RazorpayCheckout", {
+    on: heard.set.bind(heard),
+    open: () => heard.get("payment.cancel")!(),
+  });
+  expect(await pay(payment, settings)).toBe("cancelled");
+});
+
+test("a browser hears only its checkout's frame", async () => {
+  const result = pay(payment, { ...settings, place: document.body });
+  const frame = document.querySelector("iframe")!.contentWindow;
+  const post = (source: Window | null, origin: string, reply: string) =>
+    window.dispatchEvent(
+      new MessageEvent("message", { source, origin, data: { type: "payment.reply", reply } }),
+    );
+  post(window, "https://pay.example", "another window");
+  post(frame, "https://elsewhere.example", "another page");
+  post(frame, "https://pay.example", "signed");
+  expect(await result).toEqual({ reply: "signed" });
+  expect(document.querySelector("iframe")).toBeNull();
+});
