@@ -1,0 +1,50 @@
+import { useState } from "react";
+import { isEmptyObject } from "es-toolkit";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
+import { QuickOptionsFrame } from "../QuickOptionsFrame";
+import { alertRuleServices, ALL_RULES } from "../services";
+import type { Channel } from "./entries";
+
+interface Props {
+  of: ClientApplication;
+  channels: Channel[];
+  onClose(): void;
+}
+
+const ways = [
+  { value: true, label: "Activate" },
+  { value: false, label: "Deactivate" },
+];
+
+/** Sets channels for all users and things; one without a choice stays as each user has it. */
+export function QuickOptionsModal({ of, channels, onClose }: Props) {
+  const [flags, setFlags] = useState<Partial<Record<`is_${Channel["key"]}`, boolean>>>({});
+  const entry = { id: ALL_RULES, is_assigned: true, ...flags };
+  const isChosen: boolean = !isEmptyObject(flags);
+  const apply = () => (isChosen ? alertRuleServices.saveAllUsersThingRules(of, [entry]) : undefined);
+  return (
+    <QuickOptionsFrame apply={apply} nothingChosen="Please select an option." onClose={onClose}>
+      <div className="alert-quick-line">
+        <strong>Alerts for all Users for assigned Things</strong>
+        {isChosen && (
+          <button type="button" className="klvr-button-link" onClick={() => setFlags({})}>
+            Reset
+          </button>
+        )}
+      </div>
+      {channels.map(({ key, forAll }) => (
+        <div key={key} className="alert-quick-channel">
+          {forAll}
+          <AntRadioGroup
+            name={key}
+            aria-label={forAll}
+            options={ways}
+            value={flags[`is_${key}`]}
+            onChange={({ target }) => setFlags({ ...flags, [`is_${key}`]: target.value as boolean })}
+          />
+        </div>
+      ))}
+    </QuickOptionsFrame>
+  );
+}

@@ -1,0 +1,181 @@
+import { Component } from "react";
+import type { UserAlertRule } from "@/data/records";
+import { type Failure, settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { isWiderThanPhone } from "@/data/screen";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { SelectionBar } from "@/kit/lists/SelectionBar";
+import { matches, type RuleTemplateItem } from "../records/rules";
+import { TickedRows } from "../TickedRows";
+import { type Channel, entriesFor, isFixed, recordOf, withEntries } from "./entries";
+import { RuleChannelRow } from "./RuleChannelRow";
+import type { ChannelScope } from "./scopes";
+import { SearchableTitle } from "./SearchableTitle";
+import "./channels.css";
+
+interface Props {
+  scope: ChannelScope;
+  /** Whenever this is another number, the user's records are asked for again. */
+  revision?: number;
+}
+
+interface State {
+  /** The active rules, with the records of the user that they were loaded for. */
+  loaded?: { user_id: number; rules: RuleTemplateItem[]; records: UserAlertRule[] };
+  failure?: Failure;
+  isLoading: boolean;
+  /** By user and rule. */
+  busy: Record<string, Channel["key"] | undefined>;
+  search: string;
+  selectedUserRules: number[];
+  onlySelected: boolean;
+}
+
+/** By which channels one user hears of each rule. Another thing gets another table. */
+export class UserRuleList extends Component<Props, State> {
+  override state: State = {
+    isLoading: false,
+    busy: {},
+    search: "",
+    selectedUserRules: [],
+    onlySelected: false,
+  };
+  private readonly requests = new RequestSlots();
+
+  override componentDidMount() {
+    void this.getRulesForUser();
+  }
+
+  override componentDidUpdate({ scope, revision }: Props) {
+    if (scope.user_id !== this.props.scope.user_id || revision !== this.props.revision)
+      void this.getRulesForUser();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  /** Nothing of a former user is ever shown, or sent. */
+  private get loaded() {
+    const { loaded } = this.state;
+    return loaded?.user_id === this.props.scope.user_id ? loaded : undefined;
+  }
+
+  private readonly getRulesForUser = async () => {
+    const { scope } = this.props;
+    const isCurrent = this.requests.claim("records");
+    this.setState({ isLoading: true, failure: undefined });
+    const outcome = await settled(Promise.all([scope.loadRules(), scope.loadRecords()]));
+    if (!isCurrent()) return;
+    if (outcome.kind !== "done")
+      return this.setState({ isLoading: false, loaded: undefined, failure: outcome });
+    const [rules, records] = outcome.reply;
+    const loaded = { user_id: scope.user_id, rules: rules.filter(({ is_active }) => is_active), records };
+    this.setState({ isLoading: false, loaded });
+  };
+
+  private readonly busyKey = ({ id }: RuleTemplateItem) => `${this.props.scope.user_id} ${id}`;
+
+  private async toggleAlertStatus(rule: RuleTemplateItem, { key }: Channel, value: boolean) {
+    const { scope } = this.props;
+    const row = this.busyKey(rule);
+    const entries = entriesFor([rule], this.loaded!.records, key, value);
+    this.setState(({ busy }) => ({ busy: { ...busy, [row]: key } }));
+    const outcome = await settled(scope.save(entries));
+    if (outcome.kind !== "done") AntMessage("error", outcome.message);
+    this.setState(({ busy, loaded }) => ({
+      busy: { ...busy, [row]: undefined },
+      loaded:
+        outcome.kind === "done" && loaded?.user_id === scope.user_id
+          ? { ...loaded, records: withEntries(loaded.records, entries) }
+          : loaded,
+    }));
+  }
+
+  private async toggleMultipleAlertStatus(
+    rules: RuleTemplateItem[],
+    { key, label }: Channel,
+    value: boolean,
+  ) {
+    const { records } = this.loaded!;
+    const fixed = rules.filter((rule) => isFixed(recordOf(records, rule), key)).length;
+    this.setState({ isLoading: true });
+    const outcome = await settled(this.props.scope.save(entriesFor(rules, records, key, value)));
+    if (outcome.kind !== "done") AntMessage("error", outcome.message);
+    else if (fixed > 0)
+      AntMessage("warning", `${label} can't be changed for ${fixed} of the selected rules.`);
+    await this.getRulesForUser();
+  }
+
+  private readonly onSelectedUserRulesChange = (selectedUserRules: number[]) =>
+    this.setState(({ onlySelected }) => ({
+      selectedUserRules,
+      onlySelected: onlySelected && selectedUserRules.length > 0,
+    }));
+
+  private selectionBar(ticked: RuleTemplateItem[]) {
+    const { scope } = this.props;
+    const { onlySelected, isLoading, busy } = this.state;
+    const menu = (label: string, value: boolean) => ({
+      label,
+      shown: ticked.length >= scope.bulkFrom,
+      allowed: scope.mayEdit && !isLoading && !ticked.some((rule) => busy[this.busyKey(rule)]),
+      choices: scope.channels.map((channel) => ({
+        label: channel.label,
+        run: () => void this.toggleMultipleAlertStatus(ticked, channel, value),
+      })),
+    });
+    return (
+      <SelectionBar
+        count={ticked.length}
+        text="Selected"
+        onlySelected={onlySelected}
+        onOnlySelected={(isOn) => this.setState({ onlySelected: isOn })}
+        onDeselect={() => this.onSelectedUserRulesChange([])}
+        actions={[menu("Activate", true), menu("Deactivate", false)]}
+      />
+    );
+  }
+
+  override render() {
+    const { scope } = this.props;
+    const { failure, isLoading, busy, search, selectedUserRules: ids, onlySelected } = this.state;
+    const { rules, records = [] } = this.loaded ?? {};
+    const ticked = rules?.filter(({ id }) => ids.includes(id));
+    const canTick = isWiderThanPhone();
+    return (
+      <div className="channel-table">
+        <TickedRows
+          title={
+            <SearchableTitle
+              text="Rule Templates for "
+              highlighted={scope.name}
+              label="Search the rules"
+              search={search}
+              onSearch={(text) => this.setState({ search: text })}
+            />
+          }
+          rows={(onlySelected ? ticked : rules)?.filter((rule) => matches(scope.nameOf(rule), search))}
+          failure={failure}
+          onRetry={this.getRulesForUser}
+          isLoading={isLoading}
+          emptyText="No active rule templates found"
+          ticks={
+            canTick ? { ids, nameOf: scope.nameOf, onChange: this.onSelectedUserRulesChange } : undefined
+          }
+        >
+          {(rule) => (
+            <RuleChannelRow
+              scope={scope}
+              rule={rule}
+              record={recordOf(records, rule)}
+              busy={busy[this.busyKey(rule)]}
+              onSwitch={(channel, value) => void this.toggleAlertStatus(rule, channel, value)}
+            />
+          )}
+        </TickedRows>
+        {canTick && ticked && this.selectionBar(ticked)}
+      </div>
+    );
+  }
+}

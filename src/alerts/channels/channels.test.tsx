@@ -1,0 +1,99 @@
+// @vitest-environment jsdom
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { UserAlertRule } from "@/data/records";
+import { RequestFailure } from "@/data/requests/outcome";
+import { channelsOf, entriesFor } from "./entries";
+import type { ChannelScope } from "./scopes";
+import { UserRuleList } from "./UserRuleList";
+import { loadUsers } from "./users";
+
+const person = (contact_id: number, first_name: string, more = {}) => ({
+  contact_id,
+  first_name,
+  applications: [16],
+  role_details: [{ application_id: 16 }, { application_id: 16 }],
+  ...more,
+});
+const people: Record<number, object[]> = {
+  3001: [
+    person(2, "Zoe"),
+    person(1, "Abe"),
+    person(3, "Elsewhere", { role_details: [{ application_id: 4 }] }),
+  ],
+  1: [
+    person(1, "Abe", { industries: "*" }),
+    person(4, "Ours", { industries: [1100] }),
+    person(5, "Theirs", { industries: [9] }),
+  ],
+};
+vi.mock("../services", () => ({
+  alertRuleServices: {
+    fetchCustomers: () => Promise.resolve({ customers: [{ id: 3001, vendor_id: 1100 }] }),
+    fetchUsers: (client_id: number) =>
+      client_id in people
+        ? Promise.resolve({ user_details: people[client_id] })
+        : Promise.reject(new RequestFailure("refused", "No")),
+  },
+}));
+
+test("the owner is offered each user once, without the group that is refused", async () => {
+  const offered = await loadUsers(
+    { application_id: 12, client_id: 1, vendor_id: 1100 },
+    { client_id: 3001, application_id: 16 },
+    false,
+  );
+  expect(offered.entries).toMatchObject([
+    { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe" }] },
+    { title: "Our Users", entries: [{ name: "Ours" }] },
+  ]);
+  expect(offered.failure).toBeUndefined();
+});
+
+test("only a fixed channel keeps its value, and pre-alerts follow even without a record", () => {
+  const records = [
+    { id: 2, is_email: true },
+    { id: 3, is_sms_enabled: false },
+  ];
+  const entries = entriesFor([{ id: 2 }, { id: 3 }, { id: 4, pre_rules: [{ id: 5 }] }], records, "sms", true);
+  expect(entries.map(({ id, is_email, is_sms }) => [id, is_email, is_sms])).toEqual([
+    [2, true, true],
+    [3, false, false],
+    [4, false, true],
+    [5, false, true],
+  ]);
+});
+
+test("a row waits for its reply, and nothing of one user reaches another", async () => {
+  const replies: (() => void)[] = [];
+  const save = vi.fn(
+    (_user: number, _entries: UserAlertRule[]) => new Promise<void>((done) => replies.push(done)),
+  );
+  const tableOf = (user_id: number, records: UserAlertRule[]) => {
+    const scope: ChannelScope = {
+      name: "DG",
+      user_id,
+      channels: channelsOf(["email", "sms"]),
+      loadRules: () => Promise.resolve([{ id: 2, is_active: true }]),
+      loadRecords: () => Promise.resolve(records),
+      save: (entries) => save(user_id, entries),
+      nameOf: () => "Low Fuel",
+      hides: () => false,
+      mayEdit: true,
+      bulkFrom: 2,
+    };
+    return <UserRuleList scope={scope} />;
+  };
+  const channel = (label: string) => screen.findByLabelText<HTMLButtonElement>(`${label} for Low Fuel`);
+
+  const { rerender } = render(tableOf(1, [{ id: 2, is_whatsapp: true }]));
+  fireEvent.click(await channel("Email"));
+  expect((await channel("SMS")).disabled).toBe(true);
+
+  rerender(tableOf(9, []));
+  expect(screen.queryByRole("switch")).toBeNull();
+  await channel("SMS");
+  await act(async () => replies[0]!());
+  fireEvent.click(await channel("SMS"));
+  expect(save.mock.lastCall).toMatchObject([9, [{ is_email: false, is_sms: true, is_whatsapp: false }]]);
+});

@@ -1,0 +1,124 @@
+import { sortBy, uniqBy } from "es-toolkit";
+import { ApplicationCode, CustomerSpecificIds, RoleType } from "@/data/access";
+import { listOf } from "@/data/lenient";
+import type { UserDetail } from "@/data/records";
+import { type Failure, type Outcome, settled } from "@/data/requests/outcome";
+import { alertRuleServices } from "../services";
+import { isPlatform } from "../settings/applications";
+import type { Entry, EntryGroup } from "../settings/Choice";
+import type { AlertPageProps, TabProps } from "../settings/page-props";
+
+export interface UserOption extends Entry {
+  isAdministrator: boolean;
+}
+
+export interface OfferedUsers {
+  /** Each once, in the order of the select. */
+  users: UserOption[];
+  entries: UserOption[] | EntryGroup[];
+  /** Of a list beside the customer's own. */
+  failure?: Failure;
+}
+
+type Viewer = Pick<AlertPageProps, "application_id" | "client_id" | "vendor_id">;
+
+const OWNER = CustomerSpecificIds.platformOwnerClient;
+const isOwner = ({ application_id }: Viewer) => Number(application_id) === ApplicationCode.platformOwner;
+const isPartner = ({ application_id }: Viewer) => Number(application_id) === ApplicationCode.iotPlatform;
+const isNearOwner = (page: Viewer) => isOwner(page) || Number(page.vendor_id) === OWNER;
+
+async function usersOf(client_id: number, application: number | "all", keeps: (user: UserDetail) => unknown) {
+  const { user_details } = await alertRuleServices.fetchUsers(client_id, application);
+  const options = listOf(user_details)
+    .filter(keeps)
+    .map(({ contact_id, first_name, last_name, role_details }) => ({
+      id: contact_id,
+      name: `${first_name ?? ""} ${last_name ?? ""}`.trim(),
+      isAdministrator: Number(role_details?.[0]?.role_type) === RoleType.administrator,
+    }));
+  return sortBy(options, ["name"]);
+}
+
+function inGroups(groups: [title: string, users: UserOption[]][]): OfferedUsers {
+  const users = uniqBy(
+    groups.flatMap(([, members]) => members),
+    ({ id }) => id,
+  );
+  const listed = new Set(users);
+  const entries = groups.map(([title, members]) => ({
+    title,
+    entries: members.filter((user) => listed.has(user)),
+  }));
+  return { users, entries: entries.filter((group) => group.entries.length > 0) };
+}
+
+async function partnerOf(customer_id: number) {
+  const { customers } = await alertRuleServices.fetchCustomers("all");
+  return customers?.find(({ id }) => id === customer_id)?.vendor_id;
+}
+
+const listIn = (outcome: Outcome<UserOption[]>) => (outcome.kind === "done" ? outcome.reply : []);
+
+/** Who can be told of a customer's things: its own people and, where staff look, those who serve it. */
+export async function loadUsers(
+  page: Viewer,
+  of: TabProps["of"],
+  isOfPartner: boolean,
+): Promise<OfferedUsers> {
+  const isStaff = isPlatform(page.application_id);
+  const seesAll = isStaff && !isOfPartner && isNearOwner(page);
+  const partner = seesAll ? partnerOf(of.client_id) : undefined;
+  const usesApplication = ({ applications }: UserDetail) => applications?.includes(of.application_id);
+
+  const getVendorUsers = async () => {
+    if (!seesAll && !isPartner(page)) return [];
+    const client_id = (isOwner(page) && (await partner)) || page.client_id;
+    return usersOf(client_id, ApplicationCode.iotPlatform, usesApplication);
+  };
+  const getKelvraxUsers = async () => {
+    if (!seesAll) return [];
+    const served = (await partner) ?? 0;
+    const serves = ({ industries }: UserDetail) =>
+      industries === "*" || industries?.some((id) => id === served || id === "*");
+    return usersOf(OWNER, ApplicationCode.platformOwner, (user) => usesApplication(user) && serves(user));
+  };
+  const [own, vendor, owner] = await Promise.all([
+    usersOf(of.client_id, isStaff ? "all" : page.application_id, ({ role_details }) =>
+      role_details?.some(({ application_id }) => Number(application_id) === of.application_id),
+    ),
+    settled(getVendorUsers()),
+    settled(getKelvraxUsers()),
+  ]);
+
+  // A list that this user may not see is just not offered.
+  const failure = [vendor, owner].find((outcome): outcome is Failure => outcome.kind === "failed");
+  if (isNearOwner(page)) {
+    return {
+      ...inGroups([
+        ["Vendor Users", listIn(vendor)],
+        ["Customer Users", own],
+        ["Our Users", listIn(owner)],
+      ]),
+      failure,
+    };
+  }
+  if (isPartner(page))
+    return {
+      ...inGroups([
+        ["Customer Users", own],
+        ["Our Users", listIn(vendor)],
+      ]),
+      failure,
+    };
+  return { users: own, entries: own };
+}
+
+/** The partner's own people who are active in the application. */
+export async function loadRentalUsers(page: Viewer): Promise<OfferedUsers> {
+  const isActive = ({ activation_status_details: states }: UserDetail) =>
+    Number(
+      states?.find(({ application_id }) => application_id === Number(page.application_id))?.is_active,
+    ) === 1;
+  const users = await usersOf(page.client_id, ApplicationCode.iotPlatform, isActive);
+  return isNearOwner(page) ? inGroups([["Vendor Users", users]]) : { users, entries: users };
+}

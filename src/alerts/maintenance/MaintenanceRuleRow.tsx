@@ -1,0 +1,130 @@
+import { useEffect, useRef, useState } from "react";
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import type { AlertRule } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AntSwitch } from "@/kit/controls/AntSwitch";
+import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { showsCondition } from "../records/condition";
+import { displayName, type RuleTemplateItem } from "../records/rules";
+import { ActiveTag, SaveBar } from "../rules/parts";
+import type { RowWork } from "../rules/RuleTemplateRow";
+import { addNewAlert, type Chain, deleteRule, isSaved, MOST_PRE_ALERTS, renameGroup, setDue } from "./chain";
+import { MaintenanceExpressionEditor } from "./MaintenanceExpressionEditor";
+import "./maintenance.css";
+
+interface Props {
+  rule: RuleTemplateItem;
+  /** This group has unsaved changes. */
+  isEdited: boolean;
+  isDisabled: boolean;
+  /** There is room for adding and deleting. */
+  isWide: boolean;
+  work?: RowWork;
+  onEdit(step: (chain: Chain) => Chain): void;
+  onSwitch(isOn: boolean): void;
+  onDiscard(): void;
+  onSave(): void;
+  onDelete(): Promise<unknown>;
+}
+
+/** One maintenance step with its pre-alerts. */
+export function MaintenanceRuleRow({ rule, isEdited, isDisabled, isWide, work, onEdit, ...on }: Props) {
+  const [typedName, setTypedName] = useState<string>();
+  const [isAsking, setAsking] = useState(false);
+  const root = useRef<HTMLDivElement>(null);
+  const isNew = !isSaved(rule);
+  useEffect(() => {
+    if (isNew) root.current?.scrollIntoView({ behavior: "smooth", block: "center" });
+  }, [isNew]);
+
+  const { pre_rules = [] } = rule;
+  const name = displayName(rule);
+  const disabled = isDisabled || work !== undefined;
+  const line = (one: AlertRule, number?: number) => (
+    <MaintenanceExpressionEditor
+      key={one.id}
+      rule={one}
+      name={name}
+      number={number}
+      disabled={disabled}
+      onChange={(due) => onEdit((chain) => setDue(chain, one.id, due))}
+      onRemove={number ? () => onEdit((chain) => deleteRule(chain, one)) : undefined}
+    />
+  );
+
+  return (
+    <div ref={root} className="rule-row maintenance-row">
+      <div className="rule-row-head">
+        <AntInput
+          className="maintenance-name"
+          aria-label="Maintenance name"
+          value={typedName ?? name}
+          disabled={disabled}
+          onChange={({ target: { value } }) => {
+            setTypedName(value);
+            onEdit((chain) => renameGroup(chain, rule, value));
+          }}
+          onBlur={() => setTypedName(undefined)}
+        />
+        <ActiveTag isActive={rule.is_active} />
+        {!isNew && isWide && (
+          <AntButton
+            type="text"
+            danger
+            aria-label={`Delete ${name}`}
+            icon={<DeleteOutlined />}
+            loading={work === "delete"}
+            disabled={disabled}
+            onClick={() => setAsking(true)}
+          />
+        )}
+        {!isNew && (
+          <AntSwitch
+            aria-label={name}
+            checked={Boolean(rule.is_active)}
+            loading={work === "switch"}
+            disabled={disabled}
+            onChange={(isOn) => on.onSwitch(isOn)}
+          />
+        )}
+      </div>
+      {showsCondition(rule) && (
+        <>
+          {line(rule)}
+          {pre_rules.map((one, index) => line(one, index + 1))}
+          {isWide && !disabled && pre_rules.length < MOST_PRE_ALERTS && (
+            <button
+              type="button"
+              className="klvr-button-link"
+              onClick={() => onEdit((chain) => addNewAlert(chain, rule.id))}
+            >
+              <PlusOutlined aria-hidden /> Add new pre alert
+            </button>
+          )}
+        </>
+      )}
+      {isEdited && work !== "delete" && (
+        <SaveBar isSaving={work === "save"} onDiscard={on.onDiscard} onSave={on.onSave} />
+      )}
+      {isAsking && (
+        <CommonModal
+          isVisible
+          icon={<DeleteOutlined />}
+          modalTitle="Confirmation"
+          customBody={
+            <p>
+              Are you sure to delete the rule - <i>{name}</i> ?
+            </p>
+          }
+          cancelTitle="Cancel"
+          okTitle="Delete"
+          closeLoading={work === "delete"}
+          onCancel={() => setAsking(false)}
+          onOk={() => void on.onDelete().then(() => setAsking(false))}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,104 @@
+import { expect, test } from "vitest";
+import type { AlertRule } from "@/data/records";
+import { addNewAlert, addNewMainAlert, type Chain, deleteRule, setDue, splitChain } from "./chain";
+import { createApiBody, isAffected, validateRules } from "./saving";
+
+const END = 999_999_999;
+const rule = (id: number, group: number, isMain: boolean, min: number, max: number, days = 0): AlertRule => ({
+  id,
+  tags: ["Maintenance"],
+  rule_data: {
+    maintenance_name: `MNTN_42_${group}`,
+    next_maintenance_name: `MNTN_42_${group + 1}`,
+    maintenance_is_last: isMain,
+    maintenance_min_run_hour: min,
+    maintenance_max_run_hour: max,
+    maintenance_time_period: days,
+  },
+});
+const saved = [
+  rule(1, 0, false, 400, 500),
+  rule(2, 0, true, 500, 1000),
+  rule(3, 1, true, 1000, 2000),
+  rule(4, 2, true, 2000, END),
+];
+const column = (chain: Chain, key: string) => chain.map(({ rule_data }) => rule_data![key]);
+const hours = (chain: Chain, id: number, typed: string) => setDue(chain, id, { hours: typed, days: 0 });
+
+test("a chain is put in order by run hours, else by days; rules of no group stay out", () => {
+  const stray = { id: 9, tags: ["Maintenance"] };
+  expect(splitChain([stray, saved[3]!, { id: 8 }, saved[1]!, saved[2]!, saved[0]!])).toEqual({
+    others: [{ id: 8 }, stray],
+    chain: saved,
+  });
+  const byDays = [rule(1, 1, true, 0, END, 60), rule(2, 0, true, 0, END, 30), rule(3, 0, false, 0, END, 20)];
+  expect(splitChain(byDays).chain.map(({ id }) => id)).toEqual([3, 2, 1]);
+});
+
+test("typed hours are made whole and move the end of the step before", () => {
+  const chain = hours(saved, 3, "700.7");
+  expect(column(chain, "maintenance_max_run_hour")).toEqual([500, 700, 2000, END]);
+  expect(column(chain, "next_maintenance_start_runhour")).toEqual([700, 700, undefined, undefined]);
+  expect(chain[2]!.rule_data).toMatchObject({
+    maintenance_min_run_hour: 700,
+    maintenance_required_runhour: 700,
+  });
+  expect(validateRules(chain)).toBeUndefined();
+});
+
+test.each<[string, Chain]>([
+  ["Runhour must be greater than the previous !", hours(saved, 3, "500")],
+  ["Runhour can't be empty !", hours(saved, 3, "-")],
+  ["Runhour can't be empty !", addNewAlert(saved, 2)],
+  ["Invalid Runhour !", [rule(1, 0, true, 100, 150), rule(2, 1, true, 200, END)]],
+  ["Days can't be empty !", setDue(saved, 1, { hours: 400, days: "30" })],
+  ["Days must be greater than the previous !", [rule(1, 0, true, 0, 0, 30), rule(2, 1, true, 0, END, 30)]],
+  ["Fields can't be empty !", addNewMainAlert([], 42)],
+])("refuses with %s", (words, chain) => expect(validateRules(chain)).toBe(words));
+
+test("deleting a group takes its pre-alerts along and closes the gap", () => {
+  expect(createApiBody(saved, deleteRule(saved, saved[1]!)).deleted_rules).toEqual([1, 2]);
+  expect(deleteRule(saved, saved[2]!)[1]!.rule_data).toMatchObject({
+    maintenance_max_run_hour: 2000,
+    next_maintenance_name: "MNTN_42_2",
+  });
+  expect(deleteRule(saved, saved[3]!)[2]!.rule_data).toMatchObject({
+    maintenance_max_run_hour: END,
+    next_maintenance_start_runhour: END,
+  });
+});
+
+test("deleting the only group is a change, and a sound one", () => {
+  const only = [saved[3]!];
+  const chain = deleteRule(only, only[0]!);
+  expect([isAffected(only, chain), validateRules(chain), isAffected(only, only)]).toEqual([
+    true,
+    undefined,
+    false,
+  ]);
+});
+
+test("new steps follow each other by name, and go without ids and with 0 for what is not set", () => {
+  const two = addNewMainAlert(addNewMainAlert([], 42), 42);
+  const chain = two.reduce<Chain>(
+    (next, { id }, place) => setDue(next, id, { hours: null, days: `${30 * (place + 1)}` }),
+    two,
+  );
+  const { added_rules, updated_rules } = createApiBody([], chain);
+  expect(updated_rules).toEqual([]);
+  expect(added_rules[0]).not.toHaveProperty("id");
+  expect(added_rules.map(({ rule_data }) => rule_data)).toMatchObject([
+    {
+      maintenance_name: "MNTN_42_0",
+      next_maintenance_name: "MNTN_42_1",
+      maintenance_min_run_hour: 0,
+      maintenance_time_period: 30,
+    },
+    {
+      maintenance_name: "MNTN_42_1",
+      next_maintenance_name: "MNTN_42_2",
+      maintenance_min_run_hour: 0,
+      maintenance_time_period: 60,
+    },
+  ]);
+});

@@ -1,0 +1,52 @@
+import type { ReactNode } from "react";
+import type { NotificationCategory } from "@/data/notifications";
+import { isPhone } from "@/data/screen";
+import { AntPagination } from "@/kit/controls/AntPagination";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+
+const emptyTexts: Record<NotificationCategory, string> = {
+  Fault: "Your machine is absolutely fine! No faults.",
+  Activity: "There are no activity! so, let me have a nap here.",
+  Violation: "Your machine is on the right track. no violations! no worries!",
+  Maintenance: "There are no maintenance alerts!",
+};
+
+export const NoNotifications = ({ category }: { category?: NotificationCategory }) => (
+  <NoDataComponent height={280} text={category ? emptyTexts[category] : "No notifications"} />
+);
+
+interface Props {
+  page: number;
+  pageSize: number;
+  total: number;
+  onTurn(page: number, pageSize: number): void;
+  children: ReactNode;
+}
+
+/** One page of notifications between two pagers. */
+export function NotificationCard({ page, pageSize, total, onTurn, children }: Props) {
+  const pager = total > 0 && (
+    <AntPagination
+      size="small"
+      align="end"
+      simple={isPhone() && { readOnly: true }}
+      showSizeChanger={!isPhone()}
+      pageSizeOptions={[10, 20, 30]}
+      showTotal={(_total, [first, last]) => `Showing ${first}-${last} of ${total}`}
+      current={page}
+      pageSize={pageSize}
+      total={total}
+      onChange={onTurn}
+    />
+  );
+  return (
+    <section className="klvr-card notification-card">
+      <header>
+        <h2>All</h2>
+        {pager}
+      </header>
+      <div>{children}</div>
+      {total > pageSize && pager}
+    </section>
+  );
+}

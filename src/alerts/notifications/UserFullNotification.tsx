@@ -1,0 +1,247 @@
+import { Component } from "react";
+import BellOutlined from "@ant-design/icons/BellOutlined";
+import type { PageProps } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getClientThingsList } from "@/data/endpoints/things";
+import { listOf } from "@/data/lenient";
+import { type LiveBucket, LiveFeed } from "@/data/live";
+import {
+  applicationChoices,
+  countNotifications,
+  firstApplication,
+  lastDayQuery,
+  type NotificationItem,
+  notificationsOf,
+  requestEvents,
+  viewerOf,
+  workOrderPath,
+} from "@/data/notifications";
+import { readQuery } from "@/data/page-paths";
+import { remember } from "@/data/remember";
+import { type Failure, outcomeOf } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { endOf, type TimeRange } from "@/data/time";
+import { AntBadge } from "@/kit/controls/AntBadge";
+import { NotificationList } from "@/kit/events/NotificationList";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
+import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
+import { ListPage } from "@/kit/lists/ListPage";
+import { addressWith } from "../address";
+import { LoadFailure } from "../LoadFailure";
+import {
+  eventQuery,
+  filtersOf,
+  firstPartner,
+  firstRange,
+  type NotificationChoice,
+  type Offers,
+  type PageQuestion,
+} from "./filters";
+import { NoNotifications, NotificationCard } from "./NotificationCard";
+import { RangeChooser } from "./RangeChooser";
+import "./notifications.css";
+
+interface State extends PageQuestion {
+  /** Nothing until it is known whose events can be shown. */
+  offers?: Offers;
+  offersFailure?: Failure;
+  thingsFailure?: Failure;
+  /** Nothing while a page of them is on its way. */
+  items?: NotificationItem[];
+  failure?: Failure;
+  total: number;
+  last_24_hr_count: number;
+}
+
+/** All that happened to the things, a page at a time. End customers see new events arrive. */
+export class UserFullNotification extends Component<PageProps, State> {
+  override state: State = {
+    choice: {},
+    range: firstRange(),
+    page: 1,
+    pageSize: 30,
+    total: 0,
+    last_24_hr_count: 0,
+  };
+  private readonly viewer = viewerOf(this.props.client_id, this.props.application_id);
+  private readonly requests = new RequestSlots();
+  private readonly filters = remember(filtersOf);
+  private feed?: LiveFeed;
+
+  override componentDidMount() {
+    if (this.viewer.side !== "customer") return void this.getAllCustomers();
+    this.setState({ offers: { applications: [], customers: [] } }, this.getAllThings);
+    const fetchBoth = async () => void (await Promise.all([this.fetchCount(), this.fetchNotifications()]));
+    void fetchBoth();
+    this.feed = new LiveFeed();
+    this.feed.open({
+      subscriptions: () => ({ events: this.viewer.own }),
+      catchUp: fetchBoth,
+      onData: this.onEvents,
+    });
+  }
+
+  override componentDidUpdate({ location }: PageProps) {
+    // The header's drawer leads here, too, with an application of its own choice.
+    const application = this.applicationOfAddress();
+    if (location.search === this.props.location.search || !this.state.offers) return;
+    if (application && application !== this.state.choice.application) this.showApplication(application);
+  }
+
+  override componentWillUnmount() {
+    this.feed?.close();
+    this.requests.close();
+  }
+
+  private applicationOfAddress() {
+    if (this.viewer.side === "customer") return undefined;
+    return Number(readQuery(this.props.location.search)["selected_application"]) || undefined;
+  }
+
+  private readonly getAllCustomers = async () => {
+    const isCurrent = this.requests.claim("customers");
+    this.setState({ offersFailure: undefined });
+    const outcome = await outcomeOf(getClientCustomersList(this.props.client_id));
+    if (!isCurrent()) return;
+    if (outcome.kind !== "done") return this.setState({ offersFailure: outcome });
+    const offers = {
+      applications: applicationChoices(outcome.reply),
+      customers: listOf(outcome.reply.customers),
+    };
+    this.setState({ offers }, () =>
+      this.showApplication(this.applicationOfAddress() ?? firstApplication(offers.applications)),
+    );
+  };
+
+  private readonly getAllThings = async () => {
+    const isCurrent = this.requests.claim("things");
+    const { customer, application } = this.state.choice;
+    const offer = (things?: Offers["things"]) =>
+      this.setState(({ offers }) => ({ offers: { ...offers!, things }, thingsFailure: undefined }));
+    offer();
+    if (this.viewer.isStore || (this.viewer.side !== "customer" && !customer)) return;
+    const of =
+      customer && application ? { client_id: customer, application_id: application } : this.viewer.own;
+    const outcome = await outcomeOf(getClientThingsList(of));
+    if (!isCurrent()) return;
+    if (outcome.kind === "done") offer(outcome.reply.things);
+    else if (outcome.kind === "failed") this.setState({ thingsFailure: outcome });
+  };
+
+  private async fetchCount() {
+    const isCurrent = this.requests.claim("count");
+    const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
+    if (!isCurrent() || outcome.kind !== "done") return;
+    this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
+  }
+
+  private async fetchNotifications(keepsTotal = false) {
+    const isCurrent = this.requests.claim("notifications");
+    this.setState({ failure: undefined });
+    const query = eventQuery(this.state, keepsTotal);
+    const outcome = await outcomeOf(requestEvents(this.viewer, this.state.choice, query));
+    if (!isCurrent()) return;
+    if (outcome.kind !== "done") return this.setState({ failure: outcome });
+    const { events, total_results = 0 } = outcome.reply;
+    const items = notificationsOf(events, this.viewer.isStore);
+    this.setState(({ total }) => ({ items, total: keepsTotal ? total : total_results }));
+  }
+
+  private readonly onEvents = ({ event_data }: LiveBucket) => {
+    const added = notificationsOf(event_data);
+    if (added.length === 0) return;
+    this.setState(({ items, range, page, last_24_hr_count }) => ({
+      items: items && page === 1 && range[1] >= endOf("day") ? [...added, ...items] : items,
+      last_24_hr_count: last_24_hr_count + added.length,
+    }));
+  };
+
+  private restart(choice: NotificationChoice, range = this.state.range) {
+    const hasOtherThings = choice.customer !== this.state.choice.customer;
+    this.setState({ choice, range, page: 1, total: 0, items: undefined }, () => {
+      if (hasOtherThings) void this.getAllThings();
+      void this.fetchNotifications();
+    });
+  }
+
+  private showApplication(application?: number) {
+    const partner = firstPartner(this.viewer, this.state.offers!.customers, application);
+    this.restart({ category: this.state.choice.category, application, partner });
+    if (application === this.applicationOfAddress()) return;
+    this.props.history.replace(addressWith(this.props, { selected_application: application }));
+  }
+
+  private readonly onCategoryThingFilterChange = (
+    values: FilterValues<keyof NotificationChoice>,
+    changed: string,
+  ) => {
+    const choice = values as NotificationChoice;
+    if (changed === "application") this.showApplication(choice.application);
+    else this.restart(choice);
+  };
+
+  private readonly onDateRangeChange = (range: TimeRange) => this.restart(this.state.choice, range);
+
+  private readonly onPaginationChange = (page: number, pageSize: number) =>
+    this.setState({ page, pageSize, items: undefined }, () => void this.fetchNotifications(true));
+
+  private readonly retry = () => void this.fetchNotifications();
+
+  private list(shown?: readonly NotificationItem[]) {
+    const { failure, choice } = this.state;
+    if (failure) return <LoadFailure failure={failure} onRetry={this.retry} />;
+    if (!shown) return <SkeletonRows count={2} />;
+    if (shown.length === 0) return <NoNotifications category={choice.category} />;
+    return (
+      <NotificationList
+        items={[...shown]}
+        time_format={this.props.user_preferences.time_format}
+        workOrderPath={(service_id) => workOrderPath(this.viewer, service_id, this.props.isServed)}
+      />
+    );
+  }
+
+  override render() {
+    const { offers, offersFailure, thingsFailure, choice, range, items, page, pageSize, total } = this.state;
+    const filters = offers ? this.filters(this.viewer, offers, choice) : [];
+    return (
+      <ListPage
+        id="user-full-notification-view"
+        head={
+          <h1>
+            <BellOutlined aria-hidden /> All Notifications
+            <AntBadge count={this.state.last_24_hr_count} overflowCount={99} />
+          </h1>
+        }
+        isLoaded={Boolean(offers)}
+        failure={offersFailure}
+        onRetry={this.getAllCustomers}
+      >
+        <div className="notification-choices">
+          {filters.length > 0 && (
+            <>
+              <span>Filter by</span>
+              <FilterSelectWithSearch
+                {...filterBarOf(filters, choice, this.onCategoryThingFilterChange)}
+                noSpaceForFilterTag
+              />
+            </>
+          )}
+          <RangeChooser range={range} onChange={this.onDateRangeChange} />
+        </div>
+        {thingsFailure && (
+          <FailedNotice
+            isLine
+            message={`The things could not be loaded. ${thingsFailure.message}`}
+            onRetry={this.getAllThings}
+          />
+        )}
+        <NotificationCard page={page} pageSize={pageSize} total={total} onTurn={this.onPaginationChange}>
+          {this.list(items && keptRows(items, filters, choice))}
+        </NotificationCard>
+      </ListPage>
+    );
+  }
+}

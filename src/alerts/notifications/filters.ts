@@ -1,0 +1,136 @@
+import {
+  type Choice,
+  customerChoices,
+  type EventChoice,
+  type EventViewer,
+  type NotificationCategory,
+  type NotificationItem,
+  partnerChoices,
+} from "@/data/notifications";
+import type { Customer, Thing } from "@/data/records";
+import {
+  addTime,
+  current,
+  endOf,
+  now,
+  type RangePickerSettings,
+  rangePickerDefaults,
+  type RangePresets,
+  startOf,
+  type TimeRange,
+} from "@/data/time";
+import type { NamedFilter } from "@/kit/filters/named";
+
+export interface NotificationChoice extends EventChoice {
+  category?: NotificationCategory;
+  thing?: number;
+}
+
+/** What the filters offer. */
+export interface Offers {
+  applications: Choice[];
+  customers: Customer[];
+  things?: Thing[];
+}
+
+type Filter = NamedFilter<NotificationItem, keyof NotificationChoice>;
+
+const optionsOf = (choices: Choice[]) => choices.map(({ value, label }) => ({ value, title: label }));
+
+const categoryFilter: Filter = {
+  name: "category",
+  item: {
+    placeholder: "All Categories",
+    allowClear: true,
+    showSearch: false,
+    optionData: [
+      { value: "Activity", title: "Activity" },
+      { value: "Fault", title: "Faults" },
+      { value: "Maintenance", title: "Maintenance" },
+      { value: "Violation", title: "Violation" },
+    ],
+  },
+  keeps: (item, category) => item.category === category,
+};
+
+const thingFilter = (things: Thing[] = [], waits = false): Filter => ({
+  name: "thing",
+  item: {
+    placeholder: "All Things",
+    allowClear: true,
+    sorted: true,
+    optionData: things.map(({ id, name }) => ({ value: id, title: name })),
+    // Until a customer is chosen it only shows that there will be something to choose.
+    ...(waits && { disabled: true, showSingleOption: true, optionData: [{ value: 0 }] }),
+  },
+  keeps: (item, thing) => item.thing_id === thing,
+});
+
+export function filtersOf({ side, isStore }: EventViewer, offers: Offers, choice: EventChoice): Filter[] {
+  if (isStore) return [];
+  if (side === "customer") return [categoryFilter, thingFilter(offers.things)];
+  const { application, partner, customer } = choice;
+  const partnerFilter: Filter = {
+    name: "partner",
+    item: {
+      placeholder: "All Partners",
+      optionData: optionsOf(partnerChoices(offers.customers, application)),
+    },
+    clears: ["customer", "thing"],
+  };
+  return [
+    categoryFilter,
+    {
+      name: "application",
+      item: {
+        placeholder: "All Applications",
+        showSearch: false,
+        optionData: optionsOf(offers.applications),
+      },
+      clears: ["partner", "customer", "thing"],
+    },
+    ...(side === "owner" ? [partnerFilter] : []),
+    {
+      name: "customer",
+      item: {
+        placeholder: "All Customers",
+        allowClear: true,
+        optionData: optionsOf(customerChoices(offers.customers, application, partner)),
+      },
+      clears: ["thing"],
+    },
+    thingFilter(offers.things, !customer),
+  ];
+}
+
+/** The owner looks into one partner after another, beginning with the first. */
+export const firstPartner = ({ side }: EventViewer, customers: Customer[], application?: number) =>
+  side === "owner" ? partnerChoices(customers, application)[0]?.value : undefined;
+
+export const firstRange = (): TimeRange => [startOf("month", addTime(now(), -2, "month")), endOf("day")];
+
+export const ranges: RangePresets = () => ({
+  "Last 3 Months": firstRange(),
+  "This Month": current("month"),
+  "Last 15 Days": [startOf("day", addTime(now(), -15, "day")), endOf("day")],
+});
+
+export const calendar: RangePickerSettings = {
+  ...rangePickerDefaults,
+  disabledDate: (day) => day > endOf("day"),
+};
+
+export interface PageQuestion {
+  choice: NotificationChoice;
+  range: TimeRange;
+  page: number;
+  pageSize: number;
+}
+
+/** Counting costs the platform more than listing, so a turned page goes without it. */
+export const eventQuery = ({ choice, range, page, pageSize }: PageQuestion, keepsTotal: boolean) =>
+  `?get_details=true&generated_after=${range[0]}&generated_before=${range[1]}` +
+  `&page_no=${page}&results_per_page=${pageSize}` +
+  (choice.category ? `&tag=${choice.category}` : "") +
+  (choice.thing ? `&entity_type=thing&entity_id=${choice.thing}` : "") +
+  (keepsTotal ? "&exclude_count=true" : "");

@@ -1,0 +1,237 @@
+import { Component } from "react";
+import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import type { AlertRule } from "@/data/records";
+import { type Failure, settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { isWiderThanPhone } from "@/data/screen";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { SelectionBar } from "@/kit/lists/SelectionBar";
+import { addNewMainAlert, type Chain, deleteRule, isSaved, splitChain } from "../maintenance/chain";
+import { MaintenanceRuleRow } from "../maintenance/MaintenanceRuleRow";
+import { isAffected } from "../maintenance/saving";
+import { groupNameOf, type RuleTemplateItem } from "../records/rules";
+import { TickedRows } from "../TickedRows";
+import { type Done, resetRows, saveChain, saveValues, switchRow, switchRows } from "./changes";
+import { thingRows, WIDE } from "./rows";
+import { type RowWork, RuleTemplateRow } from "./RuleTemplateRow";
+import type { RuleScope } from "./scopes";
+
+interface Props {
+  scope: RuleScope;
+  revision?: number;
+  nameOf(rule: AlertRule): string;
+  keeps(rule: AlertRule): boolean;
+  offersMaintenance: boolean;
+}
+
+interface State {
+  /** As the platform has them. */
+  rules?: AlertRule[];
+  failure?: Failure;
+  isLoading: boolean;
+  work: Record<number, RowWork | undefined>;
+  selected: number[];
+  onlySelected: boolean;
+  /** The maintenance chain while it differs from the saved one, and the group that was touched. */
+  edit?: { chain: Chain; group?: string };
+  /** Counts the times that the inputs of the chain went back to the saved values. */
+  discarded: number;
+}
+
+/** Loads one list of rules and runs its changes. Another thing gets another table. */
+export class RuleTable extends Component<Props, State> {
+  override state: State = { isLoading: false, work: {}, selected: [], onlySelected: false, discarded: 0 };
+  private readonly requests = new RequestSlots();
+
+  override componentDidMount() {
+    void this.getRules();
+  }
+
+  override componentDidUpdate({ revision }: Props) {
+    if (revision !== this.props.revision) void this.getRules();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private readonly getRules = async () => {
+    const isCurrent = this.requests.claim("rules");
+    this.setState({ isLoading: true, failure: undefined, selected: [], onlySelected: false });
+    const outcome = await settled(this.props.scope.load());
+    if (!isCurrent()) return;
+    this.discardAffected();
+    if (outcome.kind === "done") this.setState({ isLoading: false, rules: outcome.reply });
+    else this.setState({ isLoading: false, rules: undefined, failure: outcome });
+  };
+
+  /** How it ended is told even when another thing is in view by then. */
+  private async finish(change: Promise<Done>): Promise<boolean> {
+    const outcome = await settled(change);
+    if (outcome.kind !== "done") {
+      AntMessage("error", outcome.message);
+      return false;
+    }
+    const { apply, text } = outcome.reply;
+    if (text) AntMessage("success", text);
+    if (apply) this.setState(({ rules }) => ({ rules: rules?.map(apply) }));
+    else await this.getRules();
+    return true;
+  }
+
+  private async changeRow({ id }: AlertRule, kind: RowWork, change: Promise<Done>) {
+    this.setState(({ work }) => ({ work: { ...work, [id]: kind } }));
+    const isDone = await this.finish(change);
+    this.setState(({ work }) => ({ work: { ...work, [id]: undefined } }));
+    return isDone;
+  }
+
+  private async toggleRuleTemplateState(row: RuleTemplateItem, isOn: boolean) {
+    const { scope } = this.props;
+    const isDone = await this.changeRow(row, "switch", switchRow(scope, this.state.rules ?? [], row, isOn));
+    // A station's switch takes several requests, and may have stopped halfway.
+    if (!isDone && scope.thing?.isStation) await this.getRules();
+  }
+
+  private async changeSelected(change: Promise<Done>) {
+    this.setState({ isLoading: true });
+    await this.finish(change);
+    this.setState({ isLoading: false });
+  }
+
+  private readonly savedChain = () => splitChain(this.state.rules ?? []).chain;
+  private readonly workingChain = () => this.state.edit?.chain ?? this.savedChain();
+
+  private editChain(chain: Chain, member: AlertRule) {
+    const edit = { chain, group: groupNameOf(member) };
+    this.setState({ edit: isAffected(this.savedChain(), chain) ? edit : undefined });
+  }
+
+  private readonly discardAffected = () =>
+    this.setState(({ discarded }) => ({ edit: undefined, discarded: discarded + 1 }));
+
+  private readonly addStep = () => {
+    const chain = addNewMainAlert(this.workingChain(), this.props.scope.thing!.id);
+    this.editChain(chain, chain[chain.length - 1]!);
+  };
+
+  private readonly row = (row: RuleTemplateItem) => {
+    const { scope, nameOf } = this.props;
+    const { rules = [], work, edit, discarded } = this.state;
+    // A station's change is made of two rules' values, so it waits for the change before it.
+    const waits = scope.thing?.isStation && !work[row.id] && Object.values(work).some(Boolean);
+    const isLocked = scope.isLocked(row) || Boolean(waits);
+    const shared = {
+      rule: row,
+      work: work[row.id],
+      onSwitch: (isOn: boolean) => void this.toggleRuleTemplateState(row, isOn),
+    };
+    if (!row.pre_rules) {
+      return (
+        <RuleTemplateRow
+          {...shared}
+          name={nameOf(row)}
+          isPomoRule={scope.thing?.isStation}
+          isLocked={isLocked}
+          onSave={(data) => this.changeRow(row, "save", saveValues(scope, rules, row, data))}
+        />
+      );
+    }
+    const isEdited = edit !== undefined && edit.group === groupNameOf(row);
+    const save = (kind: RowWork, chain: Chain) =>
+      this.changeRow(row, kind, saveChain(scope, this.savedChain(), chain));
+    return (
+      <MaintenanceRuleRow
+        key={discarded}
+        {...shared}
+        isEdited={isEdited}
+        isDisabled={(edit !== undefined && !isEdited) || isLocked}
+        isWide={window.innerWidth >= WIDE}
+        onEdit={(step) => this.editChain(step(this.workingChain()), row)}
+        onDiscard={this.discardAffected}
+        onSave={() => void save("save", this.workingChain())}
+        onDelete={() => save("delete", deleteRule(this.workingChain(), row))}
+      />
+    );
+  };
+
+  private title(count?: number) {
+    const { scope, offersMaintenance } = this.props;
+    return (
+      <>
+        <h2>
+          {count} Rule Templates{scope.thing && " for "}
+          <em>{scope.thing?.name}</em>
+        </h2>
+        {offersMaintenance && (
+          <button
+            type="button"
+            className="klvr-button-link"
+            disabled={count === undefined || this.state.edit !== undefined}
+            onClick={this.addStep}
+          >
+            <PlusOutlined aria-hidden /> Add new maintenance rule
+          </button>
+        )}
+      </>
+    );
+  }
+
+  private selectionBar(rows: readonly RuleTemplateItem[]) {
+    const { scope } = this.props;
+    const { selected, onlySelected, isLoading } = this.state;
+    const ticked = rows.filter(({ id }) => selected.includes(id));
+    const action = (label: string, change: () => Promise<Done>) => ({
+      label,
+      allowed: scope.mayEdit && !isLoading,
+      run: () => void this.changeSelected(change()),
+    });
+    return (
+      <SelectionBar
+        count={ticked.length}
+        text="Selected"
+        onlySelected={onlySelected}
+        onOnlySelected={(isOn) => this.setState({ onlySelected: isOn })}
+        onDeselect={() => this.select([])}
+        actions={[
+          action("Make Active", () => switchRows(scope, ticked, true)),
+          action("Make Inactive", () => switchRows(scope, ticked, false)),
+          action("Reset to default", () => resetRows(scope, ticked)),
+        ]}
+      />
+    );
+  }
+
+  private readonly select = (selected: number[]) =>
+    this.setState(({ onlySelected }) => ({ selected, onlySelected: onlySelected && selected.length > 0 }));
+
+  override render() {
+    const { scope, nameOf, keeps } = this.props;
+    const { rules, failure, isLoading, edit, selected, onlySelected } = this.state;
+    const rows = rules && (scope.thing ? thingRows(rules, edit?.chain) : rules);
+    // The group that holds up all others never hides behind a filter.
+    const shown = rows?.filter(
+      (row) =>
+        (edit && edit.group === groupNameOf(row)) ||
+        (keeps(row) && (!onlySelected || selected.includes(row.id))),
+    );
+    // A station's rules are changed in pairs, which a bulk change would tear apart.
+    const canTick = scope.thing ? !scope.thing.isStation && window.innerWidth > WIDE : isWiderThanPhone();
+    return (
+      <>
+        <TickedRows
+          title={this.title(shown?.length)}
+          rows={shown}
+          failure={failure}
+          onRetry={this.getRules}
+          isLoading={isLoading}
+          emptyText="No rule templates found"
+          ticks={canTick ? { ids: selected, nameOf, offers: isSaved, onChange: this.select } : undefined}
+        >
+          {this.row}
+        </TickedRows>
+        {canTick && rows && this.selectionBar(rows)}
+      </>
+    );
+  }
+}

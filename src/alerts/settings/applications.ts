@@ -1,0 +1,34 @@
+import { sortBy } from "es-toolkit";
+import { ApplicationCode } from "@/data/access";
+import { listOf } from "@/data/lenient";
+import type { CustomerInfo } from "@/data/records";
+import { namedOrFirst } from "../address";
+
+export interface ApplicationOption {
+  id: number;
+  name: string;
+  alertMediums: string[];
+}
+
+export const isPlatform = (application_id: number) =>
+  Number(application_id) === ApplicationCode.platformOwner ||
+  Number(application_id) === ApplicationCode.iotPlatform;
+
+/** The platform's own people choose among a customer's applications; its users have the one they are in. */
+export function applicationsOf({ application_details }: CustomerInfo, signedIn: number): ApplicationOption[] {
+  const all = listOf(application_details).map((entry) => ({
+    id: Number(entry.application_id),
+    name: entry.application_name ?? String(entry.application_id),
+    alertMediums: listOf(entry.alert_delivery_media),
+  }));
+  return isPlatform(signedIn) ? sortBy(all, ["name"]) : all.filter(({ id }) => id === Number(signedIn));
+}
+
+/** The things that a partner looks after all belong to generator monitoring. */
+export const firstApplicationId = (applications: ApplicationOption[], isOfPartner: boolean, named?: string) =>
+  isOfPartner ? ApplicationCode.generatorMonitoring : namedOrFirst(applications, named)?.id;
+
+/** A partner's people are reached by the partner's own media. */
+export const mediaOf = (applications: ApplicationOption[], isOfPartner: boolean, selected: number) =>
+  applications.find(({ id }) => id === (isOfPartner ? ApplicationCode.iotPlatform : selected))
+    ?.alertMediums ?? [];

@@ -1,0 +1,29 @@
+import { sortBy } from "es-toolkit";
+import { listOf } from "@/data/lenient";
+import { type Thing, ThingCategoryId } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import { alertRuleServices } from "../services";
+
+export interface AlertThings {
+  things: Thing[];
+  /** Those that the things belong to, by name. */
+  categories: { id: number; name: string }[];
+}
+
+const withoutRules = new Set<number>([ThingCategoryId.ipCamera, ThingCategoryId.displayBoard]);
+
+/** The things that can raise alerts. */
+export async function loadThings(of: ClientApplication): Promise<AlertThings> {
+  const reply = await alertRuleServices.fetchThings(of);
+  const things = listOf(reply.things).filter(
+    ({ active_status, category }) => active_status === "active" && !withoutRules.has(category),
+  );
+  const used = new Set(things.map(({ category }) => category));
+  return {
+    things,
+    categories: sortBy(
+      listOf(reply.things_categories).filter(({ id }) => used.has(id)),
+      ["name"],
+    ),
+  };
+}
