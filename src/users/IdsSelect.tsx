@@ -1,0 +1,62 @@
+import { useMemo } from "react";
+import { partition } from "es-toolkit";
+import type { Choice } from "@/data/records";
+import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
+import { idsOf, isAll, type Named } from "./choice";
+
+interface Props extends Pick<AntSelectProps, "id" | "placeholder" | "disabled" | "maxTagCount"> {
+  offered: readonly Named[];
+  value: Choice;
+  /** Offers "All"; once it is chosen, "locked" keeps it so. */
+  all?: "free" | "locked";
+  /** Shown as chosen, but no part of the value. */
+  included?: readonly number[];
+  /** Says nothing of the ids that it can't show. */
+  isSilent?: boolean;
+  chosenFirst?: boolean;
+  onChange(value: number[] | "*"): void;
+}
+
+const none: number[] = [];
+
+export const moreTag = (omitted: readonly unknown[]) => `+ ${omitted.length} more`;
+
+/** Several of a list, by name. Ids of the value that the list lacks are not shown, and stay in it. */
+export function IdsSelect(props: Props) {
+  const { offered, value, all, included = none, isSilent, chosenFirst, onChange, ...select } = props;
+  const hasAll = isAll(value);
+  const known = useMemo(() => new Set(offered.map(({ id }) => id)), [offered]);
+  const options = useMemo(
+    () => [
+      ...(all ? [{ value: "*", label: "All", disabled: hasAll && all === "locked" }] : []),
+      ...offered.map(({ id, name }) => ({
+        value: id,
+        label: name,
+        disabled: hasAll || included.includes(id),
+      })),
+    ],
+    [offered, all, hasAll, included],
+  );
+  const ids = idsOf(value);
+  const unseen = ids.filter((id) => !known.has(id));
+  const change = (chosen: (number | "*")[]) =>
+    onChange(isAll(chosen) ? "*" : [...unseen, ...idsOf(chosen).filter((id) => !included.includes(id))]);
+  return (
+    <>
+      <AntSelect
+        {...select}
+        mode="multiple"
+        showSearch={{ optionFilterProp: "label" }}
+        maxTagPlaceholder={moreTag}
+        options={
+          chosenFirst ? partition(options, (option) => ids.includes(Number(option.value))).flat() : options
+        }
+        value={hasAll ? ["*"] : [...new Set([...ids, ...included])].filter((id) => known.has(id))}
+        onChange={change}
+      />
+      {!hasAll && !isSilent && unseen.length > 0 && (
+        <p className="users-quiet users-hint">{unseen.length} more, not shown here, will be kept.</p>
+      )}
+    </>
+  );
+}

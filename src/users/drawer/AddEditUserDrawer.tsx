@@ -1,0 +1,164 @@
+import { Component, createRef } from "react";
+import { RoleType } from "@/data/access";
+import type { ContactKind } from "@/data/contacts";
+import { addClientUser, editUserDetails } from "@/data/endpoints/users";
+import type { Territory } from "@/data/records";
+import { remember } from "@/data/remember";
+import { outcomeOf } from "@/data/requests/outcome";
+import { convertTerritoryDataToTreeData, fallbackTerritories } from "@/data/territories";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import type { Answer } from "@/kit/feedback/Asking";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { Field } from "@/kit/forms/Field";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+import type { Named } from "../choice";
+import type { UserRow } from "../list/rows";
+import { hasFieldError, hasWrongEmail, objectionTo } from "./checks";
+import { awaitsCode, ContactInput } from "./ContactInput";
+import { draftOf, recordOf, type UserDraft } from "./draft";
+import { ReachFields } from "./ReachFields";
+import { RoleFields } from "./RoleFields";
+import type { Scope } from "./scope";
+
+interface Props {
+  scope: Scope;
+  /** Absent for a new user. */
+  row?: UserRow;
+  things: Answer<Named[]>;
+  territories: Answer<Territory[]>;
+  onChanged(): void;
+  onClose(): void;
+}
+
+interface State {
+  draft: UserDraft;
+  /** The address and the number that the platform has. */
+  saved: Record<ContactKind, string>;
+  isChecked: boolean;
+  /** Why the last save was refused. */
+  refusal?: string;
+}
+
+const fieldOf = { email: "email", mobile: "phone" } as const;
+
+const treeOf = (territories: Territory[] | undefined, isAdmin: boolean) =>
+  territories &&
+  convertTerritoryDataToTreeData(
+    territories.length > 0 ? territories : fallbackTerritories("All Territories"),
+    {
+      isRootDisabled: !isAdmin,
+    },
+  );
+
+export class AddEditUserDrawer extends Component<Props, State> {
+  /** As it was when the form opened: the list may be fetched again meanwhile. */
+  private readonly row = this.props.row;
+  private readonly first = draftOf(this.row, this.props.scope);
+  private readonly isOwn = this.row?.id === this.props.scope.user_id;
+  private readonly fields = createRef<HTMLDivElement>();
+  private readonly treeOf = remember(treeOf);
+  override state: State = {
+    draft: this.first,
+    saved: { email: this.first.email, mobile: this.first.phone },
+    isChecked: false,
+  };
+
+  private tree() {
+    return this.treeOf(this.props.territories.data, this.props.scope.isAdmin);
+  }
+
+  private change(changes: Partial<UserDraft>) {
+    this.setState(({ draft }) => ({ draft: { ...draft, ...changes } }));
+  }
+
+  private isPending(kind: ContactKind) {
+    const { draft, saved } = this.state;
+    return this.isOwn && awaitsCode(kind, draft[fieldOf[kind]], saved[kind]);
+  }
+
+  private readonly showFirstError = () =>
+    this.fields.current?.querySelector(".ant-form-item-has-error")?.scrollIntoView({ block: "center" });
+
+  private readonly submitUserForm = async () => {
+    const { scope } = this.props;
+    const { draft } = this.state;
+    this.setState({ isChecked: true, refusal: undefined }, this.showFirstError);
+    if (hasFieldError(draft)) return undefined;
+    const objection = objectionTo(draft, scope, {
+      email: this.isPending("email"),
+      mobile: this.isPending("mobile"),
+    });
+    if (objection) return void notifyUser("error", objection);
+    const record = recordOf(draft, this.row, scope, this.tree());
+    const outcome = await outcomeOf(
+      this.row
+        ? editUserDetails(record, scope.client_id, this.row.id)
+        : addClientUser(record, scope.client_id),
+    );
+    if (outcome.kind !== "refused") return outcome;
+    this.setState({ refusal: outcome.message }, () => this.fields.current?.scrollIntoView());
+    return undefined;
+  };
+
+  private contact(kind: ContactKind) {
+    const { draft, saved, isChecked } = this.state;
+    const onVerified = (value: string) => {
+      this.setState((state) => ({ saved: { ...state.saved, [kind]: value } }));
+      this.props.onChanged();
+    };
+    return (
+      <ContactInput
+        kind={kind}
+        client_id={this.props.scope.client_id}
+        value={draft[fieldOf[kind]]}
+        error={(isChecked || draft.email !== saved.email) && hasWrongEmail(draft) && "Enter a valid email id"}
+        own={this.isOwn ? { saved: saved[kind], onVerified } : undefined}
+        onChange={(value) => this.change({ [fieldOf[kind]]: value })}
+      />
+    );
+  }
+
+  private text(key: "name" | "designation", label: string, placeholder: string) {
+    return (
+      <Field label={label}>
+        <AntInput
+          autoComplete="off"
+          placeholder={placeholder}
+          value={this.state.draft[key]}
+          onChange={(event) => this.change({ [key]: event.target.value })}
+        />
+      </Field>
+    );
+  }
+
+  override render() {
+    const { scope, things, territories, onChanged, onClose } = this.props;
+    const { draft, isChecked, refusal } = this.state;
+    const ownType = this.first.entries.find(
+      (entry) => entry.application_id === scope.application_id,
+    )?.role_type;
+    const isReadOnly = this.isOwn && ownType !== undefined && ownType !== RoleType.administrator;
+    const access = { draft, scope, isReadOnly, isChecked, onChange: (next: UserDraft) => this.change(next) };
+    return (
+      <FormDrawer
+        title={this.row ? "Edit User" : "Add New User"}
+        width={589}
+        submit={this.submitUserForm}
+        doneText={this.row ? "User details updated successfully" : "User added successfully"}
+        onDone={onChanged}
+        onClose={onClose}
+      >
+        <div ref={this.fields} className="user-form">
+          {refusal !== undefined && <AccessDenied message={refusal} />}
+          {this.text("name", "Full Name *", "Please enter full name")}
+          {this.text("designation", "Designation", "Please enter designation")}
+          {this.contact("email")}
+          {this.contact("mobile")}
+          <RoleFields {...access} />
+          <ReachFields {...access} things={things} territories={territories} tree={this.tree()} />
+        </div>
+      </FormDrawer>
+    );
+  }
+}

@@ -1,0 +1,173 @@
+import { describe, expect, test } from "vitest";
+import type { UserDetail } from "@/data/records";
+import { convertTerritoryDataToTreeData } from "@/data/territories";
+import { entry, roleIds, rowOf, scopeFor, territories } from "../fixtures";
+import { applicationSelect, roleSelect } from "./access-changes";
+import { objectionTo } from "./checks";
+import { draftOf, recordOf, type UserDraft } from "./draft";
+import { roleOptions, roleOptionsFor } from "./scope";
+
+const { admin, manager, tracking, fuel } = roleIds;
+const tree = convertTerritoryDataToTreeData(territories);
+const [staff, customer, application] = [scopeFor("staff"), scopeFor("customer"), scopeFor("application")];
+
+const stored: Partial<UserDetail> = {
+  last_name: "Lee",
+  mobile_no: ["+919000000001"],
+  applications: [16, 99],
+  industries: [20, 999],
+  industry_sets: [4],
+  things: [5, 777],
+  territory_ids: [2, 3, 88],
+  role_details: [16, 17].map((id) => ({
+    ...entry(id, manager),
+    reports_to: 3,
+    thing_ids: [5, 777],
+    shift: "b",
+  })),
+};
+
+describe("an untouched user goes back as it came", () => {
+  test.each([
+    ["staff", staff, 17, stored.things],
+    ["application", application, 16, stored.things],
+    ["customer", customer, "all", null],
+  ] as const)("%s", (_name, scope, shown, things) => {
+    const row = rowOf(stored, shown);
+    for (const loaded of [tree, undefined]) {
+      expect(recordOf(draftOf(row, scope), row, scope, loaded)).toEqual({
+        contact_id: 7,
+        first_name: "Ann Lee",
+        last_name: "",
+        email: "ann@example.com",
+        mobile_no: "+919000000001",
+        designation: "",
+        application_details: row.role_details,
+        applications: [16, 99],
+        industries: [20, 999],
+        industry_sets: [4],
+        things,
+        territory_ids: [2, 3, 88],
+        tracking_id: "",
+        employee_id: "",
+      });
+    }
+  });
+
+  test("all in a list is all", () => {
+    const row = rowOf({ ...stored, industries: ["*"], territory_ids: ["*"] }, 17);
+    expect(recordOf(draftOf(row, staff), row, staff, tree)).toMatchObject({
+      industries: "*",
+      territory_ids: "*",
+    });
+  });
+
+  test("a customer's user keeps the roles of the applications that the list doesn't show", () => {
+    const row = rowOf(stored, 16);
+    expect(recordOf(draftOf(row, customer), row, customer).application_details).toHaveLength(2);
+  });
+});
+
+test.each([
+  ["untouched", ["+911", "+912"], "+911", ["+911", "+912"]],
+  ["the first changed", ["+911", "+912"], "913", ["+913", "+912"]],
+  ["the first emptied", ["+911", "+912"], "", ["+912"]],
+  ["an empty second one is none", ["+911", ""], "+911", "+911"],
+])("further numbers stay: %s", (_name, mobile_no, phone, sent) => {
+  const row = rowOf({ ...stored, mobile_no }, 17);
+  expect(recordOf({ ...draftOf(row, staff), phone }, row, staff).mobile_no).toEqual(sent);
+});
+
+test.each([
+  ["a parent stands for its child, and an unseen one stays", [3, 2, 88], [2, 88], [999]],
+  ["the root is all", [1, 4], "*", [999]],
+  ["none", [], [], [20, 999]],
+])("territories: %s", (_name, territory_ids, sent, industries) => {
+  const row = rowOf(stored, 17);
+  const record = recordOf({ ...draftOf(row, staff), territory_ids }, row, staff, tree);
+  expect(record).toMatchObject({ territory_ids: sent, industries });
+});
+
+describe("roles", () => {
+  test("the role with every right gives everything, and the next role takes it back", () => {
+    const all = roleSelect(draftOf(undefined, staff), 17, admin, staff);
+    const everything = { applications: [16, 1], industries: "*", things: "*", territory_ids: "*" };
+    expect(recordOf(all, undefined, staff, tree)).toMatchObject(everything);
+    const plain = roleSelect(all, 17, manager, staff);
+    expect(plain).toMatchObject({ applications: [], industries: [], things: [], territory_ids: [] });
+  });
+
+  const kept = { applications: [16, 99], industries: [20, 999], territory_ids: [2, 3, 88] };
+  test.each([
+    ["stays", manager, [fuel], { ...kept, things: [5, 777] }],
+    ["stays when an administrator's role was only tried", manager, [admin, manager], kept],
+    ["comes with the role that gives all", manager, [admin], { applications: [16, 1, 17], industries: "*" }],
+    ["goes with that role", admin, [fuel], { applications: [], industries: [], territory_ids: [], things: [] }],
+  ])("what the form doesn't offer %s", (_name, from, chosen, sent) => {
+    const row = rowOf({ ...stored, role_details: [entry(16, from)] }, 16);
+    const draft = chosen.reduce((next, id) => roleSelect(next, 16, id, application), draftOf(row, application));
+    expect(recordOf(draft, row, application)).toMatchObject(sent);
+  });
+
+  test.each([
+    ["end customer", customer, [16]],
+    ["partner", scopeFor("customer", { hasCustomers: true, hasTerritories: true }), [16, 17]],
+  ])("an added application's first role leaves no trace once lowered or removed: %s", (_name, scope, ids) => {
+    const row = rowOf({ ...stored, role_details: ids.map((id) => entry(id, manager)) });
+    const added = applicationSelect(draftOf(row, scope), [...ids, 1], scope);
+    for (const draft of [roleSelect(added, 1, manager, scope), applicationSelect(added, ids, scope)]) {
+      expect(recordOf(draft, row, scope, tree)).toMatchObject(kept);
+    }
+  });
+
+  test("only a new application gets its first role", () => {
+    const draft = draftOf(rowOf(stored), customer);
+    const rolesOf = (ids: number[]) =>
+      applicationSelect(draft, ids, customer).entries.map(({ role_id }) => role_id);
+    expect(rolesOf([16])).toEqual([manager]);
+    expect(rolesOf([16, 17, 1])).toEqual([manager, manager, admin]);
+  });
+
+  test("a partner's new user gets the applications that the partner sells", () => {
+    const draft = applicationSelect(draftOf(undefined, customer), [17], customer);
+    expect(recordOf(draft, undefined, customer)).toMatchObject({ contact_id: null, applications: [16, 4] });
+  });
+
+  test("a plan that gives out no things gives all", () => {
+    const scope = scopeFor("application", {}, { plan: { resorce_alocation: 0 } });
+    const draft = roleSelect(draftOf(undefined, scope), 16, manager, scope);
+    expect(recordOf(draft, undefined, scope)).toMatchObject({ things: "*", applications: [16] });
+  });
+
+  const narrow = scopeFor("application", {}, { plan: { pre_defined_role_type_ids: [manager, fuel] } });
+  test.each([
+    [
+      "a manager gives no administrator",
+      scopeFor("application", { isAdmin: false }),
+      [manager, tracking, fuel],
+    ],
+    ["but does at a customer", scopeFor("customer", { isAdmin: false }), [admin, manager, tracking, fuel]],
+    ["the plan narrows them", narrow, [manager, fuel]],
+  ])("%s", (_name, scope, ids) => expect(roleOptions(scope, 16).map(({ id }) => id)).toEqual(ids));
+
+  test("a stored role outside the plan is still named", () => {
+    expect(roleOptionsFor(narrow, entry(16, tracking)).at(-1)).toEqual({ id: tracking, name: "tracking" });
+  });
+});
+
+const mobile = scopeFor("application", { numberName: "Mobile" });
+const nobody = { email: "", phone: "" };
+
+test.each<[typeof staff, number, Partial<UserDraft>, string | undefined]>([
+  [staff, manager, { name: " " }, "Please enter full name"],
+  [staff, fuel, nobody, "Please enter either email or whatsapp number"],
+  [application, fuel, nobody, "Please enter whatsapp number"],
+  [mobile, manager, nobody, "Please enter either email or mobile number"],
+  [application, tracking, nobody, "Please enter either tracking or employee id"],
+  [application, tracking, { ...nobody, employee_id: "7" }, undefined],
+  [staff, manager, { applications: [] }, "Please select an application"],
+  [application, manager, { applications: [] }, undefined],
+])("check %#", (scope, role_id, changes, message) => {
+  const draft = { ...draftOf(rowOf(stored), scope), entries: [entry(16, role_id)], ...changes };
+  expect(objectionTo(draft, scope, { email: false, mobile: false })).toBe(message);
+});

@@ -1,0 +1,119 @@
+import { isEqual, uniq } from "es-toolkit";
+import { ApplicationCode } from "@/data/access";
+import { withPlus } from "@/data/contacts";
+import type { Choice, RoleDetail, UserRecord } from "@/data/records";
+import { branchOf, customersIn, topmostOf, type TerritoryTreeNode } from "@/data/territories";
+import { idsOf, isAll, plainChoice } from "../choice";
+import type { UserRow } from "../list/rows";
+import { applicationSelect, leadingKind, reachOf, withOnlyApplication } from "./access-changes";
+import { applicationOptions, clientApplication, givesOutThings, kindOf, type Scope } from "./scope";
+
+/** A user as the form holds it. Its lists keep the ids that the form can't show. */
+export interface UserDraft {
+  name: string;
+  designation: string;
+  email: string;
+  phone: string;
+  employee_id: string;
+  tracking_id: string;
+  /** One for each application in which the user has a role. */
+  entries: RoleDetail[];
+  applications: number[];
+  industries: Choice;
+  territory_ids: Choice;
+  things: Choice;
+}
+
+/** Only customer management shows the roles of all applications. */
+const storedEntries = (row: UserRow | undefined, { setting }: Scope) =>
+  setting === "customer" ? row?.all_role_details : row?.role_details;
+
+export function draftOf(row: UserRow | undefined, scope: Scope): UserDraft {
+  const user = row?.user;
+  const isCustomer = scope.setting === "customer";
+  const stored = storedEntries(row, scope);
+  const draft: UserDraft = {
+    name: row?.name ?? "",
+    designation: user?.designation ?? "",
+    email: row?.email_id ?? "",
+    phone: withPlus(row?.phone ?? ""),
+    employee_id: user?.employee_id ?? "",
+    tracking_id: user?.tracking_id ?? "",
+    entries: stored ?? (isCustomer ? [] : [{ application_id: scope.application_id, reports_to: 0 }]),
+    applications: user?.applications ?? [],
+    industries: plainChoice(user?.industries),
+    territory_ids: plainChoice(user?.territory_ids),
+    things: plainChoice(user?.things),
+  };
+  const options = applicationOptions(scope).map(({ id }) => id);
+  if (isCustomer) return !row && options.length === 1 ? applicationSelect(draft, options, scope) : draft;
+  // Its field is locked for this role, so nobody could fill it.
+  const lacksAll =
+    scope.setting === "staff" && draft.applications.length === 0 && leadingKind(draft, scope).isAllAccess;
+  return lacksAll ? { ...draft, applications: options } : withOnlyApplication(draft, scope);
+}
+
+function applicationsOf(draft: UserDraft, row: UserRow | undefined, scope: Scope): number[] {
+  const isPlatform = ({ application_id }: RoleDetail) => application_id === ApplicationCode.iotPlatform;
+  const isUntouched =
+    row && isEqual(draft.applications, row.user.applications ?? []) && row.all_role_details.some(isPlatform);
+  if (scope.setting === "customer" && draft.entries.some(isPlatform) && !isUntouched) {
+    return clientApplication(scope, ApplicationCode.iotPlatform)?.resold ?? [];
+  }
+  return row || draft.applications.length > 0 ? draft.applications : [scope.application_id];
+}
+
+/** The form has only the first number. It travels as a text, unless the user has further ones to keep. */
+function numbersOf({ phone }: UserDraft, row: UserRow | undefined): UserRecord["mobile_no"] {
+  const further = row?.user.mobile_no?.slice(1).filter(Boolean) ?? [];
+  return further.length === 0 ? withPlus(phone) : uniq([withPlus(phone), ...further].filter(Boolean));
+}
+
+function thingsOf(draft: UserDraft, row: UserRow | undefined, scope: Scope): UserRecord["things"] {
+  if (scope.setting === "customer" && row) return null;
+  const hasAll =
+    draft.entries.every((entry) => kindOf(scope, entry).isAdmin) ||
+    (scope.setting === "application" && !givesOutThings(scope.directory.plan));
+  return hasAll ? "*" : draft.things;
+}
+
+/** A territory includes all below it, so only the topmost are sent. */
+function getSubmitTerritoryIds(chosen: Choice, tree: TerritoryTreeNode | undefined): Choice {
+  const ids = idsOf(chosen);
+  if (isAll(chosen) || (tree && ids.includes(tree.key))) return "*";
+  const seen = new Set(branchOf(tree).map(({ key }) => key));
+  return [...topmostOf(tree, ids).map(({ key }) => key), ...ids.filter((id) => !seen.has(id))];
+}
+
+/** The customers that come with the chosen territories. */
+export const territoryCustomers = (chosen: Choice, tree: TerritoryTreeNode | undefined) =>
+  customersIn(tree, isAll(chosen) && tree ? [tree.key] : idsOf(chosen));
+
+export function recordOf(
+  shown: UserDraft,
+  row: UserRow | undefined,
+  scope: Scope,
+  tree?: TerritoryTreeNode,
+): UserRecord {
+  const draft = { ...shown, ...reachOf(shown, storedEntries(row, scope) ?? [], scope) };
+  const { industries, territory_ids } = draft;
+  const keepsTerritories = isEqual(territory_ids, plainChoice(row?.user.territory_ids));
+  const territories = keepsTerritories ? territory_ids : getSubmitTerritoryIds(territory_ids, tree);
+  const included = keepsTerritories ? [] : territoryCustomers(territory_ids, tree);
+  return {
+    contact_id: row?.id ?? null,
+    first_name: draft.name.trim(),
+    last_name: "",
+    email: draft.email,
+    mobile_no: numbersOf(draft, row),
+    designation: draft.designation,
+    application_details: draft.entries,
+    applications: applicationsOf(draft, row, scope),
+    industries: isAll(industries) ? "*" : idsOf(industries).filter((id) => !included.includes(id)),
+    industry_sets: plainChoice(row?.user.industry_sets),
+    things: thingsOf(draft, row, scope),
+    territory_ids: leadingKind(draft, scope).isAdmin ? "*" : territories,
+    tracking_id: draft.tracking_id,
+    employee_id: draft.employee_id,
+  };
+}

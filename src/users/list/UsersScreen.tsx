@@ -1,0 +1,248 @@
+import { Component } from "react";
+import { readQuery, writeQuery } from "@/data/page-paths";
+import type { Territory } from "@/data/records";
+import { keepEqual, remember } from "@/data/remember";
+import { isPhone } from "@/data/screen";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { NewWindowLink } from "@/kit/controls/NewWindowLink";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import type { Answer } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { ListPage } from "@/kit/lists/ListPage";
+import { PagedRows } from "@/kit/lists/PagedRows";
+import type { Named } from "../choice";
+import { offeredApplications, type Directory } from "../directory";
+import { AddEditUserDrawer } from "../drawer/AddEditUserDrawer";
+import { scopeOf } from "../drawer/scope";
+import {
+  pathOf,
+  territoryPathOf,
+  type AppChoice,
+  type Opened,
+  type Place,
+  type UsersPageProps,
+} from "../place";
+import { isActionEnabled, userRightsOf, validateTerritoryAccess, type UserRights } from "../rights";
+import { RoleManagement } from "../roles/RoleManagement";
+import { cardOf, columnsOf } from "./columns";
+import type { ListView } from "./list-view";
+import { filterTableData, getFilteredTableData, type UserRow } from "./rows";
+import { UserConfirmation, type Change } from "./UserConfirmation";
+import { UserDetailsView } from "./UserDetailsView";
+import "../users.css";
+
+interface Props {
+  page: UsersPageProps;
+  place: Place;
+  client_id: number;
+  directory: Answer<Directory>;
+  things: Answer<Named[]>;
+  territories: Answer<Territory[]>;
+}
+
+interface State {
+  search_value: string;
+  asked?: { change: Change; row: UserRow };
+}
+
+const theList: Opened = { section: "users", action: "list" };
+
+/** The territory page is made for a desk. */
+const TERRITORY_WIDTH = 1080;
+
+/** The list of users. The address lays one user, the user's form or the roles over it. */
+export class UsersScreen extends Component<Props, State> {
+  override state: State = { search_value: readQuery(this.props.page.location.search)["user_search"] ?? "" };
+  private readonly rows = remember(filterTableData);
+  private readonly found = remember(getFilteredTableData);
+  private readonly columns = remember(columnsOf);
+  private readonly sameRights = keepEqual<UserRights>();
+  private readonly view = remember((directory: Directory, rights: UserRights, things?: Named[]): ListView => {
+    const { place, client_id } = this.props;
+    return { setting: place.setting, client_id, directory, rights, things, run: this.run };
+  });
+
+  /** The application whose users are listed. */
+  private application(): AppChoice {
+    const { page, place, directory } = this.props;
+    if (place.setting !== "customer") return Number(page.application_id);
+    const offered = directory.data ? offeredApplications(directory.data) : [];
+    return place.application === "all" && offered.length === 1 ? offered[0].id : place.application;
+  }
+
+  private readonly open = (opened: Opened, application = this.application()) => {
+    const { page, place } = this.props;
+    page.history.push(pathOf(place, application, opened) + page.history.location.search);
+  };
+
+  private readonly showList = () => this.open(theList);
+
+  private readonly run: ListView["run"] = (action, row) => {
+    if (action === "view" || action === "edit") this.open({ section: "users", action, id: row.id });
+    else this.setState({ asked: { change: action, row } });
+  };
+
+  private readonly searchBoxFilter = (search_value: string) => {
+    const { history, location } = this.props.page;
+    this.setState({ search_value });
+    history.replace(
+      location.pathname + writeQuery({ ...readQuery(history.location.search), user_search: search_value }),
+    );
+  };
+
+  private readonly fetchUserData = () => {
+    this.props.directory.retry();
+    this.props.page.onChanged?.();
+  };
+
+  private confirmation(view: ListView, asked: NonNullable<State["asked"]>) {
+    const onDone = () => {
+      if (asked.change === "delete" && "id" in this.props.place.opened) this.showList();
+      this.fetchUserData();
+    };
+    const onClose = () => this.setState((state) => (state.asked === asked ? { asked: undefined } : null));
+    return <UserConfirmation {...asked} {...{ view, onDone, onClose }} application={this.application()} />;
+  }
+
+  private head(directory?: Directory) {
+    const { page, place } = this.props;
+    const applications = place.setting === "customer" && directory ? offeredApplications(directory) : [];
+    const offersTerritories =
+      place.setting !== "application" &&
+      window.innerWidth >= TERRITORY_WIDTH &&
+      validateTerritoryAccess(page, place);
+    return (
+      <>
+        {place.setting !== "customer" && !isPhone() && <h1>Users</h1>}
+        {applications.length > 1 && (
+          <AntSelect
+            className="users-application"
+            aria-label="Application"
+            showSearch={{ optionFilterProp: "label" }}
+            options={[
+              { value: "all", label: "All" },
+              ...applications.map(({ id, name }) => ({ value: id, label: name })),
+            ]}
+            value={this.application()}
+            onChange={(application: AppChoice) => this.open(theList, application)}
+          />
+        )}
+        {directory && !isPhone() && (
+          <div className="users-ways">
+            {offersTerritories && this.territoryControl()}
+            <AntButton onClick={() => this.open({ section: "roles", action: "list" })}>Roles</AntButton>
+          </div>
+        )}
+      </>
+    );
+  }
+
+  private territoryControl() {
+    const { page, place } = this.props;
+    const path = territoryPathOf(place);
+    if (place.setting !== "customer")
+      return <AntButton onClick={() => page.history.push(path)}>Territory</AntButton>;
+    return (
+      <NewWindowLink className="users-territory-link" to={path}>
+        Territory
+      </NewWindowLink>
+    );
+  }
+
+  private list(rights: UserRights, rows: readonly UserRow[], view?: ListView) {
+    const { directory, things } = this.props;
+    const { search_value } = this.state;
+    return (
+      <ListPage
+        head={this.head(directory.data)}
+        add={[
+          {
+            label: "Add User",
+            allowed: rights.add,
+            run: () => this.open({ section: "users", action: "add" }),
+          },
+        ]}
+        search={{
+          value: search_value,
+          placeholder: "Search Users by Name or Email or Mobile",
+          onSearch: this.searchBoxFilter,
+        }}
+        above={
+          things.failure &&
+          !isPhone() && (
+            <FailedNotice
+              isLine
+              message="The names of the things could not be loaded."
+              onRetry={things.retry}
+            />
+          )
+        }
+        isLoaded={directory.hasCome}
+        failure={directory.failure}
+        onRetry={directory.retry}
+        empty={
+          rows.length === 0 && <NoDataComponent page_name="customer" text="No user added!" height="50vh" />
+        }
+      >
+        {view && (
+          <PagedRows
+            rows={this.found(rows, search_value)}
+            columns={this.columns(view)}
+            card={cardOf(view)}
+            leastWidth={760}
+            emptyText="No user matches this search."
+            restartOn={`${this.application()} ${search_value}`}
+          />
+        )}
+      </ListPage>
+    );
+  }
+
+  /** What the address opens; `notice` says why it doesn't. */
+  private overlay(view: ListView, rows: readonly UserRow[]) {
+    const { page, place, client_id, things, territories } = this.props;
+    const { opened } = place;
+    const { directory, rights } = view;
+    if (opened.section === "roles") {
+      const roles = { page, client_id, directory, opened, open: this.open, onChanged: this.fetchUserData };
+      return { shown: <RoleManagement {...roles} application={this.application()} /> };
+    }
+    if (opened.action === "list") return {};
+    const row = "id" in opened ? rows.find(({ id }) => id === opened.id) : undefined;
+    if ("id" in opened && !row)
+      return { notice: <FailedNotice isLine message="This user could not be found." /> };
+    if (row && opened.action === "view") {
+      const details = (
+        <UserDetailsView {...{ row, view }} territories={territories.data} goBackToList={this.showList} />
+      );
+      return { shown: details, hidesList: isPhone() };
+    }
+    if (!(row ? isActionEnabled(rights, "edit", row.role_details) : rights.add))
+      return { notice: <AccessDenied /> };
+    const scope = scopeOf(page, place, client_id, directory);
+    const form = { scope, row, things, territories, onChanged: this.fetchUserData, onClose: this.showList };
+    return { shown: <AddEditUserDrawer key={row?.id} {...form} /> };
+  }
+
+  override render() {
+    const { page, place, directory, things } = this.props;
+    const { asked } = this.state;
+    const { data, failure } = directory;
+    const rights = this.sameRights(userRightsOf(page, place));
+    const view = data && this.view(data, rights, things.data);
+    const rows = data ? this.rows(data, this.application(), page.user_preferences.time_format) : [];
+    const { shown, notice, hidesList } = view ? this.overlay(view, rows) : {};
+    const refusal = !data && failure?.kind === "refused" && <AccessDenied message={failure.message} />;
+    return (
+      <div id="user_management" className={`users-page is-${place.setting}`}>
+        {(refusal || notice) && <div className="users-notice">{refusal || notice}</div>}
+        {/* Only hidden, so that its page is still there afterwards. */}
+        {!refusal && <div hidden={hidesList}>{this.list(rights, rows, view)}</div>}
+        {shown}
+        {view && asked && this.confirmation(view, asked)}
+      </div>
+    );
+  }
+}

@@ -1,0 +1,73 @@
+import { expect, test } from "vitest";
+import type { AccessKey } from "@/data/access";
+import { entry } from "./fixtures";
+import { pathOf, placeOf } from "./place";
+import {
+  getModifiedPlanRoleIds,
+  isActionEnabled,
+  roleRightsOf,
+  userRightsOf,
+  validateTerritoryAccess,
+  type Viewer,
+} from "./rights";
+
+const viewer = (role: number, keys: AccessKey[] = [], more: Partial<Viewer> = {}): Viewer => ({
+  client_id: 55,
+  application_id: 17,
+  vendor_id: 1,
+  logged_in_user_client_id: 55,
+  logged_in_user_role_type: role,
+  enabled_features: ["UserManagement:Territory"],
+  getViewAccess: (asked = []) => asked.some((key) => keys.includes(key)),
+  ...more,
+});
+
+const own = "/iot-platform/user-management/users/view";
+const atCustomer = "/iot-platform/customer-management/9/applications/all/users/view";
+
+test.each([
+  own,
+  atCustomer,
+  "/user-management/users/4/edit",
+  "/dg-monitoring/user-management/roles/add",
+  "/kelvra-x/customer-management/9/applications/16/roles/3/edit",
+])("%s is read and written alike", (path) => {
+  const place = placeOf(path);
+  expect(pathOf(place, place.application, place.opened)).toBe(path);
+});
+
+test.each([
+  ["a manager edits a manager", viewer(2, ["UserManagement:Edit"]), own, entry(17, 2), true],
+  ["but no administrator", viewer(2, ["UserManagement:Edit"]), own, entry(17, 1), false],
+  ["except a customer's", viewer(2, ["UserManagement:Edit"]), atCustomer, entry(16, 1), true],
+  ["another key isn't enough", viewer(2, ["UserManagement:Delete"]), own, entry(17, 2), false],
+  ["at home an administrator needs the key", viewer(1), own, entry(17, 2), false],
+  ["at a customer not", viewer(1), atCustomer, entry(16, 1), true],
+  ["nor does the owner's", viewer(1, [], { logged_in_user_client_id: 1 }), own, entry(17, 1), true],
+])("%s", (_name, who, path, target, isAllowed) => {
+  expect(isActionEnabled(userRightsOf(who, placeOf(path)), "edit", [target])).toBe(isAllowed);
+});
+
+test.each([
+  [viewer(2), own, true],
+  [viewer(3), own, false],
+  [viewer(1, [], { enabled_features: [] }), own, false],
+  [viewer(1, [], { isTerVendor: 1 }), atCustomer, false],
+  [viewer(3, [], { isTerVendor: 1 }), atCustomer.replace("iot-platform", "kelvra-x"), true],
+])("territories, case %#", (who, path, isAllowed) => {
+  expect(validateTerritoryAccess(who, placeOf(path))).toBe(isAllowed);
+});
+
+test("only custom roles of one application are changed, and few clients add any", () => {
+  const who = viewer(1, ["RoleManagement:Add", "RoleManagement:Edit"]);
+  const custom = { id: 9, name: "Own", is_deletable: 1 };
+  expect(roleRightsOf(who, 55, 17, custom)).toEqual({ add: false, edit: true, delete: false });
+  expect(roleRightsOf(who, 1819, 17, { ...custom, is_deletable: 0 })).toEqual({ add: true });
+  expect(roleRightsOf(who, 1819, "all", custom)).toEqual({ add: false });
+});
+
+test("a plan is narrowed in a copy", () => {
+  const plan = { pre_defined_role_type_ids: [1, 2, 5, 6] };
+  expect(getModifiedPlanRoleIds(plan, [], false).pre_defined_role_type_ids).toEqual([1, 2]);
+  expect(getModifiedPlanRoleIds(plan, ["UserManagement:Tracking"], true)).toEqual(plan);
+});

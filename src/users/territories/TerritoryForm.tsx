@@ -1,0 +1,200 @@
+import { Component } from "react";
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import { createTerritory, deleteTerritory, editTerritory } from "@/data/endpoints/users";
+import type { Territory, TerritoryRecord } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { topNodeIdOf, type TerritoryTreeNode } from "@/data/territories";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import type { Answer } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { Field } from "@/kit/forms/Field";
+import { idsOf, type Named } from "../choice";
+import { IdsSelect } from "../IdsSelect";
+import { parentChoices } from "./choices";
+import { TerritoryCustomers } from "./TerritoryCustomers";
+
+interface Props {
+  client_id: number;
+  territories: readonly Territory[];
+  /** Absent for a new territory. */
+  node?: TerritoryTreeNode;
+  users: Answer<Named[]>;
+  onDone(): void;
+  onClose(): void;
+}
+
+type Action = "create" | "edit" | "delete";
+
+interface State {
+  /** Its parent is the stored one until another is chosen, also where the tree can't show that one. */
+  draft: Required<TerritoryRecord>;
+  asked?: Action;
+  isBusy: boolean;
+}
+
+const doneTexts = {
+  create: "Territory created successfully",
+  edit: "Territory updated successfully",
+  delete: "Territory deleted successfully",
+};
+
+function draftOf({ node, territories }: Props): State["draft"] {
+  const {
+    name = "",
+    parent_id = topNodeIdOf(territories) ?? 0,
+    user_ids = [],
+    customer_ids = [],
+  } = node?.territory ?? {};
+  return { name, parent_id, user_ids, customer_ids };
+}
+
+export class TerritoryForm extends Component<Props, State> {
+  override state: State = { draft: draftOf(this.props), isBusy: false };
+
+  private change(changes: Partial<TerritoryRecord>) {
+    this.setState(({ draft }) => ({ draft: { ...draft, ...changes } }));
+  }
+
+  private validateTerritory() {
+    const { name, parent_id } = this.state.draft;
+    const isWhole = Boolean(name.trim() && parent_id);
+    if (!isWhole) notifyUser("error", "Please fill all mandatory fields");
+    return isWhole;
+  }
+
+  private request(action: Action) {
+    const { client_id, node } = this.props;
+    const record = { ...this.state.draft, name: this.state.draft.name.trim(), client_id };
+    if (!node) return createTerritory(record);
+    const territory_id = node.key;
+    return action === "delete"
+      ? deleteTerritory({ territory_id, client_id })
+      : editTerritory({ ...record, territory_id });
+  }
+
+  private async send(action: Action) {
+    if (this.state.isBusy) return;
+    this.setState({ isBusy: true });
+    const outcome = await outcomeOf(this.request(action));
+    this.setState({ isBusy: false });
+    if (tellOutcome(outcome, doneTexts[action])) this.props.onDone();
+  }
+
+  private buttons() {
+    const { node, territories } = this.props;
+    if (!node) {
+      return (
+        <AntButton
+          type="primary"
+          loading={this.state.isBusy}
+          onClick={() => this.validateTerritory() && this.send("create")}
+        >
+          Create
+        </AntButton>
+      );
+    }
+    const hasChildren = territories.some(({ parent_id }) => parent_id === node.key);
+    return (
+      <>
+        <AntTooltip
+          title={hasChildren ? "Remove all sub territories to delete it !" : "Delete the territory !"}
+        >
+          <AntButton danger disabled={hasChildren} onClick={() => this.setState({ asked: "delete" })}>
+            Delete
+          </AntButton>
+        </AntTooltip>
+        <AntButton
+          type="primary"
+          onClick={() => this.validateTerritory() && this.setState({ asked: "edit" })}
+        >
+          Apply Changes
+        </AntButton>
+      </>
+    );
+  }
+
+  private question(asked: Action) {
+    const close = () => this.setState({ asked: undefined });
+    const lines =
+      asked === "delete"
+        ? [`Are you sure to delete ${this.props.node?.title} territory ?`]
+        : ["Are you sure you want to apply the changes?", "Press yes to confirm !"];
+    return (
+      <AntPasswordModal
+        isVisible
+        icon={null}
+        title="Confirmation"
+        customBody={lines.map((line) => (
+          <p key={line} className="users-question">
+            {line}
+          </p>
+        ))}
+        okTitle="Yes"
+        closeLoading={this.state.isBusy}
+        onOk={() => this.send(asked)}
+        onCancel={close}
+        onClose={close}
+      />
+    );
+  }
+
+  override render() {
+    const { client_id, territories, node, users, onClose } = this.props;
+    const { draft, asked } = this.state;
+    const title = node ? "Edit Territory" : "Add new territory";
+    const isParentKept = node && draft.parent_id === node.territory.parent_id;
+    return (
+      <section className="klvr-card territory-form" aria-label={title}>
+        <header>
+          <h2>{title}</h2>
+          <button
+            type="button"
+            className="klvr-icon-button klvr-icon-button-quiet"
+            aria-label="Close the form"
+            onClick={onClose}
+          >
+            <CloseOutlined aria-hidden />
+          </button>
+        </header>
+        <Field label="Name of the territory *">
+          <AntInput
+            placeholder="Enter the territory name"
+            value={draft.name}
+            onChange={(event) => this.change({ name: event.target.value })}
+          />
+        </Field>
+        <Field label="Parent territory *">
+          <AntSelect
+            placeholder="Select a territory"
+            showSearch={{ optionFilterProp: "label" }}
+            options={parentChoices(territories, node).map(({ id, name }) => ({ value: id, label: name }))}
+            value={isParentKept ? node.parent_id : draft.parent_id}
+            onChange={(parent_id: number) => this.change({ parent_id })}
+          />
+        </Field>
+        <Field label="Add user">
+          <IdsSelect
+            chosenFirst
+            placeholder="Select user(s)"
+            maxTagCount={1}
+            disabled={!users.hasCome}
+            offered={users.data ?? []}
+            value={draft.user_ids}
+            onChange={(ids) => this.change({ user_ids: idsOf(ids) })}
+          />
+        </Field>
+        {users.hasFailed && (
+          <FailedNotice isLine message="The users could not be loaded." onRetry={users.retry} />
+        )}
+        {node && <TerritoryCustomers client_id={client_id} territory={node.territory} />}
+        <footer>{this.buttons()}</footer>
+        {asked && this.question(asked)}
+      </section>
+    );
+  }
+}

@@ -1,0 +1,199 @@
+import { Component, createRef } from "react";
+import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
+import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
+import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { Link } from "react-router";
+import { ApplicationCode, type PageProps } from "@/data/access";
+import { getCustomerInfo } from "@/data/endpoints/customers";
+import { getClientUsersList, getRolesList } from "@/data/endpoints/users";
+import type { Territory } from "@/data/records";
+import { replyOf, RequestFailure } from "@/data/requests/outcome";
+import {
+  branchOf,
+  convertTerritoryDataToTreeData,
+  findTerritory,
+  isRearranged,
+  type TerritoryTreeNode,
+} from "@/data/territories";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { AntTree } from "@/kit/controls/AntTree";
+import { AccessDenied, Answered } from "@/kit/feedback/Asked";
+import { Asking, type Answer } from "@/kit/feedback/Asking";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { showTitle } from "@/kit/text/page-title";
+import type { Named } from "../choice";
+import { loadTerritories } from "../directory";
+import { pathOf, placeOf } from "../place";
+import { validateTerritoryAccess } from "../rights";
+import { assignableUsers } from "./choices";
+import { TerritoryForm } from "./TerritoryForm";
+import "../users.css";
+
+interface State {
+  /** The territory in the form. */
+  chosen?: number | "new";
+  /** Counts the saves: each leaves a fresh tree and an empty form. */
+  saves: number;
+}
+
+const NodeTitle = ({ territory: { name, total_customer_count = 0 } }: TerritoryTreeNode) => (
+  <AntTooltip
+    placement="right"
+    title={
+      <>
+        {name}
+        <br />
+        Customer count: {total_customer_count}
+      </>
+    }
+  >
+    <span>
+      <EnvironmentOutlined aria-hidden /> {name}
+    </span>
+  </AntTooltip>
+);
+
+/** A client's territories as a tree, with the form of one beside it. */
+export class TerritoryPage extends Component<PageProps, State> {
+  override state: State = { saves: 0 };
+  private readonly body = createRef<HTMLDivElement>();
+  private restoreTitle?: () => void;
+
+  override componentDidMount() {
+    this.restoreTitle = showTitle("Territory");
+  }
+
+  override componentWillUnmount() {
+    this.restoreTitle?.();
+  }
+
+  private place() {
+    return placeOf(this.props.location.pathname);
+  }
+
+  private clientId() {
+    return this.place().customer_id ?? Number(this.props.client_id);
+  }
+
+  private readonly getTerritoryData = async () => {
+    const { customer_id } = this.place();
+    const [territories, info] = await Promise.all([
+      loadTerritories(this.clientId()),
+      customer_id ? replyOf(getCustomerInfo(customer_id)) : undefined,
+    ]);
+    if (
+      info &&
+      !info.application_details?.some((entry) => entry.application_id === ApplicationCode.iotPlatform)
+    ) {
+      throw new RequestFailure("refused", "Only partners have territories.");
+    }
+    return territories;
+  };
+
+  private readonly getUsersData = async () => {
+    const application_id = this.place().customer_id ? ApplicationCode.iotPlatform : this.props.application_id;
+    const [{ user_details = [] }, { roles_list = [] }] = await Promise.all([
+      replyOf(getClientUsersList(this.clientId(), application_id)),
+      replyOf(getRolesList(this.clientId(), application_id)),
+    ]);
+    return assignableUsers(user_details, roles_list);
+  };
+
+  /** In a narrow window the form stands below the tree. */
+  private choose(chosen: State["chosen"]) {
+    this.setState({ chosen }, () =>
+      this.body.current?.lastElementChild?.scrollIntoView({ block: "nearest" }),
+    );
+  }
+
+  private treeAndForm(territories: Territory[], users: Answer<Named[]>) {
+    const { chosen } = this.state;
+    const root = convertTerritoryDataToTreeData(territories);
+    if (!root) return <NoDataComponent text="No Parent Node Found !!" height="50vh" />;
+    const node = chosen === "new" ? undefined : findTerritory(root, chosen);
+    return (
+      <div ref={this.body} className="territory-body">
+        <div className="klvr-card territory-tree">
+          <AntTree
+            with_child
+            showLine
+            aria-label="Territories"
+            defaultExpandedKeys={branchOf(root).map(({ key }) => key)}
+            treeData={[root]}
+            titleRender={(entry) => NodeTitle(entry as TerritoryTreeNode)}
+            selectedKeys={node ? [node.key] : []}
+            onSelect={(_keys, { node: { key } }) => this.choose(Number(key))}
+          />
+          {isRearranged(territories) && (
+            <p className="users-quiet users-hint">
+              NB: The below shown map is not the actual hierarchy. It has been modified and shown as per user
+              access.
+            </p>
+          )}
+        </div>
+        {chosen !== undefined && (
+          <TerritoryForm
+            key={chosen}
+            {...{ territories, node, users }}
+            client_id={this.clientId()}
+            onDone={() => this.setState(({ saves }) => ({ chosen: "new", saves: saves + 1 }))}
+            onClose={() => this.setState({ chosen: undefined })}
+          />
+        )}
+      </div>
+    );
+  }
+
+  private page(territories: Answer<Territory[]>, users: Answer<Named[]>) {
+    const place = this.place();
+    const { data = [], failure } = territories;
+    return (
+      <>
+        <header>
+          {!place.customer_id && (
+            <Link
+              className="klvr-icon-button"
+              aria-label="Back to the users"
+              to={pathOf(place, "all", { section: "users", action: "list" })}
+            >
+              <ArrowLeftOutlined aria-hidden />
+            </Link>
+          )}
+          <h1>Territory</h1>
+          {data.some(({ parent_id }) => parent_id === 0) && (
+            <AntButton type="primary" icon={<PlusOutlined aria-hidden />} onClick={() => this.choose("new")}>
+              Add new territory
+            </AntButton>
+          )}
+        </header>
+        {failure?.kind === "refused" ? (
+          <AccessDenied message={failure.message} />
+        ) : (
+          <Answered answer={territories}>{(list) => this.treeAndForm(list, users)}</Answered>
+        )}
+      </>
+    );
+  }
+
+  override render() {
+    const question = [this.clientId(), this.state.saves];
+    // Whether a customer is a partner comes with its territories.
+    const isAllowed = validateTerritoryAccess({ ...this.props, isTerVendor: 1 }, this.place());
+    return (
+      <div id="territory-page-id" className="territory-page">
+        {isAllowed ? (
+          <Asking question={question} ask={this.getUsersData}>
+            {(users) => (
+              <Asking question={question} ask={this.getTerritoryData}>
+                {(territories) => this.page(territories, users)}
+              </Asking>
+            )}
+          </Asking>
+        ) : (
+          <AccessDenied />
+        )}
+      </div>
+    );
+  }
+}
