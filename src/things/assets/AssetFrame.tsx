@@ -9,14 +9,13 @@ import { showTitle } from "@/kit/text/page-title";
 import "../shared/fields.css";
 import "./assets.css";
 
-/** Where there is no list of rental assets, they stand among the things. */
 export function goBackToList(page: DevicePageProps) {
   const within = `customer-management/${page.customer_id}/applications/${page.match.params["application_id"]}`;
   const list = getPagePath(
     page,
     page.is_application_filter ? `${within}/rental-assets/list` : "rental-assets",
   );
-  page.history.push(page.isServed?.(list) === false ? getPagePath(page, "things") : list);
+  page.history.push(list);
 }
 
 interface Props {

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { Button, Checkbox, Select, Tabs } from "antd";
 import { omit } from "es-toolkit";
 import { classes } from "@/kit/controls/classes";
-import { byGroup, type Group, groups } from "../shared/catalogue";
+import { byGroup, type Group, groups, parameterName } from "../shared/catalogue";
 import type { Named } from "./load";
 import { askFirst } from "./questions";
 import {
@@ -79,7 +79,7 @@ export function DeviceParameters({ choice: { devices, ticks, catalogue }, option
           Select All
         </Checkbox>
         <div className="asset-boxes">
-          {all.slice(0, isExpanded[group] ? undefined : FIRST).map(({ destination_key: key, name }) => {
+          {all.slice(0, isExpanded[group] ? undefined : FIRST).map(({ destination_key: key }) => {
             const checked = ticks[device]?.[group].includes(key);
             return (
               <Checkbox
@@ -88,7 +88,7 @@ export function DeviceParameters({ choice: { devices, ticks, catalogue }, option
                 disabled={!checked && taken.includes(key)}
                 onChange={() => onChange({ ticks: handleCheckParams(ticks, device, group, [key]) })}
               >
-                {name || key}
+                {parameterName(catalogue, key)}
               </Checkbox>
             );
           })}
@@ -118,9 +118,9 @@ export function DeviceParameters({ choice: { devices, ticks, catalogue }, option
       <section className="klvr-card asset-derived">
         <h2>Derived Parameters</h2>
         <ul>
-          {catalogue.derived.map(({ destination_key: key, name }) => (
+          {catalogue.derived.map(({ destination_key: key }) => (
             <li key={key} className={classes(derived.includes(key) && "is-selected")}>
-              {name || key}
+              {parameterName(catalogue, key)}
             </li>
           ))}
         </ul>

@@ -49,9 +49,10 @@ export class ThingDetails extends Component<Props> {
   private readonly deleteThingData = async () => {
     const { id, customer_id, application_id } = this.ids;
     const outcome = await outcomeOf(deleteThing({ client_id: customer_id, application_id, thing_id: id }));
+    if (!tellOutcome(outcome, "Thing deleted successfully")) return;
     // Back must not lead to what is gone.
-    if (tellOutcome(outcome, "Thing deleted successfully"))
-      this.props.history.replace(getPagePath(this.props, "things"));
+    const list = mayListThings(this.props) ? "things" : "customer-management/";
+    this.props.history.replace(getPagePath(this.props, list));
   };
 
   private showDeleteConfirmation(name: string) {
@@ -83,7 +84,7 @@ export class ThingDetails extends Component<Props> {
         <h1>
           {name} <small>{row ? `(Thing ID: ${row.id})` : `Thing ID: ${this.ids.id}`}</small>
         </h1>
-        {name && view.may.configure && (
+        {name && view.may.configure && mayListThings(this.props) && (
           <button
             type="button"
             className="klvr-icon-button"

@@ -20,7 +20,7 @@ import { getDeviceGpsStatus, thingFormOptions, vendorDefaultParams } from "../sh
 import { templateDataOf } from "../shared/machine-info";
 import { StockAssignments } from "../shared/owners";
 import * as changes from "./draft/changes";
-import { draftOf, type ThingDraft } from "./draft/draft";
+import { draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
 import { isGeneratorOnly, problemOf } from "./draft/record";
 import { EditorFrame } from "./EditorFrame";
 import { type Choices, findDevice, loadChoices, noChoices, thingTypeOptions } from "./load";
@@ -114,10 +114,7 @@ export class ThingEditor extends Component<Props, State> {
     this.setState(({ draft }) => ({ draft: changes.changed(draft, change) }));
 
   /** Templates are applied all at once, or not at all. */
-  private async apply(
-    ids: string[],
-    use: (draft: ThingDraft, fetched: changes.FetchedTemplate[]) => ThingDraft,
-  ) {
+  private async apply(ids: string[], use: (draft: ThingDraft, fetched: FetchedTemplate[]) => ThingDraft) {
     const { page, opening } = this.props;
     const isCurrent = this.requests.claim("templates");
     this.setState({ isBusy: true });
@@ -203,7 +200,7 @@ export class ThingEditor extends Component<Props, State> {
     if (problem) return notifyUser("error", problem);
     const isCurrent = this.requests.claim("save");
     this.setState({ isBusy: true, linked_sl_no: false });
-    if (checksSerial && (await checkSerialNo(page, draft)))
+    if (checksSerial && (await checkSerialNo(partiesOf(page, draft), draft)))
       return this.setState({ isBusy: false, linked_sl_no: true });
 
     const category = this.categoryOf(draft.fields.thingType);
@@ -217,6 +214,8 @@ export class ThingEditor extends Component<Props, State> {
     if (!draft.stored) return this.goBackToList();
     const saved = { ...draft.stored, ...sent.reply } as ThingInfo;
     this.loaded = { ...draftOf(saved, category), is_gps_available: draft.is_gps_available };
+    if (draft.namedSensor && changes.sensorTemplateOf(this.loaded, choices.systemTemplates))
+      this.loaded = changes.withSensorSystem(this.loaded, draft.namedSensor.template);
     this.setState({ draft: this.loaded, edit_mode: isPhone() });
   }
 

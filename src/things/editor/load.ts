@@ -5,6 +5,7 @@ import { listOf } from "@/data/lenient";
 import type {
   Customer,
   Device,
+  FormDescription,
   SystemTemplate,
   ThingCategory,
   ThingInfo,
@@ -76,6 +77,8 @@ export async function loadBasics(page: DevicePageProps): Promise<Basics> {
 /** What depends on the customer, the partner and the thing type. */
 export interface Choices {
   forms: MachineForms;
+  /** All of the machine's fields in one form. */
+  onePageForm?: FormDescription;
   assigned: Device[];
   unassigned: Device[];
   thingTemplates: ThingTemplate[];
@@ -133,6 +136,7 @@ export async function loadChoices(page: DevicePageProps, parties: Parties): Prom
     ]);
   return {
     forms: machineFormsOf(details?.thing_category_details, checkVestrelCustomer(page)),
+    onePageForm: details?.thing_category_details?.v2,
     assigned: listOf(assigned?.devices),
     unassigned: listOf(unassigned?.devices),
     thingTemplates: listOf(things?.template_list),

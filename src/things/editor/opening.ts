@@ -3,8 +3,8 @@ import { contextOf, type DevicePageProps } from "@/devices";
 import { getDeviceGpsStatus } from "../shared/form-options";
 import { isRentalPartner } from "../shared/owners";
 import { SystemSource } from "../systems/SystemSource";
-import { type FetchedTemplate, sensorTemplateOf, withFields, withSensorSystem } from "./draft/changes";
-import { draftOf, type ThingDraft } from "./draft/draft";
+import { sensorTemplateOf, withFields, withSensorSystem } from "./draft/changes";
+import { draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
 import { type Basics, type Choices, findDevice, loadBasics, loadChoices } from "./load";
 import { APPLICATION, checkUserisEndCustomer, isRentalCustomer, partiesOf, routeIdsOf } from "./parties";
 

@@ -4,6 +4,7 @@ import { getPagePath, readQuery } from "@/data/page-paths";
 import type { Customer } from "@/data/records";
 import { settings } from "@/data/settings";
 import { contextOf, type DevicePageProps } from "@/devices";
+import { mayListThings } from "../list/list-view";
 import type { ThingDraft } from "./draft/draft";
 
 /** Under whose name the page asks: it differs from request to request, and by who is signed in. */
@@ -58,6 +59,7 @@ export function partiesOf(page: DevicePageProps, { stored, fields, is_rental }: 
 export type Parties = ReturnType<typeof partiesOf>;
 
 export function listPathOf(page: DevicePageProps) {
+  if (!mayListThings(page)) return getPagePath(page, "customer-management/");
   const within = `customer-management/${page.customer_id}/applications/${routeIdsOf(page).application_id}`;
   return getPagePath(page, page.is_application_filter ? `${within}/things/list` : "things");
 }

@@ -7,13 +7,15 @@ import type { StockAssignments } from "../shared/owners";
 import type { ThingDraft } from "./draft/draft";
 import { isGeneratorOnly, recordOf } from "./draft/record";
 import { type Choices, deviceName } from "./load";
-import { partiesOf, routeIdsOf } from "./parties";
+import { type Parties, partiesOf, routeIdsOf } from "./parties";
 
 /** Whether another thing has one of the serial numbers. A check that fails holds nobody up. */
-export async function checkSerialNo(page: DevicePageProps, draft: ThingDraft): Promise<boolean> {
+export async function checkSerialNo(
+  { holder, application }: Pick<Parties, "holder" | "application">,
+  draft: ThingDraft,
+): Promise<boolean> {
   const { engine_sl_no: engine_serial_no, genset_sl_no: genset_serial_no } = draft.machine;
   if (draft.stored || !(engine_serial_no || genset_serial_no)) return false;
-  const { holder, application } = partiesOf(page, draft);
   const outcome = await outcomeOf(
     getSerialNoLinkStatus(holder, application, { engine_serial_no, genset_serial_no }),
   );

@@ -5,6 +5,7 @@ import type { DevicePageProps } from "@/devices";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loading } from "@/kit/feedback/Loading";
+import { mayListThings } from "../list/list-view";
 import { type Opening, openEditor } from "./opening";
 import { routeIdsOf } from "./parties";
 import { ThingEditor } from "./ThingEditor";
@@ -40,15 +41,16 @@ class LoadedEditor extends Component<Props, State> {
     const { opened } = this.state;
     if (!opened) return <Loading />;
     if (opened.kind === "done") return <ThingEditor page={this.props.page} opening={opened.reply} />;
-    return (
-      <FailedNotice message={opened.message} onRetry={opened.kind === "failed" ? this.load : undefined} />
-    );
+    if (opened.kind === "refused") return <AccessDenied message={opened.message} />;
+    return <FailedNotice message={opened.message} onRetry={this.load} />;
   }
 }
 
 function EditorPage(page: DevicePageProps) {
   const { customer_id, thing_id } = routeIdsOf(page);
-  if (!page.getViewAccess([thing_id ? "ThingManagement:Edit" : "ThingManagement:Add"])) {
+  // Customer management offers a new customer's first thing, also to those without the list.
+  const isOffered = mayListThings(page) || (!thing_id && Boolean(page.match.params["customer_id"]));
+  if (!isOffered || !page.getViewAccess([thing_id ? "ThingManagement:Edit" : "ThingManagement:Add"])) {
     return <AccessDenied />;
   }
   return <LoadedEditor key={`${customer_id} ${thing_id}`} page={page} />;

@@ -33,6 +33,12 @@ const isAtDetails = ({ location }: ThingPageProps) => location.pathname.includes
 /** The details stay open to all: customer management leads to them, too. */
 const isDenied = (page: ThingPageProps) => !mayListThings(page) && !isAtDetails(page);
 
+/** The one that the address names, if the customer has it. */
+function firstApplicationOf({ application_select_list: applications = [], match }: ThingPageProps) {
+  const named = applications.find(({ value }) => String(value) === match.params["application_id"]);
+  return (named ?? applications[0])?.value;
+}
+
 interface State {
   listing: Listing;
   values: ThingFilterValues;
@@ -54,7 +60,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         ? { account: "production" }
         : {},
     search: "",
-    selected_app: this.props.application_select_list?.[0]?.value,
+    selected_app: firstApplicationOf(this.props),
     device_ids: [],
   };
   private source!: ThingSource;
@@ -108,8 +114,10 @@ export class ThingList extends Component<ThingPageProps, State> {
 
   private readonly card = (row: ThingListRow) => <ThingCard row={row} view={listViewOf(this.props)} />;
 
-  private addWays({ prefix, may }: ListView) {
+  private addWays({ prefix: root, may, isEmbedded, customer_id }: ListView) {
     const { history, isServed } = this.props;
+    const within = `customer-management/${customer_id}/applications/${this.state.selected_app ?? 0}/`;
+    const prefix = isEmbedded ? root + within : root;
     const way = (label: string, path: string, event?: string) => ({
       label,
       path: prefix + path,
@@ -118,7 +126,10 @@ export class ThingList extends Component<ThingPageProps, State> {
         history.push(prefix + path);
       },
     });
-    const ways = [way("Add Thing", "things/add", "Asset Add Link"), way("Bulk Add", "things/quick-add")];
+    const ways = [
+      way("Add Thing", "things/add", "Asset Add Link"),
+      way(isEmbedded ? "Quick Add" : "Bulk Add", "things/quick-add"),
+    ];
     return ways.filter(({ path }) => may.add && isServed?.(path) !== false);
   }
 

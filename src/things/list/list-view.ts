@@ -13,7 +13,7 @@ const thingFeatures: AccessKey[] = [
   "ThingManagement:ThingManagement",
 ];
 
-/** A partner has the list and its debug view as it has the menu entry of the things. */
+/** A partner has the list, and the pages that it leads to, as it has the menu entry of the things. */
 export const mayListThings = (page: ThingPageProps) =>
   contextOf(page) !== "partner" ||
   Boolean(page.is_application_filter) ||

@@ -8,7 +8,7 @@ import {
   tickedElsewhere,
   type Ticks,
 } from "../assets/ticks";
-import { byGroup, type Group } from "../shared/catalogue";
+import { byGroup, type Group, keysOf, parameterName } from "../shared/catalogue";
 import { ConfigTemplateForm, type ConfigTemplateFormProps } from "../systems/ConfigTemplateForm";
 import type { MobileDraft } from "./mobile-draft";
 
@@ -26,6 +26,7 @@ export function DeviceDetailsSection({ draft, devices, change, ...form }: Props)
   const { ticks, catalogue } = draft.choice;
   const device = (devices.find(({ id }) => String(id) === chosen) ?? devices[0]!).id;
   const isCustom = draft.thing.fields.thingTemplate === "custom";
+  const nameOf = (key: string) => parameterName(catalogue, key);
   const isTicked = (group: Group, key: string) => Boolean(ticks[device]?.[group].includes(key));
   const setCheckedParams = (next: Ticks) =>
     change((now) => ({ ...now, choice: { ...now.choice, ticks: next } }));
@@ -49,23 +50,23 @@ export function DeviceDetailsSection({ draft, devices, change, ...form }: Props)
           Select All
         </Checkbox>
         <div className="asset-boxes">
-          {catalogue[group]
-            .filter(({ name = "" }) => name.toLowerCase().includes(search.toLowerCase()))
-            .map(({ destination_key: key, name }) => (
+          {keysOf(catalogue[group])
+            .filter((key) => nameOf(key).toLowerCase().includes(search.toLowerCase()))
+            .map((key) => (
               <Checkbox
                 key={key}
                 checked={isTicked(group, key)}
                 disabled={!isTicked(group, key) && tickedElsewhere(ticks, device, group).includes(key)}
                 onChange={() => setCheckedParams(handleCheckParams(ticks, device, group, [key]))}
               >
-                {name || key}
+                {nameOf(key)}
               </Checkbox>
             ))}
         </div>
       </div>
     ),
   });
-  const derived = catalogue.derived.map(({ name }) => name).join(", ");
+  const derived = keysOf(catalogue.derived).map(nameOf).join(", ");
 
   return (
     <>

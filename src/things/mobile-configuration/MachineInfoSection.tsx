@@ -13,10 +13,17 @@ interface Props {
   change(change: Change): void;
 }
 
-export function MachineInfoSection({ thing, choices: { forms, machineTemplates }, change }: Props) {
+const longForm = { form_type: "long" };
+
+export function MachineInfoSection({
+  thing,
+  choices: { forms, onePageForm, machineTemplates },
+  change,
+}: Props) {
+  const json = onePageForm?.Form ? onePageForm : forms.mandatory;
   const handleMachineInfoTemplateChange = (id: string) => {
     const values = templateDataOf(machineTemplates.find((template) => String(template.id) === id));
-    change((now) => withMachineInfo(now, id, values, fieldNamesOf(forms)));
+    change((now) => withMachineInfo(now, id, values, fieldNamesOf({ mandatory: json })));
   };
   const options = [{ value: "custom", label: "Custom" }, ...namedChoices(machineTemplates)];
   return (
@@ -37,9 +44,16 @@ export function MachineInfoSection({ thing, choices: { forms, machineTemplates }
           onChange={({ template }) => handleMachineInfoTemplateChange(String(template))}
         />
       )}
-      {[forms.mandatory, forms.basic, forms.advanced].map(
-        (json, index) =>
-          json && <MachineForm key={index} edit_mode json={json} values={thing.machine} change={change} />,
+      {json ? (
+        <MachineForm
+          edit_mode
+          json={json}
+          values={thing.machine}
+          formState={thing.fields.is_iot_enabled && json.Form.state?.["form_type"] ? longForm : undefined}
+          change={change}
+        />
+      ) : (
+        <p className="thing-hint">No Data is Available</p>
       )}
     </>
   );

@@ -92,7 +92,7 @@ class ThingSections extends Component<Props, State> {
 
   private async send(draft: MobileDraft, { unassigned }: Choices) {
     const { page } = this.props;
-    const { holder, application, assigner } = this.parties;
+    const { holder, application } = this.parties;
     await this.assignments.assign(
       {
         device_ids: unassigned
@@ -103,7 +103,7 @@ class ThingSections extends Component<Props, State> {
         device_vendor_id: draft.thing.fields.vendorName,
         convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
       },
-      assigner,
+      page.client_id,
     );
     const { customer_id, thing_id } = routeIdsOf(page);
     const record = recordOf(draft);
@@ -120,7 +120,7 @@ class ThingSections extends Component<Props, State> {
     const problem = problemOf(draft);
     if (problem) return notifyUser("error", problem);
     this.setState({ btnLoading: true });
-    if (checksSerials && (await checkSerialNo(page, draft.thing))) {
+    if (checksSerials && (await checkSerialNo(this.parties, draft.thing))) {
       return void AntConfirmModal({
         title: "Add Thing",
         content:

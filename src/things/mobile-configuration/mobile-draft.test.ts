@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import type { ThingCategory, ThingInfo } from "@/data/records";
 import { keysOf } from "../shared/catalogue";
+import { withParameterValues } from "../systems/edits";
+import { setupOfEntries } from "../systems/system-entries";
 import { isInvalidLocation, problemOf, processData, recordOf, withTemplateTicks } from "./mobile-draft";
 
 const category = {
@@ -30,6 +32,18 @@ test("an untouched thing is saved as it is stored", () => {
     configurations,
     thing_details: { make: "a" },
   });
+});
+
+test("a changed address is saved, and its parameter keeps the rest", () => {
+  const speed = { destination_key: "speed", address: "1", function_code: "3", name: "Own" };
+  const own = [{ ...configurations[0]!, parameters: [speed] }];
+  const draft = processData({ ...stored, configurations: own }, category);
+  const shown = setupOfEntries(own, [], draft.choice.catalogue);
+  expect(shown.systems["1"]!.param_values.general["speed"]).toMatchObject({ address: "1" });
+  const edited = withParameterValues(shown, "1", "general", "speed", { address: "8" });
+  expect(recordOf({ ...draft, systems: { 5: edited } }).configurations).toEqual([
+    { ...own[0], parameters: [{ ...speed, address: "8" }] },
+  ]);
 });
 
 test("the one location tick stands for both coordinates", () => {

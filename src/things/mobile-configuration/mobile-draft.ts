@@ -5,11 +5,11 @@ import { choiceOf, configurationsFor, type DeviceChoice } from "../assets/ticks"
 import { draftOf, type ThingDraft } from "../editor/draft/draft";
 import { isGenerator, lacksRatings } from "../editor/draft/record";
 import { type Catalogue, catalogueOf, keysOf, knownKeys, listCheckedParams } from "../shared/catalogue";
-import { systemRecordsOf } from "../shared/configurations";
+import { configurationsOf as storedOf, systemRecordsOf, withStoredNames } from "../shared/configurations";
 import { laidOver } from "../shared/laid-over";
 import { thingNameOf, withIsoDates } from "../shared/machine-info";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";
-import { withEntries } from "../systems/system-entries";
+import { parameterFieldsOf, setupOfEntries, withEntries } from "../systems/system-entries";
 
 /** The editor's fields and machine information, with ticks and systems by device. */
 export interface MobileDraft {
@@ -54,7 +54,11 @@ export function withTemplateTicks(draft: MobileDraft, data: ThingTemplateData): 
     ...draft,
     choice: { ...draft.choice, ticks: { [first]: own } },
     systems: {},
-    templateSystems: systemRecordsOf(data),
+    templateSystems: systemRecordsOf(data).map((record, at) => ({
+      system_id: String(at + 1),
+      fuel_sensor_name: "0",
+      ...pick(withStoredNames(record), ["template_id", "fuel_sensor_name"]),
+    })),
   };
 }
 
@@ -81,7 +85,8 @@ const nameOf = (thing: ThingDraft) =>
 
 export function problemOf({ thing, choice }: MobileDraft): string | undefined {
   const { fields } = thing;
-  const isUnrated = fields.is_iot_enabled && choice.devices.length > 0 && lacksRatings(thing);
+  const isOnlyNamed = choice.devices.length === 0 && fields.thingTemplate === "custom";
+  const isUnrated = fields.is_iot_enabled && !isOnlyNamed && lacksRatings(thing);
   if (!fields.customerName || !fields.thingType || !nameOf(thing) || isUnrated)
     return "Mandatory Fields are not filled";
   if (isInvalidLocation(fields)) return "Please enter valid latitude and longitude";
@@ -105,14 +110,17 @@ function configurationsOf({
   return Object.entries(systems)
     .reduce((all, [device, setup]) => withEntries(all, Number(device), setup, style), ticked)
     .map((configuration) => {
-      const settings = systems[Number(configuration.source_id)]?.settings;
+      const device = Number(configuration.source_id);
+      const loaded = setupOfEntries(storedOf(stored, device), [], choice.catalogue);
       return {
         ...configuration,
         system_details: configuration.system_details ?? templateSystems,
-        parameters: listOf(configuration.parameters).map((entry) => ({
-          ...entry,
-          ...settings?.[entry.destination_key],
-        })),
+        parameters: listOf(configuration.parameters).map((entry) => {
+          const [was, is] = [loaded, systems[device] ?? loaded].map((setup) =>
+            parameterFieldsOf(setup, entry.destination_key),
+          );
+          return laidOver(entry, was, { ...was, ...is });
+        }),
       };
     });
 }
@@ -146,5 +154,6 @@ export function recordOf(draft: MobileDraft): ThingRecord {
     ),
     is_rental: stored?.is_rental ?? thing.is_rental,
     is_iot_enabled: Number(fields.is_iot_enabled),
+    ...(fields.rented_to ? { rented_to: fields.rented_to } : {}),
   };
 }

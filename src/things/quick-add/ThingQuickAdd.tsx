@@ -3,6 +3,7 @@ import { Link } from "react-router";
 import type { PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
+import { mayListThings } from "../list/list-view";
 import { getCustomerData } from "./offer";
 import { QuickAddForm } from "./QuickAddForm";
 import "./quick-add.css";
@@ -20,7 +21,7 @@ export const ThingQuickAdd = (page: PageProps) => (
         <CloseOutlined />
       </Link>
     </header>
-    {page.getViewAccess(["ThingManagement:Add"]) ? (
+    {mayListThings(page) && page.getViewAccess(["ThingManagement:Add"]) ? (
       <Asked ask={() => getCustomerData(page)}>{(offer) => <QuickAddForm page={page} offer={offer} />}</Asked>
     ) : (
       <AccessDenied />

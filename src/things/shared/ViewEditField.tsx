@@ -17,19 +17,21 @@ interface Props {
   children: ReactNode;
 }
 
-export function getViewValue({ type, value, options }: Pick<Props, "type" | "value" | "options">): string {
+export function getViewValue({ type, value, options }: Pick<Props, "type" | "value" | "options">): ReactNode {
   const labelOf = (chosen: unknown) => options?.find((one) => String(one.value) === String(chosen))?.label;
   if (type === "switch") return value ? " Enabled" : " Disabled";
   if (value === undefined || value === null || value === "") return "-";
   if (type === "secret") return "••••••••";
   if (type === "date") return formatTime(Number(value), "Do MMM, YYYY");
-  if (type === "multi-select")
-    return (
-      [value]
-        .flat()
-        .flatMap((one) => labelOf(one) ?? [])
-        .join(",") || "-"
-    );
+  if (type === "multi-select") {
+    const labels = [value].flat().flatMap((one) => labelOf(one) ?? []);
+    if (labels.length === 0) return "-";
+    return labels.map((label, at) => (
+      <span key={at} className="thing-field-choice">
+        {at < labels.length - 1 ? `${label},` : label}
+      </span>
+    ));
+  }
   return type === "select" ? (labelOf(value) ?? "-") : String(value);
 }
 

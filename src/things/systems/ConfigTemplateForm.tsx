@@ -36,7 +36,7 @@ export interface ConfigTemplateFormProps {
 function unsavedHint(mayModify: boolean, withParameters: boolean) {
   if (!mayModify) return withParameters && "Which system reads which parameter is not saved on this page.";
   const unsaved = withParameters
-    ? "sampling time, interface, protocol, parameter assignments and addresses"
+    ? "sampling time, interface, protocol and which system reads a parameter"
     : "sampling time, interface and protocol";
   return `Changes to ${unsaved} are not saved on this page.`;
 }
@@ -61,7 +61,7 @@ export function ConfigTemplateForm({
       ask={() => loadSystemChoices(owner, category, listOf(thing.configurations))}
     >
       {({ templates, protocols, inUse, failure }) => {
-        const stored = setupOfEntries(configurationsOf(thing, device), inUse);
+        const stored = setupOfEntries(configurationsOf(thing, device), inUse, editor.catalogue);
         return (
           <>
             {children}

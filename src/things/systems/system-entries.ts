@@ -1,11 +1,12 @@
 import { omit, pick } from "es-toolkit";
 import { listOf } from "@/data/lenient";
-import type { SystemConfiguration, SystemRecord } from "@/data/records";
-import { byGroup } from "../shared/catalogue";
+import type { Fields, SystemConfiguration, SystemRecord } from "@/data/records";
+import { byGroup, type Catalogue } from "../shared/catalogue";
 import {
   type DeviceSetup,
   type DeviceSystem,
   formsOfSystem,
+  readSystem,
   settingFields,
   systemFields,
   systemRecordsOf,
@@ -23,15 +24,25 @@ export const templateIdsOf = (own: SystemConfiguration[]) =>
     .map((record) => String(formsOfSystem(record).system_config["template_id"]))
     .filter((id) => id !== "custom");
 
-/** All systems of one device's configurations, in order. What a record doesn't say, its template does. */
-export function setupOfEntries(own: SystemConfiguration[], templates: LoadedTemplate[] = []): DeviceSetup {
+/**
+ * All systems of one device's configurations, in order. What a record doesn't say, its template does.
+ * Nothing tells which system of a list reads a parameter: those of the `catalogue` stand with the first.
+ */
+export function setupOfEntries(
+  own: SystemConfiguration[],
+  templates: LoadedTemplate[] = [],
+  catalogue?: Catalogue,
+): DeviceSetup {
   const systems = own.flatMap((configuration) =>
-    systemRecordsOf(configuration).map((record): DeviceSystem => {
+    systemRecordsOf(configuration).map((record, at): DeviceSystem => {
       const forms = formsOfSystem(record);
       const template = templates.find(({ id }) => id === forms.system_config["template_id"]);
       const given = template && formsOfTemplate(template);
       return {
         ...newSystem(undefined),
+        ...(catalogue &&
+          at === 0 &&
+          pick(readSystem(configuration, catalogue), ["assigned", "param_values"])),
         stored: { ...configuration, system_details: record },
         system_config: { ...given?.system_config, ...forms.system_config },
         hardware_interface: { ...given?.hardware_interface, ...forms.hardware_interface },
@@ -49,6 +60,13 @@ export function setupOfEntries(own: SystemConfiguration[], templates: LoadedTemp
     ),
   };
 }
+
+/** A parameter's settings, and how the systems read it. */
+export const parameterFieldsOf = ({ systems, settings }: DeviceSetup, key: string): Fields =>
+  Object.assign(
+    { ...settings[key] },
+    ...Object.values(systems).map(({ param_values }) => param_values.general[key] ?? param_values.fault[key]),
+  );
 
 export interface EntryStyle {
   withFuelSensor: boolean;

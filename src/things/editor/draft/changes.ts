@@ -1,12 +1,5 @@
 import { difference, mapValues, omit, pick } from "es-toolkit";
-import type {
-  Fields,
-  SystemTemplate,
-  SystemTemplateDetails,
-  ThingCategory,
-  ThingTemplate,
-  ThingTemplateData,
-} from "@/data/records";
+import type { Fields, SystemTemplate, ThingCategory, ThingTemplate, ThingTemplateData } from "@/data/records";
 import { byGroup, catalogueOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
 import type { DeviceSetup, DeviceSystems } from "../../shared/configurations";
 import { templateDataOf } from "../../shared/machine-info";
@@ -18,16 +11,10 @@ import {
   withSystems,
   withTemplate,
 } from "../../shared/systems";
-import { type BasicFields, draftOf, type ThingDraft } from "./draft";
+import { type BasicFields, draftOf, type FetchedTemplate, type ThingDraft } from "./draft";
 import { modifyAnalyserDetails } from "./station";
 
 export type Change = (draft: ThingDraft) => ThingDraft;
-
-/** A system template with what was fetched of it; "custom" has no details. */
-export interface FetchedTemplate {
-  id: string;
-  details?: SystemTemplateDetails;
-}
 
 export const withFields = (draft: ThingDraft, fields: Partial<BasicFields>): ThingDraft => ({
   ...draft,
@@ -115,7 +102,7 @@ export function sensorTemplateOf({ systems }: ThingDraft, templates: readonly Sy
   return all.some((system) => templateIdOf(system) === String(template?.id)) ? undefined : template;
 }
 
-/** The sensor's system takes the place of its name. */
+/** The sensor's system takes the place of its name: on screen at once, in the record when the setup is changed. */
 export function withSensorSystem(draft: ThingDraft, template: FetchedTemplate): ThingDraft {
   const systems = mapValues(draft.systems, (system) => ({
     ...system,
@@ -130,7 +117,13 @@ export function withSensorSystem(draft: ThingDraft, template: FetchedTemplate): 
     ),
   );
   const settings = mapValues(next.settings, (own, key) => ({ ...own, ...draft.settings[key] }));
-  return { ...next, selection, settings, machine: { ...next.machine, ...draft.machine } };
+  const shown = { systems: next.systems, selection, settings };
+  return {
+    ...next,
+    ...shown,
+    machine: { ...next.machine, ...draft.machine },
+    namedSensor: { template, shown },
+  };
 }
 
 const serials = ["engine_sl_no", "genset_sl_no"];

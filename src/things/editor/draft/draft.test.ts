@@ -168,9 +168,10 @@ describe("changes are laid over the stored record", () => {
       details: { param_values: { general: { z: { address: "4" } } } },
     });
     expect(sensorTemplateOf(open(twoSystems), templates)?.id).toBe(103);
-    expect(keysIn(draft)).toEqual(["5: retired x trip sum", "5: y x", "5: z"]);
+    const edited = { ...draft, settings: { ...draft.settings, z: { offset: "1" } } };
+    expect(keysIn(edited)).toEqual(["5: retired x trip sum", "5: y x", "5: z"]);
     expect(
-      sensorTemplateOf(open({ ...twoSystems, ...recordOf(draft) } as ThingInfo), templates),
+      sensorTemplateOf(open({ ...twoSystems, ...recordOf(edited) } as ThingInfo), templates),
     ).toBeUndefined();
   });
 
@@ -268,11 +269,18 @@ describe("a new thing", () => {
   ])("its checks (%#)", (draft, problem) => expect(problemOf(draft)).toBe(problem));
 });
 
-test("a parameter that a fuel sensor takes over keeps all but its former address", () => {
+test("a named fuel sensor takes its parameter over only when the setup is changed, and then all but the address stays", () => {
   const own = { name: "Day tank", threshold: { min: 20 }, multiplier: 2 };
   const stored = thing([on(5, { fuel_sensor_name: "3" }, entry("x", { ...own, address: "1", pin: "4" }))]);
-  const details = { priority: 5, param_values: { general: { x: { address: "7" } } } };
-  const { configurations } = recordOf(withSensorSystem(draftOf(stored, category), { id: "9", details }));
+  const details = {
+    priority: 5,
+    fuel_sensor_type: "capacitive",
+    param_values: { general: { x: { address: "7" } } },
+  };
+  const shown = withSensorSystem(draftOf(stored, category), { id: "9", details });
+  expect(recordOf(shown)).toEqual(recordOf(draftOf(stored, category)));
+
+  const { configurations } = recordOf({ ...shown, settings: { x: { ...shown.settings["x"], offset: "1" } } });
   const [left, taken] = configurations!.map(({ parameters }) => parameters);
   expect(left).toEqual([]);
   expect(taken).toMatchObject([{ ...own, address: "7", is_active: 1 }]);

@@ -1,9 +1,21 @@
-import type { Fields, ThingAttributes, ThingCategory, ThingInfo } from "@/data/records";
+import type {
+  Fields,
+  SystemTemplateDetails,
+  ThingAttributes,
+  ThingCategory,
+  ThingInfo,
+} from "@/data/records";
 import { type Catalogue, catalogueOf } from "../../shared/catalogue";
 import { deviceIdsOf, type DeviceSetup, readSetup } from "../../shared/configurations";
 import { type Station, stationOf } from "./station";
 
 export type ConfigMode = "quick" | "advanced";
+
+/** A system template with what was fetched of it; "custom" has no details. */
+export interface FetchedTemplate {
+  id: string;
+  details?: SystemTemplateDetails;
+}
 
 export interface BasicFields {
   customerName?: number;
@@ -38,6 +50,8 @@ export interface ThingDraft extends DeviceSetup {
   station: Station;
   /** What a fuel sensor's template tells the advanced form. */
   sensorFormState?: Fields;
+  /** A fuel sensor that the record only names: its template, and the setup as first shown with its system. */
+  namedSensor?: { template: FetchedTemplate; shown: DeviceSetup };
 }
 
 const templateId = (id: unknown) => (Number(id) > 0 ? String(Number(id)) : undefined);

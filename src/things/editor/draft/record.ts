@@ -1,6 +1,7 @@
+import { isEqual, omit, pick } from "es-toolkit";
 import { isBlank } from "@/data/lenient";
 import { type ThingAttributes, ThingCategoryId, type ThingRecord } from "@/data/records";
-import { deviceIdsOf, type DeviceSystem } from "../../shared/configurations";
+import { deviceIdsOf, type DeviceSystem, readSetup } from "../../shared/configurations";
 import { laidOver } from "../../shared/laid-over";
 import { thingNameOf, withIsoDates } from "../../shared/machine-info";
 import { newSystem } from "../../shared/systems";
@@ -79,8 +80,24 @@ function configurationsOf(draft: ThingDraft) {
 
 const coordinate = (typed: number | string | undefined) => (isBlank(typed) ? typed : Number(typed));
 
+/** While the setup is as it was shown, a named fuel sensor stays a name, and brings nothing along. */
+function withoutUntouchedSensor(draft: ThingDraft): ThingDraft {
+  const { stored, namedSensor, machine, catalogue } = draft;
+  if (!stored || !isEqual(namedSensor?.shown, pick(draft, ["systems", "selection", "settings"])))
+    return draft;
+  const isTypeImplied =
+    stored.thing_details?.["fuel_sensor_type"] === undefined &&
+    machine["fuel_sensor_type"] === namedSensor?.template.details?.fuel_sensor_type;
+  return {
+    ...draft,
+    ...readSetup(stored, deviceIdsOf(stored)[0], catalogue),
+    machine: isTypeImplied ? omit(machine, ["fuel_sensor_type"]) : machine,
+  };
+}
+
 /** What is sent: the stored record with the user's changes laid over it. */
-export function recordOf(draft: ThingDraft): ThingRecord {
+export function recordOf(edited: ThingDraft): ThingRecord {
+  const draft = withoutUntouchedSensor(edited);
   const { stored, fields } = draft;
   const loaded = stored && draftOf(stored);
   const attributes = laidOver(

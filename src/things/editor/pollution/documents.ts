@@ -4,7 +4,7 @@ import { getFileUploadPolicy } from "@/data/endpoints";
 import type { CalibrationFile, UploadPolicy } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { settings } from "@/data/settings";
-import { fileUploadToS3 } from "@/data/upload";
+import { fileUploadToS3, keyPartsOf, UPLOAD_FOLDER } from "@/data/upload";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 
 const documentTypes = [
@@ -18,13 +18,12 @@ const documentTypes = [
 const letters = [..."0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ"];
 
 function objectKeyOf({ name }: File) {
-  const [stem, ending] = name.split(".");
+  const { stem, ending } = keyPartsOf(name);
   const random = Array.from({ length: 10 }, () => sample(letters)).join("");
-  return `kelvra/device-management/firmwares/image/${stem}-${random}${ending ? `.${ending}` : ""}`;
+  return `${UPLOAD_FOLDER}${stem}-${random}${ending}`;
 }
 
-const linkOf = (key: string) =>
-  new URL(settings.UPLOAD_ENDPOINT + key.split("/").map(encodeURIComponent).join("/"), location.href).href;
+const linkOf = (key: string) => new URL(settings.UPLOAD_ENDPOINT + key, location.href).href;
 
 /** Stores the files one after the other, up to the first that fails, and gives those that are stored. */
 export async function uploadCalibrationDocuments(files: readonly File[]): Promise<CalibrationFile[]> {

@@ -1,0 +1,250 @@
+import { Component, createRef } from "react";
+import type { PageProps } from "@/data/access";
+import { getPagePath } from "@/data/page-paths";
+import { settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { AntSteps } from "@/kit/controls/AntSteps";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { type ApplicationDraft, startingApplications } from "../editor/applications";
+import { detailsProblem, formatAssignApplication } from "../editor/checks";
+import { isEndCustomer } from "../editor/customer-types";
+import { type CustomerDetails, newDetails } from "../editor/draft";
+import { AddressFields } from "../editor/fields/AddressFields";
+import { AskedSelect } from "../editor/fields/Field";
+import { IdentityFields } from "../editor/fields/IdentityFields";
+import { PreferenceFields } from "../editor/fields/PreferenceFields";
+import { loadPartner, loadPartnerOptions, loadSources, type Sources } from "../editor/load";
+import { isAllSingle, type Offer, offerOf } from "../editor/offer";
+import type { Partner } from "../editor/parties";
+import { ApplicationPlanSelector } from "../editor/plans/ApplicationPlanSelector";
+import { WithSources } from "../editor/WithSources";
+import { viewerOf } from "../viewer";
+import { AddedDialog } from "./AddedDialog";
+import { type Administrator, administratorProblems, isNumberGiven, noAdministrator } from "./administrator";
+import { AdministratorFields } from "./AdministratorFields";
+import { CustomerDetailsForm } from "./CustomerDetailsForm";
+import { addCustomer, type AddedCustomer } from "./submit";
+import "./add.css";
+
+interface Props {
+  page: PageProps;
+  /** A customer exists now; the drawer may stay a while longer. */
+  onSaved(): void;
+  onClose(): void;
+}
+
+interface State {
+  details: CustomerDetails;
+  /** Absent until somebody chooses: then they follow from the types and the partner. */
+  applications?: ApplicationDraft[];
+  user: Administrator;
+  /** The one that the owner has chosen, and the one whose details are still on their way. */
+  partner?: Partner;
+  awaited_partner_id?: number;
+  isUploading: boolean;
+  step: 0 | 1;
+  refusal?: string;
+  added?: AddedCustomer;
+}
+
+const steps = [{ title: "Customer Details" }, { title: "Applications" }];
+const complain = (message: string) => notifyUser("error", message);
+
+class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
+  private readonly viewer = viewerOf(this.props.page);
+  private readonly requests = new RequestSlots();
+  private readonly top = createRef<HTMLDivElement>();
+  override state: State = {
+    details: newDetails(this.viewer, this.props.page.user_preferences),
+    user: noAdministrator,
+    isUploading: false,
+    step: 0,
+  };
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private offerFor({ catalogue, partner }: Sources) {
+    return offerOf(catalogue, this.viewer, this.state.partner ?? partner, this.state.details.customer_type);
+  }
+
+  private applicationsFor(offer: Offer) {
+    return this.state.applications ?? startingApplications(offer);
+  }
+
+  private readonly changeDetails = (change: Partial<CustomerDetails>) =>
+    this.setState(({ details }) => ({ details: { ...details, ...change } }));
+
+  /** Another partner or other types make another offer: what was chosen of the former one goes. */
+  private startOver(change: Partial<CustomerDetails>) {
+    this.changeDetails({ ...change, has_fuel_delivery: false });
+    this.setState({ applications: undefined });
+  }
+
+  private takePartner(partner: Partner) {
+    this.setState({ partner, awaited_partner_id: undefined });
+    this.startOver({ account_type: partner.account_type, territory_id: undefined });
+  }
+
+  private readonly onPartnerIdChange = async (id: number) => {
+    const isCurrent = this.requests.claim("partner");
+    this.setState({ awaited_partner_id: id });
+    const outcome = await settled(loadPartner(id));
+    if (!isCurrent()) return;
+    if (outcome.kind === "done") return this.takePartner(outcome.reply);
+    this.setState({ awaited_partner_id: undefined });
+    complain("Could not fetch partner details !");
+  };
+
+  private readonly typeSelect = (customer_type: number[]) => {
+    const { partner, awaited_partner_id } = this.state;
+    const own = this.props.answer.data!.partner;
+    this.startOver({ customer_type });
+    if (isEndCustomer(customer_type) || (awaited_partner_id ?? partner?.id ?? own.id) === own.id) return;
+    // Partners are the owner's own customers.
+    this.requests.close();
+    this.takePartner(own);
+  };
+
+  private goTo(step: State["step"]) {
+    this.setState({ step }, () => this.top.current?.scrollIntoView?.({ block: "end" }));
+  }
+
+  /** What keeps the step that is shown from being left. */
+  private problemOf(offer: Offer): string | undefined {
+    const { details, user, step } = this.state;
+    if (step === 1) return formatAssignApplication(this.applicationsFor(offer));
+    const lacksNumber = this.viewer.isTestDrive && !isNumberGiven(details.mobile_no);
+    return (
+      detailsProblem(details, offer) ??
+      (lacksNumber ? "Please enter customer mobile number" : undefined) ??
+      Object.values(administratorProblems(user, this.viewer))[0]
+    );
+  }
+
+  private readonly submit = async () => {
+    const { details, user, step } = this.state;
+    const offer = this.offerFor(this.props.answer.data!);
+    if (step === 0 && !isAllSingle(offer)) return void this.goTo(1);
+    const outcome = await addCustomer(
+      { details, applications: this.applicationsFor(offer) },
+      offer,
+      user,
+      complain,
+    );
+    if (outcome.kind === "refused") this.setState({ refusal: outcome.message });
+    if (outcome.kind !== "done") return outcome;
+    this.setState({ added: outcome.reply });
+    return void this.props.onSaved();
+  };
+
+  private renderDetails(offer: Offer) {
+    const { page } = this.props;
+    const { details, user, awaited_partner_id } = this.state;
+    const block = { details, offer, onChange: this.changeDetails };
+    const partnerField = isEndCustomer(details.customer_type) && (
+      <AskedSelect<number>
+        label="Partner"
+        subject="partners"
+        ask={async () => [
+          { value: this.viewer.client_id, label: page.client_name },
+          ...(await loadPartnerOptions()),
+        ]}
+        value={awaited_partner_id ?? offer.partner.id}
+        loading={awaited_partner_id !== undefined}
+        onChange={this.onPartnerIdChange}
+      />
+    );
+    return (
+      <CustomerDetailsForm
+        isRentalStore={this.viewer.isRentalStore}
+        address={<AddressFields {...block} />}
+        personal={
+          <>
+            <div className="customer-fields">
+              <IdentityFields {...block} partnerField={partnerField} onTypes={this.typeSelect} />
+              <PreferenceFields {...block} page={page} />
+            </div>
+            <AdministratorFields
+              user={user}
+              viewer={this.viewer}
+              onChange={(change) => this.setState((state) => ({ user: { ...state.user, ...change } }))}
+              onBusy={(isUploading) => this.setState({ isUploading })}
+            />
+          </>
+        }
+      />
+    );
+  }
+
+  private renderSteps(offer: Offer) {
+    const { details, step, refusal } = this.state;
+    return (
+      <div className="add-customer">
+        <div ref={this.top}>
+          {refusal && <AccessDenied message={refusal} />}
+          {!isAllSingle(offer) && <AntSteps size="small" responsive={false} current={step} items={steps} />}
+        </div>
+        {/* It stays, so that going back asks for none of its lists again. */}
+        <div hidden={step === 1}>{this.renderDetails(offer)}</div>
+        {step === 1 && (
+          <ApplicationPlanSelector
+            offer={offer}
+            applications={this.applicationsFor(offer)}
+            has_fuel_delivery={details.has_fuel_delivery}
+            onFuelDelivery={(has_fuel_delivery) => this.changeDetails({ has_fuel_delivery })}
+            onChange={(applications) => this.setState({ applications })}
+          />
+        )}
+      </div>
+    );
+  }
+
+  private renderAdded({ id, userErrorMessage }: AddedCustomer) {
+    const { page, onClose } = this.props;
+    const path = getPagePath(page, `customer/${id}/things/add`);
+    const mayAdd = page.isServed?.(path) !== false;
+    return (
+      <AddedDialog
+        name={this.state.details.customer_name}
+        userErrorMessage={userErrorMessage}
+        onAddThing={mayAdd ? () => page.history.push(path) : undefined}
+        onClose={onClose}
+      />
+    );
+  }
+
+  override render() {
+    const { answer, onClose } = this.props;
+    const { step, awaited_partner_id, isUploading, refusal, added } = this.state;
+    if (added) return this.renderAdded(added);
+    const offer = answer.data && this.offerFor(answer.data);
+    const problem = offer && this.problemOf(offer);
+    return (
+      <FormDrawer
+        title="Add New Customer"
+        width={1040}
+        closable
+        okText={step === 1 || (offer && isAllSingle(offer)) ? "Add Customer" : "Continue"}
+        okDisabled={!offer || isUploading || Boolean(problem ?? refusal ?? awaited_partner_id)}
+        note={problem}
+        submit={this.submit}
+        onPrevious={step === 1 ? () => this.goTo(0) : undefined}
+        onClose={onClose}
+      >
+        <WithSources answer={answer}>{() => this.renderSteps(offer!)}</WithSources>
+      </FormDrawer>
+    );
+  }
+}
+
+/** A new customer with its applications and its first user. It is open as long as it is mounted. */
+export const AddCustomerDrawer = (props: Props) => (
+  <Asking ask={() => loadSources(Number(props.page.client_id))}>
+    {(answer) => <Drawer {...props} answer={answer} />}
+  </Asking>
+);

@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { startingApplications } from "../editor/applications";
+import { newDetails } from "../editor/draft";
+import { sampleOffer } from "../editor/sample-offer";
+import { administratorProblems, noAdministrator } from "./administrator";
+import { addCustomer } from "./submit";
+
+const platform = vi.hoisted(() => ({
+  createCustomer: vi.fn(),
+  getRolesList: vi.fn(),
+  addClientUser: vi.fn(),
+  removeCustomer: vi.fn(),
+}));
+vi.mock("@/data/endpoints", () => platform);
+vi.mock("@/data/endpoints/devices", () => ({
+  getFileUploadPolicy: async () => ({ status: "failure", message: "No policy" }),
+}));
+
+const status = "success";
+const taken = { status: "failure", message: "Taken." };
+const user = { ...noAdministrator, name: "Ada Byron", mobile_no: "919000" };
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  platform.createCustomer.mockResolvedValue({ status, new_customer_id: 9 });
+  platform.getRolesList.mockResolvedValue({
+    status,
+    roles_list: [
+      { id: 4, role_type: 2 },
+      { id: 6, role_type: 1 },
+    ],
+  });
+  platform.addClientUser.mockResolvedValue({ status });
+});
+
+function add(sample = {}, first = user, logo?: File, onLogoFailure = vi.fn()) {
+  const offer = sampleOffer(sample);
+  const details = { ...newDetails(offer.viewer, {}), logo };
+  return addCustomer({ details, applications: startingApplications(offer) }, offer, first, onLogoFailure);
+}
+
+test("a partner's first user is its administrator, in all that it sells", async () => {
+  expect(await add({ types: [2] })).toEqual({ kind: "done", reply: { id: 9 } });
+  expect(platform.addClientUser.mock.calls[0][0]).toMatchObject({
+    first_name: "Ada Byron",
+    mobile_no: "+919000",
+    application_details: [{ application_id: 17, role_id: 6 }],
+    applications: [17, 16],
+    industries: "*",
+  });
+});
+
+test("a customer is added without a logo that fails, and without a user that nobody entered", async () => {
+  const complain = vi.fn();
+  expect(await add({}, noAdministrator, new File([], "a.png"), complain)).toMatchObject({ kind: "done" });
+  expect(complain).toHaveBeenCalledWith("No policy");
+  expect(platform.addClientUser).not.toHaveBeenCalled();
+});
+
+test("once the customer stays, a failed user is no reason to try again", async () => {
+  platform.addClientUser.mockRejectedValue(new Error("No network"));
+  const userErrorMessage = "User addition failed ! Unable to load data!";
+  expect(await add()).toEqual({ kind: "done", reply: { id: 9, userErrorMessage } });
+
+  platform.addClientUser.mockResolvedValue(taken);
+  platform.removeCustomer.mockResolvedValueOnce({ status }).mockResolvedValueOnce(taken);
+  expect(await add({ isRentalStore: true })).toEqual({
+    kind: "failed",
+    message: "Customer addition failed! Taken.",
+  });
+  expect(await add({ isRentalStore: true })).toMatchObject({ kind: "done", reply: { id: 9 } });
+});
+
+test.each([
+  [{}, false, []],
+  [{ name: "Ada" }, false, ["email"]],
+  [{ email: "ada+plant@demo.example" }, false, ["name"]],
+  [{ name: "Ada", email: "ada@", mobile_no: "919000" }, false, ["email"]],
+  [{ name: "Ada", email: "ada@demo.example" }, true, ["mobile_no"]],
+])("the first user %j (store: %s) lacks %j", (entered, isRentalStore, fields) => {
+  const { viewer } = sampleOffer({ isRentalStore });
+  expect(Object.keys(administratorProblems({ ...noAdministrator, ...entered }, viewer))).toEqual(fields);
+});

@@ -1,0 +1,44 @@
+import { RoleType } from "@/data/access";
+import { addClientUser, createCustomer, getRolesList, removeCustomer } from "@/data/endpoints";
+import { type Outcome, outcomeOf } from "@/data/requests/outcome";
+import type { ApplicationDraft } from "../editor/applications";
+import { type CustomerDraft, newRecordOf } from "../editor/draft";
+import type { Offer } from "../editor/offer";
+import { uploadLogo } from "../editor/save";
+import { type Administrator, isEntered, userRecordOf } from "./administrator";
+
+export interface AddedCustomer {
+  id: number;
+  /** The customer is there, but its first user isn't. */
+  userErrorMessage?: string;
+}
+
+/** Gives the platform's reason, which may be empty, when the user wasn't added. */
+async function addAdminUser(customer_id: number, user: Administrator, applications: ApplicationDraft[]) {
+  const roles = await outcomeOf(getRolesList(customer_id, applications[0].application_id));
+  if (roles.kind !== "done") return roles.message;
+  const role = roles.reply.roles_list?.find(({ role_type }) => role_type === RoleType.administrator);
+  if (!role) return "";
+  const added = await outcomeOf(addClientUser(userRecordOf(user, applications, role.id), customer_id));
+  return added.kind === "done" ? undefined : added.message;
+}
+
+/** The logo, the customer, its first user. It fails only where no customer stays behind, so a retry adds no second one. */
+export async function addCustomer(
+  draft: CustomerDraft,
+  offer: Offer,
+  user: Administrator,
+  onLogoFailure: (message: string) => void,
+): Promise<Outcome<AddedCustomer>> {
+  const client_logo = await uploadLogo(draft.details.logo, onLogoFailure);
+  const created = await outcomeOf(createCustomer(newRecordOf(draft, offer, { client_logo })));
+  if (created.kind !== "done") return created;
+  const id = created.reply.new_customer_id!;
+  const reason = isEntered(user) ? await addAdminUser(id, user, draft.applications) : undefined;
+  if (reason === undefined) return { kind: "done", reply: { id } };
+  // The store has no use for a rider who can't sign in.
+  if (offer.viewer.isRentalStore && (await outcomeOf(removeCustomer(id))).kind === "done") {
+    return { kind: "failed", message: `Customer addition failed! ${reason}`.trim() };
+  }
+  return { kind: "done", reply: { id, userErrorMessage: `User addition failed ! ${reason}`.trim() } };
+}

@@ -1,0 +1,152 @@
+import { Component } from "react";
+import { Pagination } from "antd";
+import type { RouteProps } from "@/data/access";
+import { readQuery, writeQuery } from "@/data/page-paths";
+import { endOf, rangePickerDefaults, type TimeRange } from "@/data/time";
+import { classes } from "@/kit/controls/classes";
+import { type ChosenRange, SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
+import { Asked } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SelectWithFilter } from "@/kit/filters/SelectWithFilter";
+import type { TagSelection } from "@/kit/filters/tag-filter";
+import { pagerLook, rangeText as pagerText } from "@/kit/tables/pager";
+import { showTitle } from "@/kit/text/page-title";
+import { ChangeDays } from "./ChangeDays";
+import { changeLogRanges, RANGE_KEY, rangeIn, rangeText } from "./entries";
+import { loadChanges, loadFilterConfig, type Scope } from "./requests";
+import "@/kit/lists/ListPage.css";
+import "./change-log.css";
+
+interface Props extends Scope, Pick<RouteProps, "location" | "history"> {
+  /** A short list of the newest changes, with nothing to choose. */
+  only_recent?: boolean;
+}
+
+interface State {
+  page: number;
+  size: number;
+  filter: TagSelection;
+  /** Of the last answer: the pager stays in its place while another page loads. */
+  total: number;
+}
+
+const pickerConfig = { ...rangePickerDefaults, disabledDate: (day: number) => day > endOf("day") };
+
+/** Who changed what, day by day. */
+export class ChangeLogView extends Component<Props, State> {
+  override state: State = { page: 1, size: 20, filter: {}, total: 0 };
+  private restoreTitle?: () => void;
+
+  override componentDidMount() {
+    if (!this.props.only_recent) this.restoreTitle = showTitle("Change Logs");
+    this.completeAddress();
+  }
+
+  override componentDidUpdate() {
+    this.completeAddress();
+  }
+
+  override componentWillUnmount() {
+    this.restoreTitle?.();
+  }
+
+  private completeAddress() {
+    const { only_recent, location } = this.props;
+    if (!only_recent && !readQuery(location.search)[RANGE_KEY]) this.writeRange(rangeIn(location.search));
+  }
+
+  private writeRange(range: TimeRange) {
+    const { history, location } = this.props;
+    history.replace(
+      location.pathname + writeQuery({ ...readQuery(location.search), [RANGE_KEY]: rangeText(range) }),
+    );
+  }
+
+  private readonly onRangeChange = ([from, upto]: ChosenRange) => {
+    if (from === undefined) return;
+    this.setState({ page: 1, total: 0 });
+    this.writeRange([from, upto]);
+  };
+
+  private get subject() {
+    const { client_id, customer_id } = this.props;
+    return [client_id, customer_id];
+  }
+
+  private top([from, upto]: TimeRange) {
+    return (
+      <Asking question={this.subject} ask={() => loadFilterConfig(this.props)}>
+        {({ data, retry }) => (
+          <>
+            <div className="change-log-top">
+              <span className="klvr-label">Filter Change Logs</span>
+              <div className="change-log-filter">
+                <SelectWithFilter
+                  config={data?.config}
+                  onFilterChange={(filter) => this.setState({ filter, page: 1, total: 0 })}
+                />
+              </div>
+              <SelectWithRangepicker
+                fromTime={from}
+                uptoTime={upto}
+                ranges={changeLogRanges}
+                config={pickerConfig}
+                style_type="dotted"
+                onRangeChange={this.onRangeChange}
+              />
+            </div>
+            {data?.isWhole === false && (
+              <FailedNotice
+                isLine
+                message="Some choices of the filter could not be loaded."
+                onRetry={retry}
+              />
+            )}
+          </>
+        )}
+      </Asking>
+    );
+  }
+
+  private above(total: number) {
+    if (this.props.only_recent) return <h3>Recent Change Logs ({total})</h3>;
+    const { page, size } = this.state;
+    const shown: [number, number] = [(page - 1) * size + 1, Math.min(page * size, total)];
+    return (
+      <div className="change-log-pager">
+        <p>
+          Currently Showing {pagerText("-", "of", "Change Logs")(total, shown)}
+        </p>
+        <Pagination
+          size="small"
+          showLessItems
+          showSizeChanger={pagerLook.showSizeChanger}
+          total={total}
+          current={page}
+          pageSize={size}
+          onChange={(number, pageSize) => this.setState({ page: number, size: pageSize })}
+        />
+      </div>
+    );
+  }
+
+  override render() {
+    const { only_recent, location } = this.props;
+    const range = rangeIn(location.search);
+    const { total, ...chosen } = this.state;
+    const choice = only_recent ? undefined : { ...chosen, range };
+    return (
+      <div id="change_logs" className={classes("list-page", only_recent && "only-rcnt")}>
+        {choice && this.top(range)}
+        <div className="klvr-card change-log-body">
+          {total > 0 && this.above(total)}
+          <Asked question={[this.subject, choice]} ask={() => loadChanges(this.props, choice)}
+            onAnswer={({ total_count }) => this.setState({ total: Number(total_count) || 0 })}>
+            {({ change_log_data }) => <ChangeDays entries={change_log_data} />}
+          </Asked>
+        </div>
+      </div>
+    );
+  }
+}

@@ -1,0 +1,62 @@
+import { listOf } from "@/data/lenient";
+import { readQuery } from "@/data/page-paths";
+import type { ChangeLogEntry } from "@/data/records";
+import {
+  current,
+  endOf,
+  formatTime,
+  instantOf,
+  lastDays,
+  lastThreeMonths,
+  previous,
+  type TimeRange,
+} from "@/data/time";
+
+export const changeLogRanges = () => ({
+  "This Month": current("month"),
+  "Last Month": previous("month"),
+  "Last 3 Months": lastThreeMonths(),
+  "Last 120 Days": lastDays(120),
+});
+
+export const RANGE_KEY = "selected-range";
+
+export const rangeText = (range: TimeRange) => range.map((end) => formatTime(end, "DD-MM-YYYY")).join("to");
+
+/** The days that an address names; the present month where it names none that exist. */
+export function rangeIn(search: string): TimeRange {
+  const text = readQuery(search)[RANGE_KEY] ?? "";
+  const [from, upto] = text.split("to").map((day) => {
+    const [date, month, year] = day.split("-").map(Number);
+    const wall = Date.UTC(year, month - 1, date) / 1000;
+    return Number.isNaN(wall) ? undefined : instantOf(wall);
+  });
+  const isRange =
+    from !== undefined && upto !== undefined && from <= upto && rangeText([from, upto]) === text;
+  return isRange ? [from, endOf("day", upto)] : current("month");
+}
+
+export type ShownEntry = Required<ChangeLogEntry>;
+
+function headingOf(at: number): string {
+  const [yesterday, lastNight] = previous("day");
+  const date = formatTime(at, "dddd, MMMM D, YYYY");
+  if (at > lastNight) return `Today - ${date}`;
+  return at >= yesterday ? `Yesterday - ${date}` : date;
+}
+
+/** Whole entries under their days, in the order received. */
+export function daysOfChanges(
+  entries: ChangeLogEntry[] | undefined,
+): [heading: string, entries: ShownEntry[]][] {
+  const days = new Map<string, ShownEntry[]>();
+  for (const { display_message, req_timestamp, activity } of listOf(entries)) {
+    if (!display_message || !req_timestamp || !activity) continue;
+    const heading = headingOf(Number(req_timestamp));
+    days.set(heading, [...(days.get(heading) ?? []), { display_message, req_timestamp, activity }]);
+  }
+  return [...days];
+}
+
+/** Plain and stressed texts in turn, beginning with a plain one. */
+export const piecesOf = (message: string) => message.split(/\{\{(.*?)\}\}/);

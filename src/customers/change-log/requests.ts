@@ -1,0 +1,110 @@
+import { ApplicationCode } from "@/data/access";
+import { type ChangeLogScope, getChangeLogs, getClientCustomersList } from "@/data/endpoints/customers";
+import { getClientUsersList } from "@/data/endpoints/users";
+import { listOf } from "@/data/lenient";
+import type { Application } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import type { TimeRange } from "@/data/time";
+import { ALL, type TagConfig, type TagSelection } from "@/kit/filters/tag-filter";
+import { groupColours } from "./activities";
+
+/** Whose changes are shown. */
+export interface Scope {
+  client_id: number;
+  application_id: number;
+  /** Inside a customer's details: only that customer's. */
+  is_customer_details?: boolean;
+  customer_id?: number;
+  all_app_list?: readonly Application[];
+}
+
+const platforms: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
+const isPlatform = ({ application_id }: Scope) => platforms.includes(Number(application_id));
+
+export interface Choice {
+  range: TimeRange;
+  page: number;
+  size: number;
+  filter: TagSelection;
+}
+
+function subjectOf(scope: Scope): readonly [platform: boolean, owner: number, ChangeLogScope] {
+  if (scope.is_customer_details) return [false, scope.customer_id!, "display_message_customers"];
+  return isPlatform(scope)
+    ? [true, scope.client_id, "display_message_kelvrax"]
+    : [false, scope.client_id, "display_message_application"];
+}
+
+/** Without a choice, the recent ones. */
+export function loadChanges(scope: Scope, choice?: Choice) {
+  if (!choice) return replyOf(getChangeLogs(...subjectOf(scope)));
+  const { range, page, size, filter } = choice;
+  const chosen = (type: string) => (filter[type]?.includes(ALL) ? undefined : filter[type]?.map(String));
+  return replyOf(
+    getChangeLogs(
+      ...subjectOf(scope),
+      ...range,
+      page,
+      size,
+      chosen("user"),
+      chosen("application"),
+      chosen("entity"),
+    ),
+  );
+}
+
+async function usersOf(client_id: number, application_id: number | "all") {
+  const { user_details } = await replyOf(getClientUsersList(client_id, application_id));
+  return listOf(user_details).map(({ contact_id, first_name = "", last_name = "" }) => ({
+    id: contact_id!,
+    name: `${first_name} ${last_name}`.trim(),
+  }));
+}
+
+const entities = [
+  { id: "user", name: "User", color: groupColours.customerUser },
+  { id: "device", name: "Device", color: groupColours.device },
+  { id: "thing", name: "Thing", color: groupColours.thing },
+];
+
+/** A list that could not be loaded leaves its category without choices. */
+export async function loadFilterConfig(scope: Scope): Promise<{ config: TagConfig; isWhole: boolean }> {
+  const { client_id, application_id, is_customer_details, customer_id, all_app_list } = scope;
+  const isManaging = is_customer_details || isPlatform(scope);
+  let isWhole = true;
+  const orNone = <Entry>(list: Promise<Entry[]>) =>
+    list.catch(() => {
+      isWhole = false;
+      return [];
+    });
+  const applicationsOf = async () =>
+    listOf(
+      is_customer_details ? all_app_list : (await replyOf(getClientCustomersList(client_id))).applications,
+    );
+  const [vendorUsers, customerUsers, applications] = await Promise.all([
+    orNone(usersOf(client_id, isManaging ? "all" : application_id)),
+    is_customer_details && orNone(usersOf(customer_id!, "all")),
+    isManaging && orNone(applicationsOf()),
+  ]);
+  const config: TagConfig = {
+    "Vendor User": { key: "vendor_user", type: "user", color: groupColours.user, select_arr: vendorUsers },
+    ...(customerUsers && {
+      "Customer User": {
+        key: "customer_user",
+        type: "user",
+        color: groupColours.customerUser,
+        select_arr: customerUsers,
+      },
+    }),
+    ...(applications && {
+      "Application Type": {
+        key: "application",
+        type: "application",
+        color: groupColours.application,
+        select_arr: applications,
+      },
+    }),
+    "Entity Type": { key: "entity", type: "entity", select_arr: entities },
+  };
+  return { config, isWhole };
+}

@@ -1,0 +1,83 @@
+import { expect, test } from "vitest";
+import type { PageProps } from "@/data/access";
+import { viewerOf } from "../viewer";
+import { accessPathOf, assetTypesText, subscribedOf } from "./applications";
+import { notLookedUp } from "./look-ups";
+import { createCardData, createOtherDetails, goToView } from "./overview";
+
+const customer = { id: 7, name: "Mill", mobile_no: "+911" };
+const linesFor = (client_id: number, partnersDeviceCount?: number) => {
+  const viewer = viewerOf({
+    client_id,
+    enabled_features: [],
+    getViewAccess: () => true,
+  } as unknown as PageProps);
+  const info = {
+    account_type: "sandbox",
+    customer_type: [2, 5],
+    client_preferences: { max_device_count: 3 },
+  };
+  const lines = createCardData(info, customer, viewer, { ...notLookedUp, partnersDeviceCount }, false);
+  return Object.fromEntries(lines.filter((line) => line !== false));
+};
+
+test("the overview's lines follow the viewer, and a sandbox partner's limit holds", () => {
+  expect(linesFor(1)).toMatchObject({
+    "Customer type": "Reseller, End Customer",
+    "Max Device Count": "3",
+    "Time format": "24 hr",
+  });
+  expect(linesFor(1, 9)).toMatchObject({ "Partner's Max Device Count": "9" });
+  expect(linesFor(2149)).toEqual({ "Customer Name": "NA", Rating: "NA", "Mobile Number": "+911" });
+});
+
+test("the boards' passwords are never shown, and 0 is an answer", () => {
+  const lines = createOtherDetails(
+    { cpcb_password: "secret", spcb_password: "secret", cpcb_industry_in_ganga_basin: 0 },
+    "",
+  );
+  expect(String(lines)).not.toContain("secret");
+  expect(lines).toContainEqual(["CPCB Industry in Ganga Basin", "No"]);
+});
+
+test.each([
+  [1, 6, 17, "", "/kelvra-x/application-dashboard?client_id=7&thing_type=42"],
+  [1, 16, 24, "", "/kelvra-x/application-dashboard?client_id=7"],
+  [1, 16, 17, "panel-view", "/kelvra-x/dg-monitoring/panel-view?client_id=7&thing_type=18&end_iot_views=1"],
+  [1, 16, 17, "", ""],
+  [1819, 6, 17, "", ""],
+])(
+  "client %i is led to application %i with template %i",
+  (client_id, application_id, template_id, served, path) => {
+    const page = {
+      client_id,
+      app_name: "kelvra-x",
+      enabled_features: [],
+      supportedViewsPage: (view: string) => view === served && 18,
+    };
+    const info = { application_details: [{ application_id, template_id }] };
+    expect(goToView(page, 7, { info, availableThingCategories: [], isPomoAvailable: false })).toBe(path);
+  },
+);
+
+test("the cards of applications", () => {
+  const application_details = [
+    { application_id: 16, application_name: "Kelvra" },
+    { application_id: 20, application_name: "Temperature" },
+  ];
+  const cards = subscribedOf([20, 4, 1, 16], { application_details });
+  expect(cards.map(({ application_name }) => application_name)).toEqual([
+    "Temperature",
+    "Pollution Monitoring",
+    "Kelvra",
+  ]);
+  expect([cards[0], cards[2]].map((card) => accessPathOf(card, 7))).toEqual([
+    "",
+    "/enterprise/7/dg-monitoring/",
+  ]);
+  const types = [
+    { id: 18, name: "DG" },
+    { id: 71, name: "Tank" },
+  ];
+  expect([assetTypesText([71, 18], types), assetTypesText([], types)]).toEqual(["DG, Tank", "-"]);
+});

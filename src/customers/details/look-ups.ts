@@ -1,0 +1,72 @@
+import { CustomerSpecificIds } from "@/data/access";
+import { getCustomerInfo, getTerritoriesList, getZohoCustomersList } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import type { Customer, CustomerInfo } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { fallbackTerritories } from "@/data/territories";
+import { loadStaff } from "../list/load";
+import type { Viewer } from "../viewer";
+import type { LookedUp } from "./overview";
+
+const WAITING = "…";
+
+export const notLookedUp: LookedUp = {
+  zohoName: WAITING,
+  salesOwners: WAITING,
+  successUsers: WAITING,
+  territoryName: WAITING,
+};
+
+/** Each value fails alone, and says so in its place. */
+const worded = (name: Promise<string | undefined>) =>
+  name.then(
+    (text) => text || "NA",
+    () => "Could not be loaded",
+  );
+
+interface Subject {
+  customer: Customer;
+  info: CustomerInfo;
+  viewer: Viewer;
+  showsTerritory: boolean;
+  client_name?: string;
+}
+
+async function getZohoCusName({ info, viewer }: Subject) {
+  if (!viewer.isOwner || !info.zoho_id) return undefined;
+  const { zoho_customers } = await replyOf(getZohoCustomersList());
+  return listOf(zoho_customers).find(({ id }) => String(id) === String(info.zoho_id))?.name;
+}
+
+async function getTerritoryName({ customer, viewer, showsTerritory, client_name = "" }: Subject) {
+  if (!showsTerritory || !customer.territory_id) return undefined;
+  const { data } = await replyOf(getTerritoriesList(customer.vendor_id ?? viewer.client_id));
+  const territories = data?.length ? data : fallbackTerritories(client_name);
+  return territories.find(({ id }) => Number(id) === Number(customer.territory_id))?.name;
+}
+
+async function getPartnersDeviceCount({ customer: { vendor_id }, info, viewer }: Subject) {
+  const hasPartner = vendor_id && Number(vendor_id) !== CustomerSpecificIds.platformOwnerClient;
+  if (!viewer.isStaff || info.account_type !== "sandbox" || !hasPartner) return undefined;
+  const partner = await replyOf(getCustomerInfo(vendor_id));
+  return partner.account_type === "sandbox" ? partner.client_preferences?.max_device_count : undefined;
+}
+
+/** Asks only for what the customer has a value of. */
+export async function lookUp(subject: Subject): Promise<LookedUp> {
+  const { customer, viewer } = subject;
+  const owners = [customer.sales_owner_users, customer.customer_success_users].map((ids) => listOf(ids));
+  const staff = viewer.isStaff && owners.flat().length > 0 ? loadStaff(viewer) : undefined;
+  const getUsersList = async (ids: number[]) => {
+    const users = ids.length > 0 ? await staff : undefined;
+    return ids.flatMap((id) => users?.find(({ value }) => value === Number(id))?.title ?? []).join(", ");
+  };
+  const [zohoName, salesOwners, successUsers, territoryName, partnersDeviceCount] = await Promise.all([
+    worded(getZohoCusName(subject)),
+    worded(getUsersList(owners[0])),
+    worded(getUsersList(owners[1])),
+    worded(getTerritoryName(subject)),
+    getPartnersDeviceCount(subject).catch(() => undefined),
+  ]);
+  return { zohoName, salesOwners, successUsers, territoryName, partnersDeviceCount };
+}

@@ -1,0 +1,57 @@
+import type { PageProps } from "@/data/access";
+import type { CustomerInfo } from "@/data/records";
+import { AntRate } from "@/kit/controls/AntRate";
+import { AddressFields } from "./fields/AddressFields";
+import { BoardFields } from "./fields/BoardFields";
+import { type BlockProps, Field } from "./fields/Field";
+import { IdentityFields } from "./fields/IdentityFields";
+import { PreferenceFields } from "./fields/PreferenceFields";
+
+interface Props extends BlockProps {
+  page: PageProps;
+  info: CustomerInfo;
+  saved_account_type: string;
+  section: "all" | "other";
+  hasStations?: boolean;
+  onTypes(types: number[]): void;
+}
+
+/** The body of the edit dialog. */
+export function CustomerEditForm({
+  page,
+  info,
+  saved_account_type,
+  section,
+  hasStations,
+  onTypes,
+  ...block
+}: Props) {
+  const board = <BoardFields {...block} stored={info.client_preferences} />;
+  if (section === "other" && hasStations) return <div className="customer-form">{board}</div>;
+  const stored = { account_type: saved_account_type, client_logo: info.client_logo };
+  return (
+    <div className="customer-form">
+      <div className="customer-fields">
+        <IdentityFields {...block} stored={stored} onTypes={onTypes} />
+        <PreferenceFields {...block} page={page} />
+        <Field label="Rating">
+          {() => (
+            <AntRate
+              aria-label="Rating"
+              value={Number(block.details.rating ?? 0)}
+              onChange={(rating) => block.onChange({ rating })}
+            />
+          )}
+        </Field>
+      </div>
+      <h3 className="customer-form-heading">Address Details</h3>
+      <AddressFields {...block} />
+      {hasStations && (
+        <>
+          <h3 className="customer-form-heading">Other Details</h3>
+          {board}
+        </>
+      )}
+    </div>
+  );
+}

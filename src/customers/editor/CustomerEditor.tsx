@@ -1,0 +1,215 @@
+import { Component } from "react";
+import { Button } from "antd";
+import { isEqual, xor } from "es-toolkit";
+import { CustomerSpecificIds, type PageProps } from "@/data/access";
+import type { Customer, CustomerInfo } from "@/data/records";
+import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { viewerOf } from "../viewer";
+import { type ApplicationDraft, applicationsForTypes } from "./applications";
+import { detailsProblem, formatAssignApplication, overfilledOf } from "./checks";
+import { CustomerEditForm } from "./CustomerEditForm";
+import { DocumentsDialog } from "./DocumentsDialog";
+import { type CustomerDetails, type CustomerDraft, draftOf } from "./draft";
+import { EditDialog } from "./EditDialog";
+import { loadSources, type Sources } from "./load";
+import { isPlanEnterprise, offerOf } from "./offer";
+import { ApplicationPlanSelector } from "./plans/ApplicationPlanSelector";
+import { submitEditCustomer } from "./save";
+import { WithSources } from "./WithSources";
+
+export type EditSection = "all" | "other" | "documents" | "applications";
+
+interface Props {
+  page: PageProps;
+  /** Its entry in the list, and its details. */
+  customer: Customer;
+  info: CustomerInfo;
+  /** "applications" is drawn in place, the others are dialogs. */
+  section: EditSection;
+  hasStations?: boolean;
+  firstApplication?: number;
+  /** The dialog leads on to the applications instead of saving; the draft goes along. */
+  onNext?(): void;
+  onClose(): void;
+  onSaved(): void;
+}
+
+interface State extends CustomerDraft {
+  isSaving: boolean;
+  refusal?: string;
+}
+
+const complain = (message: string) => AntMessage("error", message);
+
+class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
+  private readonly viewer = viewerOf(this.props.page);
+  private readonly stored = draftOf(this.props.customer, this.props.info);
+  override state: State = { ...this.stored, isSaving: false };
+  /** A second press can come before the first one is drawn. */
+  private isSending = false;
+  private isShown = false;
+  private limitDialog?: { destroy(): void };
+
+  override componentDidMount() {
+    this.isShown = true;
+  }
+
+  override componentWillUnmount() {
+    this.isShown = false;
+    this.limitDialog?.destroy();
+  }
+
+  private offerFor({ catalogue, partner }: Sources, types = this.state.details.customer_type) {
+    return offerOf(catalogue, this.viewer, partner, types, this.props.info.application_details ?? []);
+  }
+
+  private readonly changeDetails = (change: Partial<CustomerDetails>) =>
+    this.setState(({ details }) => ({ details: { ...details, ...change } }));
+
+  private readonly changeApplications = (applications: ApplicationDraft[]) => this.setState({ applications });
+
+  private typeSelect(sources: Sources, chosen: number[]) {
+    const before = this.stored.details.customer_type;
+    const customer_type = xor(chosen, before).length === 0 ? before : chosen;
+    this.changeDetails({ customer_type });
+    this.changeApplications(applicationsForTypes(this.props.info, this.offerFor(sources, customer_type)));
+  }
+
+  /** Whether every user limit leaves room for the users that there are. */
+  private readonly checkLimits = () => {
+    const overfilled = overfilledOf(this.state.applications, this.props.info);
+    if (!overfilled) return true;
+    const { application_id, max_users } = overfilled;
+    this.limitDialog?.destroy();
+    this.limitDialog = AntInfoModal({
+      type: "error",
+      title: "Subscription value cannot be less than added users !!!",
+      content: "Please press ok to reset subscription value.",
+      onOk: () =>
+        this.changeApplications(
+          this.state.applications.map((draft) =>
+            draft.application_id === application_id ? { ...draft, max_users } : draft,
+          ),
+        ),
+    });
+    return false;
+  };
+
+  private readonly next = () => {
+    const problem = detailsProblem(this.state.details, this.offerFor(this.props.answer.data!));
+    if (problem) complain(problem);
+    else this.props.onNext?.();
+  };
+
+  private readonly save = async () => {
+    if (this.isSending) return;
+    const { customer, info, answer } = this.props;
+    const offer = this.offerFor(answer.data!);
+    const problem =
+      detailsProblem(this.state.details, offer) ?? formatAssignApplication(this.state.applications);
+    if (problem) return complain(problem);
+    if (!this.checkLimits()) return;
+    this.isSending = true;
+    this.setState({ isSaving: true, refusal: undefined });
+    const outcome = await submitEditCustomer(customer.id, this.state, offer, info, complain);
+    this.isSending = false;
+    this.setState({ isSaving: false, refusal: outcome.kind === "refused" ? outcome.message : undefined });
+    if (outcome.kind !== "done") return complain(outcome.message);
+    AntMessage("success", "Industry updated successfully");
+    // Who has gone back meanwhile is not led anywhere.
+    if (this.isShown) this.props.onSaved();
+  };
+
+  private renderApplications() {
+    const { answer, info, firstApplication, onClose } = this.props;
+    const { details, applications, isSaving, refusal } = this.state;
+    const isLocked = isPlanEnterprise({ viewer: this.viewer, stored: info.application_details });
+    return (
+      <div className="application-settings">
+        <WithSources answer={answer}>
+          {(sources) => (
+            <ApplicationPlanSelector
+              offer={this.offerFor(sources)}
+              applications={applications}
+              firstApplication={firstApplication}
+              inUse={info.contact_details?.flatMap((contact) => contact.application_subscribed ?? [])}
+              has_fuel_delivery={details.has_fuel_delivery}
+              onFuelDelivery={(has_fuel_delivery) => this.changeDetails({ has_fuel_delivery })}
+              onChange={this.changeApplications}
+              onLimitLeft={this.checkLimits}
+            />
+          )}
+        </WithSources>
+        <footer>
+          {refusal && <AccessDenied message={refusal} />}
+          {isLocked && <p>Only the platform owner can change an Enterprise plan.</p>}
+          <Button disabled={isSaving} onClick={onClose}>
+            Cancel
+          </Button>
+          <Button
+            type="primary"
+            aria-label="Save"
+            loading={isSaving}
+            disabled={!answer.hasCome || isLocked}
+            onClick={this.save}
+          >
+            Save
+          </Button>
+        </footer>
+      </div>
+    );
+  }
+
+  override render() {
+    const { page, info, answer, section, hasStations, onNext, onClose } = this.props;
+    const { details, applications, isSaving, refusal } = this.state;
+    if (section === "applications") return this.renderApplications();
+    const isEditEnabled = !isEqual({ details, applications }, this.stored);
+    return (
+      <EditDialog
+        title={section === "other" && hasStations ? "Edit Other Details" : "Edit Customer"}
+        okText={onNext && "Next"}
+        okDisabled={!answer.hasCome || !(onNext || isEditEnabled)}
+        isSaving={isSaving}
+        onOk={onNext ? this.next : this.save}
+        onClose={onClose}
+      >
+        {refusal && <AccessDenied message={refusal} />}
+        <WithSources answer={answer}>
+          {(sources) => (
+            <CustomerEditForm
+              page={page}
+              info={info}
+              saved_account_type={this.stored.details.account_type!}
+              section={section === "other" ? section : "all"}
+              hasStations={hasStations}
+              details={details}
+              offer={this.offerFor(sources)}
+              onChange={this.changeDetails}
+              onTypes={(types) => this.typeSelect(sources, types)}
+            />
+          )}
+        </WithSources>
+      </EditDialog>
+    );
+  }
+}
+
+/** Everything with which a stored customer is changed. Its draft lasts as long as it is mounted. */
+export function CustomerEditor(props: Props) {
+  const { page, customer, info, section, onClose, onSaved } = props;
+  const { client_id, isOwner } = viewerOf(page);
+  if (section === "documents") {
+    const of = { vendor_id: client_id, client_id: customer.id, user: info.contact_details?.[0] };
+    return <DocumentsDialog key={customer.id} {...of} onClose={onClose} onSaved={onSaved} />;
+  }
+  const partner_id = isOwner ? customer.vendor_id || CustomerSpecificIds.platformOwnerClient : client_id;
+  return (
+    <Asking key={customer.id} ask={() => loadSources(partner_id)}>
+      {(answer) => <Editor {...props} answer={answer} />}
+    </Asking>
+  );
+}

@@ -1,0 +1,31 @@
+import type { ReactNode } from "react";
+import EditOutlined from "@ant-design/icons/EditOutlined";
+import { CommonModal } from "@/kit/dialogs/CommonModal";
+import "./editor.css";
+
+interface Props {
+  title: string;
+  okText?: string;
+  okDisabled: boolean;
+  isSaving: boolean;
+  onOk(): void;
+  onClose(): void;
+  children: ReactNode;
+}
+
+/** Its fields scroll between the title and the buttons. */
+export const EditDialog = ({ title, okText = "Save Changes", isSaving, onClose, children, ...ok }: Props) => (
+  <CommonModal
+    isVisible
+    icon={<EditOutlined />}
+    modalTitle={title}
+    custom_body_className="customer-edit-dialog"
+    width={820}
+    mask={{ closable: false }}
+    okTitle={okText}
+    closeLoading={isSaving}
+    onCancel={onClose}
+    customBody={<div className="customer-edit-body">{children}</div>}
+    {...ok}
+  />
+);

@@ -1,0 +1,225 @@
+import { intersection, union, xor } from "es-toolkit";
+import type { AccessKey } from "@/data/access";
+import type { ApplicationAssignment, CustomerInfo, ResoldApplication } from "@/data/records";
+import { ADVANCE_PLAN } from "./catalogue";
+import { isEndCustomer, isRental, onlyRental } from "./customer-types";
+import {
+  dgDefaultEnterpriseFeatures,
+  featureKeysOf,
+  iotPlatformEnterpriseFeatures,
+  withTicks,
+} from "./features";
+import {
+  endApplicationsOf,
+  GENERATORS,
+  isCustomizable,
+  type Offer,
+  type OfferedApplication,
+  offeredOf,
+  PLATFORM,
+  showsMaxUsers,
+  storedOf,
+} from "./offer";
+import { isDirect } from "./parties";
+
+/** One application of the customer, as it is being chosen. */
+export interface ApplicationDraft {
+  application_id: number;
+  /** 0 until one is picked. */
+  plan_id?: number;
+  template_id?: number;
+  max_users?: number | null;
+  /** The ticks of its tree. They count for a partner and for a customizable plan. */
+  features: AccessKey[];
+  media: string[];
+  /** A partner's: what it may sell, by application. */
+  resold: Record<string, ResoldApplication>;
+}
+
+const USUAL_LIMIT = 10;
+
+export function storedApplicationsOf(info: CustomerInfo): ApplicationDraft[] {
+  const assets = info.allowed_thing_categories;
+  return (info.application_details ?? []).map((entry) => {
+    const resold = entry.application_id === PLATFORM ? { ...entry.applications } : {};
+    if (resold[GENERATORS] && Array.isArray(assets)) {
+      resold[GENERATORS] = { thing_category_ids: assets, ...resold[GENERATORS] };
+    }
+    return {
+      application_id: entry.application_id,
+      plan_id: entry.plan_id,
+      template_id: entry.template_id,
+      max_users: entry.max_users,
+      features: entry.features_list ?? [],
+      media: entry.alert_delivery_media ?? [],
+      resold,
+    };
+  });
+}
+
+function firstPlanOf({ id, plans }: OfferedApplication, offer: Offer): number {
+  if (id === PLATFORM) return 0;
+  const isAdvanced = !offer.stored && offer.viewer.isOwner && id === GENERATORS;
+  if (isAdvanced && plans.some(({ plan_id }) => plan_id === ADVANCE_PLAN)) return ADVANCE_PLAN;
+  const candidates = plans.length === 1 ? plans : plans.filter(({ is_preferred }) => is_preferred === 1);
+  return candidates[candidates.length - 1]?.plan_id ?? 0;
+}
+
+const enterpriseFeaturesOf = ({ id, groups }: OfferedApplication) =>
+  id === GENERATORS ? intersection(dgDefaultEnterpriseFeatures, featureKeysOf(groups)) : [];
+
+export const newApplication = (application: OfferedApplication, offer: Offer): ApplicationDraft => ({
+  application_id: application.id,
+  plan_id: firstPlanOf(application, offer),
+  template_id: application.template_id,
+  max_users: offer.stored || showsMaxUsers(offer) ? USUAL_LIMIT : null,
+  features: union(application.preselected, enterpriseFeaturesOf(application)),
+  media: offer.stored ? [] : offer.partner.alert_media,
+  resold: {},
+});
+
+const resoldOf = (offer: Offer, id: number, plan_ids: number[] = []): ResoldApplication => ({
+  plan_ids,
+  template_ids: [offeredOf(offer, id)?.template_id ?? 0],
+});
+
+/** What a new customer has before anybody chooses. */
+export function startingApplications(offer: Offer): ApplicationDraft[] {
+  const { viewer, partner, types, applications } = offer;
+  const [platform, generators] = [offeredOf(offer, PLATFORM), offeredOf(offer, GENERATORS)];
+  if (types.length > 0 && !isEndCustomer(types) && platform) {
+    const sells = generators && (viewer.isOwner || onlyRental(types));
+    const resold: ApplicationDraft["resold"] = sells
+      ? { [GENERATORS]: resoldOf(offer, GENERATORS, [ADVANCE_PLAN]) }
+      : {};
+    return [{ ...newApplication(platform, offer), resold }];
+  }
+  if (isEndCustomer(types) && isDirect(partner) && generators) return [newApplication(generators, offer)];
+  return applications.length === 1 ? [newApplication(applications[0], offer)] : [];
+}
+
+/** A partner of other types than before gets what such a partner starts with. */
+export function applicationsForTypes(info: CustomerInfo, offer: Offer): ApplicationDraft[] {
+  const { types } = offer;
+  const platform = offeredOf(offer, PLATFORM);
+  const stored = storedApplicationsOf(info);
+  if (!platform || isEndCustomer(types) || xor(types, info.customer_type ?? []).length === 0) return stored;
+  const automatic = featureKeysOf(
+    platform.groups,
+    ({ feature_key, is_optional }) => !is_optional || iotPlatformEnterpriseFeatures.includes(feature_key),
+  );
+  return stored.map((draft) => {
+    if (draft.application_id !== PLATFORM) return draft;
+    const rented = { ...resoldOf(offer, GENERATORS), ...draft.resold[GENERATORS], plan_ids: [ADVANCE_PLAN] };
+    return {
+      ...draft,
+      features: withTicks(draft.features, platform.known, automatic),
+      resold: isRental(types) ? { [GENERATORS]: rented } : draft.resold,
+    };
+  });
+}
+
+const idsAfter = (before: number[], offer: Offer, ticked: readonly number[]) =>
+  withTicks(
+    before,
+    endApplicationsOf(offer).map(({ id }) => id),
+    ticked,
+  );
+
+/** An end customer's applications after a choice: only a new one gets defaults. */
+export function withApplications(drafts: ApplicationDraft[], offer: Offer, ticked: readonly number[]) {
+  const before = drafts.map(({ application_id }) => application_id).filter((id) => id !== PLATFORM);
+  return idsAfter(before, offer, ticked).map(
+    (id) =>
+      drafts.find((draft) => draft.application_id === id) ?? newApplication(offeredOf(offer, id)!, offer),
+  );
+}
+
+export const resoldIdsOf = (draft: ApplicationDraft) => Object.keys(draft.resold).map(Number);
+
+export function withResold(
+  draft: ApplicationDraft,
+  offer: Offer,
+  ticked: readonly number[],
+): ApplicationDraft {
+  const ids = idsAfter(resoldIdsOf(draft), offer, ticked);
+  return {
+    ...draft,
+    resold: Object.fromEntries(ids.map((id) => [id, draft.resold[id] ?? resoldOf(offer, id)])),
+  };
+}
+
+const withResoldChange = (
+  draft: ApplicationDraft,
+  id: number,
+  change: ResoldApplication,
+): ApplicationDraft => ({
+  ...draft,
+  resold: { ...draft.resold, [id]: { ...draft.resold[id], ...change } },
+});
+
+/** A partner sells any number of plans; one that only rents has its plan for good. */
+export const withResoldPlan = (draft: ApplicationDraft, offer: Offer, id: number, plan_id: number) =>
+  withResoldChange(draft, id, {
+    plan_ids: (onlyRental(offer.types) ? union : xor)(draft.resold[id].plan_ids ?? [], [plan_id]),
+  });
+
+export const ALL_ASSETS = "*";
+
+/** "All" and single types push each other out, whichever was picked last. */
+export function withAssetTypes(draft: ApplicationDraft, picked: readonly (number | typeof ALL_ASSETS)[]) {
+  const ids = picked[picked.length - 1] === ALL_ASSETS ? [] : picked.filter((id) => id !== ALL_ASSETS);
+  return withResoldChange(draft, GENERATORS, { thing_category_ids: ids });
+}
+
+/** The owner moves a stored customer's generators between a standard plan and a customizable one. */
+function crossesKinds(offer: Offer, id: number, plan_id?: number) {
+  const before = storedOf(offer, id)?.plan_id;
+  if (!offer.viewer.isOwner || id !== GENERATORS || !before) return false;
+  return isCustomizable(offer, id, before) !== isCustomizable(offer, id, plan_id);
+}
+
+export function withPlan(draft: ApplicationDraft, offer: Offer, plan_id: number): ApplicationDraft {
+  const id = draft.application_id;
+  if (plan_id === draft.plan_id) return draft;
+  const widens = crossesKinds(offer, id, plan_id) && isCustomizable(offer, id, plan_id);
+  const added = widens ? enterpriseFeaturesOf(offeredOf(offer, id)!) : [];
+  return { ...draft, plan_id, features: union(draft.features, added) };
+}
+
+/** Ticks count only where they can be seen: a standard plan has its features whatever was ticked meanwhile. */
+function grantedFeatures({ application_id: id, plan_id, features }: ApplicationDraft, offer: Offer) {
+  const [application, stored] = [offeredOf(offer, id), storedOf(offer, id)];
+  if (!application || id === PLATFORM || isCustomizable(offer, id, plan_id)) return features;
+  if (!stored) return application.preselected;
+  const before = stored.features_list ?? [];
+  if (!crossesKinds(offer, id, plan_id)) return before;
+  return withTicks(
+    before,
+    application.known,
+    featureKeysOf(application.groups, ({ is_optional }) => !is_optional),
+  );
+}
+
+const sentResold = ({ thing_category_ids, ...rest }: ResoldApplication): ResoldApplication =>
+  thing_category_ids?.length ? { ...rest, thing_category_ids } : rest;
+
+/** A partner has its own application and no other. */
+export function assignmentsOf(drafts: readonly ApplicationDraft[], offer: Offer): ApplicationAssignment[] {
+  const platform = drafts.find(({ application_id }) => application_id === PLATFORM);
+  return (platform ? [platform] : drafts).map((draft) => ({
+    max_users: draft.max_users ?? null,
+    application_id: draft.application_id,
+    feature_list: grantedFeatures(draft, offer),
+    template_id: draft.template_id,
+    plan_id: platform ? 0 : draft.plan_id,
+    ...(platform
+      ? {
+          applications: Object.fromEntries(
+            Object.entries(draft.resold).map(([id, one]) => [id, sentResold(one)]),
+          ),
+        }
+      : offer.stored && { applications: [] }),
+    alert_delivery_media: draft.media,
+  }));
+}

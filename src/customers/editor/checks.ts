@@ -1,0 +1,41 @@
+import type { CustomerInfo } from "@/data/records";
+import type { ApplicationDraft } from "./applications";
+import type { CustomerDetails } from "./draft";
+import { type Offer, PLATFORM } from "./offer";
+
+/** A sandbox partner's limit holds for all of its customers. */
+export const asksDeviceCount = ({ account_type }: CustomerDetails, { viewer, partner }: Offer) =>
+  viewer.isOwner && account_type === "sandbox" && partner.account_type !== "sandbox";
+
+export function deviceCountProblem(details: CustomerDetails, offer: Offer): string | undefined {
+  const count = details.max_device_count ?? 0;
+  const isValid = !asksDeviceCount(details, offer) || (Number.isInteger(count) && count > 0);
+  return isValid ? undefined : "Please enter valid device count!";
+}
+
+/** The first thing about the details that keeps a customer from being saved. */
+export function detailsProblem(details: CustomerDetails, offer: Offer): string | undefined {
+  if (!details.customer_name.trim()) return "Please enter customer name";
+  if (details.customer_type.length === 0) return "Please select customer type";
+  return deviceCountProblem(details, offer);
+}
+
+/** The same for its applications. */
+export function formatAssignApplication(applications: readonly ApplicationDraft[]): string | undefined {
+  const platform = applications.find(({ application_id }) => application_id === PLATFORM);
+  const resold = Object.values(platform?.resold ?? {});
+  if ((platform ? resold : applications).length === 0) return "Please select an application";
+  return resold.every(({ plan_ids }) => plan_ids?.length) ? undefined : "Please select atleast one plan";
+}
+
+/** The stored entry of an application whose limit was lowered below the number of its users. */
+export function overfilledOf(applications: readonly ApplicationDraft[], info: CustomerInfo) {
+  return info.application_details?.find(({ application_id, max_users }) => {
+    const limit = applications.find((draft) => draft.application_id === application_id)?.max_users;
+    if (!max_users || typeof limit !== "number" || limit === max_users) return false;
+    const users = info.contact_details?.filter(
+      (contact) => contact.is_user && contact.application_subscribed?.includes(application_id),
+    );
+    return limit < (users?.length ?? 0);
+  });
+}

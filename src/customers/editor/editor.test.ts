@@ -1,0 +1,239 @@
+import { describe, expect, test } from "vitest";
+import type { CustomerApplication, CustomerInfo } from "@/data/records";
+import {
+  applicationsForTypes,
+  assignmentsOf,
+  startingApplications,
+  storedApplicationsOf,
+  withApplications,
+  withAssetTypes,
+  withPlan,
+  withResold,
+  withResoldPlan,
+} from "./applications";
+import { detailsProblem, formatAssignApplication, overfilledOf } from "./checks";
+import { draftOf, newDetails, newRecordOf, recordOf } from "./draft";
+import { withTicks } from "./features";
+import { getAccountTypeOptions, partnerOf } from "./parties";
+import { sampleOffer } from "./sample-offer";
+
+const infoOf = (...application_details: CustomerApplication[]): CustomerInfo => ({
+  status: "success",
+  application_details,
+});
+
+const generators: CustomerApplication = {
+  application_id: 16,
+  plan_id: 2,
+  template_id: 19,
+  max_users: null,
+  features_list: ["Unlisted:Feature", "AccessData:Dashboard", "AccessData:PanelView"],
+  alert_delivery_media: ["email", "sms", "mobile_app"],
+};
+
+const platform: CustomerApplication = {
+  application_id: 17,
+  features_list: ["FirmwareManagement:FirmwareManagement", "Unlisted:Feature"],
+  applications: {
+    16: { plan_ids: [1], template_ids: [19] },
+    99: { plan_ids: [7], template_ids: [9], thing_category_ids: [45] },
+  },
+};
+
+describe("a stored customer", () => {
+  test("goes back as it came, with all that the screen doesn't offer", () => {
+    const kept = {
+      customer_type: [5],
+      address_corp: { city: "Pune", pin_code: 0 },
+      client_logo: "https://files.example/logo.png",
+      client_time_zone: "Asia/Dubai",
+      client_preferences: { cpcb_password: "secret", unlisted: 1 },
+      fuel_delivery: [{ id: 7, email: "depot@example.com" }],
+      rating: 4,
+      zoho_id: "46",
+    };
+    const listed = {
+      territory_id: 3,
+      mobile_no: "9190",
+      account_type: "development",
+      sales_owner_users: [8],
+    };
+    const info = { ...infoOf(generators), ...kept };
+    const draft = draftOf({ id: 9, name: "Mill", ...listed }, info);
+    const offer = sampleOffer({ stored: [generators] });
+    const { features_list, ...entry } = generators;
+    expect(recordOf(draft, offer, info)).toEqual({
+      ...kept,
+      ...listed,
+      customer_name: "Mill",
+      category: "",
+      application_details: [{ ...entry, feature_list: features_list, applications: [] }],
+    });
+    draft.details.has_fuel_delivery = false;
+    expect(recordOf(draft, offer, info).fuel_delivery).toEqual([]);
+    expect(recordOf(draft, offer, infoOf(generators)).fuel_delivery).toBeUndefined();
+  });
+
+  test("gets defaults only for an application that is new", () => {
+    const info = infoOf(generators, { application_id: 99 });
+    const before = storedApplicationsOf(info);
+    const after = withApplications(before, sampleOffer({ stored: info.application_details }), [1, 16]);
+    expect(after).toEqual([...before, expect.objectContaining({ application_id: 1, max_users: 10 })]);
+  });
+
+  test("keeps what a control doesn't show when it is ticked", () => {
+    expect(withTicks(["email", "sms"], ["sms", "whatsapp"], ["whatsapp", "isGroupTitle:All"])).toEqual([
+      "email",
+      "whatsapp",
+    ]);
+  });
+
+  test.each([
+    [2, [17], [...generators.features_list!, "AccessData:RealtimeView", "UserManagement:UserManagement"]],
+    [2, [17, 1], generators.features_list],
+    [17, [1], ["Unlisted:Feature", "AccessData:Dashboard"]],
+    [17, [1, 17], generators.features_list],
+  ])("of plan %i has, after picking %j, the features %j", (plan_id, picks, features) => {
+    const stored = [{ ...generators, plan_id }];
+    const offer = sampleOffer({ stored });
+    const draft = picks.reduce(
+      (before, pick) => withPlan(before, offer, pick),
+      storedApplicationsOf(infoOf(...stored))[0],
+    );
+    expect(assignmentsOf([draft], offer)[0].feature_list).toEqual(features);
+  });
+
+  test("that is a partner keeps its asset types and what it sells beyond the catalogue", () => {
+    const info = { ...infoOf(platform, generators), customer_type: [2], allowed_thing_categories: [18] };
+    const offer = sampleOffer({ stored: info.application_details, types: [2] });
+    const [stored, other] = storedApplicationsOf(info);
+    const draft = withResoldPlan(withResold(stored, offer, [16, 1]), offer, 16, 2);
+    expect(formatAssignApplication([draft])).toBe("Please select atleast one plan");
+    expect(assignmentsOf([draft, other], offer).map(({ applications }) => applications)).toEqual([
+      {
+        1: { plan_ids: [], template_ids: [0] },
+        16: { plan_ids: [1, 2], template_ids: [19], thing_category_ids: [18] },
+        99: platform.applications![99],
+      },
+    ]);
+    const assetsAfter = (...picked: (number | "*")[]) =>
+      withAssetTypes(draft, picked).resold[16].thing_category_ids;
+    expect([assetsAfter(18, "*"), assetsAfter("*", 71)]).toEqual([[], [71]]);
+  });
+
+  test("gets the automatic features and plan only with other types than its own", () => {
+    const info = { ...infoOf(platform), customer_type: [2, 1], allowed_thing_categories: [18] };
+    const withTypes = (types: number[]) =>
+      applicationsForTypes(info, sampleOffer({ stored: [platform], types }));
+    expect(withTypes([1, 2])).toEqual(storedApplicationsOf(info));
+    expect(withTypes([4])[0]).toMatchObject({
+      features: ["Unlisted:Feature", "ThingsRental:ThingsRental"],
+      resold: { 16: { plan_ids: [2], template_ids: [19], thing_category_ids: [18] } },
+    });
+  });
+
+  test.each([
+    [5, 1, true],
+    [5, 2, false],
+    [5, null, false],
+    [null, 1, false],
+    [1, 1, false],
+  ])("with two users and the limit %s is overfilled at %s: %s", (max_users, typed, isOverfilled) => {
+    const contact_details = [1, 1, 0].map((is_user) => ({
+      contact_id: 1,
+      is_user,
+      application_subscribed: [16],
+    }));
+    const info = { ...infoOf({ ...generators, max_users }), contact_details };
+    const [draft] = storedApplicationsOf(info);
+    expect(Boolean(overfilledOf([{ ...draft, max_users: typed }], info))).toBe(isOverfilled);
+  });
+});
+
+describe("a new customer", () => {
+  const usual = ["AccessData:Dashboard", "UserManagement:UserManagement"];
+  const sells = (plan_id: number, template_id: number) => ({
+    16: { plan_ids: [plan_id], template_ids: [template_id] },
+  });
+
+  test.each([
+    [
+      "of the owner",
+      {},
+      [{ application_id: 16, plan_id: 2, template_id: 17, max_users: null, feature_list: usual }],
+    ],
+    ["of a partner with several applications", { client_id: 1100 }, []],
+    [
+      "under 392",
+      { partner: { id: 392, resold: sells(1, 19), alert_media: ["sms"] } },
+      [{ plan_id: 1, template_id: 19, max_users: 10, alert_delivery_media: ["sms"] }],
+    ],
+    [
+      "under 1140",
+      { partner: { id: 1140, resold: sells(2, 24) } },
+      [{ template_id: 24, feature_list: [...usual, "AccessData:RealtimeView"] }],
+    ],
+    [
+      "that resells",
+      { types: [2] },
+      [
+        {
+          application_id: 17,
+          plan_id: 0,
+          template_id: 1,
+          feature_list: ["Dashboard:Dashboard"],
+          applications: sells(2, 17),
+        },
+      ],
+    ],
+    ["that only rents", { types: [4] }, [{ feature_list: ["ThingsRental:ThingsRental"] }]],
+  ])("%s starts with its applications", (_, sample, assignments) => {
+    const offer = sampleOffer(sample);
+    expect(assignmentsOf(startingApplications(offer), offer)).toMatchObject(assignments);
+  });
+
+  test("is sent with owners, device count and partner only where they belong", () => {
+    const sent = (sample: Parameters<typeof sampleOffer>[0], change = {}) => {
+      const offer = sampleOffer(sample);
+      const details = {
+        ...newDetails(offer.viewer, {}),
+        customer_type: [5],
+        sales_owner_users: [8],
+        mobile_no: "9190",
+        ...change,
+      };
+      const { vendor_id, sales_owner_users, max_device_count, mobile_no } = newRecordOf(
+        { details, applications: [] },
+        offer,
+      );
+      return { vendor_id, sales_owner_users, max_device_count, mobile_no };
+    };
+    expect(sent({})).toEqual({ vendor_id: 1, sales_owner_users: [8] });
+    expect(sent({ partner: { id: 7 } })).toEqual({ vendor_id: 7 });
+    expect(sent({}, { account_type: "sandbox" })).toEqual({ vendor_id: 1, max_device_count: 5 });
+    expect(sent({ client_id: 2149, isTestDrive: true })).toEqual({ mobile_no: "+9190" });
+  });
+
+  test.each([
+    ["production", 0, "Please enter valid device count!"],
+    ["production", 1.5, "Please enter valid device count!"],
+    ["production", 1, undefined],
+    ["sandbox", null, undefined],
+  ])("in a sandbox of a %s partner, with %s devices: %s", (account_type, max_device_count, problem) => {
+    const offer = sampleOffer({ partner: { id: 7, account_type } });
+    const details = { ...newDetails(offer.viewer, {}), customer_name: "A", customer_type: [5] };
+    expect(detailsProblem({ ...details, account_type: "sandbox", max_device_count }, offer)).toBe(problem);
+  });
+});
+
+test.each([
+  [1, "production", undefined, "production sandbox development"],
+  [7, "production", undefined, "production sandbox"],
+  [7, "development", undefined, "development"],
+  [7, "production", "production", "production"],
+  [7, "production", "sandbox", "production sandbox"],
+  [7, "sandbox", "sandbox", "sandbox"],
+])("under partner %i (%s) an account that is %s may be: %s", (id, account_type, stored, types) => {
+  const options = getAccountTypeOptions({ ...partnerOf(id), account_type }, stored);
+  expect(options.map(({ value }) => value).join(" ")).toBe(types);
+});

@@ -1,0 +1,98 @@
+import { type ReactNode, useId } from "react";
+import { Checkbox, Input } from "antd";
+import type { CustomerAddress } from "@/data/records";
+import { type BlockProps, Field, TextField } from "./Field";
+
+interface Props {
+  title: string;
+  beside?: ReactNode;
+  address?: CustomerAddress;
+  disabled?: boolean;
+  onChange(address: CustomerAddress): void;
+}
+
+const places = [
+  ["country", "Country", "Please enter a country"],
+  ["state", "State", "Please enter a state"],
+  ["city", "City", "Please enter a city"],
+] as const;
+
+function Address({ title, beside, address = {}, disabled, onChange }: Props) {
+  const heading = useId();
+  return (
+    <section aria-labelledby={heading}>
+      <header>
+        <h4 id={heading}>{title}</h4>
+        {beside}
+      </header>
+      {places.map(([field, label, placeholder]) => (
+        <TextField
+          key={field}
+          label={label}
+          placeholder={placeholder}
+          disabled={disabled}
+          value={address[field]}
+          onChange={(text) => onChange({ ...address, [field]: text })}
+        />
+      ))}
+      <Field label="Address">
+        {(id) => (
+          <Input.TextArea
+            id={id}
+            rows={2}
+            placeholder="Please enter the address"
+            disabled={disabled}
+            value={address.address}
+            onChange={({ target }) => onChange({ ...address, address: target.value })}
+          />
+        )}
+      </Field>
+      <Field label="Zipcode">
+        {(id) => (
+          <Input
+            id={id}
+            inputMode="numeric"
+            autoComplete="off"
+            placeholder="Please enter the Zip Code"
+            disabled={disabled}
+            value={address.pin_code ?? ""}
+            onChange={({ target }) => onChange({ ...address, pin_code: target.value.replace(/\D/g, "") })}
+          />
+        )}
+      </Field>
+    </section>
+  );
+}
+
+/** A rider has one address, a firm two. */
+export function AddressFields({ details, offer, onChange }: BlockProps) {
+  const { address_corp, address_site, address_similar } = details;
+  const { isRentalStore } = offer.viewer;
+  return (
+    <div className="customer-addresses">
+      <Address
+        title={isRentalStore ? "Address" : "Corporate Address"}
+        address={address_corp}
+        onChange={(address) => onChange({ address_corp: address })}
+      />
+      {!isRentalStore && (
+        <Address
+          title="Site Address"
+          beside={
+            <Checkbox
+              checked={address_similar}
+              onChange={({ target }) =>
+                onChange({ address_similar: target.checked, address_site: address_corp })
+              }
+            >
+              Similar to corporate address
+            </Checkbox>
+          }
+          address={address_similar ? address_corp : address_site}
+          disabled={address_similar}
+          onChange={(address) => onChange({ address_site: address })}
+        />
+      )}
+    </div>
+  );
+}

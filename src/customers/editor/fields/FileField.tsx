@@ -1,0 +1,83 @@
+import { Component } from "react";
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import UploadOutlined from "@ant-design/icons/UploadOutlined";
+import { Button, Upload } from "antd";
+import { validateFileType } from "@/data/checks";
+import { Field } from "./Field";
+
+const kinds = {
+  picture: {
+    accept: ".png,.jpg,.jpeg",
+    isValid: (file: File) => validateFileType(file, ["image"], ["jpeg", "png"]),
+  },
+  pdf: { accept: ".pdf", isValid: (file: File) => validateFileType(file, ["application/pdf"], ["pdf"]) },
+};
+
+interface Props {
+  label: string;
+  kind: keyof typeof kinds;
+  file?: File;
+  /** Address of the one that is stored already. */
+  stored?: string;
+  onChange(file?: File): void;
+}
+
+/** Where a file is chosen that goes up with the save. */
+export class FileField extends Component<Props, { preview?: string }> {
+  override state: { preview?: string } = {};
+  private preview?: string;
+
+  override componentDidMount() {
+    this.showPreview();
+  }
+
+  override componentDidUpdate({ file }: Props) {
+    if (file !== this.props.file) this.showPreview();
+  }
+
+  override componentWillUnmount() {
+    if (this.preview) URL.revokeObjectURL(this.preview);
+  }
+
+  private showPreview() {
+    const { file, kind } = this.props;
+    if (this.preview) URL.revokeObjectURL(this.preview);
+    this.preview = file && kind === "picture" ? URL.createObjectURL(file) : undefined;
+    this.setState({ preview: this.preview });
+  }
+
+  private readonly choose = async (file: File) => {
+    if (await kinds[this.props.kind].isValid(file)) this.props.onChange(file);
+    return false;
+  };
+
+  override render() {
+    const { label, kind, file, stored, onChange } = this.props;
+    const picture = kind === "picture" && (this.state.preview || stored);
+    return (
+      <Field label={label}>
+        {(id) => (
+          <div className="customer-file">
+            {picture && <img src={picture} alt={label} />}
+            <Upload id={id} accept={kinds[kind].accept} fileList={[]} beforeUpload={this.choose}>
+              <Button icon={<UploadOutlined aria-hidden />}>
+                {file || stored ? "Replace" : "Select File"}
+              </Button>
+            </Upload>
+            <small>{file?.name ?? (kind === "pdf" ? "PDF" : "PNG or JPEG")}</small>
+            {file && (
+              <button
+                type="button"
+                className="klvr-icon-button klvr-icon-button-quiet"
+                aria-label={`Remove ${file.name}`}
+                onClick={() => onChange()}
+              >
+                <DeleteOutlined />
+              </button>
+            )}
+          </div>
+        )}
+      </Field>
+    );
+  }
+}

@@ -1,0 +1,136 @@
+import type { ReactNode } from "react";
+import { InputNumber, Checkbox } from "antd";
+import { InputPhone } from "@/kit/controls/InputPhone";
+import { asksDeviceCount, deviceCountProblem } from "../checks";
+import { customerTypeDisabled, customerTypeNames, isEndCustomer } from "../customer-types";
+import { hasOwners } from "../draft";
+import { loadStaffOptions, loadZohoOptions } from "../load";
+import { getAccountTypeOptions } from "../parties";
+import { AskedSelect, type BlockProps, Field, SelectField, TextField } from "./Field";
+import { FileField } from "./FileField";
+
+interface Props extends BlockProps {
+  /** Of a customer that exists. */
+  stored?: { account_type: string; client_logo?: string };
+  /** The choice of the partner, which only a new customer has. */
+  partnerField?: ReactNode;
+  onTypes(types: number[]): void;
+}
+
+const owners = [
+  ["sales_owner_users", "Sales Owner"],
+  ["customer_success_users", "Customer Success"],
+] as const;
+
+/** What only the platform owner says of a customer. */
+function AccountFields({ details, offer, stored, partnerField, onChange, onTypes }: Props) {
+  const types = details.customer_type;
+  const showsOwners = stored ? details.account_type === "production" : hasOwners(details, offer);
+  return (
+    <>
+      <SelectField<number[]>
+        label="Customer Type *"
+        mode="multiple"
+        showSearch={false}
+        allowClear
+        placeholder="Select customer type"
+        value={types}
+        options={Object.entries(customerTypeNames).map(([type, label]) => ({
+          value: Number(type),
+          label,
+          disabled: customerTypeDisabled(Number(type), types),
+        }))}
+        onChange={onTypes}
+      />
+      {partnerField}
+      <SelectField<string>
+        label="Account Type"
+        value={details.account_type}
+        options={getAccountTypeOptions(offer.partner, stored?.account_type)}
+        onChange={(account_type) => onChange({ account_type })}
+      />
+      {asksDeviceCount(details, offer) && (
+        <Field label="Max Device Count *" problem={deviceCountProblem(details, offer)}>
+          {(id) => (
+            <InputNumber
+              id={id}
+              inputMode="numeric"
+              value={details.max_device_count}
+              onChange={(max_device_count) => onChange({ max_device_count })}
+            />
+          )}
+        </Field>
+      )}
+      <AskedSelect<string | number | undefined>
+        label="Zoho Customer"
+        subject="Zoho customers"
+        placeholder="Select Zoho customer"
+        allowClear
+        ask={loadZohoOptions}
+        value={details.zoho_id || undefined}
+        onChange={(zoho_id) => onChange({ zoho_id })}
+      />
+      {showsOwners &&
+        owners.map(([field, label]) => (
+          <AskedSelect<number[]>
+            key={field}
+            label={label}
+            subject="users"
+            mode="multiple"
+            placeholder="Select users"
+            ask={loadStaffOptions}
+            value={details[field]}
+            onChange={(ids) => onChange({ [field]: ids })}
+          />
+        ))}
+      {types.length > 0 && !isEndCustomer(types) && (
+        <div className="customer-ticks">
+          <Checkbox
+            checked={Boolean(details.hide_end_customers)}
+            onChange={({ target }) => onChange({ hide_end_customers: target.checked })}
+          >
+            Hide end customers
+          </Checkbox>
+          {stored && (
+            <Checkbox
+              checked={details.update_end_customers}
+              onChange={({ target }) => onChange({ update_end_customers: target.checked })}
+            >
+              Update end customers too
+            </Checkbox>
+          )}
+        </div>
+      )}
+    </>
+  );
+}
+
+/** Who the customer is. */
+export function IdentityFields(props: Props) {
+  const { details, offer, stored, onChange } = props;
+  return (
+    <>
+      <TextField
+        label="Customer Name *"
+        placeholder="Please enter customer name"
+        value={details.customer_name}
+        onChange={(customer_name) => onChange({ customer_name })}
+      />
+      {offer.viewer.isOwner && <AccountFields {...props} />}
+      {offer.viewer.isTestDrive && (
+        <Field label={stored ? "Customer Mobile Number" : "Customer Mobile Number *"}>
+          {(id) => (
+            <InputPhone id={id} value={details.mobile_no} onChange={(mobile_no) => onChange({ mobile_no })} />
+          )}
+        </Field>
+      )}
+      <FileField
+        label="Logo"
+        kind="picture"
+        file={details.logo}
+        stored={stored?.client_logo}
+        onChange={(logo) => onChange({ logo })}
+      />
+    </>
+  );
+}

@@ -1,0 +1,87 @@
+import { useMemo } from "react";
+import { TreeSelect } from "antd";
+import type { PageProps } from "@/data/access";
+import { getTerritoriesList } from "@/data/endpoints";
+import { clockOptions, currencyOptions, timeZoneOptions } from "@/data/preference-choices";
+import { replyOf } from "@/data/requests/outcome";
+import { convertTerritoryDataToTreeData, fallbackTerritories } from "@/data/territories";
+import { Asking } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { type BlockProps, Field, searchByLabel, SelectField } from "./Field";
+
+interface Props extends BlockProps {
+  page: Pick<PageProps, "t" | "client_name">;
+}
+
+/** A customer lies in a territory of its partner. */
+function TerritoryField({ details, offer, page, onChange }: Props) {
+  const ask = async () => {
+    const { data } = await replyOf(getTerritoriesList(offer.partner.id));
+    const root = convertTerritoryDataToTreeData(data?.length ? data : fallbackTerritories(page.client_name));
+    return root ? [root] : [];
+  };
+  return (
+    <Asking question={offer.partner.id} ask={ask}>
+      {({ hasCome, data, hasFailed, retry }) => (
+        <Field label="Territory">
+          {(id) => (
+            <>
+              <TreeSelect<number | undefined>
+                id={id}
+                key={offer.partner.id}
+                placeholder="Select territory name"
+                showSearch={{ treeNodeFilterProp: "title" }}
+                treeDefaultExpandAll
+                treeData={data}
+                value={(hasCome && details.territory_id) || undefined}
+                disabled={!hasCome}
+                loading={!hasCome && !hasFailed}
+                onChange={(territory_id) => onChange({ territory_id })}
+              />
+              {hasFailed && (
+                <FailedNotice isLine message="The territories could not be loaded." onRetry={retry} />
+              )}
+            </>
+          )}
+        </Field>
+      )}
+    </Asking>
+  );
+}
+
+/** Where the customer is, and how it reads times and prices. Riders and test drivers have fewer of these. */
+export function PreferenceFields(props: Props) {
+  const { details, offer, page, onChange } = props;
+  const { isTestDrive, isRentalStore, isTerritoryEnabled } = offer.viewer;
+  const zones = useMemo(() => timeZoneOptions(details.client_time_zone), [details.client_time_zone]);
+  if (isTestDrive) return null;
+  return (
+    <>
+      {!isRentalStore && isTerritoryEnabled && <TerritoryField {...props} />}
+      <SelectField<string>
+        label="Time Zone"
+        showSearch={searchByLabel}
+        options={zones}
+        value={details.client_time_zone || undefined}
+        onChange={(client_time_zone) => onChange({ client_time_zone })}
+      />
+      {!isRentalStore && (
+        <>
+          <SelectField<string>
+            label="Time Format"
+            options={clockOptions}
+            value={details.client_time_format || "24_hr"}
+            onChange={(client_time_format) => onChange({ client_time_format })}
+          />
+          <SelectField<string>
+            label="Currency"
+            placeholder="Select currency"
+            options={currencyOptions(page.t)}
+            value={details.client_currency || undefined}
+            onChange={(client_currency) => onChange({ client_currency })}
+          />
+        </>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,62 @@
+import { ApplicationCode, CustomerSpecificIds } from "@/data/access";
+import {
+  getAllApplications,
+  getApplicationThingCategories,
+  getClientCustomersList,
+  getClientUsersList,
+  getCustomerInfo,
+  getZohoCustomersList,
+} from "@/data/endpoints";
+import type { ApplicationCatalogue } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { type Partner, partnerOf } from "./parties";
+
+const OWNER = CustomerSpecificIds.platformOwnerClient;
+
+export const loadPartner = async (id: number) =>
+  partnerOf(id, id === OWNER ? undefined : await replyOf(getCustomerInfo(id)));
+
+/** What no form can do without. */
+export interface Sources {
+  catalogue: ApplicationCatalogue;
+  partner: Partner;
+}
+
+export async function loadSources(partner_id: number): Promise<Sources> {
+  const [{ applications = [], templates = [] }, partner] = await Promise.all([
+    replyOf(getAllApplications()),
+    loadPartner(partner_id),
+  ]);
+  return { catalogue: { applications, templates }, partner };
+}
+
+export async function loadPartnerOptions() {
+  const { customers = [] } = await replyOf(
+    getClientCustomersList(OWNER, "?vendor_only=true&account_type=all"),
+  );
+  return customers
+    .filter(({ is_vendor, id }) => is_vendor && id !== OWNER)
+    .map(({ id, name }) => ({ value: id, label: name }));
+}
+
+export async function loadStaffOptions() {
+  const { user_details = [] } = await replyOf(getClientUsersList(OWNER, ApplicationCode.platformOwner));
+  return user_details.map(({ contact_id, first_name, last_name }) => ({
+    value: contact_id,
+    label: [first_name, last_name].filter(Boolean).join(" "),
+  }));
+}
+
+export async function loadZohoOptions() {
+  const { zoho_customers = [] } = await replyOf(getZohoCustomersList());
+  return zoho_customers.map(({ id, name }) => ({ value: id, label: name }));
+}
+
+/** The kinds of things that a partner can be limited to. */
+export async function loadAssetTypes() {
+  const reply = await replyOf(getApplicationThingCategories(ApplicationCode.platformOwner));
+  const served = reply.applications?.find(({ id }) => id === ApplicationCode.generatorMonitoring)?.categories;
+  return (reply.things_categories ?? [])
+    .filter(({ id }) => served?.includes(id))
+    .map(({ id, name, is_available_for_rent }) => ({ id, name, is_available_for_rent }));
+}

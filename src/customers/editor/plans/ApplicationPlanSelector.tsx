@@ -1,0 +1,146 @@
+import { Component } from "react";
+import TeamOutlined from "@ant-design/icons/TeamOutlined";
+import { InputNumber } from "antd";
+import { sortBy } from "es-toolkit";
+import { ApplicationCode } from "@/data/access";
+import { isPhone } from "@/data/screen";
+import { showTitle } from "@/kit/text/page-title";
+import { type ApplicationDraft, withApplications, withPlan } from "../applications";
+import { isEndCustomer } from "../customer-types";
+import { Field } from "../fields/Field";
+import { isCustomizable, type Offer, offeredOf, PLATFORM, showsMaxUsers } from "../offer";
+import {
+  AddOns,
+  ApplicationPicker,
+  ApplicationTabs,
+  FeatureTree,
+  type FuelProps,
+  NothingChosen,
+  type TabProps,
+} from "./parts";
+import { PlanCards } from "./PlanCards";
+import { ResoldPlans } from "./ResoldPlans";
+import "./plans.css";
+
+interface Props extends FuelProps {
+  offer: Offer;
+  applications: ApplicationDraft[];
+  /** Its tab comes first. */
+  firstApplication?: number;
+  /** Applications that the customer's people are subscribed to. */
+  inUse?: readonly number[];
+  onChange(applications: ApplicationDraft[]): void;
+  /** A user limit was typed to its end. */
+  onLimitLeft?(): void;
+}
+
+/** Applications, plans, features and add-ons of a new customer or a stored one. It keeps nothing itself. */
+export class ApplicationPlanSelector extends Component<Props> {
+  private restoreTitle?: () => void;
+
+  override componentDidMount() {
+    this.restoreTitle = showTitle("Applications - Kelvra IoT Platform");
+  }
+
+  override componentWillUnmount() {
+    this.restoreTitle?.();
+  }
+
+  private readonly changeOne = (changed: ApplicationDraft) =>
+    this.props.onChange(
+      this.props.applications.map((draft) =>
+        draft.application_id === changed.application_id ? changed : draft,
+      ),
+    );
+
+  private renderLimit({ draft, offer, onChange }: TabProps) {
+    return (
+      showsMaxUsers(offer) && (
+        <Field label="Maximum Users">
+          {(id) => (
+            <InputNumber
+              id={id}
+              prefix={<TeamOutlined aria-hidden />}
+              inputMode="numeric"
+              min={0}
+              precision={0}
+              placeholder={offer.stored ? "No limit" : "1000"}
+              value={draft.max_users}
+              onChange={(max_users) => onChange({ ...draft, max_users })}
+              onBlur={this.props.onLimitLeft}
+            />
+          )}
+        </Field>
+      )
+    );
+  }
+
+  private renderTab(tab: TabProps) {
+    const { application, draft, offer, onChange } = tab;
+    const { has_fuel_delivery, onFuelDelivery } = this.props;
+    const addOns = <AddOns {...tab} has_fuel_delivery={has_fuel_delivery} onFuelDelivery={onFuelDelivery} />;
+    if (application.id === PLATFORM) {
+      return (
+        <div className="plan-partner">
+          {!isPhone() && (
+            <div className="plan-parts">
+              {this.renderLimit(tab)}
+              <FeatureTree {...tab} />
+              {addOns}
+            </div>
+          )}
+          <ResoldPlans {...tab} />
+        </div>
+      );
+    }
+    return (
+      <div className="plan-parts">
+        {this.renderLimit(tab)}
+        {application.id !== ApplicationCode.platformOwner && (
+          <>
+            <PlanCards
+              plans={application.plans}
+              types={offer.types}
+              picked={[draft.plan_id]}
+              onPick={(plan_id) => onChange(withPlan(draft, offer, plan_id))}
+            />
+            {isCustomizable(offer, application.id, draft.plan_id) && <FeatureTree {...tab} />}
+            {addOns}
+          </>
+        )}
+      </div>
+    );
+  }
+
+  override render() {
+    const { offer, applications, firstApplication, inUse, onChange } = this.props;
+    const isClient = isEndCustomer(offer.types);
+    const ordered = sortBy(applications, [
+      ({ application_id }) => Number(application_id !== firstApplication),
+    ]);
+    const tabs = ordered.flatMap((draft) => {
+      const application = offeredOf(offer, draft.application_id);
+      if (!application) return [];
+      return {
+        ...application,
+        body: this.renderTab({ application, draft, offer, onChange: this.changeOne }),
+      };
+    });
+    return (
+      <div className="customer-form plan-selector">
+        {isClient && offer.applications.length !== 1 && (
+          <ApplicationPicker
+            label={`Select ${isPhone() ? "application" : "applications"} *:`}
+            placeholder="Select Application"
+            offer={offer}
+            chosen={applications.map(({ application_id }) => application_id)}
+            inUse={inUse}
+            onChange={(ids) => onChange(withApplications(applications, offer, ids))}
+          />
+        )}
+        {tabs.length === 0 && <NothingChosen>Please select one or more applications !</NothingChosen>}
+        <ApplicationTabs tabs={tabs} />
+      </div>
+    );
+  }
+}

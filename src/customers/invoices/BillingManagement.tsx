@@ -1,0 +1,97 @@
+import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
+import { ApplicationCode } from "@/data/access";
+import { getInvoicesList } from "@/data/endpoints/customers";
+import { listOf } from "@/data/lenient";
+import type { Invoice } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { OutsideLink } from "@/kit/controls/OutsideLink";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import type { ListColumn } from "@/kit/lists/list-columns";
+import { ListPage } from "@/kit/lists/ListPage";
+import { PagedRows } from "@/kit/lists/PagedRows";
+import { RowCard } from "@/kit/lists/RowCard";
+import { StateTag, type Tone } from "@/kit/text/StateTag";
+import { invoiceAddress } from "./invoice-address";
+
+type Row = Invoice & { id: number };
+
+const tones: Record<string, Tone | undefined> = {
+  green: "good",
+  red: "bad",
+  orange: "warning",
+  yellow: "warning",
+  blue: "information",
+};
+
+const statusOf = ({ status, status_color = "" }: Row) => (
+  <StateTag tone={tones[status_color]} className={`${status_color}-invoice`}>
+    {status || "-"}
+  </StateTag>
+);
+
+function downloadOf({ number, pdf_link }: Row) {
+  const address = invoiceAddress(pdf_link);
+  if (!address) return null;
+  return (
+    <OutsideLink className="klvr-icon-button klvr-icon-button-quiet" href={address}>
+      <DownloadOutlined aria-label={`Download invoice ${number}`} />
+    </OutsideLink>
+  );
+}
+
+const plain = (key: keyof Invoice, title: string) =>
+  ({ key, title, align: "center", render: (row) => row[key] ?? "-" }) satisfies ListColumn<Row>;
+
+const dates = [plain("date", "Invoice Generation Date"), plain("due_date", "Invoice Due Date")];
+const amounts = [plain("amount", "Invoice Amount"), plain("due", "Amount Due")];
+
+const columns: ListColumn<Row>[] = [
+  { ...plain("number", "Invoice Id"), align: "left" },
+  ...dates,
+  { ...plain("status", "Status"), render: statusOf },
+  ...amounts,
+  { ...plain("pdf_link", "Download"), render: (row) => downloadOf(row) ?? "-" },
+];
+
+const card = (row: Row) => (
+  <RowCard
+    title={row.number}
+    caption={statusOf(row)}
+    corner={downloadOf(row)}
+    facts={[...dates, ...amounts].map(({ title, render }) => [title, render(row)])}
+  />
+);
+
+async function fetchInvoices(customer_id?: number): Promise<Row[]> {
+  const { invoices } = await replyOf(getInvoicesList(customer_id));
+  return listOf(invoices).map((invoice, id) => ({ ...invoice, id }));
+}
+
+interface Props {
+  application_id: number;
+  /** Without it the invoices are the signed-in client's own. */
+  customer_id?: number;
+}
+
+export function BillingManagement({ application_id, customer_id }: Props) {
+  const isFullPage = Number(application_id) !== ApplicationCode.platformOwner;
+  return (
+    <Asking question={customer_id} ask={() => fetchInvoices(customer_id)}>
+      {({ data = [], hasCome, failure, retry }) => (
+        <ListPage
+          id="invoices_page"
+          className={isFullPage ? "full-page-invoice" : undefined}
+          head={isFullPage && <h2>Invoices</h2>}
+          isLoaded={hasCome || failure?.kind === "refused"}
+          failure={failure?.kind === "failed" ? failure : undefined}
+          onRetry={retry}
+          empty={data.length === 0 && (failure ? <AccessDenied message={failure.message} /> : <NoDataComponent text="No invoices yet." />)}
+        >
+          <PagedRows rows={data} columns={columns} card={card} leastWidth={760} />
+        </ListPage>
+      )}
+    </Asking>
+  );
+}

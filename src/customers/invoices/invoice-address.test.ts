@@ -1,0 +1,15 @@
+import { expect, test } from "vitest";
+import { invoiceAddress } from "./invoice-address";
+
+test.each([
+  "",
+  "//other.example/a.pdf",
+  "/\\other.example",
+  ".other.example/a.pdf",
+  "@other.example",
+  "https://a.b/c",
+])("%j is no link to an invoice", (link) => expect(invoiceAddress(link)).toBeUndefined());
+
+test("a path stands on the web host", () => {
+  expect(new URL(invoiceAddress("/invoices/7.pdf")!).pathname).toBe("/invoices/7.pdf");
+});

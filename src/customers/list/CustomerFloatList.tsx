@@ -1,0 +1,93 @@
+import { useState } from "react";
+import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { AntPagination } from "@/kit/controls/AntPagination";
+import { AntSegmented } from "@/kit/controls/AntSegmented";
+import { SearchInput } from "@/kit/controls/SearchInput";
+import { Initial } from "./cells";
+import { type Row, shownName } from "./rows";
+
+interface Props {
+  floatVisible: boolean;
+  rows: readonly Row[];
+  customer_id: number;
+  offersPartnersOnly: boolean;
+  onOpen(row: Row): void;
+  onFloatClose(): void;
+}
+
+const PAGE_SIZE = 25;
+const scopes = [
+  { value: "all", label: "Show All" },
+  { value: "partners", label: "Show Partners Only" },
+];
+
+/** Leads from one customer's drawer straight to another's. */
+export function CustomerFloatList({
+  floatVisible,
+  rows,
+  customer_id,
+  offersPartnersOnly,
+  onOpen,
+  onFloatClose,
+}: Props) {
+  const [{ search, scope, page }, setView] = useState({ search: "", scope: "all", page: 1 });
+  const text = search.toLowerCase();
+  const found = rows.filter(
+    (row) => row.text.includes(text) && (scope === "all" || (!row.members && row.is_vendor)),
+  );
+  return (
+    <AntDrawer
+      visible={floatVisible}
+      className="customer-float-list"
+      title="Customers"
+      placement="left"
+      width={382}
+      // Above the drawer of the customer.
+      zIndex={1001}
+      closable={false}
+      maskClosable
+      onClose={onFloatClose}
+      footer={
+        <AntPagination
+          size="small"
+          align="end"
+          simple={{ readOnly: true }}
+          showSizeChanger={false}
+          current={page}
+          pageSize={PAGE_SIZE}
+          total={found.length}
+          onChange={(page) => setView({ search, scope, page })}
+        />
+      }
+    >
+      <SearchInput
+        placeholder="Search by Customer Name"
+        value={search}
+        onSearch={(search) => setView({ search, scope, page: 1 })}
+      />
+      {offersPartnersOnly && (
+        <AntSegmented
+          block
+          options={scopes}
+          value={scope}
+          onChange={(scope) => setView({ search, scope: String(scope), page: 1 })}
+        />
+      )}
+      <div className="customer-float-rows">
+        {found.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map((row) => (
+          <button
+            key={row.id}
+            type="button"
+            className="customer-cell"
+            aria-current={row.id === customer_id}
+            onClick={() => onOpen(row)}
+          >
+            <Initial row={row} />
+            {shownName(row)}
+          </button>
+        ))}
+        {found.length === 0 && <p className="paged-rows-empty">No data !</p>}
+      </div>
+    </AntDrawer>
+  );
+}

@@ -1,0 +1,99 @@
+import { Component } from "react";
+import MergeCellsOutlined from "@ant-design/icons/MergeCellsOutlined";
+import { remember } from "@/data/remember";
+import { PagedRows } from "@/kit/lists/PagedRows";
+import { SelectionBar } from "@/kit/lists/SelectionBar";
+import type { Viewer } from "../viewer";
+import { CustomerCard, type RowActions } from "./cells";
+import { columnsOf } from "./columns";
+import { MergeDialog } from "./MergeDialog";
+import { canJoin, type CustomerListRow, type Row } from "./rows";
+
+interface Props {
+  rows: readonly Row[];
+  viewer: Viewer;
+  actions: RowActions;
+  isLoading: boolean;
+  restartOn?: unknown;
+  /** With it rows can be ticked and merged. */
+  onMerged?(): void;
+}
+
+interface State {
+  selected_rows: CustomerListRow[];
+  onlySelected: boolean;
+  mergeModal: boolean;
+}
+
+const unticked: State = { selected_rows: [], onlySelected: false, mergeModal: false };
+
+/** The table of customers, or their cards on a phone. */
+export class CustomerList extends Component<Props, State> {
+  override state = unticked;
+  private readonly columns = remember(columnsOf);
+
+  readonly untick = () => this.setState(unticked);
+
+  private readonly tick = (ids: Row["id"][]) => {
+    const known = new Map([...this.props.rows, ...this.state.selected_rows].map((row) => [row.id, row]));
+    const ticked = ids.flatMap((id) => known.get(id) ?? []).filter((row) => canJoin(row));
+    if (ticked.length === 0) this.untick();
+    else this.setState({ selected_rows: ticked.filter((row) => canJoin(row, ticked[0])) });
+  };
+
+  private readonly merged = () => {
+    this.untick();
+    this.props.onMerged?.();
+  };
+
+  private readonly card = (row: Row) => (
+    <CustomerCard row={row} viewer={this.props.viewer} actions={this.props.actions} />
+  );
+
+  override render() {
+    const { rows, viewer, actions, isLoading, restartOn, onMerged } = this.props;
+    const { selected_rows, onlySelected, mergeModal } = this.state;
+    return (
+      <>
+        <PagedRows<Row>
+          rows={onlySelected ? selected_rows : rows}
+          columns={this.columns(viewer, actions)}
+          card={this.card}
+          loading={isLoading}
+          leastWidth={860}
+          restartOn={restartOn}
+          selection={
+            onMerged && {
+              ids: selected_rows.map(({ id }) => id),
+              onChange: this.tick,
+              nameOf: ({ name }) => name,
+              allows: (row) => canJoin(row, selected_rows[0]),
+            }
+          }
+        />
+        <SelectionBar
+          count={selected_rows.length}
+          text="Customers Selected"
+          onlySelected={onlySelected}
+          onOnlySelected={(isOn) => this.setState({ onlySelected: isOn })}
+          onDeselect={this.untick}
+          actions={[
+            {
+              label: "Merge Customers",
+              icon: <MergeCellsOutlined />,
+              allowed: selected_rows.length > 1,
+              run: () => this.setState({ mergeModal: true }),
+            },
+          ]}
+        />
+        {mergeModal && (
+          <MergeDialog
+            rows={selected_rows}
+            onMerged={this.merged}
+            onClose={() => this.setState({ mergeModal: false })}
+          />
+        )}
+      </>
+    );
+  }
+}

@@ -1,0 +1,249 @@
+import { Component, createRef } from "react";
+import { pick } from "es-toolkit";
+import type { PageProps } from "@/data/access";
+import { readQuery, writeQuery } from "@/data/page-paths";
+import { keepEqual, remember } from "@/data/remember";
+import { isPhone } from "@/data/screen";
+import { AntSegmented } from "@/kit/controls/AntSegmented";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { filterBarOf } from "@/kit/filters/named";
+import type { AddWay } from "@/kit/lists/AddControl";
+import { ListPage } from "@/kit/lists/ListPage";
+import { showTitle } from "@/kit/text/page-title";
+import { addPath, editPath, groupPath, placeOf, tabPath } from "../place";
+import { type Viewer, viewerOf } from "../viewer";
+import type { RowActions } from "./cells";
+import { type Change, confirmChange } from "./changes";
+import { CustomerList } from "./CustomerList";
+import { CustomerSource, type Loaded, rowIn } from "./CustomerSource";
+import { type Choice, generateFilterUrl } from "./filters";
+import { listViewOf } from "./list-view";
+import { OpenPlace } from "./OpenPlace";
+import { searchedRows } from "./rows";
+import "./customer-list.css";
+
+interface State {
+  loaded: Loaded;
+  choice: Choice;
+  search: string;
+  isChanging: boolean;
+  editsFromList: boolean;
+}
+
+const scopes = [
+  { value: "all", label: "All Customers" },
+  { value: "partner", label: "Partners Only" },
+];
+
+const searchIn = ({ location }: PageProps) => readQuery(location.search)["search"] ?? "";
+
+/** The customers of the platform or of a partner. The address lays one of them, or a form, over the list. */
+export class CustomerManagement extends Component<PageProps, State> {
+  override state: State = {
+    loaded: { isLoading: true },
+    choice: {
+      option_name: "all",
+      values: viewerOf(this.props).inOwnerApplication ? { account: "production" } : {},
+    },
+    search: searchIn(this.props),
+    isChanging: false,
+    editsFromList: false,
+  };
+  private source!: CustomerSource;
+  private restoreTitle?: () => void;
+  private readonly list = createRef<CustomerList>();
+  private readonly sameViewer = keepEqual<Viewer>();
+  private readonly view = remember(listViewOf);
+  private readonly searched = remember(searchedRows);
+
+  private get viewer() {
+    return this.sameViewer(viewerOf(this.props));
+  }
+
+  override componentDidMount() {
+    this.restoreTitle = showTitle("Customer Management - Kelvra IOT Platform");
+    this.source = new CustomerSource(this.viewer, (loaded) => this.setState({ loaded }));
+    this.source.renew("");
+    if (this.viewer.isOwner) void this.source.getUsersData();
+    this.leaveDetour();
+  }
+
+  override componentDidUpdate(before: PageProps, { loaded }: State) {
+    const hasMoved = before.location.pathname !== this.props.location.pathname;
+    if (hasMoved || loaded !== this.state.loaded) this.leaveDetour();
+    if (hasMoved && placeOf(this.props.location).kind === "list") {
+      this.setState({ search: searchIn(this.props), editsFromList: false });
+    }
+    if (loaded.listing !== this.state.loaded.listing) this.followAccountType();
+  }
+
+  override componentWillUnmount() {
+    this.source.close();
+    this.restoreTitle?.();
+  }
+
+  private leaveDetour() {
+    const { location, history } = this.props;
+    const { loaded } = this.state;
+    const place = placeOf(location);
+    if (place.kind !== "detour") return;
+    const { to } = place;
+    if (!to) history.replace(this.viewer.root);
+    // Some tabs stand below the customer's first application, which only the list tells.
+    else if (loaded.whole)
+      history.replace(tabPath(this.viewer.root, to.id, to.tab, rowIn(loaded, to.id)?.application_ids[0]));
+  }
+
+  /** The list behind an open customer is that of its account type. */
+  private followAccountType() {
+    const { loaded, choice } = this.state;
+    const place = placeOf(this.props.location);
+    const account = place.kind === "customer" && rowIn(loaded, place.id)?.customer.account_type;
+    if (!account || !choice.values.account || loaded.listing?.query) return;
+    this.setState({ choice: { ...choice, values: { ...choice.values, account } } });
+  }
+
+  private queryOf(choice: Choice) {
+    const { whole } = this.state.loaded;
+    return whole ? generateFilterUrl(choice, whole.rows) : "";
+  }
+
+  private readonly reload = () => this.source.renew(this.queryOf(this.state.choice));
+
+  /** After a customer was added, saved or deleted, the filters may hide it or name it. */
+  private readonly fetchData = () => {
+    const values = pick(this.state.choice.values, ["account", "status", "type"]);
+    this.setState({ choice: { option_name: "all", values } });
+    this.source.renew("");
+  };
+
+  private readonly choose = (change: Partial<Choice>) => {
+    const choice = { ...this.state.choice, ...change };
+    const query = this.queryOf(choice);
+    if (query !== this.queryOf(this.state.choice)) void this.source.retrieveData(query);
+    this.setState({ choice });
+  };
+
+  private readonly setSearch = (search: string) => {
+    const { location, history } = this.props;
+    this.setState({ search });
+    history.replace(location.pathname + writeQuery({ ...readQuery(history.location.search), search }));
+  };
+
+  private readonly clearAllSelect = () => {
+    this.choose({ values: pick(this.state.choice.values, ["account"]) });
+    this.setSearch("");
+  };
+
+  private readonly toggleOption = (name: unknown) =>
+    this.choose({
+      option_name: name === "partner" ? name : "all",
+      values: pick(this.state.choice.values, ["account"]),
+    });
+
+  private readonly close = () => this.props.history.push(this.viewer.root);
+
+  private onChanged(change: Change) {
+    const { kind } = placeOf(this.props.location);
+    if ((change === "delete" && kind === "customer") || (change === "deleteGroup" && kind === "group"))
+      this.close();
+    if (change !== "delete") return this.reload();
+    this.list.current?.untick();
+    this.fetchData();
+  }
+
+  private readonly actions: RowActions = {
+    open: (row, tab = "overview") => {
+      const { root } = this.viewer;
+      this.props.history.push(
+        row.members ? groupPath(root, row.group_id) : tabPath(root, row.id, tab, row.application_ids[0]),
+      );
+    },
+    edit: ({ id }) => {
+      this.setState({ editsFromList: true });
+      this.props.history.push(editPath(this.viewer.root, id));
+    },
+    change: (change, row) =>
+      confirmChange(change, row, {
+        onBusy: (isChanging) => this.setState({ isChanging }),
+        onDone: () => this.onChanged(change),
+      }),
+  };
+
+  private addWays({ root, may, isPartner, servesRiders }: Viewer): AddWay[] {
+    const way = (label: string, isQuick: boolean) => ({
+      label,
+      allowed: may.add,
+      run: () => this.props.history.push(addPath(root, isQuick)),
+    });
+    if (!isPartner || servesRiders) return [way("New Customer", false)];
+    const quick = way("Quick Add", true);
+    return isPhone() ? [quick, way("Detailed Addition", false)] : [way("New Customer", false), quick];
+  }
+
+  override render() {
+    const { loaded, choice, search, isChanging, editsFromList } = this.state;
+    const { viewer } = this;
+    const { listing, whole, failure, isLoading } = loaded;
+    if (!listing && failure?.kind === "refused") {
+      return (
+        <div className="list-page">
+          <AccessDenied message={failure.message} />
+        </div>
+      );
+    }
+    const { filters, rows, always } = this.view(loaded, choice, viewer, isPhone());
+    const head = (
+      <>
+        <h1>Customers</h1>
+        {viewer.isOwner && (
+          <AntSegmented
+            className="customer-scope"
+            options={scopes}
+            value={choice.option_name}
+            onChange={this.toggleOption}
+          />
+        )}
+      </>
+    );
+    return (
+      <>
+        <ListPage
+          id="kelvra_iot_platform_user_mgt"
+          head={!isPhone() && head}
+          add={this.addWays(viewer)}
+          filters={filterBarOf(filters, choice.values, (values) => this.choose({ values }))}
+          search={{ value: search, placeholder: "Search by Customer Name", onSearch: this.setSearch }}
+          onClear={this.clearAllSelect}
+          isLoaded={Boolean(listing)}
+          failure={failure}
+          onRetry={this.reload}
+          empty={whole?.rows.length === 0 && <NoDataComponent page_name="customer" height="60vh" />}
+        >
+          <CustomerList
+            ref={this.list}
+            rows={this.searched(rows, search, always)}
+            viewer={viewer}
+            actions={this.actions}
+            isLoading={isLoading || isChanging}
+            restartOn={JSON.stringify([choice, search])}
+            onMerged={viewer.may.merge && viewer.may.edit ? this.reload : undefined}
+          />
+        </ListPage>
+        <OpenPlace
+          page={this.props}
+          place={placeOf(this.props.location)}
+          viewer={viewer}
+          loaded={loaded}
+          rows={rows}
+          actions={this.actions}
+          editsFromList={editsFromList}
+          onSaved={this.fetchData}
+          onRetry={this.reload}
+          onClose={this.close}
+        />
+      </>
+    );
+  }
+}

@@ -1,0 +1,73 @@
+import { Component } from "react";
+import { mergeCustomers } from "@/data/endpoints";
+import { outcomeOf } from "@/data/requests/outcome";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import type { CustomerListRow } from "./rows";
+
+interface Props {
+  /** Of one partner, in the order in which they were ticked. */
+  rows: readonly CustomerListRow[];
+  onMerged(): void;
+  onClose(): void;
+}
+
+interface State {
+  primaryMergeId?: number;
+  mergeLoading: boolean;
+}
+
+export class MergeDialog extends Component<Props, State> {
+  override state: State = { mergeLoading: false };
+
+  private readonly onMergeClick = async () => {
+    const { rows, onMerged } = this.props;
+    const { primaryMergeId: primary_customer_id } = this.state;
+    const vendor_id = rows[0]?.customer.vendor_id;
+    if (!primary_customer_id) return AntMessage("error", "Please select a primary customer!");
+    if (rows.length === 0) return AntMessage("error", "Please select at least one customer!");
+    if (!vendor_id) return AntMessage("error", "No vendor found for selected customers!");
+    this.setState({ mergeLoading: true });
+    const customer_ids = rows.map(({ id }) => id);
+    const outcome = await outcomeOf(mergeCustomers(vendor_id, { primary_customer_id, customer_ids }));
+    this.setState({ mergeLoading: false });
+    if (outcome.kind !== "done") return AntMessage("error", outcome.message);
+    onMerged();
+    return AntMessage("success", "Customer merge successful!");
+  };
+
+  override render() {
+    const { primaryMergeId, mergeLoading } = this.state;
+    return (
+      <CommonModal
+        isVisible
+        noIcon
+        modalTitle="Merge Customers"
+        okTitle="Merge"
+        cancelTitle="Cancel"
+        closeLoading={mergeLoading}
+        onOk={this.onMergeClick}
+        onCancel={this.props.onClose}
+        customBody={
+          <div className="customer-merge">
+            <p>
+              {
+                "Please choose the primary customer from the list below. All other selected customers will be deleted and merged into the primary customer."
+              }
+            </p>
+            <AntSelect
+              aria-label="Primary customer"
+              placeholder="Select primary customer"
+              showSearch={{ optionFilterProp: "label" }}
+              options={this.props.rows.map(({ id, name }) => ({ value: id, label: name }))}
+              value={primaryMergeId}
+              disabled={mergeLoading}
+              onChange={(id: number) => this.setState({ primaryMergeId: id })}
+            />
+          </div>
+        }
+      />
+    );
+  }
+}

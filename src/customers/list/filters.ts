@@ -1,0 +1,154 @@
+import { accountTypeOptions, ApplicationCode } from "@/data/access";
+import { listOf } from "@/data/lenient";
+import { writeQuery } from "@/data/page-paths";
+import type { Application } from "@/data/records";
+import { isActiveStatus } from "@/data/things";
+import { chosenOf, type FilterOption, type FilterValue } from "@/kit/filters/items";
+import { type FilterValues, isChosen, type NamedFilter } from "@/kit/filters/named";
+import { customerTypeNames } from "../editor/customer-types";
+import type { Viewer } from "../viewer";
+import type { CustomerListRow } from "./rows";
+
+type Name =
+  | "account"
+  | "vendor"
+  | "applications"
+  | "clients"
+  | "status"
+  | "type"
+  | "success"
+  | "sales"
+  | "one";
+type Filter = NamedFilter<CustomerListRow, Name>;
+
+/** What the list is asked for. */
+export interface Choice {
+  values: FilterValues<Name>;
+  /** The platform owner's choice between all customers and the partners only. */
+  option_name: "all" | "partner";
+}
+
+/** All that the filters can offer. */
+interface Offered {
+  /** Of the last unfiltered reply, so that a choice doesn't take its alternatives away. */
+  rows: readonly CustomerListRow[];
+  applications?: Application[];
+  staff?: FilterOption[];
+}
+
+const idsOf = (value: FilterValue) => chosenOf(value).map(Number);
+const optionsOf = (list: readonly { id: number; name: string }[]) =>
+  list.map(({ id, name }) => ({ value: id, title: name }));
+
+const single = (placeholder: string, optionData: FilterOption[]) => ({
+  placeholder,
+  optionData,
+  allowClear: true,
+  showSingleOption: true,
+});
+const several = (placeholder: string, filterType: string, optionData: FilterOption[]) => ({
+  ...single(placeholder, optionData),
+  filterType,
+  multiSelect: true,
+});
+
+const accountFilter: Filter = {
+  name: "account",
+  item: {
+    ...single(
+      "Account Type",
+      accountTypeOptions.map(({ value, label }) => ({ value, title: label })),
+    ),
+    allClearDisabled: true,
+  },
+  clears: ["vendor", "applications", "clients", "one"],
+};
+
+const statusFilter: Filter = {
+  name: "status",
+  item: several("Customer Status", "status", [
+    { value: "active", title: "Active" },
+    { value: "inactive", title: "Inactive" },
+    { value: "archived", title: "Archived" },
+  ]),
+  keeps: ({ customer: { status } }, value) => isChosen(value, isActiveStatus(status) ? "active" : status),
+};
+
+const typeFilter: Filter = {
+  name: "type",
+  item: single(
+    "Customer Type",
+    Object.entries(customerTypeNames).map(([value, title]) => ({ value: Number(value), title })),
+  ),
+  keeps: ({ customer }, value) =>
+    listOf(customer.customer_type).some((type) => isChosen(value, Number(type))),
+};
+
+export const ofAccountType = (rows: readonly CustomerListRow[], account: FilterValue) =>
+  account ? rows.filter(({ customer }) => customer.account_type === account) : rows;
+
+export function filtersOf(
+  offered: Offered,
+  { values, option_name }: Choice,
+  viewer: Viewer,
+  isPhone: boolean,
+): Filter[] {
+  const rows = ofAccountType(offered.rows, option_name === "all" ? values.account : undefined);
+  if (isPhone) {
+    const one: Filter = { name: "one", item: single("Filter by Customer", optionsOf(rows)) };
+    return viewer.isOwner ? [accountFilter, one] : [one];
+  }
+  const chosen = idsOf(values.applications);
+  const usesChosen = ({ customer, application_ids }: CustomerListRow) =>
+    chosen.length === 0 ||
+    [...listOf(customer.access_applications), ...application_ids].some((id) => chosen.includes(Number(id)));
+  const customers = rows.filter(
+    (row) =>
+      !row.is_vendor &&
+      (!values.vendor || Number(row.customer.vendor_id) === values.vendor) &&
+      usesChosen(row),
+  );
+  const sold = listOf(offered.applications).filter(({ id }) => Number(id) !== ApplicationCode.iotPlatform);
+  const applications: Filter = {
+    name: "applications",
+    item: several("Applications", "application", optionsOf(sold)),
+  };
+  const clients: Filter = { name: "clients", item: several("Customers", "customer", optionsOf(customers)) };
+  if (!viewer.isOwner) return [{ ...applications, clears: ["clients"] }, clients];
+  const vendor: Filter = {
+    name: "vendor",
+    item: single("Partner", optionsOf(rows.filter(({ is_vendor }) => is_vendor))),
+  };
+  if (option_name === "partner") return [{ ...applications, clears: ["vendor"] }, vendor];
+  const { staff = [] } = offered;
+  return [
+    accountFilter,
+    { ...vendor, clears: ["applications", "clients"] },
+    { ...applications, clears: ["clients"] },
+    clients,
+    statusFilter,
+    typeFilter,
+    { name: "success", item: several("Customer Success", "success-user", staff) },
+    { name: "sales", item: several("Sales Owner", "sales-owner", staff) },
+  ];
+}
+
+const asJson = (value: FilterValue) => (chosenOf(value).length > 0 ? JSON.stringify(value) : undefined);
+
+/** The query of the filters that the platform applies. */
+export function generateFilterUrl({ values, option_name }: Choice, rows: readonly CustomerListRow[]): string {
+  const one = rows.find(({ id }) => id === values.one);
+  if (one) return writeQuery({ [one.is_vendor ? "vendors" : "clients"]: one.id });
+  const applications = idsOf(values.applications);
+  const vendors = Number(values.vendor) || undefined;
+  if (option_name === "partner") return writeQuery({ vendor_only: "true", applications, vendors });
+  const query = writeQuery({
+    account_type: values.account ? String(values.account) : undefined,
+    customer_success_users: asJson(values.success),
+    sales_owner_users: asJson(values.sales),
+    vendors,
+    applications,
+    clients: idsOf(values.clients),
+  });
+  return query || "?account_type=all";
+}

@@ -1,0 +1,90 @@
+import { expect, test } from "vitest";
+import type { PageProps } from "@/data/access";
+import { tabsOf } from "../details/tabs";
+import { viewerOf } from "../viewer";
+import { groupIn, type Loaded } from "./CustomerSource";
+import { type Choice, generateFilterUrl } from "./filters";
+import { listViewOf } from "./list-view";
+import { customerRowsOf, searchedRows } from "./rows";
+
+const viewer = (client_id: number, application_id: number) =>
+  viewerOf({
+    client_id,
+    application_id,
+    enabled_features: [],
+    getViewAccess: () => true,
+  } as unknown as PageProps);
+const owner = viewer(1, 12);
+
+const rows = customerRowsOf({
+  customers: [
+    { id: 1, name: "Kelvra" },
+    { id: 2, name: "Zenith", is_vendor: 1 },
+    { id: 3, name: "abc", vendor_id: 2, applications: [16], status: "archived" },
+    { id: 4, name: "Clinic East", customer_group_id: 3, user_count: 2 },
+    { id: 5, name: "Clinic West", customer_group_id: 3, user_count: 5 },
+    { id: 6, name: "Lost", customer_group_id: 99 },
+    { id: 7, name: "Trial", account_type: "sandbox" },
+  ].map((one) => ({ account_type: "production", ...one })),
+});
+const whole = { query: "", rows, customer_groups: [{ id: 3, name: "Clinics" }], vendors: [{ id: 2 }] };
+const loaded: Loaded = { isLoading: false, listing: whole, whole };
+const all = (values: Choice["values"]): Choice => ({ option_name: "all", values });
+
+test.each<[string, typeof owner, Choice["values"], string, string[]]>([
+  [
+    "of one account type, grouped, by name",
+    owner,
+    { account: "production" },
+    "",
+    ["abc", "Clinics", "Lost", "Zenith"],
+  ],
+  ["of a search, with the owner's groups and partners", owner, {}, "B", ["abc", "Clinics", "Zenith"]],
+  ["of a partner's search", viewer(2, 17), {}, "tri", ["Trial", "Clinics"]],
+  ["of one status", owner, { status: ["archived"] }, "", ["abc"]],
+])("the rows %s", (_, who, values, search, names) => {
+  const view = listViewOf(loaded, all(values), who, false);
+  expect(searchedRows(view.rows, search, view.always).map(({ name }) => name)).toEqual(names);
+});
+
+test("a filtered reply takes neither the filters' choices nor a group's members away", () => {
+  const filtered = { ...loaded, listing: { query: "?clients=[4]", rows: rows.filter(({ id }) => id === 4) } };
+  const choices = (values: Choice["values"]) =>
+    listViewOf(filtered, all(values), owner, false)
+      .filters.find(({ name }) => name === "clients")
+      ?.item.optionData?.map(({ value }) => value);
+  expect(choices({ account: "production", clients: [4] })).toEqual([3, 4, 5, 6]);
+  expect(choices({ vendor: 2, applications: [16] })).toEqual([3]);
+  expect(groupIn(filtered, 3)).toMatchObject({ users: 7, members: [{ id: 4 }, { id: 5 }] });
+});
+
+test.each<[Choice, string]>([
+  [
+    all({ account: "production", vendor: 57, applications: [16, 17] }),
+    "?account_type=production&vendors=57&applications=[16,17]",
+  ],
+  [{ option_name: "partner", values: { account: "production", vendor: 57 } }, "?vendor_only=true&vendors=57"],
+  [all({ clients: [5, 9], status: ["active"] }), "?clients=[5,9]"],
+  [all({ sales: [3, 4] }), "?sales_owner_users=%5B3%2C4%5D"],
+  [all({ one: 2 }), "?vendors=2"],
+  [all({ one: 3 }), "?clients=3"],
+  [all({}), "?account_type=all"],
+])("the query of %j", (choice, query) => {
+  expect(generateFilterUrl(choice, rows)).toBe(query);
+});
+
+test.each([
+  [
+    "the owner, of its own customer",
+    owner,
+    1,
+    false,
+    "overview applications users alerts things devices changeLog invoices",
+  ],
+  ["the owner on a phone", owner, 1, true, "overview users alerts"],
+  ["a partner", viewer(2, 17), 2, false, "overview applications users alerts things devices"],
+  ["the rental store", viewer(2067, 17), 2067, false, "overview things"],
+  ["the installer", viewer(392, 17), 392, false, "overview applications users devices"],
+])("the tabs for %s", (_, who, vendor_id, isPhone, tabs) => {
+  expect(tabsOf(who, { vendor_id, customer_type: [5] }, isPhone).join(" ")).toBe(tabs);
+});

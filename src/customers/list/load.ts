@@ -1,0 +1,28 @@
+import { getClientCustomersList, getClientUsersList } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import type { CustomersReply } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import type { Viewer } from "../viewer";
+import { type CustomerListRow, customerRowsOf } from "./rows";
+
+export interface Listing extends Pick<CustomersReply, "applications" | "customer_groups" | "vendors"> {
+  /** Empty for all customers of all account types. */
+  query: string;
+  rows: readonly CustomerListRow[];
+}
+
+export async function loadListing({ client_id, isRentalStore }: Viewer, query: string): Promise<Listing> {
+  const asked = isRentalStore ? `${query}${query ? "&" : "?"}user_details=true` : query;
+  const reply = await replyOf(getClientCustomersList(client_id, asked));
+  const { applications, customer_groups, vendors } = reply;
+  return { query, rows: customerRowsOf(reply), applications, customer_groups, vendors };
+}
+
+/** The platform owner's people, who look after customers. */
+export async function loadStaff({ client_id, application_id }: Viewer) {
+  const reply = await replyOf(getClientUsersList(client_id, application_id));
+  return listOf(reply.user_details).map(({ contact_id, first_name, last_name }) => ({
+    value: Number(contact_id),
+    title: [first_name, last_name].filter(Boolean).join(" "),
+  }));
+}

@@ -1,0 +1,103 @@
+import { groupBy, sumBy } from "es-toolkit";
+import { CustomerSpecificIds } from "@/data/access";
+import { listOf } from "@/data/lenient";
+import type { Customer, CustomersReply } from "@/data/records";
+
+interface Named {
+  name: string;
+  /** In lower case, for the search. */
+  text: string;
+  users: number;
+  things: number;
+  devices: number;
+}
+
+export interface CustomerListRow extends Named {
+  id: number;
+  /** Whole, as it came: an edit starts from it. */
+  customer: Customer;
+  is_vendor: boolean;
+  application_ids: number[];
+  /** The names of those that the reply names. */
+  applications: string[];
+  members?: undefined;
+}
+
+export interface CustomerGroupRow extends Named {
+  /** A customer may have the same number as a group. */
+  id: `group-${number}`;
+  group_id: number;
+  members: CustomerListRow[];
+}
+
+export type Row = CustomerListRow | CustomerGroupRow;
+
+function byName<One extends Named>(rows: One[]) {
+  return rows.sort((one, other) => (one.text < other.text ? -1 : Number(one.text > other.text)));
+}
+
+/** A row for every customer but the platform owner, in a group or not, by name. */
+export function customerRowsOf(reply?: CustomersReply): CustomerListRow[] {
+  const names = new Map(listOf(reply?.applications).map(({ id, name }) => [Number(id), name]));
+  const rows = listOf(reply?.customers).map((customer): CustomerListRow => {
+    const name = String(customer.name ?? "");
+    const application_ids = listOf(customer.applications).map(Number);
+    return {
+      id: Number(customer.id),
+      name,
+      text: name.toLowerCase(),
+      customer,
+      is_vendor: Number(customer.is_vendor) === 1,
+      application_ids,
+      applications: application_ids.flatMap((id) => names.get(id) ?? []),
+      users: Number(customer.user_count) || 0,
+      things: Number(customer.thing_count) || 0,
+      devices: Number(customer.device_count) || 0,
+    };
+  });
+  return byName(rows.filter(({ id }) => id !== CustomerSpecificIds.platformOwnerClient));
+}
+
+/** The members of a group give way to its row. Whose group the reply doesn't name keeps a row of its own. */
+export function groupedRows(
+  rows: readonly CustomerListRow[],
+  groups: CustomersReply["customer_groups"],
+): Row[] {
+  const membersOf = groupBy(rows, ({ customer }) => Number(customer.customer_group_id) || 0);
+  const groupRows = listOf(groups).flatMap(({ id, name }): CustomerGroupRow[] => {
+    const group_id = Number(id);
+    const members = group_id ? membersOf[group_id] : undefined;
+    if (!members) return [];
+    const sum = (key: "users" | "things" | "devices") => sumBy(members, (member) => member[key]);
+    const counts = { users: sum("users"), things: sum("things"), devices: sum("devices") };
+    return [{ id: `group-${group_id}`, group_id, name, text: name.toLowerCase(), members, ...counts }];
+  });
+  const grouped = new Set(groupRows.flatMap(({ members }) => members));
+  return byName<Row>([...rows.filter((row) => !grouped.has(row)), ...groupRows]);
+}
+
+/** What matches comes first; then the groups, and the partners that the platform owner always sees. */
+export function searchedRows(
+  rows: readonly Row[],
+  search: string,
+  always: ReadonlySet<number>,
+): readonly Row[] {
+  if (!search) return rows;
+  const text = search.toLowerCase();
+  const [found, groups, partners]: Row[][] = [[], [], []];
+  for (const row of rows) {
+    if (row.members) groups.push(row);
+    else if (row.text.includes(text)) found.push(row);
+    else if (always.has(row.id)) partners.push(row);
+  }
+  return found.concat(groups, partners);
+}
+
+export const shownName = (row: Row) => (!row.members && row.is_vendor ? `${row.name} *` : row.name);
+
+export const applicationsText = (names: readonly string[]) =>
+  names.slice(0, 2).join(", ") + (names.length > 2 ? " ..." : "");
+
+/** Only customers of one partner can be merged: the first ticked one says which. */
+export const canJoin = (row: Row, first?: CustomerListRow): row is CustomerListRow =>
+  !row.members && (!first || row.customer.vendor_id === first.customer.vendor_id);

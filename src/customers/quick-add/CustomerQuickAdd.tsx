@@ -1,0 +1,124 @@
+import { Component, type CSSProperties } from "react";
+import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { CustomerType, type PageProps } from "@/data/access";
+import { createCustomer } from "@/data/endpoints";
+import { remember } from "@/data/remember";
+import { type Outcome, outcomeOf } from "@/data/requests/outcome";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { loadSources, type Sources } from "../editor/load";
+import { offerOf } from "../editor/offer";
+import { WithSources } from "../editor/WithSources";
+import { viewerOf } from "../viewer";
+import { CustomerExcelUpload } from "./CustomerExcelUpload";
+import { RowFields } from "./RowFields";
+import {
+  type CustomerRow,
+  excelValidate,
+  getColumns,
+  getSampleUrl,
+  newRow,
+  quickRecordOf,
+  validateFields,
+} from "./rows";
+import "./quick-add.css";
+
+interface Props {
+  page: PageProps;
+  onSaved(): void;
+  onClose(): void;
+}
+
+class Drawer extends Component<Props & { answer: Answer<Sources> }, { rows?: CustomerRow[] }> {
+  override state: { rows?: CustomerRow[] } = {};
+
+  private readonly offerFor = remember(({ catalogue, partner }: Sources) =>
+    offerOf(catalogue, viewerOf(this.props.page), partner, [CustomerType.endCustomer]),
+  );
+
+  private get offer() {
+    return this.offerFor(this.props.answer.data!);
+  }
+
+  private get rows() {
+    return this.state.rows ?? [newRow(this.offer)];
+  }
+
+  private readonly changeRow = (index: number, changed: CustomerRow) =>
+    this.setState({ rows: this.rows.map((row, place) => (place === index ? changed : row)) });
+
+  private readonly onUpload = (records: SpreadsheetRecord[]) => {
+    const sheet = excelValidate(records, this.offer);
+    if (sheet.problem !== undefined) notifyUser("error", sheet.problem);
+    else if (sheet.rows.length > 0) this.setState({ rows: sheet.rows });
+    else notifyUser("warning", "The sheet holds no customers.");
+    return !sheet.problem;
+  };
+
+  private readonly submit = async (): Promise<Outcome<unknown>> => {
+    const filled = validateFields(this.rows, this.offer);
+    if (filled.problem !== undefined) return { kind: "failed", message: filled.problem };
+    return outcomeOf(createCustomer(filled.rows.map((row) => quickRecordOf(row, this.offer))));
+  };
+
+  private readonly renderRows = () => {
+    const { offer, rows } = this;
+    const columns = getColumns(offer);
+    return (
+      <div className="quick-customers" style={{ "--columns": columns.length } as CSSProperties}>
+        <header>
+          <h3>Upload customers via excel sheet</h3>
+          <CustomerExcelUpload sample_url={getSampleUrl(columns)} onUpload={this.onUpload} />
+        </header>
+        <h3>Enter customer details</h3>
+        {columns.length > 1 && (
+          <div className="quick-customer-fields quick-customer-titles" aria-hidden>
+            {columns.map((title) => (
+              <span key={title}>{title}</span>
+            ))}
+          </div>
+        )}
+        <ol>
+          {[...rows.entries()].map(([place, row]) => (
+            <RowFields key={place} row={row} index={place} offer={offer} onChange={this.changeRow} />
+          ))}
+        </ol>
+        <button
+          type="button"
+          className="klvr-button-link"
+          onClick={() => this.setState({ rows: [...rows, newRow(offer)] })}
+        >
+          <PlusOutlined aria-hidden /> Add New
+        </button>
+      </div>
+    );
+  };
+
+  override render() {
+    const { answer, onSaved, onClose } = this.props;
+    return (
+      <FormDrawer
+        title="Quick Add Customers"
+        width={860}
+        closable
+        okText="Add Customers"
+        okDisabled={!answer.hasCome}
+        doneText="Customers added successfully"
+        submit={this.submit}
+        onDone={onSaved}
+        onClose={onClose}
+      >
+        <WithSources answer={answer}>{this.renderRows}</WithSources>
+      </FormDrawer>
+    );
+  }
+}
+
+/** Many end customers at once, each with one application and one plan. It is open as long as it is mounted. */
+export const CustomerQuickAdd = (props: Props) => (
+  <Asking ask={() => loadSources(Number(props.page.client_id))}>
+    {(answer) => <Drawer {...props} answer={answer} />}
+  </Asking>
+);

@@ -1,0 +1,48 @@
+import { memo } from "react";
+import { Input, Select } from "antd";
+import { endApplicationsOf, type Offer, offeredOf } from "../editor/offer";
+import { APPLICATION, type CustomerRow, NAME, PLAN, withApplication } from "./rows";
+
+interface Props {
+  row: CustomerRow;
+  index: number;
+  offer: Offer;
+  onChange(index: number, row: CustomerRow): void;
+}
+
+/** One customer to add. A keystroke draws only its own row. */
+export const RowFields = memo(({ row, index, offer, onChange }: Props) => {
+  const applications = endApplicationsOf(offer);
+  const plans = offeredOf(offer, row.app_id ?? 0)?.plans ?? [];
+  return (
+    <li>
+      <span>{index + 1}.</span>
+      <div className="quick-customer-fields">
+        <Input
+          aria-label={`${NAME} ${index + 1}`}
+          placeholder="Please enter customer name"
+          value={row.name}
+          onChange={({ target }) => onChange(index, { ...row, name: target.value })}
+        />
+        {applications.length > 1 && (
+          <Select<number>
+            aria-label={`${APPLICATION} ${index + 1}`}
+            placeholder="Please select a application"
+            options={applications.map(({ id, name }) => ({ value: id, label: name }))}
+            value={row.app_id}
+            onChange={(app_id) => onChange(index, withApplication(row.name, offer, app_id))}
+          />
+        )}
+        {plans.length > 1 && (
+          <Select<number>
+            aria-label={`${PLAN} ${index + 1}`}
+            placeholder="Please select a plan"
+            options={plans.map(({ plan_id, plan_name }) => ({ value: plan_id, label: plan_name }))}
+            value={row.plan_id}
+            onChange={(plan_id) => onChange(index, { ...row, plan_id })}
+          />
+        )}
+      </div>
+    </li>
+  );
+});

@@ -1,0 +1,41 @@
+import { expect, test } from "vitest";
+import { sampleOffer } from "../editor/sample-offer";
+import { excelValidate, newRow, validateFields, withApplication } from "./rows";
+
+const offer = sampleOffer({ client_id: 1100 });
+const sheetOf = (...rows: (string | number | null)[][]) =>
+  rows.map(([name, application, plan]) => ({
+    row: 0,
+    cells: { "Customer Name": name, Application: application, Plan: plan },
+  }));
+
+test.each([
+  [[" ", "Generators", null], "Customer Name is missing"],
+  [["B", null, "Basic"], "Application Name is missing"],
+  [["B", "Platform", "Basic"], "Invalid Application Name"],
+  [["B", "Generators", null], "Plan name is missing"],
+  [["B", "Generators", "Premium Plus"], "Invalid Plan name"],
+])("a sheet whose second record is %j: %s", (record, problem) => {
+  const sheet = sheetOf(["A", "Generators", "Basic"], record, [null]);
+  expect(excelValidate(sheet, offer)).toEqual({ problem: `${problem} at row number 2` });
+});
+
+test("cells are trimmed text, and what can't be chosen isn't asked", () => {
+  const rows = [{ name: "1947", app_id: 16, plan_id: 2 }];
+  expect(excelValidate(sheetOf([1947, " Generators", "Advance "]), offer)).toEqual({ rows });
+  const single = sampleOffer({ partner: { id: 7, resold: { 16: { plan_ids: [2] } } } });
+  expect(excelValidate(sheetOf([1947]), single)).toEqual({ rows });
+});
+
+test("untouched rows are left out, and the others keep their numbers", () => {
+  const blank = newRow(offer);
+  const named = { ...blank, name: "A" };
+  expect(validateFields([blank, named], offer)).toEqual({ rows: [named] });
+  expect(validateFields([blank], offer).problem).toBe("No rows filled !");
+  expect(validateFields([blank, { ...blank, plan_id: 2 }], offer).problem).toBe(
+    "Please enter customer name in row number 2",
+  );
+  expect(validateFields([named, blank, withApplication("C", offer, 4)], offer).problem).toBe(
+    "Please select a plan in row number 3",
+  );
+});

@@ -1,0 +1,35 @@
+import type { PageProps } from "@/data/access";
+import { readQuery } from "@/data/page-paths";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
+import { tabsOf } from "./access";
+import { loadCatalogue } from "./catalogue";
+import { SubscriptionTab } from "./SubscriptionTab";
+import "./subscriptions.css";
+
+/** The billing page: what customers pay for, and the partners' templates for it. */
+export function SubscriptionList(page: PageProps) {
+  const tabs = tabsOf(page);
+  const asked = readQuery(page.location.search).tab ?? tabs[0];
+  const tab = tabs.find((one) => one === asked);
+  if (!tab) {
+    return (
+      <div className="list-page">
+        <AccessDenied />
+      </div>
+    );
+  }
+  return (
+    <Asking ask={() => loadCatalogue(page)}>
+      {({ data, retry }) => (
+        <SubscriptionTab
+          key={tab}
+          page={page}
+          tab={tab}
+          catalogue={data}
+          onRetry={retry}
+        />
+      )}
+    </Asking>
+  );
+}

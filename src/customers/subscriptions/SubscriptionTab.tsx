@@ -1,0 +1,307 @@
+import { Component } from "react";
+import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
+import { Button } from "antd";
+import type { PageProps } from "@/data/access";
+import { getPagePath } from "@/data/page-paths";
+import { type Failure, settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { isPhone } from "@/data/screen";
+import { formatTime, now, type TimeRange } from "@/data/time";
+import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
+import { GenericFilter } from "@/kit/filters/GenericFilter";
+import { ListPage } from "@/kit/lists/ListPage";
+import { filterAndSortColumns } from "@/kit/tables/column-preferences";
+import { hasSubscriptionAccess, isOwnerApplication, type Tab, tabsOf } from "./access";
+import { AddDevicesDrawer } from "./AddDevicesDrawer";
+import type { Catalogue } from "./catalogue";
+import { fieldsOf, type Row } from "./fields";
+import { filterItemsOf, filterTextsOf, getListQuery, onPanelFilterSelect } from "./filters";
+import {
+  endingIn,
+  getStoredSubscription,
+  getSubscriptionList,
+  getTemplateList,
+  type Listing,
+  pageQuery,
+  saveSubscriptionField,
+  sheetOf,
+} from "./list";
+import { type Editing, SubscriptionDrawer } from "./SubscriptionDrawer";
+import { type Paging, preferenceKeysOf, type RowAction, SubscriptionRows } from "./SubscriptionRows";
+import { mrrText } from "./texts";
+
+interface Props {
+  page: PageProps;
+  tab: Tab;
+  /** Missing while it loads. */
+  catalogue?: Catalogue;
+  /** Asks for the catalogue again. */
+  onRetry(): void;
+}
+
+interface State {
+  paging: Paging;
+  listing?: Listing;
+  isLoading: boolean;
+  failure?: Failure;
+  /** Once the platform has kept prices from this user, their column stays away. */
+  hidesPrice: boolean;
+  months?: TimeRange;
+  editing?: Editing;
+  addingDevicesTo?: Row;
+  isExporting: boolean;
+  /** The filter bar reads its values once: it begins anew when the address was changed from elsewhere. */
+  barCount: number;
+}
+
+const tabNames = { subscription: "Subscriptions", template: "Templates" };
+
+/** One of the two lists of the billing page, with its drawers. */
+export class SubscriptionTab extends Component<Props, State> {
+  override state: State = {
+    paging: { page: 1, pageSize: 25 },
+    isLoading: true,
+    hidesPrice: false,
+    isExporting: false,
+    barCount: 0,
+  };
+  private readonly requests = new RequestSlots();
+  private writtenByBar?: string;
+
+  override componentDidMount() {
+    void this.load();
+  }
+
+  override componentDidUpdate({ page }: Props) {
+    const { search } = this.props.page.location;
+    if (search === page.location.search) return;
+    if (search !== this.writtenByBar) this.setState(({ barCount }) => ({ barCount: barCount + 1 }));
+    this.writtenByBar = undefined;
+    this.turn({ ...this.state.paging, page: 1 });
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private pathOf(tab: string) {
+    return getPagePath(this.props.page, tab === "template" ? "subscriptions?tab=template" : "subscriptions");
+  }
+
+  private get filterTexts() {
+    return filterTextsOf(this.props.page.location.search, this.props.tab);
+  }
+
+  private get listQuery() {
+    return getListQuery(this.filterTexts, this.state.paging.sorting);
+  }
+
+  private may(action: "add" | "edit") {
+    return hasSubscriptionAccess(this.props.page, action, this.props.tab);
+  }
+
+  private fields(catalogue: Catalogue) {
+    const fields = fieldsOf(this.props.tab, catalogue, this.props.page.t);
+    return this.state.hidesPrice ? fields.filter(({ dataIndex }) => dataIndex !== "price_per_thing") : fields;
+  }
+
+  private readonly load = async () => {
+    const { tab, page } = this.props;
+    const { paging } = this.state;
+    const isCurrent = this.requests.claim("list");
+    this.setState({ isLoading: true, failure: undefined });
+    const outcome = await settled(
+      tab === "template"
+        ? getTemplateList(page.client_id, this.listQuery)
+        : getSubscriptionList(page.client_id, pageQuery(paging.page, paging.pageSize, this.listQuery)),
+    );
+    if (!isCurrent()) return;
+    if (outcome.kind !== "done")
+      return this.setState({ isLoading: false, listing: undefined, failure: outcome });
+    const [first] = outcome.reply.rows;
+    const lacksPrice = tab === "subscription" && first !== undefined && !("price_per_thing" in first);
+    this.setState(({ hidesPrice }) => ({
+      isLoading: false,
+      listing: outcome.reply,
+      hidesPrice: hidesPrice || lacksPrice,
+    }));
+  };
+
+  private readonly turn = (paging: Paging) => this.setState({ paging }, this.load);
+
+  private async openEditSubscription(row: Row) {
+    if (this.props.tab === "template") return this.setState({ editing: { stored: row } });
+    const isCurrent = this.requests.claim("details");
+    const outcome = await settled(getStoredSubscription(row));
+    if (!isCurrent()) return;
+    if (outcome.kind === "done") this.setState({ editing: { stored: outcome.reply } });
+    else notifyUser("error", outcome.message);
+  }
+
+  private readonly saveBuffer = async (row: Row, buffer_period: number) => {
+    const outcome = await settled(saveSubscriptionField(this.props.tab, row, { buffer_period }));
+    tellOutcome(outcome, outcome.kind === "done" ? outcome.reply.message : undefined);
+    await this.load();
+  };
+
+  private readonly actionsOn = (row: Row): RowAction[] => {
+    const isSubscription = this.props.tab === "subscription";
+    const isTrial = row.plan_type === "free";
+    return [
+      this.may("edit") && { label: "Edit", run: () => this.openEditSubscription(row) },
+      isSubscription &&
+        !isTrial &&
+        this.may("edit") && { label: "Add Devices", run: () => this.setState({ addingDevicesTo: row }) },
+      isSubscription &&
+        isTrial &&
+        this.may("add") && {
+          label: "Convert to Paid",
+          run: () => this.setState({ editing: { trial: row } }),
+        },
+    ].filter((action) => action !== false);
+  };
+
+  private async exportSubscriptions(catalogue: Catalogue) {
+    const { page, tab } = this.props;
+    if (this.state.isExporting) return;
+    this.setState({ isExporting: true });
+    const fields = filterAndSortColumns(page, this.fields(catalogue), preferenceKeysOf(tab));
+    const outcome = await settled(
+      Promise.all([sheetOf(page.client_id, this.listQuery, fields), import("@/kit/files/spreadsheet")]).then(
+        async ([cells, { spreadsheetFile }]) => {
+          const file = await spreadsheetFile(cells, "Subscriptions", { widths: fields.map(() => 22) });
+          return saveReportFileOnDevice(
+            file,
+            `Subscriptions - ${formatTime(now(), "DD MMM YYYY, HH:mm")}.xlsx`,
+          );
+        },
+      ),
+    );
+    this.setState({ isExporting: false });
+    tellOutcome(outcome);
+  }
+
+  private bar(catalogue: Catalogue, mrr: number | undefined) {
+    const { page, tab } = this.props;
+    const { months, isExporting, barCount } = this.state;
+    const setting = { catalogue, isOwner: isOwnerApplication(page), isPhone: isPhone() };
+    const isSubscriptions = tab === "subscription";
+    return (
+      <div className="subscription-bar">
+        <GenericFilter
+          key={`${barCount} ${isPhone()} ${catalogue.isWhole}`}
+          isFlexWrap
+          backgroundWhite
+          width={isPhone() ? "100%" : 420}
+          filterData={filterItemsOf(tab, this.filterTexts, setting)}
+          url={this.pathOf(tab)}
+          history={page.history}
+          panelFilterSelect={(values, name) =>
+            isSubscriptions ? onPanelFilterSelect(catalogue, values, name) : undefined
+          }
+          onUrlChange={() => (this.writtenByBar = page.history.location.search)}
+        >
+          {isSubscriptions && (
+            <InstantRangePicker
+              picker="month"
+              format="MMM YYYY"
+              placeholder={["Ending from", "Ending until"]}
+              value={months}
+              onChange={(range) => this.setState({ months: range })}
+            />
+          )}
+        </GenericFilter>
+        {isSubscriptions && (
+          <div className="subscription-totals">
+            {mrr !== undefined && (
+              <p>
+                MRR <strong>{mrrText(page.t, mrr)}</strong>
+              </p>
+            )}
+            <Button
+              aria-label="Export"
+              icon={<DownloadOutlined />}
+              loading={isExporting}
+              onClick={() => this.exportSubscriptions(catalogue)}
+            >
+              Export
+            </Button>
+          </div>
+        )}
+      </div>
+    );
+  }
+
+  private body(catalogue: Catalogue) {
+    const { page, tab } = this.props;
+    const { listing, months, paging, isLoading, editing, addingDevicesTo } = this.state;
+    const shown = listing && endingIn(listing, months);
+    const drawer = {
+      onDone: this.load,
+      onClose: () => this.setState({ editing: undefined, addingDevicesTo: undefined }),
+    };
+    return (
+      <>
+        {!catalogue.isWhole && !this.state.failure && (
+          <FailedNotice isLine message="Some names of customers or types could not be loaded." onRetry={this.props.onRetry} />
+        )}
+        {this.bar(catalogue, shown?.mrr)}
+        {(shown || isLoading) && (
+          <SubscriptionRows
+            {...{ page, tab, paging }}
+            fields={this.fields(catalogue)}
+            rows={shown?.rows ?? []}
+            total={tab === "subscription" ? (shown?.total ?? 0) : undefined}
+            loading={isLoading}
+            actionsOn={this.actionsOn}
+            onBuffer={this.may("edit") ? this.saveBuffer : undefined}
+            onPaging={this.turn}
+          />
+        )}
+        {editing && (
+          <SubscriptionDrawer
+            {...editing}
+            {...drawer}
+            {...{ tab, catalogue, t: page.t, client_id: page.client_id }}
+            rows={listing?.rows ?? []}
+            mayUseTemplates={tabsOf(page).includes("template")}
+          />
+        )}
+        {addingDevicesTo && <AddDevicesDrawer {...drawer} row={addingDevicesTo} />}
+      </>
+    );
+  }
+
+  override render() {
+    const { page, tab, catalogue } = this.props;
+    const { failure } = this.state;
+    const isRefused = failure?.kind === "refused";
+    const tabs = tabsOf(page).map((value) => ({ value, name: tabNames[value] }));
+    const add = {
+      label: tab === "template" ? "Add Template" : "Add Subscription",
+      run: () => this.setState({ editing: {} }),
+    };
+    return (
+      <ListPage
+        id="subscription_list"
+        tabs={
+          tabs.length > 1
+            ? { tabs, value: tab, onChange: (chosen) => page.history.push(this.pathOf(chosen)) }
+            : undefined
+        }
+        head={tabs.length === 1 && <h2>{tabNames[tab]}</h2>}
+        add={this.may("add") && !isRefused ? [add] : []}
+        isLoaded={Boolean(catalogue)}
+        failure={isRefused ? undefined : failure}
+        onRetry={this.load}
+        empty={isRefused && <AccessDenied message={failure.message} />}
+      >
+        {catalogue && this.body(catalogue)}
+      </ListPage>
+    );
+  }
+}

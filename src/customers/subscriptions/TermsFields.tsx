@@ -1,0 +1,101 @@
+import { InputNumber, Radio, Select } from "antd";
+import { billingCycleLabels } from "@/data/records";
+import { Field } from "@/kit/forms/Field";
+import type { Draft } from "./draft";
+import { planLabels } from "./texts";
+
+interface Props {
+  draft: Draft;
+  /** Of the currency that is billed. */
+  symbol: string;
+  onChange(change: Draft): void;
+}
+
+export const optionsOf = (labels: Record<string, string | undefined>) =>
+  Object.entries(labels).map(([value, label]) => ({ value, label }));
+
+const MOST_DAYS = 4;
+
+/** What a subscription and a template have in common: prices and the rhythm of billing. */
+export function TermsFields({ draft, symbol, onChange }: Props) {
+  const number = (key: keyof Draft) => ({
+    min: 0,
+    value: draft[key] as number | undefined,
+    onChange: (value: number | null) => onChange({ [key]: value ?? undefined }),
+  });
+  const whole = { precision: 0, inputMode: "numeric" } as const;
+  const price = { prefix: symbol || <span />, inputMode: "decimal" } as const;
+  const { no_preferred_dates = 0, preferred_dates = [] } = draft;
+  const setDay = (place: number, day: number | null) =>
+    onChange({ preferred_dates: Object.assign([...preferred_dates], { [place]: day ?? undefined }) });
+  return (
+    <>
+      <Field label="Plan Type *">
+        <Radio.Group
+          options={optionsOf(planLabels)}
+          value={draft.plan_type}
+          onChange={({ target }) => onChange({ plan_type: target.value as Draft["plan_type"] })}
+        />
+      </Field>
+      <Field label="Billing Frequency">
+        <Select
+          options={optionsOf(billingCycleLabels)}
+          value={draft.billing_freq}
+          onChange={(billing_freq) => onChange({ billing_freq })}
+        />
+      </Field>
+      {draft.plan_type !== "free" && (
+        <>
+          <Field label="Price Per Thing">
+            <InputNumber {...price} {...number("price_per_thing")} />
+          </Field>
+          <Field label="Fixed Price">
+            <InputNumber {...price} {...number("fixed_price")} />
+          </Field>
+          <Field label="Billing Cycles">
+            <Radio.Group
+              options={optionsOf({ forever: "Forever", fixed: "Fixed" })}
+              value={draft.billing_cycle_type}
+              onChange={({ target }) =>
+                onChange({ billing_cycle_type: target.value as Draft["billing_cycle_type"] })
+              }
+            />
+          </Field>
+          <Field label="Number of Billing Cycles">
+            <InputNumber
+              {...whole}
+              {...number("billing_cycle_number")}
+              disabled={draft.billing_cycle_type !== "fixed"}
+            />
+          </Field>
+        </>
+      )}
+      <Field label="Billed Things">
+        <InputNumber {...whole} {...number("max_things")} />
+      </Field>
+      <Field label="Buffer Period (Days)">
+        <InputNumber {...whole} {...number("buffer_period")} />
+      </Field>
+      <Field label="Preferred Billing Days" className="is-wide">
+        <Select
+          options={Array.from({ length: MOST_DAYS + 1 }, (_, count) => ({
+            value: count,
+            label: count ? `${count} a month` : "None",
+          }))}
+          value={no_preferred_dates}
+          onChange={(count) => onChange({ no_preferred_dates: count })}
+        />
+      </Field>
+      {Array.from({ length: no_preferred_dates }, (_, place) => (
+        <Field key={place} label={`Day ${place + 1}`}>
+          <InputNumber
+            {...whole}
+            placeholder="1 to 28"
+            value={preferred_dates[place]}
+            onChange={(day) => setDay(place, day)}
+          />
+        </Field>
+      ))}
+    </>
+  );
+}

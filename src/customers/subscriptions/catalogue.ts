@@ -1,0 +1,80 @@
+import { sortBy } from "es-toolkit";
+import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
+import {
+  getClientCustomersList,
+  getCustomerInfo,
+  getPlatformDashboardData,
+} from "@/data/endpoints/customers";
+import { getApplicationThingCategories } from "@/data/endpoints/things";
+import { listOf } from "@/data/lenient";
+import type { Customer, SubscriptionTerms } from "@/data/records";
+import { type Outcome, replyOf, settled } from "@/data/requests/outcome";
+
+export interface Named {
+  id: number;
+  name: string;
+}
+
+/** What the ids of a subscription stand for. */
+export interface Catalogue {
+  /** All that can be billed: not the platform owner. */
+  customer_list: Customer[];
+  customer_names: ReadonlyMap<number, string>;
+  thing_types: Named[];
+  device_types: Named[];
+  /** A list that could not be loaded is empty; the page works without its names. */
+  isWhole: boolean;
+}
+
+type Page = Pick<PageProps, "client_id" | "application_id" | "client_name" | "vendor_id">;
+
+const ownOf = ({ client_id, application_id, client_name = "", vendor_id }: Page): Customer => ({
+  id: Number(client_id), name: client_name, applications: [application_id], vendor_id });
+
+async function getCustomerData(page: Page): Promise<Customer[]> {
+  const managing: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
+  if (!managing.includes(Number(page.application_id))) return [ownOf(page)];
+  return listOf((await replyOf(getClientCustomersList(page.client_id, "?account_type=production"))).customers);
+}
+
+async function getThingCategoryData({ application_id }: Page): Promise<Named[]> {
+  const { things_categories, applications } = await replyOf(getApplicationThingCategories(application_id));
+  const allowed = new Set(listOf(applications).flatMap(({ categories }) => listOf(categories)));
+  const types = listOf(things_categories).filter(({ id }) => allowed.has(id));
+  return sortBy(types, [({ name }) => name.toUpperCase()]);
+}
+
+const orNone = <Entry>(outcome: Outcome<Entry[]>) => (outcome.kind === "done" ? outcome.reply : []);
+
+export async function loadCatalogue(page: Page): Promise<Catalogue> {
+  const outcomes = await Promise.all([
+    settled(getCustomerData(page)),
+    settled(getThingCategoryData(page)),
+    settled(replyOf(getPlatformDashboardData(page.client_id)).then((all) => listOf(all.device_type_array))),
+  ]);
+  const customers = orNone(outcomes[0]);
+  return {
+    customer_list: customers.filter(({ id }) => id !== CustomerSpecificIds.platformOwnerClient),
+    // A partner pays for its customers, and is not in its own list.
+    customer_names: new Map([ownOf(page), ...customers].map(({ id, name }) => [id, name])),
+    thing_types: orNone(outcomes[1]),
+    device_types: orNone(outcomes[2]),
+    isWhole: outcomes.every(({ kind }) => kind === "done"),
+  };
+}
+
+/** Without a basis a price counts things. */
+export const typesOf = (catalogue: Catalogue, basis: unknown): Named[] =>
+  !basis || basis === "thing" ? catalogue.thing_types : catalogue.device_types;
+
+export const typeNameOf = (catalogue: Catalogue, { basis, thing_type }: SubscriptionTerms): string =>
+  typesOf(catalogue, basis).find(({ id }) => id === Number(thing_type))?.name ?? "";
+
+export const customerNameOf = ({ customer_names }: Catalogue, id: number | undefined): string =>
+  customer_names.get(Number(id)) ?? "";
+
+export const vendorsOf = ({ customer_list }: Catalogue) =>
+  customer_list.filter(({ is_vendor }) => is_vendor === 1);
+
+export const currencyOf = async (customer_id: number) =>
+  (await replyOf(getCustomerInfo(customer_id))).client_currency;

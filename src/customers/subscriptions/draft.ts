@@ -1,0 +1,130 @@
+import { omit, pick, pickBy } from "es-toolkit";
+import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
+import type { Customer, Subscription, SubscriptionTemplate, SubscriptionTerms } from "@/data/records";
+import { addTime, now, startOf } from "@/data/time";
+import type { Tab } from "./access";
+
+type Stored = Subscription & SubscriptionTemplate;
+
+export interface Draft extends Omit<Stored, "preferred_dates"> {
+  preferred_dates?: (number | undefined)[];
+  /** So many of `preferred_dates` count. */
+  no_preferred_dates?: number;
+  billing_cycle_type?: "forever" | "fixed";
+  billing_cycle_number?: number;
+}
+
+export const freshDraft: Draft = { plan: "auto", billing_freq: "annual" };
+
+export const draftOf = (stored: Stored): Draft => ({
+  ...stored,
+  no_preferred_dates: listOf(stored.preferred_dates).length,
+  billing_cycle_type: Number(stored.no_of_billing_cycle) === 0 ? "forever" : "fixed",
+  billing_cycle_number: Number(stored.no_of_billing_cycle) || undefined,
+});
+
+/** A trial goes on as a new, paid subscription. */
+export const conversionOf = (trial: Subscription): Draft => ({
+  ...freshDraft,
+  ...pick(trial, ["basis", "owner_id", "end_customer_id", "start_date", "thing_type"]),
+  plan_type: "paid",
+  is_past_entry: true,
+  convert_thing_to_paid: true,
+});
+
+/** An end customer pays for itself; a partner for itself or for one of its customers. */
+export function endCustomersOf(customers: readonly Customer[], owner_id: number | undefined): Customer[] {
+  const owner = customers.find(({ id }) => id === owner_id);
+  if (!owner) return [];
+  return owner.is_vendor ? [owner, ...customers.filter(({ vendor_id }) => vendor_id === owner.id)] : [owner];
+}
+
+export function withOwner(draft: Draft, owner_id: number, customers: readonly Customer[]): Draft {
+  const isPartner = customers.find(({ id }) => id === owner_id)?.is_vendor;
+  const end_customer_id = isPartner ? undefined : owner_id;
+  // The tick was about the former owner's trial, and its box may go out of sight.
+  return { ...draft, owner_id, end_customer_id, convert_thing_to_paid: undefined };
+}
+
+export const hasRunningTrial = (rows: readonly Subscription[], owner_id: number | undefined) =>
+  rows.some((row) => row.owner_id === owner_id && row.plan_type === "free" && row.status === "active");
+
+const countsThings = ({ basis }: Pick<SubscriptionTerms, "basis">) => !basis || basis === "thing";
+
+/** The owner's template for this type, when there is one, fills the terms. */
+export function withThingType(
+  draft: Draft,
+  thing_type: number,
+  templates: readonly SubscriptionTemplate[],
+): Draft {
+  const template = templates.find(
+    (one) =>
+      one.vendor_id === draft.owner_id &&
+      one.thing_type === thing_type &&
+      countsThings(one) === countsThings(draft),
+  );
+  if (!template) return { ...draft, thing_type };
+  return { ...draft, ...draftOf(omit(template, ["id", "vendor_id"])), plan_type: "paid" };
+}
+
+const countedDays = ({ preferred_dates = [], no_preferred_dates }: Draft) =>
+  Array.from({ length: no_preferred_dates || 0 }, (_, place) => wholeOf(preferred_dates[place]));
+
+/** All that stands in the way of saving, in words. */
+export function problemsOf(draft: Draft, tab: Tab): string[] {
+  const needed = {
+    "Please select a partner": tab === "subscription" || draft.vendor_id,
+    "Please select an owner": tab === "template" || draft.owner_id,
+    "Please select a basis": draft.id || draft.basis,
+    "Please select a thing type": draft.thing_type,
+    "Please select a plan type": draft.id || draft.plan_type,
+  };
+  const [missing] = Object.entries(needed).find(([, value]) => !value) ?? [];
+  if (missing) return [missing];
+  const days = countedDays(draft).flatMap((day, place, all) => {
+    if (!(day >= 1 && day <= 28)) return ["Please enter valid day between 1 and 28"];
+    return all.indexOf(day) < place ? ["Please enter different days"] : [];
+  });
+  if (days.length > 0) return days;
+  const needsCount = draft.plan_type === "paid" && draft.billing_cycle_type !== "forever";
+  return needsCount && !(Number(draft.billing_cycle_number) > 0)
+    ? ["Invalid Number of Billing Cycles (Please enter a value greater than 0)"]
+    : [];
+}
+
+/** What is absent stays absent. */
+export function recordOf(draft: Draft): Stored {
+  const { billing_cycle_type, billing_cycle_number, ...fields } = draft;
+  const read = (value: unknown, as = numberOf) => (isBlank(value) ? (value as undefined) : as(value));
+  const record = {
+    ...fields,
+    no_of_billing_cycle: billing_cycle_type === "forever" ? 0 : billing_cycle_number,
+    price_per_thing: read(draft.price_per_thing),
+    fixed_price: read(draft.fixed_price),
+    max_things: read(draft.max_things, wholeOf),
+    buffer_period: read(draft.buffer_period, wholeOf),
+    preferred_dates: countedDays(draft),
+    is_past_entry: Boolean(draft.is_past_entry),
+  };
+  return pickBy(record, (value) => value !== undefined);
+}
+
+export const changesPrice = (record: Stored, stored: Stored) =>
+  (["price_per_thing", "fixed_price"] as const).some(
+    (key) => !Object.is(numberOf(record[key]), numberOf(stored[key])),
+  );
+
+const monthsOfPeriod: Record<string, number | undefined> = {
+  annual: 12,
+  half_yearly: 6,
+  quarterly: 3,
+  monthly: 1,
+};
+
+/** A subscription begins today at the latest, and less than one billing period ago. */
+export function isStartDateDisabled(billing_freq: string | undefined, day: number, today = now()): boolean {
+  const months = monthsOfPeriod[billing_freq ?? ""];
+  if (!months) return false;
+  const earliest = startOf("day", addTime(addTime(today, -months, "month"), 1, "day"));
+  return startOf("day", day) < earliest || startOf("day", day) > startOf("day", today);
+}

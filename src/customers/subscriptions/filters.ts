@@ -1,0 +1,148 @@
+import { billingCycleLabels } from "@/data/records";
+import { addTime, endOf, now, startOf, type TimeRange } from "@/data/time";
+import { readFilter } from "@/kit/filters/address";
+import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/GenericFilter";
+import type { FilterOption, FilterValue } from "@/kit/filters/items";
+import type { Tab } from "./access";
+import { type Catalogue, type Named, typesOf, vendorsOf } from "./catalogue";
+import { basisLabels, planLabels, statuses } from "./texts";
+
+const DUE_WITHIN = "due_within";
+
+const filterNames = {
+  subscription: [
+    ...["owner_id", "end_customer_id", "basis", "thing_type", "billing_freq", "status", "range"],
+    ...["plan_type", "start_date", "last_billed"],
+  ],
+  template: ["vendor_id", "thing_type"],
+};
+const dayFilters = ["start_date", "last_billed"];
+
+/** By their names in the address, which are those of the platform's query. */
+export type FilterTexts = Partial<Record<string, string>>;
+
+export const filterTextsOf = (search: string, tab: Tab): FilterTexts =>
+  Object.fromEntries(filterNames[tab].map((name) => [name, readFilter(search, name) || undefined]));
+
+const named = (list: readonly Named[]): FilterOption[] =>
+  list.map(({ id, name }) => ({ value: id, title: name }));
+const labelled = (labels: Record<string, string | undefined>): FilterOption[] =>
+  Object.entries(labels).map(([value, title]) => ({ value, title }));
+
+const comingDays = (days: number): TimeRange => [startOf("day"), endOf("day", addTime(now(), days, "day"))];
+const dueRanges = () => ({
+  "Next 7 Days": comingDays(7),
+  "Next 30 Days": comingDays(30),
+  "Next 90 Days": comingDays(90),
+});
+
+type Item = Omit<GenericFilterItem, "url_name">;
+
+const inBar = (label: string, optionData: FilterOption[], isPhone: boolean): Item => ({
+  ...inDrawer(label, optionData),
+  is_inside_filter_drawer: isPhone,
+  no_outside_label: true,
+});
+
+const inDrawer = (label: string, optionData?: FilterOption[]): Item => ({
+  label,
+  placeholder: label,
+  optionData,
+  allowClear: true,
+  showSearch: true,
+  is_inside_filter_drawer: true,
+});
+
+interface Setting {
+  catalogue: Catalogue;
+  isOwner: boolean;
+  isPhone: boolean;
+}
+
+export function filterItemsOf(
+  tab: Tab,
+  texts: FilterTexts,
+  { catalogue, isOwner, isPhone }: Setting,
+): GenericFilterItem[] {
+  const { customer_list } = catalogue;
+  const types = named(typesOf(catalogue, texts.basis));
+  const statusOptions = Object.entries(statuses).map(([value, status]) => ({ value, title: status!.label }));
+  const items: Record<string, Item> = {
+    vendor_id: inBar("Partner", named(vendorsOf(catalogue)), isPhone),
+    owner_id: inBar("Owner", named(isOwner ? customer_list : []), isPhone),
+    end_customer_id: inBar(
+      "End Customer",
+      named(customer_list.filter((one) => one.is_vendor !== 1)),
+      isPhone,
+    ),
+    basis: inDrawer("Basis", labelled(basisLabels)),
+    thing_type: inBar("Thing Type", types, isPhone),
+    billing_freq: inDrawer("Billing Frequency", labelled(billingCycleLabels)),
+    status: inDrawer("Status", [...statusOptions, { value: DUE_WITHIN, title: "Due Within" }]),
+    range: {
+      ...inDrawer("Due Within"),
+      type: "date",
+      ranges: dueRanges,
+      noDefaultValue: true,
+      hideField: texts.status !== DUE_WITHIN,
+    },
+    plan_type: inDrawer("Plan Type", labelled(planLabels)),
+    start_date: { ...inDrawer("Start Date"), type: "date_select" },
+    last_billed: { ...inDrawer("Last Billed"), type: "date_select" },
+  };
+  return filterNames[tab].map((url_name) => {
+    const text = texts[url_name];
+    const is_outside_filter_drawer = tab === "template" && !isPhone;
+    return {
+      ...items[url_name],
+      url_name,
+      is_outside_filter_drawer,
+      selectValue: text && /^\d+$/.test(text) ? Number(text) : text,
+    };
+  });
+}
+
+export function onPanelFilterSelect(
+  catalogue: Catalogue,
+  values: FilterValue[],
+  changed: string,
+): PanelFilterAnswer {
+  const names = filterNames.subscription;
+  const valueOf = (name: string) => values[names.indexOf(name)];
+  const hasRange = valueOf("status") === DUE_WITHIN;
+  const isCleared = (name: string) =>
+    (name === "thing_type" && changed === "basis") || (name === "range" && !hasRange);
+  return {
+    selected_values: values.map((value, place) => (isCleared(names[place]) ? "" : value)),
+    total_options: { thing_type: named(typesOf(catalogue, valueOf("basis"))) },
+    hide_field: { range: !hasRange },
+  };
+}
+
+/** The platform compares seconds: "on" and "after" a day reach to its end. */
+function comparedDay(operator: string, day: string): string {
+  if (operator === "=") return `between_${day}-${endOf("day", Number(day))}`;
+  return operator === ">" ? `>_${endOf("day", Number(day))}` : `${operator}_${day}`;
+}
+
+function sentValue(name: string, text: string): string | undefined {
+  const [operator, compared] = text.split("_");
+  if (compared === "") return undefined;
+  const value = dayFilters.includes(name) && compared ? comparedDay(operator, compared) : text;
+  return value.startsWith("between_") && !/^between_[^-]+-[^-]+$/.test(value) ? undefined : value;
+}
+
+export interface Sorting {
+  sort_key: string;
+  sort_order: "ASC" | "DESC";
+}
+
+/** What follows the page's number and size in a list's query. */
+export function getListQuery(texts: FilterTexts, sorting?: Sorting): string {
+  const order = sorting ? `&order_key=${sorting.sort_key}&order_by=${sorting.sort_order}` : "";
+  const filters = Object.entries(texts).map(([name, text]) => {
+    const value = text && sentValue(name, text);
+    return value ? `&${name}=${encodeURIComponent(value).replaceAll("-", ",")}` : "";
+  });
+  return order + filters.join("");
+}

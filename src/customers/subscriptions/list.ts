@@ -1,0 +1,79 @@
+import { omit, sumBy } from "es-toolkit";
+import {
+  editSubscription,
+  editSubscriptionTemplate,
+  getSubscriptionDetails,
+  getSubscriptionsList,
+  getSubscriptionTemplates,
+} from "@/data/endpoints/subscriptions";
+import { listOf, numberOf } from "@/data/lenient";
+import { replyOf, RequestFailure } from "@/data/requests/outcome";
+import { endOf, startOf, type TimeRange } from "@/data/time";
+import type { Tab } from "./access";
+import type { ListField, Row } from "./fields";
+
+export interface Listing {
+  rows: Row[];
+  total: number;
+  mrr?: number;
+}
+
+export const pageQuery = (page: number, size: number, listQuery: string) =>
+  `?page_no=${page}&results_per_page=${size}${listQuery}`;
+
+export async function getSubscriptionList(client_id: number, query: string): Promise<Listing> {
+  const { subscriptions, total_counts, summary } = await replyOf(getSubscriptionsList(client_id, query));
+  const rows = listOf(subscriptions) as Row[];
+  const mrr = numberOf(summary?.total_mrr);
+  return { rows, total: total_counts ?? rows.length, mrr: mrr >= 0 ? mrr : undefined };
+}
+
+const LARGEST_PAGE = 500;
+
+/** Their reply tells no total, and they are few: all come at once. */
+export async function getTemplateList(client_id: number, listQuery = ""): Promise<Listing> {
+  const { templates } = await replyOf(
+    getSubscriptionTemplates(client_id, pageQuery(1, LARGEST_PAGE, listQuery)),
+  );
+  return { rows: listOf(templates) as Row[], total: listOf(templates).length };
+}
+
+/** The loaded rows that end in these months, with their own revenue. */
+export function endingIn(listing: Listing, months: TimeRange | undefined): Listing {
+  if (!months) return listing;
+  const [from, upto] = [startOf("month", months[0]), endOf("month", months[1])];
+  const rows = listing.rows.filter(({ end_date = 0 }) => end_date >= from && end_date <= upto);
+  return { ...listing, rows, mrr: sumBy(rows, ({ mrr }) => numberOf(mrr) || 0) };
+}
+
+export async function getStoredSubscription({ owner_id, id }: Row): Promise<Row> {
+  const { subscription } = await replyOf(getSubscriptionDetails(owner_id!, id));
+  if (!subscription) throw new RequestFailure("failed", "This subscription could not be loaded.");
+  return subscription as Row;
+}
+
+/** A save replaces the subscription, and a line of the list lacks some of its fields. */
+export async function saveSubscriptionField(tab: Tab, row: Row, change: Partial<Row>) {
+  if (tab === "template") {
+    return replyOf(editSubscriptionTemplate(row.vendor_id!, row.thing_type!, { ...row, ...change }));
+  }
+  const stored = await getStoredSubscription(row);
+  return replyOf(editSubscription(row.owner_id!, row.id, { ...omit(stored, ["status"]), ...change }));
+}
+
+/** The cells of the whole list. It rejects when a page is missing: a short file would look whole. */
+export async function sheetOf(client_id: number, listQuery: string, fields: readonly ListField[]) {
+  const all: Row[] = [];
+  for (let page = 1; ; page++) {
+    // oxlint-disable-next-line no-await-in-loop -- only an empty page tells where the list ends
+    const reply = await replyOf(getSubscriptionsList(client_id, pageQuery(page, LARGEST_PAGE, listQuery)));
+    const rows = listOf(reply.subscriptions) as Row[];
+    all.push(...rows);
+    if (rows.length > 0) continue;
+    if (all.length < Number(reply.total_counts) || !reply.subscriptions) {
+      throw new RequestFailure("failed", "Not all subscriptions could be loaded.");
+    }
+    const titles = fields.map(({ pdf_title }) => pdf_title);
+    return [titles, [], ...all.map((row) => fields.map((field) => field.valueOf(row)))];
+  }
+}

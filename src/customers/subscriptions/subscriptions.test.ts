@@ -1,0 +1,118 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AccessKey } from "@/data/access";
+import { getSubscriptionsList } from "@/data/endpoints/subscriptions";
+import type { Subscription } from "@/data/records";
+import { setUserZone } from "@/data/time";
+import { hasSubscriptionAccess } from "./access";
+import {
+  changesPrice,
+  type Draft,
+  draftOf,
+  isStartDateDisabled,
+  problemsOf,
+  recordOf,
+  withThingType,
+} from "./draft";
+import { getListQuery } from "./filters";
+import { sheetOf } from "./list";
+import { getSubscriptionEndLabel } from "./texts";
+
+vi.mock("@/data/endpoints/subscriptions");
+beforeEach(() => setUserZone("UTC"));
+afterEach(() => vi.resetAllMocks());
+
+const day = (text: string) => Date.parse(`${text}T00:00Z`) / 1000;
+
+const stored = {
+  id: 7,
+  owner_id: 1100,
+  end_customer_id: 3001,
+  thing_type: 18,
+  plan_type: "paid",
+  fixed_price: 100,
+  preferred_dates: [5, 20],
+  no_of_billing_cycle: 3,
+  is_past_entry: true,
+  purchase_order: "PO-1",
+} as Subscription;
+
+test("an untouched subscription goes back as it came, and asks nothing about its price", () => {
+  const record = recordOf(draftOf(stored));
+  expect(record).toStrictEqual({ ...stored, no_preferred_dates: 2 });
+  expect(changesPrice(record, { ...stored, fixed_price: "100.0" as never })).toBe(false);
+  expect(changesPrice({ ...record, price_per_thing: 1 }, stored)).toBe(true);
+});
+
+test("a partner's template fills the terms, with its preferred days but not its id", () => {
+  const template = { id: 3, vendor_id: 1100, thing_type: 18, no_of_billing_cycle: 0, preferred_dates: [10] };
+  const record = recordOf(withThingType({ owner_id: 1100 }, 18, [template]));
+  expect(record).toMatchObject({ plan_type: "paid", no_of_billing_cycle: 0, preferred_dates: [10] });
+  expect(record).not.toHaveProperty("id");
+});
+
+const invalidDay = "Please enter valid day between 1 and 28";
+test.each<[Draft, string[]]>([
+  [{ preferred_dates: [5, 5] }, ["Please enter different days"]],
+  [{ preferred_dates: [0, 29] }, [invalidDay, invalidDay]],
+  [{ preferred_dates: [5] }, [invalidDay]],
+  [{ preferred_dates: [7, 99], no_preferred_dates: 1 }, []],
+  [
+    { billing_cycle_number: undefined },
+    ["Invalid Number of Billing Cycles (Please enter a value greater than 0)"],
+  ],
+  [{ billing_cycle_number: undefined, plan_type: "free" }, []],
+])("%j is answered with %j", (change, problems) => {
+  expect(problemsOf({ ...draftOf(stored), ...change }, "subscription")).toEqual(problems);
+});
+
+test.each([
+  ["2024-03-15", "2024-02-15", true],
+  ["2024-03-15", "2024-02-16", false],
+  ["2024-03-15", "2024-03-15", false],
+  ["2024-03-15", "2024-03-16", true],
+  ["2024-03-31", "2024-02-29", true],
+  ["2024-03-31", "2024-03-01", false],
+])("on %s, a monthly subscription can't start on %s: %s", (today, start, isRefused) => {
+  expect(isStartDateDisabled("monthly", day(start) + 60, day(today) + 3600)).toBe(isRefused);
+});
+
+test.each([
+  [{ start_date: "=_86400" }, "&start_date=between_86400,172799"],
+  [{ start_date: ">_86400" }, "&start_date=%3E_172799"],
+  [{ start_date: "between_86400-", last_billed: "<_" }, ""],
+  [{ status: "due_within", range: "5-9", basis: "a&b" }, "&status=due_within&range=5,9&basis=a%26b"],
+])("the filters %j follow the order as %j", (texts, query) => {
+  expect(getListQuery(texts, { sort_key: "mrr", sort_order: "DESC" })).toBe(
+    `&order_key=mrr&order_by=DESC${query}`,
+  );
+});
+
+test.each<[Subscription, string]>([
+  [
+    { plan_type: "free", free_trial_extensions: [1, 2, 3], end_date: 86_400 },
+    "3rd Extension Ending On 02 Jan 1970",
+  ],
+  [{ plan_type: "paid", status: "cancelled" }, "Expiring On NA"],
+])("the end of %j reads %j", (row, label) => expect(getSubscriptionEndLabel(row)).toBe(label));
+
+test("a partner's user bills nobody, whatever the role holds", () => {
+  const getViewAccess = (keys?: AccessKey[]) =>
+    Boolean(keys?.includes("SubscriptionManagement:SubscriptionManagement"));
+  const may = (logged_in_user_client_id: number) =>
+    hasSubscriptionAccess(
+      { application_id: 12, logged_in_user_client_id, getViewAccess },
+      "edit",
+      "subscription",
+    );
+  expect([may(1), may(1100)]).toEqual([true, false]);
+});
+
+test.each([
+  ["is refused", { status: "failure", message: "Busy" }],
+  ["ends too early", { status: "success", subscriptions: [], total_counts: 2 }],
+])("an export whose second page %s gives no file", async (_, second) => {
+  vi.mocked(getSubscriptionsList)
+    .mockResolvedValueOnce({ status: "success", subscriptions: [stored], total_counts: 2 })
+    .mockResolvedValueOnce(second);
+  await expect(sheetOf(1, "", [])).rejects.toThrow(/Busy|Not all/);
+});

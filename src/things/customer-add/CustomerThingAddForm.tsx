@@ -1,0 +1,240 @@
+import { Component, type ReactNode } from "react";
+import { isEqual } from "es-toolkit";
+import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
+import {
+  addThings,
+  assignDevices,
+  getDevicesByAssignment,
+  getMachineInfoTemplates,
+  getThingTemplatesList,
+} from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import { type Device, ThingCategoryId } from "@/data/records";
+import { type Outcome, outcomeOf, replyOf } from "@/data/requests/outcome";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { Answered } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { type CategoryData, loadCatalogue } from "../list/load";
+import {
+  blank,
+  type Entries,
+  isGenerator,
+  nameOf,
+  objectionTo,
+  recordOf,
+  type Templates,
+  thingTypesOf,
+} from "./record";
+import "./customer-add.css";
+
+interface Props extends Pick<PageProps, "client_id" | "application_id"> {
+  customer_id: number;
+  customer_name: string;
+  selected_application_id: number;
+  /** After a good save, before `onClose`. */
+  successModalClose?(): void;
+  onClose(): void;
+}
+
+interface Answers {
+  catalogue: Answer<CategoryData>;
+  devices: Answer<Device[]>;
+  templates: Answer<Templates>;
+}
+
+const serialOf = ({ qr_code, name }: Device) => qr_code || String(name ?? "");
+const optionsOf = (list: readonly { id: number; name: string }[] = []) =>
+  list.map(({ id, name }) => ({ value: id, label: name }));
+const searchable = { optionFilterProp: "label" };
+
+const Field = ({
+  label,
+  answer,
+  children,
+}: {
+  label: string;
+  answer?: Answer<unknown>;
+  children: ReactNode;
+}) => (
+  <div className="customer-thing-field">
+    <span className="klvr-label">{label}</span>
+    {answer?.failure ? (
+      <FailedNotice isLine message={answer.failure.message} onRetry={answer.retry} />
+    ) : (
+      children
+    )}
+  </div>
+);
+
+/** Adds one thing with its essentials to one application of a customer, on a device out of the user's own stock. */
+export class CustomerThingAddForm extends Component<Props, { entries: Entries }> {
+  override state: { entries: Entries } = { entries: blank };
+  /** A save that is tried again doesn't hand over what the customer has already. */
+  private readonly handedOver = new Set<number>();
+
+  private readonly getDeviceList = async () =>
+    listOf((await replyOf(getDevicesByAssignment("unassigned", this.props.client_id))).devices);
+
+  private readonly getTemplates = async (): Promise<Templates> => {
+    const [things, machines] = await Promise.all([
+      replyOf(getThingTemplatesList(this.props.client_id, ThingCategoryId.generator)),
+      replyOf(getMachineInfoTemplates(this.props.client_id, ThingCategoryId.generator)),
+    ]);
+    return { things: listOf(things.template_list), machines: listOf(machines.template_list) };
+  };
+
+  private change = (change: Partial<Entries>) =>
+    this.setState(({ entries }) => ({ entries: { ...entries, ...change } }));
+
+  private readonly resetChanges = () =>
+    AntConfirmModal({
+      title: "Reset Changes?",
+      content: "Are you sure you want to reset the changes.",
+      okText: "Reset To Default",
+      cancelText: "Close",
+      onOk: () => this.setState({ entries: blank }),
+    });
+
+  private async saveThingsData({ catalogue, devices, templates }: Answers): Promise<Outcome<unknown>> {
+    const { client_id, customer_id, selected_application_id: application_id } = this.props;
+    const { entries } = this.state;
+    const message = objectionTo(entries);
+    if (message) return { kind: "failed", message };
+    const device = devices.data?.find(({ id }) => id === entries.device_id);
+    if (device && !this.handedOver.has(device.id)) {
+      const convert_device_to_things = Number(client_id) === CustomerSpecificIds.plainDevicesClient;
+      const device_ids = [{ id: device.id, serial_no: serialOf(device) }];
+      await replyOf(
+        assignDevices({ device_ids, customer_id, application_id, convert_device_to_things }, client_id),
+      );
+      this.handedOver.add(device.id);
+    }
+    const category = catalogue.data?.categories.find(({ id }) => id === entries.thing_type);
+    return outcomeOf(
+      addThings({ things: [recordOf(entries, category, templates.data)] }, customer_id, application_id),
+    );
+  }
+
+  private input(key: keyof typeof blank, name: string, placeholder: string) {
+    return (
+      <AntInput
+        aria-label={name}
+        placeholder={placeholder}
+        value={this.state.entries[key]}
+        onChange={({ target }) => this.change({ [key]: target.value })}
+      />
+    );
+  }
+
+  private fields(catalogue: CategoryData, { devices, templates }: Answers) {
+    const { entries } = this.state;
+    const types = thingTypesOf(catalogue, this.props.selected_application_id, this.props);
+    if (types.length === 0) return <FailedNotice message="This application has no thing types." />;
+    const stock = listOf(devices.data).map((device) => ({ value: device.id, label: serialOf(device) }));
+    return (
+      <div className="customer-thing-add">
+        <Field label="Thing Type">
+          <AntSelect
+            aria-label="Thing Type"
+            placeholder="Select Thing Type"
+            showSearch={searchable}
+            options={optionsOf(types)}
+            value={entries.thing_type}
+            onChange={(thing_type: number) => this.change({ thing_type, thing_template: undefined })}
+          />
+        </Field>
+        {isGenerator(entries) && (
+          <Field label="Thing template *" answer={templates}>
+            <AntSelect
+              aria-label="Thing template"
+              placeholder="Select template"
+              showSearch={searchable}
+              loading={!templates.hasCome}
+              options={optionsOf(templates.data?.things)}
+              value={entries.thing_template}
+              onChange={(thing_template: number) => this.change({ thing_template })}
+            />
+          </Field>
+        )}
+        <Field label="Add devices" answer={devices}>
+          <AntSelect
+            aria-label="Add devices"
+            placeholder="Select Device"
+            allowClear
+            showSearch={searchable}
+            loading={!devices.hasCome}
+            options={stock.length > 0 ? [{ label: "Unassigned", options: stock }] : []}
+            value={entries.device_id}
+            onChange={(device_id?: number) => this.change({ device_id })}
+          />
+        </Field>
+        <Field label="Thing Name">{this.input("thing_name", "Thing Name", "Type Thing Name")}</Field>
+        <Field label="Location">
+          <div className="customer-thing-place">
+            {this.input("latitude", "Latitude", "Enter Latitude")}
+            {this.input("longitude", "Longitude", "Enter Longitude")}
+          </div>
+        </Field>
+        {isGenerator(entries) && (
+          <>
+            <Field label="Engine serial No.">
+              {this.input("engine_serial_no", "Engine serial No.", "Type engine serial number")}
+            </Field>
+            <Field label="Genset Serial No.">
+              {this.input("genset_serial_no", "Genset Serial No.", "Type genset serial number")}
+            </Field>
+            {!nameOf(entries) && (
+              <p className="klvr-label">
+                Please enter at least thing name / Engine serial Number / Genset serial Number
+              </p>
+            )}
+          </>
+        )}
+        <AntButton disabled={isEqual(entries, blank)} onClick={this.resetChanges}>
+          Reset changes
+        </AntButton>
+      </div>
+    );
+  }
+
+  private drawer(answers: Answers) {
+    const { customer_name, selected_application_id, successModalClose, onClose } = this.props;
+    const application = answers.catalogue.data?.applications.find(
+      ({ id }) => Number(id) === selected_application_id,
+    );
+    return (
+      <FormDrawer
+        title={`Things addition - ${customer_name}${application ? ` - (\u00a0${application.name}\u00a0)` : ""}`}
+        okText="Save"
+        okDisabled={!nameOf(this.state.entries)}
+        submit={() => this.saveThingsData(answers)}
+        doneText="Thing added successfully"
+        onDone={successModalClose}
+        onClose={onClose}
+      >
+        <Answered answer={answers.catalogue}>{(catalogue) => this.fields(catalogue, answers)}</Answered>
+      </FormDrawer>
+    );
+  }
+
+  override render() {
+    return (
+      <Asking ask={() => loadCatalogue(ApplicationCode.platformOwner)}>
+        {(catalogue) => (
+          <Asking ask={this.getDeviceList}>
+            {(devices) => (
+              <Asking ask={this.getTemplates} waits={!isGenerator(this.state.entries)}>
+                {(templates) => this.drawer({ catalogue, devices, templates })}
+              </Asking>
+            )}
+          </Asking>
+        )}
+      </Asking>
+    );
+  }
+}

@@ -1,0 +1,70 @@
+import { expect, test } from "vitest";
+import type { ThingCategory } from "@/data/records";
+import { blank, objectionTo, recordOf, thingTypesOf } from "./record";
+
+const derived = (key: string, source: string) => ({
+  key,
+  source: "derived_optional",
+  derived_from: [source],
+});
+const generator = {
+  id: 18,
+  parameter_details: [
+    { key: "overheat", type: "fault" },
+    { key: "fuel", default_unit: "%" },
+    { key: "enrg" },
+    derived("fuel_used", "fuel"),
+    derived("energy_used", "enrg"),
+  ],
+} as ThingCategory;
+const data = {
+  parameters: { general: ["fuel"], fault: ["overheat"] },
+  system_details: { template_id: 1 },
+  machine_info_template: 8,
+};
+const templates = {
+  things: [{ id: 3, name: "Standby", data }],
+  machines: [{ id: 8, name: "125", data: '{"kva":"125","genset_sl_no":"old"}' }],
+};
+
+test("a generator gets its template's parameters and machine, and is named by its serial", () => {
+  const entries = { ...blank, thing_type: 18, thing_template: 3, device_id: 44, engine_serial_no: "E1" };
+  const { name, thing_details, configurations } = recordOf(entries, generator, templates);
+  expect(name).toBe("ESN-E1");
+  expect(thing_details).toEqual({ kva: "125", engine_sl_no: "E1", genset_sl_no: "" });
+  expect(configurations).toMatchObject([
+    {
+      source_id: 44,
+      system_details: { template_id: 1 },
+      parameters: [
+        { destination_key: "fuel", source_unit: "%" },
+        { destination_key: "overheat" },
+        { destination_key: "fuel_used" },
+      ],
+    },
+  ]);
+});
+
+test("another type needs no template, and keeps nothing of a generator's entries", () => {
+  const entries = { ...blank, thing_type: 67, thing_name: "Truck", device_id: 44, engine_serial_no: "E1" };
+  expect(objectionTo(entries)).toBeUndefined();
+  expect(objectionTo({ ...entries, thing_type: 18 })).toBe("Please Select Thing Template");
+  expect(objectionTo({ ...entries, latitude: "north" })).toMatch(/Latitude/);
+  const { thing_details, configurations } = recordOf(entries, undefined, templates);
+  expect([thing_details, configurations]).toEqual([
+    {},
+    [{ source_id: 44, source_type: "device", parameters: [] }],
+  ]);
+});
+
+test.each([
+  [1, 12, [71, 18]],
+  [722, 17, [71, 18]],
+  [1100, 17, [18]],
+])("the types that client %i is offered", (client_id, application_id, ids) => {
+  const catalogue = {
+    applications: [{ id: 16, name: "DG", categories: [71, 5, 18] }],
+    categories: [generator, { ...generator, id: 71 }],
+  };
+  expect(thingTypesOf(catalogue, 16, { client_id, application_id }).map(({ id }) => id)).toEqual(ids);
+});
