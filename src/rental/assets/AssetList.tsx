@@ -1,0 +1,191 @@
+import { Component, Suspense } from "react";
+import { getPagePath } from "@/data/page-paths";
+import type { Thing } from "@/data/records";
+import { remember } from "@/data/remember";
+import { type Failure, settled } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { isPhone } from "@/data/screen";
+import { contextOf, type DevicePageProps } from "@/devices";
+import { TwinTabs } from "@/kit/controls/TwinTabs";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
+import { ListPage } from "@/kit/lists/ListPage";
+import { PagedRows } from "@/kit/lists/PagedRows";
+import { showTitle } from "@/kit/text/page-title";
+import { availabilityFilter, RentalAssetThingDebug, thingDebugPath } from "@/things";
+import { type AssetActions, AssetCard, columnsOf } from "./columns";
+import { loadNames, loadRentalThings } from "./load";
+import { assetRowsOf, type RentalAssetRow } from "./rows";
+import "./assets.css";
+
+interface State {
+  things?: Thing[];
+  failure?: Failure;
+  isLoading: boolean;
+  names?: Awaited<ReturnType<typeof loadNames>>;
+  namesFailure?: Failure;
+  status: string;
+  values: FilterValues<"availability">;
+  search: string;
+}
+
+const statuses = [
+  { value: "all", name: "All Assets" },
+  { value: "on_rent", name: "On Rent" },
+  { value: "off_rent", name: "Off Rent" },
+];
+const filters = [availabilityFilter];
+
+const mayList = (page: DevicePageProps) =>
+  contextOf(page) === "owner" || page.enabled_features.includes("ThingsRental:ThingsRental");
+
+/** The things that a vendor rents out. The address lays the debug view of one over them. */
+export class AssetList extends Component<DevicePageProps, State> {
+  override state: State = { isLoading: true, status: "all", values: {}, search: "" };
+  private readonly requests = new RequestSlots();
+  private restoreTitle?: () => void;
+  private readonly rows = remember((things: State["things"], names: State["names"]) =>
+    assetRowsOf(things ?? [], { ...names, owner: this.props }),
+  );
+
+  override componentDidMount() {
+    this.restoreTitle = showTitle("Asset Management");
+    if (!mayList(this.props)) return;
+    void this.getThingsList();
+    void this.getNames();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+    this.restoreTitle?.();
+  }
+
+  private readonly getThingsList = async () => {
+    const isCurrent = this.requests.claim("things");
+    this.setState({ isLoading: true, failure: undefined });
+    const outcome = await settled(loadRentalThings(this.props));
+    if (!isCurrent()) return;
+    if (outcome.kind === "done") this.setState({ isLoading: false, things: outcome.reply });
+    else this.setState({ isLoading: false, failure: outcome });
+  };
+
+  private readonly getNames = async () => {
+    const isCurrent = this.requests.claim("names");
+    this.setState({ namesFailure: undefined });
+    const outcome = await settled(loadNames(this.props));
+    if (!isCurrent()) return;
+    if (outcome.kind === "done") this.setState({ names: outcome.reply });
+    else this.setState({ namesFailure: outcome });
+  };
+
+  /** Ends in "rental-assets". */
+  private get base() {
+    const { is_application_filter, customer_id, match, application_select_list } = this.props;
+    const application = match.params["application_id"] ?? application_select_list?.[0]?.value;
+    const within = is_application_filter
+      ? `customer-management/${customer_id}/applications/${application}/`
+      : "";
+    return getPagePath(this.props, `${within}rental-assets`);
+  }
+
+  private readonly configurePath = ({ id, customer_id, application_id }: RentalAssetRow) => {
+    const owner = this.props.is_application_filter ? "customer-management" : "customers";
+    const thing = `${customer_id}/applications/${application_id}/rental-assets/${id}`;
+    return getPagePath(this.props, `${owner}/${thing}/configuration/general`);
+  };
+
+  private readonly actions: AssetActions = {
+    onStatusChanged: this.props.getViewAccess(["ThingManagement:Delete"]) ? this.getThingsList : undefined,
+    configurePath: this.props.getViewAccess(["ThingManagement:Edit"]) ? this.configurePath : undefined,
+    debugPath: (row) => thingDebugPath(this.props, row.id, row.devices[0]?.id, true),
+  };
+  private readonly columns = columnsOf(this.actions);
+  private readonly card = (row: RentalAssetRow) => <AssetCard row={row} actions={this.actions} />;
+
+  private readonly addNewThing = () => this.props.history.push(`${this.base}/add`);
+  private readonly closeDebug = () =>
+    this.props.history.push(this.props.is_application_filter ? `${this.base}/list` : this.base);
+
+  private getFilteredData(rows: readonly RentalAssetRow[]) {
+    const { status, values, search } = this.state;
+    return keptRows<RentalAssetRow, "availability">(rows, filters, values).filter(
+      (row) =>
+        (status === "all" || row.rental_status === status) &&
+        row.thing_name.toLowerCase().includes(search.toLowerCase()),
+    );
+  }
+
+  override render() {
+    const page = this.props;
+    if (!mayList(page)) return <AccessDenied />;
+    const { things, failure, isLoading, names, namesFailure, status, values, search } = this.state;
+    const rows = this.rows(things, names);
+    const debugged =
+      page.location.pathname.includes("/debug") &&
+      rows.find(({ id }) => id === Number(page.match.params["thing_id"]));
+    const mayAdd = page.getViewAccess(["ThingManagement:Add"]) && !debugged;
+    return (
+      <>
+        <ListPage
+          id="thing_list"
+          className="rental-assets"
+          head={
+            <>
+              {!isPhone() && !page.is_application_filter && <h1>Rental Things</h1>}
+              {rows.length > 0 && (
+                <TwinTabs
+                  tab_array={statuses}
+                  value={status}
+                  onChange={(chosen) => this.setState({ status: chosen })}
+                />
+              )}
+            </>
+          }
+          add={mayAdd ? [{ label: "Add Thing", run: this.addNewThing }] : []}
+          filters={filterBarOf(filters, values, (chosen) => this.setState({ values: chosen }))}
+          search={{
+            value: search,
+            placeholder: "Search by Rental Thing Name",
+            onSearch: (text) => this.setState({ search: text }),
+          }}
+          above={
+            namesFailure && (
+              <FailedNotice
+                isLine
+                message={`The types or customers of the things could not be loaded. ${namesFailure.message}`}
+                onRetry={this.getNames}
+              />
+            )
+          }
+          isLoaded={Boolean(things)}
+          failure={failure}
+          onRetry={this.getThingsList}
+          empty={rows.length === 0 && <NoDataComponent page_name="thing" height="60vh" />}
+        >
+          <PagedRows
+            rows={this.getFilteredData(rows)}
+            columns={this.columns}
+            card={this.card}
+            loading={isLoading}
+            leastWidth={1100}
+            pageSizes={[20, 50, 100]}
+            restartOn={JSON.stringify([status, values, search])}
+          />
+        </ListPage>
+        {debugged && (
+          <Suspense fallback={<SkeletonRows />}>
+            <RentalAssetThingDebug
+              page={page}
+              is_rental_asset
+              thingDetails={{ ...debugged, thing_id: debugged.id }}
+              closeDebug={this.closeDebug}
+            />
+          </Suspense>
+        )}
+      </>
+    );
+  }
+}

@@ -1,0 +1,25 @@
+import { getClientCustomersList, getVendorThingsList } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import type { Customer } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { contextOf, type DevicePageProps } from "@/devices";
+import { loadCatalogue } from "@/things";
+
+/** Inside customer management they are that customer's. */
+const vendorOf = (page: DevicePageProps) =>
+  (page.is_application_filter && page.customer_id) || page.client_id;
+
+export async function loadRentalThings(page: DevicePageProps) {
+  const of = { vendor_id: vendorOf(page), application_id: page.application_id, is_rental: true };
+  return listOf((await replyOf(getVendorThingsList(of))).things);
+}
+
+export async function loadNames(page: DevicePageProps) {
+  const [catalogue, { customers }] = await Promise.all([
+    loadCatalogue(page.application_id),
+    replyOf(getClientCustomersList(contextOf(page) === "owner" ? 1 : page.client_id)),
+  ]);
+  // A vendor owns what it rents out, and is not among its own customers.
+  const own = { id: Number(page.client_id), name: page.client_name ?? "-" } as Customer;
+  return { catalogue, customers: [own, ...listOf(customers)] };
+}

@@ -1,0 +1,143 @@
+import { Component } from "react";
+import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
+import { type PageProps } from "@/data/access";
+import { getVendorRentalOrders, getVendorThingsList } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import { getPagePath } from "@/data/page-paths";
+import type { RentalOrders } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { AccessDenied, Answered } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { currencyOf, ORDER_APPLICATION, vendorOf } from "../orders/rules";
+import { getBillTrendData, pieOf, revenueDetails, type Share, thingsDetails } from "./figures";
+import "./dashboard.css";
+
+interface TotalsProps {
+  labels: readonly [total: string, thisMonth: string, lastMonth: string];
+  figures: readonly (string | number)[];
+}
+
+const Totals = ({ labels, figures }: TotalsProps) => (
+  <dl className="rental-totals">
+    <div>
+      <dt>{labels[0]}</dt>
+      <dd>{figures[0]}</dd>
+    </div>
+    <div>
+      <dt>{labels[1]}</dt>
+      <dd>
+        {figures[1]}
+        <AntTooltip title={labels[2]}>
+          <small>
+            <ArrowLeftOutlined aria-label={labels[2]} /> {figures[2]}
+          </small>
+        </AntTooltip>
+      </dd>
+    </div>
+  </dl>
+);
+
+const Shares = ({ shares, decimals }: { shares: readonly Share[]; decimals: number }) => (
+  <div className="rental-shares">
+    <dl>
+      {shares.map(({ name, count, color }) => (
+        <div key={name}>
+          <dt>
+            <i style={{ background: color }} /> {name}
+          </dt>
+          <dd>{count}</dd>
+        </div>
+      ))}
+    </dl>
+    <GraphHighcharts graphData={pieOf(shares, decimals)} />
+  </div>
+);
+
+/** A rental vendor's revenue, orders and things. The orders and the things each load and fail alone. */
+export class RentalDashboard extends Component<PageProps> {
+  override componentDidMount() {
+    const { clubbed, location, history } = this.props;
+    if (!clubbed && !location.pathname.includes("/order-dashboard"))
+      history.replace(getPagePath(this.props, "order-dashboard"));
+  }
+
+  private readonly loadOrders = async () => {
+    const of = { vendor_id: this.props.client_id, application_id: ORDER_APPLICATION };
+    return (await replyOf(getVendorRentalOrders({ ...of, page: 1, pageSize: 1 }))).data;
+  };
+
+  private readonly loadThings = async () => {
+    const { client_id, application_id } = this.props;
+    return thingsDetails(await replyOf(getVendorThingsList({ vendor_id: client_id, application_id })));
+  };
+
+  private readonly renderThings = (things: Answer<ReturnType<typeof thingsDetails>>) => (
+    <>
+      <section className="klvr-card">
+        <h2>Things Availability</h2>
+        <Answered answer={things}>
+          {({ availability }) => <Shares shares={availability} decimals={2} />}
+        </Answered>
+      </section>
+      <section className="klvr-card">
+        <h2>
+          Functional Things <small>On basis of Functionality</small>
+        </h2>
+        <Answered answer={things}>
+          {({ functionality }) => <Shares shares={functionality} decimals={1} />}
+        </Answered>
+      </section>
+    </>
+  );
+
+  private readonly renderAll = (orders: Answer<RentalOrders | undefined>) => {
+    const hasRevenue = !vendorOf(this.props).isTestDrive;
+    const currency = currencyOf(this.props);
+    const figures = revenueDetails(orders.data?.summary ?? undefined);
+    const revenues = [figures.total_rev, figures.this_month_rev, figures.last_month_rev];
+    return (
+      <div id="rental_dashboard">
+        {hasRevenue && (
+          <section className="klvr-card">
+            <h2>Revenue</h2>
+            <Answered answer={orders}>
+              {() => (
+                <Totals
+                  labels={["Total Revenue till now", "This month revenue", "Last month revenue"]}
+                  figures={revenues.map((amount) => `${currency} ${amount}`)}
+                />
+              )}
+            </Answered>
+          </section>
+        )}
+        <section className={hasRevenue ? "klvr-card" : "klvr-card wide"}>
+          <h2>Orders</h2>
+          <Answered answer={orders}>
+            {() => (
+              <Totals
+                labels={["Total Order", "This month order", "Last month order"]}
+                figures={[figures.total_order, figures.this_month_order, figures.last_month_order]}
+              />
+            )}
+          </Answered>
+        </section>
+        <Asking ask={this.loadThings}>{this.renderThings}</Asking>
+        {hasRevenue && (
+          <section className="klvr-card wide">
+            <h2>Revenue Trend</h2>
+            <Answered answer={orders}>
+              {(data) => <GraphHighcharts graphData={getBillTrendData(listOf(data?.bill_trend), currency)} />}
+            </Answered>
+          </section>
+        )}
+      </div>
+    );
+  };
+
+  override render() {
+    if (!this.props.enabled_features.includes("ThingsRental:ThingsRental")) return <AccessDenied />;
+    return <Asking ask={this.loadOrders}>{this.renderAll}</Asking>;
+  }
+}

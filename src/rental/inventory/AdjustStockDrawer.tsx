@@ -1,0 +1,83 @@
+import { useState } from "react";
+import MinusOutlined from "@ant-design/icons/MinusOutlined";
+import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { Form } from "antd";
+import { adjustInventoryStock } from "@/data/endpoints";
+import type { InventoryItem } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AntTextArea } from "@/kit/controls/AntTextArea";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { amountOf, isAdjustmentText, isValidAdjustment } from "./adjustment";
+
+interface Props {
+  customer_id: number;
+  item: InventoryItem;
+  onDone(): void;
+  onClose(): void;
+}
+
+export function AdjustStockDrawer({ customer_id, item, onDone, onClose }: Props) {
+  const [text, setText] = useState("0");
+  const [comment, setComment] = useState("");
+  const stock = Math.trunc(Number(item.stock_in_hand)) || 0;
+  const amount = amountOf(text);
+
+  const submit = async () =>
+    isValidAdjustment(text, stock)
+      ? outcomeOf(adjustInventoryStock({ customer_id, id: item.id, stock_adjusted: amount, comment }))
+      : void notifyUser("warning", "Enter valid adjustment value");
+
+  return (
+    <FormDrawer
+      title={`Adjust Stock - ${item.name}`}
+      okText="Adjust Item"
+      doneText="Inventory item adjusted successfully"
+      submit={submit}
+      onDone={onDone}
+      onClose={onClose}
+    >
+      <p className="inventory-stock">
+        Stock in hand: <strong>{stock}</strong> {item.unit}
+      </p>
+      <Form.Item
+        label="Adjust stock"
+        htmlFor="inventory_adjustment"
+        extra="(Add/subtract inventory stock in hand)"
+      >
+        <div className="inventory-counter">
+          <AntButton
+            aria-label="Subtract one"
+            icon={<MinusOutlined aria-hidden />}
+            disabled={stock + amount <= 0}
+            onClick={() => setText(String(amount - 1))}
+          />
+          <AntInput
+            id="inventory_adjustment"
+            autoComplete="off"
+            value={text}
+            // Nothing may be typed behind the 0 that stands there first.
+            onFocus={(event) => event.target.select()}
+            onChange={({ target: { value } }) => isAdjustmentText(value) && setText(value)}
+          />
+          <AntButton
+            aria-label="Add one"
+            icon={<PlusOutlined aria-hidden />}
+            onClick={() => setText(String(amount + 1))}
+          />
+        </div>
+      </Form.Item>
+      <Form.Item label="Comment" htmlFor="inventory_comment">
+        <AntTextArea
+          id="inventory_comment"
+          rows={3}
+          placeholder="Please write the reason for adjustments..."
+          value={comment}
+          onChange={(event) => setComment(event.target.value)}
+        />
+      </Form.Item>
+    </FormDrawer>
+  );
+}

@@ -1,0 +1,88 @@
+import { useState } from "react";
+import { Form } from "antd";
+import { addInventoryItem, editInventoryItem } from "@/data/endpoints";
+import type { InventoryItem } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { AntInput } from "@/kit/controls/AntInput";
+import { AntSelect } from "@/kit/controls/AntSelect";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+
+interface Props {
+  customer_id: number;
+  /** Without one, an item is added. */
+  item?: InventoryItem;
+  onDone(): void;
+  onClose(): void;
+}
+
+const inventoryUnits = ["Count", "kgs", "gm", "ft", "inch", "m", "mm", "cm", "km", "L", "cm3", "mm3"];
+const unitOptions = inventoryUnits.map((value) => ({ value, label: value }));
+const stockFields = [
+  ["stock_in_hand", "Opening Stock *"],
+  ["stock_on_rent", "Stock on Rent"],
+] as const;
+
+/** Stocks are entered once; afterwards they change by adjustments and orders. */
+export function InventoryItemDrawer({ customer_id, item, onDone, onClose }: Props) {
+  const [draft, setDraft] = useState({
+    name: item?.name ?? "",
+    unit: item?.unit,
+    stock_in_hand: "",
+    stock_on_rent: "",
+  });
+  const change = (changes: Partial<typeof draft>) => setDraft({ ...draft, ...changes });
+
+  const submit = async () => {
+    const { unit } = draft;
+    const name = draft.name.trim();
+    if (!name || !unit || (!item && !draft.stock_in_hand))
+      return void notifyUser("warning", "Fill all mandatory fields (*)");
+    if (item) return outcomeOf(editInventoryItem({ customer_id, id: item.id, name, unit }));
+    const stocks = { stock_in_hand: Number(draft.stock_in_hand), stock_on_rent: Number(draft.stock_on_rent) };
+    return outcomeOf(addInventoryItem({ customer_id, name, unit, ...stocks }));
+  };
+
+  return (
+    <FormDrawer
+      title={item ? `Edit ${item.name}` : "Add Item"}
+      okText={item ? "Update Item" : "Add Item"}
+      doneText={`Inventory item ${item ? "edited" : "added"} successfully`}
+      submit={submit}
+      onDone={onDone}
+      onClose={onClose}
+    >
+      <Form.Item label="Item Name *" htmlFor="inventory_name">
+        <AntInput
+          id="inventory_name"
+          placeholder="Enter item name"
+          value={draft.name}
+          onChange={(event) => change({ name: event.target.value })}
+        />
+      </Form.Item>
+      <Form.Item label="Unit *" htmlFor="inventory_unit">
+        <AntSelect
+          id="inventory_unit"
+          placeholder="Select unit"
+          options={unitOptions}
+          value={draft.unit}
+          onChange={(unit: string) => change({ unit })}
+        />
+      </Form.Item>
+      {!item &&
+        stockFields.map(([key, label]) => (
+          <Form.Item key={key} label={label} htmlFor={`inventory_${key}`}>
+            <AntInput
+              id={`inventory_${key}`}
+              placeholder="Enter amount"
+              inputMode="numeric"
+              maxLength={15}
+              suffix={draft.unit ?? "Units"}
+              value={draft[key]}
+              onChange={({ target: { value } }) => /^\d*$/.test(value) && change({ [key]: value })}
+            />
+          </Form.Item>
+        ))}
+    </FormDrawer>
+  );
+}

@@ -1,0 +1,182 @@
+import { Component } from "react";
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import EditOutlined from "@ant-design/icons/EditOutlined";
+import HistoryOutlined from "@ant-design/icons/HistoryOutlined";
+import MoreOutlined from "@ant-design/icons/MoreOutlined";
+import SwapOutlined from "@ant-design/icons/SwapOutlined";
+import type { PageProps } from "@/data/access";
+import { getInventoryList } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import type { InventoryItem } from "@/data/records";
+import { type Failure, outcomeOf } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { isPhone } from "@/data/screen";
+import { AntDropdown } from "@/kit/controls/AntDropdown";
+import { AccessDenied } from "@/kit/feedback/Asked";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import type { ListColumn } from "@/kit/lists/list-columns";
+import { ListPage } from "@/kit/lists/ListPage";
+import { PagedRows } from "@/kit/lists/PagedRows";
+import { RowCard } from "@/kit/lists/RowCard";
+import { AdjustmentLogDrawer } from "./AdjustmentLogDrawer";
+import { AdjustStockDrawer } from "./AdjustStockDrawer";
+import { InventoryDeleteModal } from "./InventoryDeleteModal";
+import { InventoryItemDrawer } from "./InventoryItemDrawer";
+import "./inventory.css";
+
+const actions = [
+  { key: "edit", label: "Edit", icon: <EditOutlined aria-hidden /> },
+  { key: "adjust", label: "Adjust Stock", icon: <SwapOutlined aria-hidden /> },
+  { key: "log", label: "View Adjustment logs", icon: <HistoryOutlined aria-hidden /> },
+  { key: "delete", label: "Delete", icon: <DeleteOutlined aria-hidden /> },
+] as const;
+
+interface State {
+  items?: InventoryItem[];
+  failure?: Failure;
+  isLoading: boolean;
+  search: string;
+  open?:
+    | { action: (typeof actions)[number]["key"]; item: InventoryItem }
+    | { action: "add"; item?: undefined };
+}
+
+const hasInventory = ({ enabled_features }: PageProps) =>
+  enabled_features.includes("InventoryManagement:InventoryManagement");
+
+/** What a vendor rents out besides its things. */
+export class RentalInventory extends Component<PageProps, State> {
+  override state: State = { isLoading: true, search: "" };
+  private readonly requests = new RequestSlots();
+
+  override componentDidMount() {
+    if (hasInventory(this.props)) void this.getDataSource();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private readonly getDataSource = async () => {
+    const isCurrent = this.requests.claim("items");
+    this.setState({ isLoading: true, failure: undefined });
+    const outcome = await outcomeOf(getInventoryList({ customer_id: this.props.client_id }));
+    if (!isCurrent()) return;
+    if (outcome.kind !== "done") return this.setState({ isLoading: false, failure: outcome });
+    this.setState({ isLoading: false, items: [...listOf(outcome.reply.data)].reverse() });
+  };
+
+  private readonly menu = (item: InventoryItem) => (
+    <AntDropdown
+      trigger={["click"]}
+      placement="bottomRight"
+      menu={{
+        items: actions.map((action) => ({
+          ...action,
+          onClick: () => this.setState({ open: { action: action.key, item } }),
+        })),
+      }}
+    >
+      <button
+        type="button"
+        className="klvr-icon-button klvr-icon-button-quiet"
+        aria-label={`Actions for ${item.name}`}
+      >
+        <MoreOutlined aria-hidden />
+      </button>
+    </AntDropdown>
+  );
+
+  private readonly columns: ListColumn<InventoryItem>[] = [
+    { key: "name", title: "Item Name", width: "25%", render: (item) => item.name },
+    {
+      key: "hand",
+      title: "Stock in Hand",
+      width: "25%",
+      align: "center",
+      render: (item) => item.stock_in_hand ?? "-",
+    },
+    {
+      key: "rent",
+      title: "On Rent",
+      width: "25%",
+      align: "center",
+      render: (item) => item.stock_on_rent ?? "-",
+    },
+    { key: "unit", title: "Unit", width: "10%", align: "center", render: (item) => item.unit },
+    { key: "action", title: "Action", width: "15%", align: "center", render: this.menu },
+  ];
+
+  private readonly card = (item: InventoryItem) => (
+    <RowCard
+      title={item.unit ? `${item.name} (${item.unit})` : item.name}
+      caption={
+        <span className="inventory-stocks">
+          Stock in hand: <strong>{item.stock_in_hand ?? "-"}</strong> | On Rent:{" "}
+          <strong>{item.stock_on_rent ?? "-"}</strong>
+        </span>
+      }
+      corner={this.menu(item)}
+    />
+  );
+
+  private renderOpen() {
+    const { open } = this.state;
+    if (!open) return null;
+    const shared = { customer_id: this.props.client_id, onClose: () => this.setState({ open: undefined }) };
+    switch (open.action) {
+      case "log":
+        return (
+          <AdjustmentLogDrawer
+            {...shared}
+            item={open.item}
+            time_format={this.props.user_preferences.time_format}
+          />
+        );
+      case "adjust":
+        return <AdjustStockDrawer {...shared} item={open.item} onDone={this.getDataSource} />;
+      case "delete":
+        return <InventoryDeleteModal {...shared} item={open.item} onDone={this.getDataSource} />;
+      default:
+        return <InventoryItemDrawer {...shared} item={open.item} onDone={this.getDataSource} />;
+    }
+  }
+
+  override render() {
+    if (!hasInventory(this.props)) return <AccessDenied />;
+    const { items, failure, isLoading, search } = this.state;
+    const found = listOf(items).filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()));
+    return (
+      <>
+        <ListPage
+          id="rental_inventory"
+          head={!isPhone() && <h1>Inventory</h1>}
+          add={[{ label: "Add New Item", run: () => this.setState({ open: { action: "add" } }) }]}
+          search={{
+            value: search,
+            placeholder: "Search by Item Name",
+            onSearch: (text) => this.setState({ search: text }),
+          }}
+          isLoaded={Boolean(items)}
+          failure={failure}
+          onRetry={this.getDataSource}
+          empty={
+            items?.length === 0 &&
+            !search && <NoDataComponent text="No items !  Please add an item" height="60vh" />
+          }
+        >
+          <PagedRows
+            rows={found}
+            columns={this.columns}
+            card={this.card}
+            loading={isLoading}
+            pageSize={isPhone() ? 10 : 15}
+            pageSizes={[15, 25, 50, 100]}
+            restartOn={search}
+          />
+        </ListPage>
+        {this.renderOpen()}
+      </>
+    );
+  }
+}

@@ -1,0 +1,34 @@
+import { expect, test } from "vitest";
+import { addTime, startOf } from "@/data/time";
+import { isAdjustmentText, isValidAdjustment } from "./adjustment";
+import { changeText, logDaysOf } from "./log-days";
+
+test("the counter takes only what may become a number", () => {
+  const typed = ["", "-", "0", "-5", "2.", "2.7", "05", "-0", "1e3", "a"];
+  expect(typed.filter(isAdjustmentText)).toEqual(typed.slice(0, 6));
+});
+
+test("an adjustment is a whole amount that leaves the stock at 0 or more", () => {
+  const typed = ["2.7", "-3", "-3.9", "-4", "0.5", "0", "-", ""];
+  expect(typed.filter((text) => isValidAdjustment(text, 3))).toEqual(["2.7", "-3", "-3.9"]);
+});
+
+test.each([
+  [7, 19, "+12"],
+  [10, 7, "-03"],
+  [7, 7, "-00"],
+])("from %i to %i reads %s", (stock_before_adjust, stock_after_adjust, difference) =>
+  expect(changeText({ time: 0, stock_before_adjust, stock_after_adjust }, "kgs")).toBe(
+    `Item adjusted to ${difference} | Stock in hand after adjustment : ${stock_after_adjust} kgs`,
+  ),
+);
+
+test("the log is grouped by day, the newest first", () => {
+  const times = [-7, 0, -1, 0].map((days) => ({ time: addTime(startOf("day"), days, "day") + 60 }));
+  const days = logDaysOf(times).map(({ header, changes }) => [/^(\w+) - /.exec(header)?.[1], changes.length]);
+  expect(days).toEqual([
+    ["Today", 2],
+    ["Yesterday", 1],
+    [undefined, 1],
+  ]);
+});

@@ -1,0 +1,97 @@
+import { Component } from "react";
+import CarOutlined from "@ant-design/icons/CarOutlined";
+import CheckOutlined from "@ant-design/icons/CheckOutlined";
+import StopOutlined from "@ant-design/icons/StopOutlined";
+import { updateRentalOrder } from "@/data/endpoints/rental";
+import { outcomeOf } from "@/data/requests/outcome";
+import { emptyOtp } from "@/kit/controls/OtpDigitBoxes";
+import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+import { ownPosition } from "@/kit/maps/own-position";
+import { orderIdsOf } from "../rules";
+import { actionBodyOf, needsCode, orderActions, type OrderActionName } from "./actions";
+import type { ShownOrder } from "./figures";
+import { OtpBoxesInput } from "./OtpBoxesInput";
+
+interface Props {
+  action: OrderActionName;
+  shown: ShownOrder;
+  onDone(action: OrderActionName): void;
+  onClose(): void;
+}
+
+interface State {
+  startOtp: string[];
+  isBusy: boolean;
+}
+
+const icons = { start: <CarOutlined />, close: <CheckOutlined />, cancel: <StopOutlined /> };
+
+/** Asks before an order is started, closed or cancelled, and sends that. A typed code ends with it. */
+export class OrderActionDialog extends Component<Props, State> {
+  override state: State = { startOtp: emptyOtp, isBusy: false };
+  private deviceLocation?: { lat: number; long: number };
+
+  override componentDidMount() {
+    if (this.props.shown.vendor.isTestDrive) void this.getDeviceLocation();
+  }
+
+  /** No action waits for it: without a position it goes without. */
+  private async getDeviceLocation() {
+    const position = await ownPosition().catch(() => undefined);
+    this.deviceLocation = position && { lat: position.lat, long: position.lng };
+  }
+
+  private readonly closeOrder = async () => {
+    const { action, shown, onDone } = this.props;
+    const { order, vendor } = shown;
+    const { startOtp } = this.state;
+    if (needsCode(action, order, vendor) && startOtp.includes("")) {
+      return void AntMessage("error", "Please enter otp!");
+    }
+    this.setState({ isBusy: true });
+    const ids = { ...orderIdsOf(vendor), client_id: Number(order.customer_id), order_id: order.order_id };
+    const outcome = await outcomeOf(
+      updateRentalOrder(ids, actionBodyOf(action, startOtp, this.deviceLocation)),
+    );
+    this.setState({ isBusy: false });
+    if (tellOutcome(outcome, orderActions[action].done)) onDone(action);
+  };
+
+  private body() {
+    const { action, shown } = this.props;
+    const { order, vendor, people } = shown;
+    if (!needsCode(action, order, vendor)) {
+      return <p className="order-question">Are you sure you want to {action} this order?</p>;
+    }
+    const mobile_no = people.customerMobileMap[order.customer_id ?? 0];
+    if (!mobile_no)
+      return <FailedNotice message="No OTP can be sent: the customer's mobile number is not known." />;
+    return (
+      <OtpBoxesInput
+        mobile_no={mobile_no}
+        otp={this.state.startOtp}
+        setOtp={(startOtp) => this.setState({ startOtp })}
+      />
+    );
+  }
+
+  override render() {
+    const { action, onClose } = this.props;
+    return (
+      <CommonModal
+        isVisible
+        icon={icons[action]}
+        modalTitle={orderActions[action].title}
+        customBody={this.body()}
+        cancelTitle="Back"
+        okTitle={`Yes, ${action}`}
+        closeLoading={this.state.isBusy}
+        onOk={this.closeOrder}
+        onCancel={onClose}
+      />
+    );
+  }
+}

@@ -1,0 +1,62 @@
+import { listOf } from "@/data/lenient";
+import type { RentalOrder } from "@/data/records";
+import { isPhone } from "@/data/screen";
+import { MapsOpener } from "@/kit/figures/MapsOpener";
+import { Facts, type Fact } from "@/kit/text/Facts";
+import { PriceGroups } from "./BillingDetailsModal";
+import { createKpiData, createMobileInfoData, type Figure, type ShownOrder } from "./figures";
+import type { HeaderData } from "./header";
+
+const factOf = ({ name, value, note, position }: Figure): Fact => [
+  name,
+  <>
+    {position && <MapsOpener lat={position.lat} lng={position.long} onlyIcon={Boolean(value)} />}
+    <span className={name === "Address" ? "order-address" : undefined}>{value}</span>
+    {note && <small>{note}</small>}
+  </>,
+];
+
+export const FigureTiles = ({ figures }: { figures: readonly Figure[] }) => (
+  <div className="order-tiles">
+    <Facts asGrid facts={figures.map(factOf)} />
+  </div>
+);
+
+/** The KPIs; a phone has them without the dates, which its list of information holds. */
+export function OrderFigures({ shown, header }: { shown: ShownOrder; header: HeaderData }) {
+  const { isTestDrive, isRentalStore } = shown.vendor;
+  const information = isPhone() ? createMobileInfoData(shown, header) : [];
+  const kpis = createKpiData(shown).filter(({ name }) => !information.some((other) => other.name === name));
+  return (
+    <>
+      {!(isPhone() && isTestDrive) && (
+        <section className="klvr-card">
+          <FigureTiles figures={kpis} />
+        </section>
+      )}
+      {isPhone() && (
+        <section className="klvr-card order-information">
+          <Facts facts={information.map(factOf)} />
+          {!isTestDrive && !isRentalStore && <PriceGroups shown={shown} />}
+        </section>
+      )}
+    </>
+  );
+}
+
+export function OrderItems({ order }: { order: RentalOrder }) {
+  const items = listOf(order.inventory_items);
+  return (
+    items.length > 0 && (
+      <section className="klvr-card order-section">
+        <h2>Items</h2>
+        <FigureTiles
+          figures={items.map(({ name, quantity, unit }) => ({
+            name: name || "-",
+            value: `${quantity ?? "-"} ${unit ?? ""}`,
+          }))}
+        />
+      </section>
+    )
+  );
+}

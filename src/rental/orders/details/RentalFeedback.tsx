@@ -1,0 +1,154 @@
+import { Component } from "react";
+import MessageOutlined from "@ant-design/icons/MessageOutlined";
+import { addOrderFeedback, getOrderFeedbacks } from "@/data/endpoints/rental";
+import { listOf } from "@/data/lenient";
+import type { OrderFeedback } from "@/data/records";
+import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
+import { AntTabs } from "@/kit/controls/AntTabs";
+import { AntTextArea } from "@/kit/controls/AntTextArea";
+import { AntTimeline } from "@/kit/controls/AntTimeline";
+import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { Asked } from "@/kit/feedback/Asked";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import type { ById } from "../people";
+import { ORDER_APPLICATION } from "../rules";
+import { noteLine } from "./note-line";
+import "./notes.css";
+
+interface Props {
+  /** The vendor. */
+  client_id: number;
+  orderId: number;
+  allUsersList: ById;
+  onClose(): void;
+}
+
+interface State {
+  activeKey: "form" | "list";
+  rating?: number;
+  message: string;
+  saveLoading: boolean;
+}
+
+const RATING = "How satisfied were you with the overall performance of the vehicle during the test drive?";
+const MESSAGE = "Describe your test drive experience.";
+
+const feedbackRatingLabels: Record<number, string | undefined> = {
+  5: "Very satisfied",
+  4: "Satisfied",
+  3: "Neutral",
+  2: "Dissatisfied",
+  1: "Very dissatisfied",
+};
+const ratings = [5, 4, 3, 2, 1].map((value) => ({ value, label: feedbackRatingLabels[value] }));
+
+const unfilled = { rating: undefined, message: "" };
+
+/** What the customer thought of a test drive: a dialog, open while it is mounted. */
+export class RentalFeedback extends Component<Props, State> {
+  override state: State = { ...unfilled, activeKey: "form", saveLoading: false };
+
+  private get ids() {
+    const { client_id, orderId } = this.props;
+    return { client_id, application_id: ORDER_APPLICATION, order_id: orderId };
+  }
+
+  private readonly fetchFeedback = async () => listOf((await replyOf(getOrderFeedbacks(this.ids))).feedbacks);
+
+  private readonly save = async () => {
+    const feedback = { rating: this.state.rating, message: this.state.message.trim() || undefined };
+    if (!feedback.rating && !feedback.message) {
+      return void AntMessage("error", "Please fill the form to submit feedback!");
+    }
+    this.setState({ saveLoading: true });
+    const outcome = await outcomeOf(addOrderFeedback(this.ids, { feedback }));
+    this.setState({ saveLoading: false });
+    if (outcome.kind !== "done") {
+      return void AntMessage(
+        "error",
+        outcome.message === UNABLE_TO_LOAD ? "Something went wrong!" : outcome.message,
+      );
+    }
+    AntMessage("success", "Feedback added successfully!");
+    this.setState({ ...unfilled, activeKey: "list" });
+  };
+
+  private form() {
+    const { rating, message } = this.state;
+    return (
+      <div className="rental-feedback-form">
+        <fieldset>
+          <legend>{RATING}</legend>
+          <AntRadioGroup
+            vertical
+            options={ratings}
+            value={rating}
+            onChange={(event) => this.setState({ rating: event.target.value })}
+          />
+        </fieldset>
+        <label htmlFor="feedback_message">{MESSAGE}</label>
+        <AntTextArea
+          id="feedback_message"
+          rows={4}
+          value={message}
+          onChange={(event) => this.setState({ message: event.target.value })}
+        />
+      </div>
+    );
+  }
+
+  private list(feedbacks: OrderFeedback[]) {
+    if (feedbacks.length === 0) return <p className="rental-notes-none">No feedbacks added yet!</p>;
+    const items = feedbacks.map(({ feedback, ...written }) => ({
+      content: (
+        <>
+          <strong>{noteLine(written, this.props.allUsersList)}</strong>
+          <small>{RATING}</small>
+          <p>{feedbackRatingLabels[feedback?.rating ?? 0] ?? "-"}</p>
+          <small>{MESSAGE}</small>
+          <p>{feedback?.message || "-"}</p>
+        </>
+      ),
+    }));
+    return (
+      <div className="rental-notes">
+        <AntTimeline items={items} />
+      </div>
+    );
+  }
+
+  override render() {
+    const { activeKey, saveLoading } = this.state;
+    // Mounted with its tab, the list is fetched whenever it is shown.
+    const list = activeKey === "list" && (
+      <Asked ask={this.fetchFeedback} waiting={<SkeletonRows count={2} rows={2} />}>
+        {(feedbacks) => this.list(feedbacks)}
+      </Asked>
+    );
+    return (
+      <CommonModal
+        isVisible
+        icon={<MessageOutlined />}
+        modalTitle="Feedback"
+        customBody={
+          <AntTabs
+            activeKey={activeKey}
+            onChange={(key) => this.setState({ activeKey: key as State["activeKey"] })}
+            items={[
+              { key: "form", label: "New Feedback", children: this.form() },
+              { key: "list", label: "Feedbacks", children: list },
+            ]}
+          />
+        }
+        okTitle="Save"
+        hideOkBtn={activeKey === "list"}
+        closeLoading={saveLoading}
+        onOk={this.save}
+        onCancel={this.props.onClose}
+      />
+    );
+  }
+}

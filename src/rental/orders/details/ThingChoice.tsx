@@ -1,0 +1,86 @@
+import type { PageProps } from "@/data/access";
+import { getVendorThingsList } from "@/data/endpoints/things";
+import { findByThing } from "@/data/live";
+import { ThingCategoryId, type RentalOrder, type Thing } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LiveThings, LockSwitch, StatusDot, type LiveList } from "@/monitoring";
+import { isOrderActive } from "../rules";
+import type { OrderThing } from "./things";
+
+interface Props {
+  page: PageProps;
+  order: RentalOrder;
+  things: readonly OrderThing[];
+  thing_id: number;
+  onThingSelect(thing_id: number): void;
+}
+
+const isLockEnabled = ({ thing_details }: Thing) =>
+  thing_details?.is_lock_unlock_control_enabled === "enable";
+
+function Lock({ page, order, thing_id, live }: Props & { live: LiveList }) {
+  const [thing, row] = [findByThing(live.things, thing_id), findByThing(live.rows, thing_id)];
+  if (!thing || !row || !(isLockEnabled(thing) || thing.category === ThingCategoryId.generator)) return null;
+  return (
+    <span className="order-lock">
+      <LockSwitch
+        key={thing_id}
+        thing_id={thing_id}
+        client_id={thing.customer_id ?? page.client_id}
+        application_id={thing.application_id ?? page.application_id}
+        socket={live.socket}
+        dgStatus={live.statusOf(row)}
+        thingCommandStatus={thing.commands}
+        dg_lock_status={String(row.data["dg_lock_status"] ?? "0")}
+        operation_mode={thing.thing_details?.operation_mode}
+        isLockControlEnabled={isLockEnabled(thing)}
+        getRemoteLockAccess
+        // The machine of a cancelled order may be with somebody else, like that of a closed one.
+        rent_status={isOrderActive(order.rent_status) ? order.rent_status : "completed"}
+      />
+    </span>
+  );
+}
+
+function Choice(props: Props & { live?: LiveList; onRetry?(): void }) {
+  const { page, things, thing_id, onThingSelect, live, onRetry } = props;
+  const isManual = things.find(({ id }) => id === thing_id)?.is_non_iot;
+  return (
+    <>
+      {onRetry && <FailedNotice isLine message="The live state could not be loaded." onRetry={onRetry} />}
+      <div className="order-things">
+        {things.map(({ id, name, is_non_iot }) => {
+          const row = is_non_iot ? undefined : findByThing(live?.rows, id);
+          return (
+            <button key={id} type="button" aria-pressed={id === thing_id} onClick={() => onThingSelect(id)}>
+              {live && row && <StatusDot status={live.statusOf(row)} />}
+              {name}
+              {is_non_iot && <small>Non-IoT</small>}
+            </button>
+          );
+        })}
+        {live && !isManual && page.getRemoteLockAccess?.() && <Lock {...props} live={live} />}
+      </div>
+    </>
+  );
+}
+
+/** The order's things as they are now, and the lock of the chosen one. Only this is drawn again with live data. */
+export function ThingChoice(props: Props) {
+  const { page, things } = props;
+  if (things.every(({ is_non_iot }) => is_non_iot)) return <Choice {...props} />;
+  const ids = things.map(({ id }) => id);
+  const listApiData = { vendor_id: page.client_id, application_id: page.application_id, is_rental: true };
+  return (
+    <LiveThings
+      key={ids.join()}
+      page={page}
+      options={{ keep: ({ id }) => ids.includes(id) }}
+      load={() => replyOf(getVendorThingsList(listApiData))}
+      renderMeanwhile={(onRetry) => <Choice {...props} onRetry={onRetry} />}
+    >
+      {(live) => <Choice {...props} live={live} />}
+    </LiveThings>
+  );
+}

@@ -1,0 +1,117 @@
+import { beforeAll, expect, test } from "vitest";
+import type { RentalOrder } from "@/data/records";
+import { now, setUserZone, startOf } from "@/data/time";
+import { nobody } from "../people";
+import { vendorOfType, type RentalPageType } from "../rules";
+import { createRunhourGraphData, daysOf } from "./charts";
+import { createColumns, cycleRows, cyclesOf } from "./cycles";
+import { createKpiData } from "./figures";
+import { createHeaderData } from "./header";
+import { orderReportOf } from "./report";
+
+beforeAll(() => setUserZone("Asia/Kolkata"));
+
+const DAY = 86_400;
+/** 1 October 2022, midnight in India. */
+const START = 1_664_562_600;
+const cycle = {
+  cycle_start: START,
+  cycle_end: START + 7 * DAY - 1,
+  consumption_limit: 201_600,
+  total_bill: 900,
+};
+const order: RentalOrder = {
+  order_id: 1,
+  category_id: 18,
+  start_date: START,
+  end_date: START + 7 * DAY - 1,
+  billing_cycle: "weekly",
+  billing_structure: { fixed: 1000, variable: { consumption_limit: 56, consumption_price: 0 } },
+  order_data: {
+    summary: { total_consumption: 5400, total_fuel_consumption: 0, total_bill: 900 },
+    billing_cycle_wise_breakup: [cycle, { ...cycle, cycle_start: now() + DAY }],
+    thing_wise_breakup: [
+      {
+        thing_id: 9,
+        thing_name: "Wired",
+        is_iot_enabled: 1,
+        total_consumption: 1800,
+        total_fuel_consumption: 4,
+      },
+      { thing_id: 3, thing_name: "By hand", is_iot_enabled: 0, total_consumption: 3600 },
+    ],
+  },
+};
+const vendor = (type: RentalPageType, role_type = 1) =>
+  vendorOfType(type, { vendor_id: 5, role_type, user_id: 77 });
+const shown = (changes: Partial<RentalOrder>) => ({
+  order: { ...order, ...changes },
+  vendor: vendor("others"),
+  people: nobody,
+  currency: "Rs",
+});
+
+test.each([
+  ["open", "ongoing", "NA (Open order)", "Total Bill till now (Rs)"],
+  ["open", "completed", "07 Oct 2022", "Total Bill (Rs)"],
+  ["closed", "ongoing", "07 Oct 2022", "Expected Total Bill (Rs)"],
+] as const)("an %s order that is %s ends %s and names its bill %s", (order_type, rent_status, end, bill) => {
+  expect(createKpiData(shown({ order_type, rent_status })).map(({ name, value }) => [name, value])).toEqual([
+    ["Start Date", "01 Oct 2022"],
+    ["End Date", end],
+    ["Total Runhour (HH:MM)", "01:30"],
+    ["Total Fuel Consumed (L)", "0"],
+    [bill, "900.00"],
+  ]);
+});
+
+test.each([
+  ["a representative's own drive", 7, { rent_status: "ongoing", assigned_to: 77 }, [1, false, true]],
+  ["somebody else's", 7, { rent_status: "ongoing", assigned_to: 78 }, [2, false, true]],
+  ["a delayed one", 1, { rent_status: "delayed" }, [2, true, false]],
+  ["one that a viewer looks at", 9, { rent_status: "delayed" }, [2, false, true]],
+  ["one that has ended", 1, { rent_status: "completed" }, [undefined, false, true]],
+] as const)("closing, starting and cancelling %s", (_, role, changes, expected) => {
+  const header = createHeaderData({ ...order, ...changes }, vendor("test_drive_v2", role), nobody);
+  expect([header.close_order, header.start_order, header.cancel_disabled]).toEqual(expected);
+});
+
+test("cycles that have begun get a cell under each column, also with a limit that has no price", () => {
+  expect(cycleRows(createColumns(order, "Rs"), cyclesOf(order))).toEqual([
+    ["01 Oct-07 Oct", "-", "56.00", "-", "-", "-", "900.00"],
+  ]);
+  expect(createColumns({ ...order, billing_structure: {} }, "Rs")).toHaveLength(2);
+});
+
+test("the daily trend keeps each value on its day when the order begins in the afternoon", () => {
+  const ride = {
+    ...order,
+    start_date: START + 14 * 3600,
+    end_date: START + 2.5 * DAY,
+    rent_status: "completed" as const,
+  };
+  const rows = [0, 2].map((day) => ({
+    thing_id: 9,
+    time: START + day * DAY,
+    parameter_values: { calculated_runhour: { sum: 3600 * (day + 1) } },
+  }));
+  const [series] = createRunhourGraphData(ride, 9, rows, daysOf(ride)).series_data!;
+  expect(series).toMatchObject({
+    data: [1, 0, 3].map((hours, day) => [startOf("day", START + day * DAY) * 1000, hours]),
+  });
+});
+
+test("the file puts the figures of mixed things under their own heads", () => {
+  const { subtitle, tables } = orderReportOf(shown({ billing_cycle: "one_time", billing_structure: {} }));
+  expect(subtitle).toBe("Order ID: -  |  -  |  One Time billing cycle  |  -");
+  expect(tables.slice(1)).toEqual([
+    {
+      title: "Things Summary",
+      head: ["Thing Name", "Total Runhour (HH:MM)", "Runhour (HH:MM)", "Fuel Consumed(L)"],
+      rows: [
+        ["By hand", "01:00", "-", "-"],
+        ["Wired", "-", "00:30", "4.00"],
+      ],
+    },
+  ]);
+});

@@ -1,0 +1,111 @@
+import { lazy, memo, Suspense } from "react";
+import { Select } from "antd";
+import { getRentalOrderTrend, getStoreItemGroups } from "@/data/endpoints/rental";
+import { getVendorThingsList } from "@/data/endpoints/things";
+import { listOf } from "@/data/lenient";
+import { replyOf } from "@/data/requests/outcome";
+import { inZone, now } from "@/data/time";
+import { Asking } from "@/kit/feedback/Asking";
+import { optionsOf } from "../people";
+import { orderIdsOf, type Vendor } from "../rules";
+import { Field, MissingNotice, ThingsSelect } from "./fields";
+import { assigneeOf, mayAssign, type TestDriveDraft, type TestDriveSetting } from "./test-drive-draft";
+import type { OfferedThing } from "./things";
+
+const OrderTrendChart = lazy(async () => ({
+  default: memo((await import("./OrderTrendChart")).OrderTrendChart),
+}));
+
+const getAllProducts = async ({ vendor_id }: Vendor) =>
+  listOf((await replyOf(getStoreItemGroups(vendor_id))).groups);
+
+async function fetchThingsData(vendor: Vendor, group_id: number): Promise<OfferedThing[]> {
+  const reply = await replyOf(getVendorThingsList(orderIdsOf(vendor), `?thing_group=${group_id}`));
+  return listOf(reply.things).map(({ id, name, group_name }) => ({ id, name, group_name }));
+}
+
+async function fetchOrderTrend({ vendor_id }: Vendor, thing_id: number) {
+  const [start_time, end_time] = [9, 21].map((hour) =>
+    inZone(now(), (clock) => clock.startOf("day").hour(hour)),
+  );
+  return listOf((await replyOf(getRentalOrderTrend(vendor_id, { start_time, end_time, thing_id }))).trend);
+}
+
+interface Props {
+  setting: TestDriveSetting;
+  draft: TestDriveDraft;
+  onChange(draft: TestDriveDraft): void;
+}
+
+const Representative = ({ setting, draft, onChange }: Props) => (
+  <Field id="order-representative" label="Assign Sales Representative">
+    <Select<number | undefined>
+      id="order-representative"
+      placeholder="Select Sales Representative"
+      allowClear={!setting.order?.assigned_to}
+      options={optionsOf(setting.people.salesExecutiveList)}
+      labelRender={({ label, value }) => label ?? setting.people.allUsersList[Number(value)] ?? "-"}
+      value={assigneeOf(draft, setting) || undefined}
+      onChange={(assigned_to = 0) => onChange({ ...draft, assigned_to })}
+    />
+  </Field>
+);
+
+const Product = ({ setting: { vendor, order }, draft, onChange }: Props) => (
+  <Asking waits={Boolean(order && draft.group_id)} ask={() => getAllProducts(vendor)}>
+    {(products) => (
+      <Field id="order-product" label="Select Product *">
+        <Select<number>
+          id="order-product"
+          placeholder="Select Product"
+          disabled={Boolean(order?.assets?.[0]?.group_id)}
+          options={products.data?.map(({ id, name }) => ({ value: id, label: name }))}
+          labelRender={({ label }) => label ?? order?.assets?.[0]?.group_name ?? "-"}
+          value={draft.group_id}
+          onChange={(group_id) => onChange({ ...draft, group_id, things: [] })}
+        />
+        <MissingNotice what="The products" answer={products} />
+      </Field>
+    )}
+  </Asking>
+);
+
+function Assets({ setting: { vendor }, draft, onChange }: Props) {
+  const { group_id, things } = draft;
+  const first = things[0]?.id;
+  return (
+    <Field id="order-things" label="Assign Asset">
+      <Asking question={group_id} waits={!group_id} ask={() => fetchThingsData(vendor, group_id!)}>
+        {(answer) => (
+          <ThingsSelect
+            id="order-things"
+            disabled={!group_id}
+            placeholder={group_id ? "Select Asset" : "Select product first"}
+            answer={answer}
+            value={things}
+            onChange={(chosen) => onChange({ ...draft, things: chosen })}
+          />
+        )}
+      </Asking>
+      {first && (
+        <Asking key={first} ask={() => fetchOrderTrend(vendor, first)}>
+          {(trend) => (
+            <Suspense>
+              <MissingNotice what="Today's test drives" answer={trend} />
+              {trend.data && trend.data.length > 0 && <OrderTrendChart order_trend={trend.data} />}
+            </Suspense>
+          )}
+        </Asking>
+      )}
+    </Field>
+  );
+}
+
+/** What is driven and, for those who may assign, with whom and in which car. */
+export const AssetFields = (props: Props) => (
+  <>
+    {mayAssign(props.setting) && <Representative {...props} />}
+    <Product {...props} />
+    {mayAssign(props.setting) && <Assets {...props} />}
+  </>
+);

@@ -1,0 +1,100 @@
+import type { ReactNode } from "react";
+import { Checkbox, InputNumber, Select } from "antd";
+import type { BillingCycle } from "@/data/records";
+import { categoryConfigOf, getBillingCycleOptions, priceLabels, toDisplayText } from "../rules";
+import { Field, InfoButton } from "./fields";
+import type { Amount, OrderDraft, PriceKind } from "./order-draft";
+
+interface Props {
+  draft: OrderDraft;
+  currency: string;
+  /** "" without one. */
+  expectedBill: string;
+  onExample(): void;
+  onChange(draft: OrderDraft): void;
+}
+
+/** The cycle and the prices of an order by the day. */
+export function BillingFields({ draft, currency, expectedBill, onExample, onChange }: Props) {
+  const { billing_cycle, ticked, amounts } = draft;
+  const category = categoryConfigOf(draft.things[0]?.category_id);
+  const labels = { one_time: "Price", ...priceLabels(billing_cycle, category) };
+  const isOnce = billing_cycle === "one_time";
+  const amount = (key: Amount) => (
+    <Field id={`order-${key}`} label={labels[key]} half="wide">
+      <InputNumber<number>
+        id={`order-${key}`}
+        placeholder="Enter value"
+        inputMode="decimal"
+        controls={false}
+        {...(key === "consumption_limit" ? { suffix: category.unit } : { prefix: currency })}
+        value={amounts[key]}
+        onChange={(value) => onChange({ ...draft, amounts: { ...amounts, [key]: value ?? undefined } })}
+      />
+    </Field>
+  );
+  const price = (kind: PriceKind, name: string, info: string, fields: ReactNode) => (
+    <div className="order-price">
+      <div className="order-choice">
+        <Checkbox
+          checked={isOnce || ticked[kind]}
+          disabled={isOnce}
+          onChange={({ target }) => onChange({ ...draft, ticked: { ...ticked, [kind]: target.checked } })}
+        >
+          {name}
+        </Checkbox>
+        <InfoButton about={`the ${name.toLowerCase()} price`}>{info}</InfoButton>
+      </div>
+      {(isOnce || ticked[kind]) && <div className="order-fields">{fields}</div>}
+    </div>
+  );
+  return (
+    <>
+      <Field id="order-cycle" label="Billing Cycle *">
+        <Select<BillingCycle>
+          id="order-cycle"
+          placeholder="Select a billing cycle"
+          options={getBillingCycleOptions(draft.start_date, draft.end_date, draft.order_type)}
+          labelRender={({ value }) => toDisplayText(String(value))}
+          value={billing_cycle}
+          onChange={(cycle) => onChange({ ...draft, billing_cycle: cycle })}
+        />
+      </Field>
+      <fieldset className="order-fieldset">
+        <legend>Billing Structure *</legend>
+        {price(
+          "onetime",
+          "One time",
+          "It is a one-time price. Billing will be done only once for the entire order time period.",
+          amount("one_time"),
+        )}
+        {!isOnce &&
+          price(
+            "fixed",
+            "Fixed",
+            "It is a fixed price. Billing will be done based on the selected billing cycle period.",
+            amount("fixed"),
+          )}
+        {!isOnce &&
+          price(
+            "variable",
+            "Variable",
+            `It is a variable price. Billing will be done based on the ${category.param_name} limit and also you can charge for extra ${category.param_name}.`,
+            <>
+              {amount("consumption_limit")}
+              {amount("consumption_price")}
+              {amount("extra_consumption_rate")}
+            </>,
+          )}
+      </fieldset>
+      <div className="order-estimate">
+        <p>
+          Expected Bill <output>{expectedBill || "-"}</output>
+        </p>
+        <button type="button" className="klvr-button-link" onClick={onExample}>
+          Bill Calculation Example
+        </button>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,73 @@
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { InputNumber, Select } from "antd";
+import type { Answer } from "@/kit/feedback/Asking";
+import { MissingNotice } from "./fields";
+import type { ItemRow, OfferedItem } from "./items";
+
+interface Props {
+  rows: readonly ItemRow[];
+  offered: readonly OfferedItem[];
+  /** Of the request for the stock. */
+  answer: Answer<unknown>;
+  onChange(rows: ItemRow[]): void;
+}
+
+/** What goes out of the stock with an order. */
+export function ItemRows({ rows, offered, answer, onChange }: Props) {
+  const add = () => onChange([...rows, { key: Math.max(-1, ...rows.map(({ key }) => key)) + 1 }]);
+  const change = (changed: ItemRow) => onChange(rows.map((row) => (row.key === changed.key ? changed : row)));
+  const getFilteredItems = (own: ItemRow) =>
+    offered.map(({ id, name }) => {
+      const disabled = rows.some((row) => row !== own && row.id === id);
+      return { value: id, label: disabled ? `${name} (Item selected)` : name, disabled };
+    });
+  return (
+    <fieldset className="order-fieldset">
+      <legend>Select Items</legend>
+      <MissingNotice what="The items" answer={answer} />
+      {rows.map((row, place) => {
+        const item = offered.find(({ id }) => id === row.id);
+        return (
+          <div key={row.key} className="order-item-row">
+            <Select<number>
+              aria-label={`Item ${place + 1}`}
+              placeholder="Please select an item..."
+              loading={!answer.hasCome && !answer.hasFailed}
+              options={getFilteredItems(row)}
+              value={row.id}
+              onChange={(id) => change({ key: row.key, id })}
+            />
+            <InputNumber<number>
+              aria-label={`Quantity ${place + 1}`}
+              placeholder="Please enter quantity..."
+              inputMode="numeric"
+              controls={false}
+              suffix={item?.unit ?? "units"}
+              disabled={!item}
+              value={row.quantity}
+              onChange={(quantity) => change({ ...row, quantity: quantity ?? undefined })}
+            />
+            <button
+              type="button"
+              className="klvr-icon-button klvr-icon-button-quiet"
+              aria-label={`Remove item ${place + 1}`}
+              onClick={() => onChange(rows.filter((other) => other !== row))}
+            >
+              <DeleteOutlined />
+            </button>
+            {item && answer.hasCome && (
+              <small>
+                Stock available: {item.stock}
+                {item.reserved > 0 && ` (+${item.reserved} reserved)`}
+              </small>
+            )}
+          </div>
+        );
+      })}
+      <button type="button" className="klvr-button-link" onClick={add}>
+        <PlusOutlined aria-hidden /> Add item
+      </button>
+    </fieldset>
+  );
+}

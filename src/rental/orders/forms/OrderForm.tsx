@@ -1,0 +1,24 @@
+import { lazy, Suspense } from "react";
+import type { RentalOrder } from "@/data/records";
+import type { OrdersHost } from "../host";
+
+export interface OrderFormProps {
+  host: OrdersHost;
+  /** The one to edit; without it an order is added. */
+  order?: RentalOrder;
+  /** Comes before `onClose`. */
+  onSaved(hasNewCustomer: boolean): void;
+  onClose(): void;
+}
+
+const OrderFormDrawer = lazy(async () => ({ default: (await import("./OrderFormDrawer")).OrderFormDrawer }));
+const TestDriveOrderForm = lazy(async () => ({
+  default: (await import("./TestDriveOrderForm")).TestDriveOrderForm,
+}));
+
+/** The form of this kind of vendor. */
+export const OrderForm = (props: OrderFormProps) => (
+  <Suspense>
+    {props.host.vendor.isTestDrive ? <TestDriveOrderForm {...props} /> : <OrderFormDrawer {...props} />}
+  </Suspense>
+);

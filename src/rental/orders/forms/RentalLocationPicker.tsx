@@ -1,0 +1,37 @@
+import { Input } from "antd";
+import { settings } from "@/data/settings";
+import { type ChosenLocation, LocationPicker, validateLocation } from "@/kit/maps/LocationPicker";
+import { Field } from "./fields";
+
+const [latitude, longitude] = settings.RENTAL_MAP_CENTRE;
+const center = validateLocation({ latitude, longitude });
+
+interface Props {
+  allFields: ChosenLocation;
+  /** Gets only what has changed. */
+  setLocation(change: ChosenLocation): void;
+}
+
+export const RentalLocationPicker = ({ allFields, setLocation }: Props) => (
+  <Field id="order-address" label="Site Address">
+    <Input.TextArea
+      id="order-address"
+      autoSize={{ minRows: 2 }}
+      placeholder="Address"
+      value={allFields.address}
+      onChange={({ target }) => setLocation({ address: target.value })}
+    />
+    <div>
+      <LocationPicker
+        {...allFields}
+        buttonOnly
+        keepsPending
+        okText="Select"
+        placeholder="Search Places"
+        start={center && { center, zoom: 11 }}
+        tapZoom={17}
+        setLocation={setLocation}
+      />
+    </div>
+  </Field>
+);

@@ -1,0 +1,124 @@
+import { Input, Radio } from "antd";
+import type { OrderType, RentalOrder } from "@/data/records";
+import { endOf, startOf } from "@/data/time";
+import { InstantPicker } from "@/kit/dates/InstantPicker";
+import type { Answer } from "@/kit/feedback/Asking";
+import { RideWindowFields } from "../../ride/RideWindowFields";
+import type { OrdersHost } from "../host";
+import { CustomerSelect, Field, InfoButton, ThingsSelect } from "./fields";
+import { hasDates, type OrderDraft, withEndDay, withOrderType, withRide, withStartDay } from "./order-draft";
+import type { OfferedThing } from "./things";
+
+interface Props {
+  host: OrdersHost;
+  order?: RentalOrder;
+  draft: OrderDraft;
+  things: Answer<readonly OfferedThing[]>;
+  onChange(draft: OrderDraft): void;
+}
+
+const orderTypes = [
+  { value: "closed", label: "Close order" },
+  { value: "open", label: "Open order" },
+];
+
+function Days({ draft, onChange }: Props) {
+  const { order_type, start_date, end_date } = draft;
+  return (
+    <>
+      <fieldset className="order-fieldset">
+        <legend>Order Type *</legend>
+        <div className="order-choice">
+          <Radio.Group
+            options={orderTypes}
+            value={order_type}
+            onChange={({ target }) => onChange(withOrderType(draft, target.value as OrderType))}
+          />
+          <InfoButton about="the order types">
+            <p>
+              <strong>Close order: </strong>It has a fixed time period. This option is recommended if your
+              customer is clear about the Start & End date of the order.
+            </p>
+            <p>
+              <strong>Open order:</strong> It doesn't have a fixed time period. You can close the order
+              whenever your customer wants to close it. This option is recommended if your customer isn't
+              clear about how many days your thing will be on rent.
+            </p>
+          </InfoButton>
+        </div>
+      </fieldset>
+      <Field id="order-start" label="Start Date *" half="always">
+        <InstantPicker
+          id="order-start"
+          format="DD-MM-YYYY"
+          showNow={false}
+          placeholder="Select start date"
+          disabledDate={(day) => end_date !== undefined && endOf("day", day) > end_date}
+          value={start_date}
+          onChange={(day) => onChange(withStartDay(draft, day))}
+        />
+      </Field>
+      <Field id="order-end" label={order_type === "open" ? "End Date" : "End Date *"} half="always">
+        <InstantPicker
+          id="order-end"
+          format="DD-MM-YYYY"
+          showNow={false}
+          placeholder="Select end date"
+          disabled={order_type === "open"}
+          disabledDate={(day) => start_date !== undefined && startOf("day", day) < start_date}
+          value={end_date}
+          onChange={(day) => onChange(withEndDay(draft, day))}
+        />
+      </Field>
+    </>
+  );
+}
+
+/** Who rents what, and for when. */
+export function TermsFields(props: Props) {
+  const { host, order, draft, things, onChange } = props;
+  const { isRentalStore } = host.vendor;
+  return (
+    <>
+      <Field id="order-number" label="Order ID" half="wide">
+        <Input
+          id="order-number"
+          autoComplete="off"
+          placeholder="Enter Order ID"
+          value={draft.custom_order_id}
+          onChange={({ target }) => onChange({ ...draft, custom_order_id: target.value })}
+        />
+      </Field>
+      <Field id="order-customer" label="Customer *" half="wide">
+        <CustomerSelect
+          id="order-customer"
+          people={host.people}
+          knownAs={order?.customer_name}
+          disabled={Boolean(order)}
+          value={draft.customer_id}
+          onChange={(customer_id) => onChange({ ...draft, customer_id })}
+        />
+      </Field>
+      {isRentalStore ? (
+        <RideWindowFields
+          booker="vendor"
+          value={draft.ride}
+          onChange={(ride) => onChange(withRide(draft, ride))}
+        />
+      ) : (
+        <Days {...props} />
+      )}
+      <Field id="order-things" label="Add Things *">
+        <ThingsSelect
+          id="order-things"
+          isSingle={isRentalStore}
+          disabled={!hasDates(draft)}
+          placeholder={hasDates(draft) ? "Select things" : "Select dates first"}
+          answer={things}
+          value={draft.things}
+          onChange={(chosen) => onChange({ ...draft, things: chosen })}
+        />
+      </Field>
+    </>
+  );
+}

@@ -1,0 +1,155 @@
+import { Component } from "react";
+import { Input, Select } from "antd";
+import type { OrderPurpose } from "@/data/records";
+import { startOf } from "@/data/time";
+import { InstantPicker } from "@/kit/dates/InstantPicker";
+import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+import type { ChosenLocation } from "@/kit/maps/LocationPicker";
+import { RentalNotesList } from "../details/RentalNotesList";
+import { PeopleNotice } from "../PeopleNotice";
+import { AssetFields } from "./AssetFields";
+import { CustomerFields } from "./CustomerFields";
+import { drawerWidth, Field } from "./fields";
+import type { OrderFormProps } from "./OrderForm";
+import { RentalLocationPicker } from "./RentalLocationPicker";
+import { orderTextsOf, placeOrder } from "./save";
+import {
+  checkedTestDrive,
+  isApproving,
+  type TestDriveDraft,
+  testDriveDraftOf,
+  withPurpose,
+  withTime,
+} from "./test-drive-draft";
+
+const purposes = [
+  { value: "test_drive", label: "Test Drive" },
+  { value: "internal_transfer", label: "Internal Transfer" },
+];
+
+/** Adds, edits or approves a test drive or a transfer. */
+export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestDriveDraft }> {
+  override state = { draft: testDriveDraftOf(this.props.order) };
+
+  private readonly change = (draft: TestDriveDraft) => this.setState({ draft });
+
+  /** An address follows its point a moment later. */
+  private readonly setLocation = (change: ChosenLocation) =>
+    this.setState(({ draft }) => ({ draft: { ...draft, location: { ...draft.location, ...change } } }));
+
+  private who() {
+    const { host, order } = this.props;
+    const { draft } = this.state;
+    return (
+      <>
+        <Field id="order-purpose" label="Type *" half="wide">
+          <Select<OrderPurpose>
+            id="order-purpose"
+            disabled={Boolean(order)}
+            options={purposes}
+            value={draft.order_purpose}
+            onChange={(purpose) => this.change(withPurpose(draft, purpose))}
+          />
+        </Field>
+        {draft.order_purpose !== "internal_transfer" && (
+          <>
+            <Field id="order-number" label="Enquiry Number:" half="wide">
+              <Input
+                id="order-number"
+                autoComplete="off"
+                placeholder="Enter Enquiry Number"
+                value={draft.custom_order_id}
+                onChange={({ target }) => this.change({ ...draft, custom_order_id: target.value })}
+              />
+            </Field>
+            <CustomerFields people={host.people} order={order} draft={draft} onChange={this.change} />
+          </>
+        )}
+      </>
+    );
+  }
+
+  private when() {
+    const { draft } = this.state;
+    return (
+      <div className="order-fields">
+        <Field id="order-day" label="Date *" half="always">
+          <InstantPicker
+            id="order-day"
+            inputReadOnly
+            showNow={false}
+            format="DD MMMM"
+            placeholder="Date"
+            disabledDate={(day) => day < startOf("day")}
+            value={draft.day}
+            onChange={(day) =>
+              this.change({ ...draft, day: day && startOf("day", day), start_date: undefined })
+            }
+          />
+        </Field>
+        <Field id="order-time" label="Time *" half="always">
+          <InstantTimePicker
+            id="order-time"
+            inputReadOnly
+            showNow={false}
+            allowClear={false}
+            format="hh:mm A"
+            placeholder="Time"
+            disabled={!draft.day}
+            value={draft.start_date}
+            onChange={(time) => this.change(withTime(draft, time))}
+          />
+        </Field>
+      </div>
+    );
+  }
+
+  override render() {
+    const { host, order, onSaved, onClose } = this.props;
+    const { vendor, people } = host;
+    const { draft } = this.state;
+    const setting = { vendor, people, order };
+    const creator = people.allUsersList[order?.created_by ?? 0];
+    return (
+      <FormDrawer
+        closable
+        width={drawerWidth()}
+        {...orderTextsOf(order)}
+        {...(isApproving(setting) && { title: "Approve Order", okText: "Approve" })}
+        submit={() => placeOrder(vendor, checkedTestDrive(draft, setting), order)}
+        onDone={() => onSaved(draft.newCustomer !== undefined)}
+        onClose={onClose}
+      >
+        <div className="order-fields">
+          <PeopleNotice host={host} />
+          {creator && (
+            <p>
+              Order added by: <strong>{creator}</strong>
+            </p>
+          )}
+          {this.who()}
+          {this.when()}
+          <RentalLocationPicker allFields={draft.location} setLocation={this.setLocation} />
+          <AssetFields setting={setting} draft={draft} onChange={this.change} />
+          {order && (
+            <Field id="order-notes" label="Notes">
+              <Input.TextArea
+                id="order-notes"
+                autoSize={{ minRows: 2 }}
+                value={draft.notes}
+                onChange={({ target }) => this.change({ ...draft, notes: target.value })}
+              />
+              <RentalNotesList
+                vendor={host.vendor}
+                allUsersList={host.people.allUsersList}
+                order_id={order.order_id}
+                viewMore
+              />
+            </Field>
+          )}
+        </div>
+      </FormDrawer>
+    );
+  }
+}

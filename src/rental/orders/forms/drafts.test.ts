@@ -1,0 +1,178 @@
+import { describe, expect, test } from "vitest";
+import type { RentalOrder } from "@/data/records";
+import { readIsoTime, setUserZone } from "@/data/time";
+import { nobody } from "../people";
+import { vendorOfType } from "../rules";
+import { checkedAssignment } from "../steps/assignment";
+import { offeredItems } from "./items";
+import {
+  checkedOrder,
+  draftOf,
+  type OrderDraft,
+  validateFields,
+  withEndDay,
+  withOrderType,
+} from "./order-draft";
+import {
+  checkedTestDrive,
+  fullNumber,
+  type TestDriveDraft,
+  testDriveDraftOf,
+  withMobile,
+  withPurpose,
+  withTime,
+} from "./test-drive-draft";
+
+setUserZone("Asia/Kolkata");
+const at = (time: string) => readIsoTime(`2026-${time}`);
+
+const terms = {
+  custom_order_id: "A/1",
+  order_type: "closed",
+  start_date: at("11-01T09:30:00"),
+  end_date: at("12-10T23:59:59"),
+  billing_cycle: "monthly",
+  billing_structure: {
+    one_time: 2000,
+    fixed: 1000,
+    variable: { consumption_limit: 56, consumption_price: 500, extra_consumption_rate: 12 },
+  },
+} as const;
+const order: RentalOrder = {
+  ...terms,
+  order_id: 4,
+  customer_id: 30,
+  inventory_items: [{ id: 8, name: "Cable", quantity: 20, unit: "m" }],
+  order_data: { thing_wise_breakup: [{ thing_id: 1 }, { thing_id: 2 }] },
+};
+const unchanged = { ...terms, things: [1, 2], inventory_items: [{ id: 8, quantity: 20 }] };
+
+describe("an order by the day", () => {
+  const offered = offeredItems([{ id: 8, name: "Cable", unit: "m", stock_in_hand: 5 }], order);
+  const setting = { isRentalStore: false, order, offered };
+  const stored = draftOf(order, false);
+  const checked = (change: Partial<OrderDraft>) => checkedOrder({ ...stored, ...change }, setting);
+
+  test("goes back as it came, also when the stock could not be read", () => {
+    const blind = { ...setting, offered: offeredItems(undefined, order) };
+    expect(checkedOrder(stored, blind)).toEqual({ client_id: 30, body: unchanged });
+  });
+
+  test.each<[Partial<OrderDraft>, string]>([
+    [{ end_date: undefined }, "Please select an end date"],
+    [{ things: [] }, "Please select at least one thing"],
+    [{ items: [{ key: 0, id: 8, quantity: 0.5 }] }, "Please enter quantity for selected items"],
+    [{ items: [{ key: 0, id: 8, quantity: 26 }] }, "Only 25 m of Cable available"],
+    [{ ticked: {} }, "Please enter either fixed or variable price"],
+    [{ amounts: { one_time: 0.9, fixed: 5 } }, "Please enter one time price"],
+    [{ amounts: { one_time: 5, fixed: -5 } }, "Prices and limits cannot be negative"],
+    [{ amounts: { one_time: 5 } }, "Please enter fixed value"],
+    [{ amounts: { one_time: 5, fixed: 5, consumption_price: 5 } }, "Please enter consumption limit"],
+    [{ ticked: { variable: true }, amounts: { consumption_limit: 5 } }, "Please enter consumption price"],
+    [{ billing_cycle: "one_time", amounts: { fixed: 5 } }, "Please enter one time price"],
+  ])("%j is not sent", (change, problem) => {
+    expect(checked(change)).toEqual({ problem });
+  });
+
+  test("sends whole amounts, and of a one-time order only its one price", () => {
+    expect(
+      checked({
+        billing_cycle: "one_time",
+        ticked: { fixed: true },
+        amounts: { one_time: 999.75, fixed: 7 },
+      }),
+    ).toMatchObject({
+      body: { billing_structure: { one_time: 999, fixed: 0 } },
+    });
+  });
+
+  test("other dates drop the things and a cycle that no longer suits; another type drops the prices", () => {
+    const shorter = withEndDay(stored, at("11-20T10:00:00"));
+    expect(shorter).toMatchObject({ end_date: at("11-20T23:59:59"), things: [], billing_cycle: undefined });
+    const open = { ...withOrderType(stored, "open"), things: stored.things };
+    expect(validateFields(open, setting, 1)).toBeUndefined();
+    expect(validateFields(open, setting)).toBe("Please enter either fixed or variable price");
+  });
+
+  test("the store's goes at the present quote or not at all", () => {
+    const store = { ...setting, isRentalStore: true };
+    expect(checkedOrder(draftOf(order, true), store)).toEqual({ problem: "Couldn't fetch price" });
+    expect(
+      checkedOrder(draftOf(order, true), { ...store, quote: { grand_total_bill: 283.2 } }),
+    ).toMatchObject({
+      body: { billing_cycle: "one_time", billing_structure: { one_time: 283, fixed: 0 } },
+    });
+  });
+
+  test("an assignment needs a thing, and leaves the price alone", () => {
+    const assignment = { custom_order_id: " ", things: stored.things, items: stored.items };
+    const { billing_cycle: _cycle, billing_structure: _prices, ...body } = unchanged;
+    expect(checkedAssignment(assignment, order, offered)).toEqual({ client_id: 30, body });
+    expect(checkedAssignment({ ...assignment, things: [] }, order, offered)).toHaveProperty("problem");
+  });
+});
+
+describe("a test drive", () => {
+  const people = {
+    ...nobody,
+    customerMobileMap: { 30: "+91 98765 43210" },
+    salesExecutiveList: { 70: "Asha" },
+  };
+  const settingOf = (role_type: number, edited?: RentalOrder) => ({
+    vendor: vendorOfType("test_drive_v2", { vendor_id: 5, role_type }),
+    people,
+    order: edited,
+  });
+  const location = { address: "Pune", lat: 18.5, long: 73.8 };
+  const drive: RentalOrder = {
+    ...order,
+    purpose: "test_drive",
+    rent_status: "approval_pending",
+    created_by: 70,
+    location,
+    assets: [1, 2].map((thing_id) => ({ thing_id, group_id: 21 })),
+  };
+  const fresh: TestDriveDraft = { ...testDriveDraftOf(), start_date: terms.start_date, group_id: 21 };
+  const typed = (text: string) => withMobile(fresh, fullNumber(text), people);
+
+  test("goes back as it came; who may approves it, and gives it to the one who entered it", () => {
+    const body = { ...unchanged, order_purpose: "test_drive", location, assigned_to: 0 };
+    const saved = (role: number) => checkedTestDrive(testDriveDraftOf(drive), settingOf(role, drive));
+    expect(saved(7)).toEqual({ client_id: 30, body });
+    expect(saved(1)).toEqual({
+      client_id: 30,
+      body: { ...body, assigned_to: 70, rental_status: "customer_approved" },
+    });
+  });
+
+  test("a day needs its time, and the end moves along", () => {
+    const day = { ...testDriveDraftOf(drive), day: at("11-03T00:00:00"), start_date: undefined };
+    expect(checkedTestDrive(day, settingOf(7, drive))).toEqual({ problem: "Please select a start date" });
+    expect(checkedTestDrive(withTime(day, at("01-01T09:30:40")), settingOf(7, drive))).toMatchObject({
+      body: { start_date: at("11-03T09:30:00"), end_date: at("12-12T23:59:59") },
+    });
+  });
+
+  test.each(["9876543210", "919876543210", "+919876543210"])("%s is the known customer", (text) => {
+    expect(typed(text)).toMatchObject({ customer_id: 30, newCustomer: undefined });
+  });
+
+  test("a new customer comes with the order, unless it has become a transfer", () => {
+    const draft = typed("9000000001");
+    expect(checkedTestDrive(draft, settingOf(7))).toEqual({ problem: "Please enter customer" });
+    const named = { ...draft, newCustomer: { ...draft.newCustomer!, name: "Ravi " } };
+    expect(checkedTestDrive(named, settingOf(7))).toMatchObject({
+      client_id: "undefined",
+      body: {
+        customer_name: "Ravi",
+        mobile_no: "+919000000001",
+        thing_groups: [21],
+        things: [],
+        location: undefined,
+      },
+    });
+    const transfer = checkedTestDrive(withPurpose(named, "internal_transfer"), settingOf(7));
+    expect(transfer).toMatchObject({ client_id: 5 });
+    expect(transfer).not.toHaveProperty("body.mobile_no");
+  });
+});

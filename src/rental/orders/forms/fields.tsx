@@ -1,0 +1,120 @@
+import type { ReactNode } from "react";
+import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
+import { Select } from "antd";
+import { uniqBy } from "es-toolkit";
+import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
+import type { Answer } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { classes } from "@/kit/controls/classes";
+import type { People } from "../people";
+import type { OfferedThing } from "./things";
+import "./forms.css";
+
+export const drawerWidth = () => (window.innerWidth >= 1280 ? 743 : window.innerWidth >= 800 ? 656 : 390);
+
+interface FieldProps {
+  /** Of the control. */
+  id: string;
+  label: string;
+  /** Shares its line with the next one: where there is room, or always. */
+  half?: "wide" | "always";
+  children: ReactNode;
+}
+
+export const Field = ({ id, label, half, children }: FieldProps) => (
+  <div className={classes("order-field", half && `half-${half}`)}>
+    <label htmlFor={id}>{label}</label>
+    {children}
+  </div>
+);
+
+export const InfoButton = ({ about, children }: { about: string; children: ReactNode }) => (
+  <button
+    type="button"
+    className="klvr-icon-button klvr-icon-button-quiet"
+    aria-label={`About ${about}`}
+    onClick={() => AntInfoModal({ type: "info", title: "info", content: children })}
+  >
+    <InfoCircleOutlined />
+  </button>
+);
+
+/** Says why a select has nothing to offer. */
+export const MissingNotice = ({ what, answer }: { what: string; answer: Answer<unknown> }) =>
+  answer.failure && (
+    <FailedNotice
+      isLine
+      message={`${what} could not be loaded. ${answer.failure.message}`}
+      onRetry={answer.retry}
+    />
+  );
+
+interface CustomerProps {
+  id: string;
+  people: People;
+  value?: number;
+  /** The name of a customer whom the list lacks. */
+  knownAs?: string;
+  disabled?: boolean;
+  onChange(customer_id: number): void;
+}
+
+/** Only active customers get new orders. */
+export const CustomerSelect = ({ people, knownAs, ...select }: CustomerProps) => (
+  <Select<number>
+    {...select}
+    placeholder="Select a customer"
+    showSearch={{ optionFilterProp: "label" }}
+    options={people.customerOptions
+      .filter(({ value, isActive }) => isActive || value === select.value)
+      .map(({ value, label }) => ({ value, label }))}
+    labelRender={({ label, value }) => label ?? knownAs ?? value}
+  />
+);
+
+interface ThingsProps {
+  id: string;
+  value: readonly OfferedThing[];
+  answer: Answer<readonly OfferedThing[]>;
+  placeholder: string;
+  disabled?: boolean;
+  /** A new choice takes the place of the former. */
+  isSingle?: boolean;
+  onChange(things: OfferedThing[]): void;
+}
+
+const SHOWN_TAGS = 3;
+
+export function ThingsSelect({ value, answer, isSingle, onChange, ...select }: ThingsProps) {
+  const things = uniqBy([...(answer.data ?? []), ...value], ({ id }) => id);
+  const isLoading = !select.disabled && !answer.hasCome && !answer.hasFailed;
+  const choose = (ids: number[]) =>
+    onChange(ids.flatMap((id) => things.find((thing) => thing.id === id) ?? []));
+  const common = {
+    ...select,
+    showSearch: { optionFilterProp: "label" },
+    loading: isLoading,
+    notFoundContent: isLoading ? "Loading..." : answer.hasCome ? "No things available" : null,
+    options: things.map(({ id, name, group_name }) => ({
+      value: id,
+      label: group_name ? `${name} [${group_name}]` : name,
+    })),
+  };
+  return (
+    <>
+      {isSingle ? (
+        <Select<number> {...common} value={value[0]?.id} onChange={(id) => choose([id])} />
+      ) : (
+        <Select<number[]>
+          {...common}
+          mode="multiple"
+          maxTagCount={SHOWN_TAGS}
+          maxTagPlaceholder={`+ ${value.length - SHOWN_TAGS} things selected`}
+          value={value.map(({ id }) => id)}
+          onChange={choose}
+        />
+      )}
+      <MissingNotice what="The things" answer={answer} />
+    </>
+  );
+}

@@ -1,0 +1,62 @@
+import { getInventoryList } from "@/data/endpoints/inventory";
+import { listOf, wholeOf } from "@/data/lenient";
+import type { InventoryItem, OrderedItem, RentalOrder } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+
+export interface ItemRow {
+  key: number;
+  id?: number;
+  quantity?: number;
+}
+
+export interface OfferedItem {
+  id: number;
+  name: string;
+  unit: string;
+  stock: number;
+  /** What the order holds already. */
+  reserved: number;
+}
+
+const whole = (count: unknown) => wholeOf(count) || 0;
+
+export const fetchItems = async (vendor_id: number) =>
+  listOf((await replyOf(getInventoryList({ customer_id: vendor_id }))).data);
+
+/** The stock, and what the order holds of items that have left it. */
+export function offeredItems(stock: readonly InventoryItem[] = [], order?: RentalOrder): OfferedItem[] {
+  const held = listOf(order?.inventory_items);
+  const gone: InventoryItem[] = held
+    .filter(({ id }) => !stock.some((item) => item.id === id))
+    .map(({ id, name = `#${id}`, unit }) => ({ id, name, unit }));
+  return [...stock, ...gone].map(({ id, name, unit, stock_in_hand }) => ({
+    id,
+    name,
+    unit: unit || "units",
+    stock: whole(stock_in_hand),
+    reserved: whole(held.find((item) => item.id === id)?.quantity),
+  }));
+}
+
+export function itemRowsOf(order?: RentalOrder): ItemRow[] {
+  const rows = listOf(order?.inventory_items).map(({ id, quantity }, key) => ({ key, id, quantity }));
+  return rows.length > 0 ? rows : [{ key: 0 }];
+}
+
+export const toOrderItems = (rows: readonly ItemRow[]): Required<Pick<OrderedItem, "id" | "quantity">>[] =>
+  rows.flatMap(({ id, quantity }) => (id === undefined ? [] : { id, quantity: whole(quantity) }));
+
+/** What is wrong with the rows as they would be sent. */
+export function itemsProblem(rows: readonly ItemRow[], offered: readonly OfferedItem[]): string | undefined {
+  for (const { id, quantity } of toOrderItems(rows)) {
+    if (quantity <= 0) return "Please enter quantity for selected items";
+    const {
+      name = "this item",
+      unit = "units",
+      stock = 0,
+      reserved = 0,
+    } = offered.find((item) => item.id === id) ?? {};
+    if (quantity > stock + reserved) return `Only ${stock + reserved} ${unit} of ${name} available`;
+  }
+  return undefined;
+}

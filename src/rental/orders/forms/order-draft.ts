@@ -1,0 +1,146 @@
+import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
+import { endOf, now, startOf } from "@/data/time";
+import { NO_PRICE } from "../../ride/quote";
+import { type RideWindow, windowOf } from "../../ride/window";
+import { billingStructureOf, getBillingCycleOptions, type Prices } from "../rules";
+import { type ItemRow, itemRowsOf, itemsProblem, type OfferedItem, toOrderItems } from "./items";
+import type { Checked } from "./save";
+import { billedThingsOf, type OfferedThing } from "./things";
+
+export type PriceKind = "onetime" | "fixed" | "variable";
+export type Amount = "one_time" | "fixed" | keyof Prices["variable"];
+
+/** An order by the day, or the store's by the hour, while it is entered. */
+export interface OrderDraft {
+  custom_order_id?: string;
+  customer_id?: number;
+  order_type: OrderType;
+  start_date?: number;
+  end_date?: number;
+  /** In the store, where the two dates follow it. */
+  ride: RideWindow;
+  things: readonly OfferedThing[];
+  items: readonly ItemRow[];
+  billing_cycle?: BillingCycle;
+  ticked: Partial<Record<PriceKind, boolean>>;
+  amounts: Partial<Record<Amount, number>>;
+  payment_received: boolean;
+}
+
+/** What a draft is judged by besides its own entries. */
+export interface DraftSetting {
+  isRentalStore: boolean;
+  /** The one that is edited. */
+  order?: RentalOrder;
+  offered: readonly OfferedItem[];
+  /** Of the draft's present thing and window, once it has come. */
+  quote?: Pick<RentalBillQuote, "grand_total_bill">;
+}
+
+export function draftOf(order: RentalOrder | undefined, isRentalStore: boolean): OrderDraft {
+  const { one_time, fixed, variable } = billingStructureOf(order?.billing_structure);
+  const amounts = Object.entries({ one_time, fixed, ...variable }).filter(([, amount]) => amount !== 0);
+  return {
+    custom_order_id: order?.custom_order_id,
+    customer_id: order?.customer_id,
+    order_type: (!isRentalStore && order?.order_type) || "closed",
+    start_date: order?.start_date || undefined,
+    end_date: order?.end_date || undefined,
+    ride: windowOf(order?.start_date, order?.end_date),
+    things: order ? billedThingsOf(order) : [],
+    items: itemRowsOf(order),
+    billing_cycle: isRentalStore ? "one_time" : order?.billing_cycle,
+    ticked: { onetime: one_time !== 0, fixed: fixed !== 0, variable: variable.consumption_limit !== 0 },
+    amounts: Object.fromEntries(amounts),
+    payment_received: true,
+  };
+}
+
+/** Things are free for certain dates only, and not every cycle suits them. */
+function withTerms(draft: OrderDraft, change: Partial<OrderDraft>): OrderDraft {
+  const next = { ...draft, ...change, things: [] };
+  const suits = getBillingCycleOptions(next.start_date, next.end_date, next.order_type).some(
+    ({ value }) => value === next.billing_cycle,
+  );
+  return suits ? next : { ...next, billing_cycle: undefined };
+}
+
+export const withStartDay = (draft: OrderDraft, day: number | undefined, at = now()) =>
+  withTerms(draft, {
+    start_date: day && (startOf("day", day) === startOf("day", at) ? at : startOf("day", day)),
+  });
+
+export const withEndDay = (draft: OrderDraft, day: number | undefined) =>
+  withTerms(draft, { end_date: day && endOf("day", day) });
+
+export const withOrderType = (draft: OrderDraft, order_type: OrderType) =>
+  withTerms(draft, { order_type, end_date: undefined, ticked: {} });
+
+export const withRide = (draft: OrderDraft, ride: RideWindow) =>
+  withTerms(draft, { ride, start_date: ride.start_time, end_date: ride.end_time });
+
+export const hasDates = ({ order_type, start_date, end_date }: OrderDraft) =>
+  Boolean(start_date && (end_date || order_type === "open"));
+
+function pricesOf(
+  { billing_cycle, ticked, amounts }: OrderDraft,
+  { isRentalStore, quote }: DraftSetting,
+): Prices {
+  if (isRentalStore) return billingStructureOf({ one_time: quote?.grand_total_bill });
+  if (billing_cycle === "one_time") return billingStructureOf({ one_time: amounts.one_time });
+  return billingStructureOf({
+    one_time: ticked.onetime ? amounts.one_time : 0,
+    fixed: ticked.fixed ? amounts.fixed : 0,
+    variable: ticked.variable ? amounts : {},
+  });
+}
+
+/** What a save sends. The checks and the estimate read this, never the fields. */
+export const bodyOf = (draft: OrderDraft, setting: DraftSetting) =>
+  ({
+    custom_order_id: draft.custom_order_id,
+    order_type: draft.order_type,
+    start_date: draft.start_date,
+    end_date: draft.end_date ?? 0,
+    things: draft.things.map(({ id }) => id),
+    inventory_items: toOrderItems(draft.items),
+    billing_cycle: draft.billing_cycle,
+    billing_structure: pricesOf(draft, setting),
+    ...(setting.isRentalStore && !setting.order && { payment_received: draft.payment_received }),
+  }) satisfies RentalOrderWrite;
+
+function termsProblem(draft: OrderDraft) {
+  if (!draft.customer_id) return "Please select a customer";
+  if (!draft.start_date) return "Please select a start date";
+  if (!hasDates(draft)) return "Please select an end date";
+  return draft.things.length === 0 ? "Please select at least one thing" : undefined;
+}
+
+function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
+  const { billing_cycle, ticked } = draft;
+  const { one_time, fixed, variable } = pricesOf(draft, setting);
+  const { consumption_limit: limit, consumption_price: price, extra_consumption_rate: extra } = variable;
+  if (!billing_cycle) return "Please select a billing cycle";
+  if (Math.min(one_time, fixed, limit, price, extra) < 0) return "Prices and limits cannot be negative";
+  if ((billing_cycle === "one_time" || ticked.onetime) && !one_time)
+    return setting.isRentalStore ? NO_PRICE : "Please enter one time price";
+  if (billing_cycle === "one_time") return undefined;
+  const isUnpriced = !fixed && !(limit && price);
+  if (isUnpriced && ticked.fixed) return "Please enter fixed value";
+  if ((price || extra) && !limit) return "Please enter consumption limit";
+  if (!isUnpriced) return undefined;
+  return limit ? "Please enter consumption price" : "Please enter either fixed or variable price";
+}
+
+export const LAST_STEP = 2;
+
+/** The first thing that is wrong in the steps up to the given one. */
+export const validateFields = (draft: OrderDraft, setting: DraftSetting, step = LAST_STEP) =>
+  [termsProblem(draft), itemsProblem(draft.items, setting.offered), pricesProblem(draft, setting)]
+    .slice(0, step + 1)
+    .find(Boolean);
+
+export function checkedOrder(draft: OrderDraft, setting: DraftSetting): Checked {
+  const problem = validateFields(draft, setting);
+  return problem ? { problem } : { client_id: draft.customer_id!, body: bodyOf(draft, setting) };
+}

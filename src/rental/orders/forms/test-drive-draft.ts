@@ -1,0 +1,145 @@
+import type { OrderPurpose, RentalOrder } from "@/data/records";
+import { inZone, startOf, wallClock } from "@/data/time";
+import type { ChosenLocation } from "@/kit/maps/LocationPicker";
+import type { People } from "../people";
+import { accessAvailable, billingStructureOf, type Vendor } from "../rules";
+import { itemRowsOf, toOrderItems } from "./items";
+import type { Checked } from "./save";
+import { assignedThingsOf, type OfferedThing } from "./things";
+
+export interface TestDriveDraft {
+  order_purpose: OrderPurpose;
+  custom_order_id?: string;
+  customer_id?: number;
+  /** Somebody who isn't a customer yet; the number has its country's code. */
+  newCustomer?: { mobile_no: string; name: string };
+  day?: number;
+  /** Once the time on that day is picked. */
+  start_date?: number;
+  location: ChosenLocation;
+  /** 0 when the user has chosen nobody. */
+  assigned_to?: number;
+  group_id?: number;
+  things: readonly OfferedThing[];
+  notes: string;
+}
+
+export interface TestDriveSetting {
+  vendor: Vendor;
+  people: People;
+  order?: RentalOrder;
+}
+
+export function testDriveDraftOf(order?: RentalOrder): TestDriveDraft {
+  const { address, lat, long } = order?.location ?? {};
+  return {
+    order_purpose: order?.purpose ?? "test_drive",
+    custom_order_id: order?.custom_order_id,
+    customer_id: order?.customer_id,
+    day: order?.start_date ? startOf("day", order.start_date) : undefined,
+    start_date: order?.start_date || undefined,
+    location: { address, latitude: lat, longitude: long },
+    assigned_to: order?.assigned_to || undefined,
+    group_id: order?.assets?.[0]?.group_id,
+    things: assignedThingsOf(order),
+    notes: "",
+  };
+}
+
+export const isApproving = ({ vendor, order }: TestDriveSetting) =>
+  vendor.testDriveV2 && order?.rent_status === "approval_pending" && accessAvailable(vendor, "approve");
+
+export const mayAssign = ({ vendor, order }: TestDriveSetting) =>
+  accessAvailable(vendor, "assign") && (!vendor.testDriveV2 || order !== undefined);
+
+/** An order that nobody has goes to the representative who entered it. */
+export function assigneeOf({ assigned_to }: TestDriveDraft, setting: TestDriveSetting): number {
+  const creator = setting.order?.created_by ?? 0;
+  return assigned_to ?? (mayAssign(setting) && setting.people.salesExecutiveList[creator] ? creator : 0);
+}
+
+export const withPurpose = (draft: TestDriveDraft, order_purpose: OrderPurpose): TestDriveDraft => ({
+  ...draft,
+  order_purpose,
+  custom_order_id: undefined,
+  customer_id: undefined,
+  newCustomer: undefined,
+});
+
+/** The hours and minutes of `time`, on the draft's day. */
+export function withTime(draft: TestDriveDraft, time: number | undefined): TestDriveDraft {
+  if (!draft.day || !time) return draft;
+  const picked = wallClock(time);
+  return {
+    ...draft,
+    start_date: inZone(draft.day, (clock) => clock.hour(picked.hour()).minute(picked.minute())),
+  };
+}
+
+const digitsOf = (text = "") => text.replace(/\D/g, "");
+
+/** Up to ten digits are a number in India, unless a "+" says otherwise. */
+export function fullNumber(text = ""): string {
+  const digits = digitsOf(text);
+  return digits && digits.length <= 10 && !text.startsWith("+") ? `91${digits}` : digits;
+}
+
+/** The customer who has this whole number, else a new one. */
+export function withMobile(draft: TestDriveDraft, mobile_no: string, people: People): TestDriveDraft {
+  if (mobile_no.length < 3) return { ...draft, customer_id: undefined, newCustomer: undefined };
+  const known = Object.entries(people.customerMobileMap).find(
+    ([, text]) => fullNumber(text ?? "") === mobile_no,
+  );
+  return known
+    ? { ...draft, customer_id: Number(known[0]), newCustomer: undefined }
+    : { ...draft, customer_id: undefined, newCustomer: { mobile_no, name: draft.newCustomer?.name ?? "" } };
+}
+
+/** No field sets the end: an order that has one keeps its length. */
+const endOf = ({ start_date = 0 }: TestDriveDraft, order?: RentalOrder) =>
+  order?.end_date ? order.end_date + start_date - (order.start_date || start_date) : 0;
+
+function problemOf(draft: TestDriveDraft, order?: RentalOrder) {
+  const { newCustomer, customer_id, order_purpose } = draft;
+  if (newCustomer && !newCustomer.name.trim()) return "Please enter customer";
+  if (newCustomer && newCustomer.mobile_no.length < 10)
+    return newCustomer.mobile_no ? "Enter valid mobile no" : "Please enter mobile no";
+  if (!newCustomer && !customer_id && order_purpose !== "internal_transfer")
+    return "Please select a customer";
+  if (!draft.start_date) return "Please select a start date";
+  if (order?.order_type === "closed" && !order.end_date) return "Please select an end date";
+  return draft.group_id ? undefined : "Please select a product";
+}
+
+function siteOf({ address, latitude, longitude }: ChosenLocation) {
+  if (address === undefined && !latitude && !longitude) return undefined;
+  return { address, lat: Number(latitude) || undefined, long: Number(longitude) || undefined };
+}
+
+/** The form has no prices and no items: those of an edited order go back with it. */
+export function checkedTestDrive(draft: TestDriveDraft, setting: TestDriveSetting): Checked {
+  const { vendor, order } = setting;
+  const { newCustomer, things } = draft;
+  const problem = problemOf(draft, order);
+  if (problem) return { problem };
+  return {
+    client_id: newCustomer ? "undefined" : (draft.customer_id ?? vendor.vendor_id),
+    body: {
+      order_purpose: draft.order_purpose,
+      custom_order_id: draft.custom_order_id,
+      ...(newCustomer && { customer_name: newCustomer.name.trim(), mobile_no: `+${newCustomer.mobile_no}` }),
+      order_type: order?.order_type ?? "open",
+      start_date: draft.start_date,
+      end_date: endOf(draft, order),
+      thing_groups: things.length === 0 ? [draft.group_id!] : undefined,
+      things: things.map(({ id }) => id),
+      inventory_items: toOrderItems(itemRowsOf(order)),
+      billing_cycle: order?.billing_cycle ?? "one_time",
+      billing_structure: billingStructureOf(order?.billing_structure),
+      assigned_to: assigneeOf(draft, setting),
+      location: siteOf(draft.location),
+      notes: draft.notes.trim() || undefined,
+      rental_status: isApproving(setting) ? "customer_approved" : undefined,
+    },
+  };
+}

@@ -1,0 +1,23 @@
+import type { PageProps } from "@/data/access";
+import type { RentalOrder, RentalOrders } from "@/data/records";
+import type { Failure } from "@/data/requests/outcome";
+import type { People } from "./people";
+import type { LinkBase, Vendor } from "./rules";
+
+/** What the orders page hands to all that it shows: list, forms, steps and an order's details. */
+export interface OrdersHost {
+  page: PageProps;
+  vendor: Vendor;
+  /** Empty until they have come. */
+  people: People;
+  /** Why some of them are missing. */
+  peopleFailure?: Failure;
+  loadPeople(): void;
+  links: LinkBase;
+  /** The page of the list that was loaded last. */
+  list?: RentalOrders;
+  /** From the list, else from the platform. Nothing for an order that isn't there; rejects without an answer. */
+  loadOrder(order_id: number): Promise<RentalOrder | undefined>;
+  /** After every write. The list is fetched again, and `loadOrder` gives nothing older than the write. */
+  onChanged(): void;
+}

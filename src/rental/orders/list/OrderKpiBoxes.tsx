@@ -1,0 +1,44 @@
+import RollbackOutlined from "@ant-design/icons/RollbackOutlined";
+import { Tooltip } from "antd";
+import type { OrderSummary } from "@/data/records";
+import type { Vendor } from "../rules";
+import { billKpisOf, type OrderKpi, orderKpisOf } from "./kpis";
+import "./list.css";
+
+const Box = ({ title, kpis }: { title: string; kpis: readonly OrderKpi[] }) => (
+  <section className="klvr-card order-kpis" data-box={title}>
+    <h2>{title}</h2>
+    <dl>
+      {kpis.map(({ label, note = "", value, before }) => (
+        <div key={label + note}>
+          <dt>
+            {label} {note && <small>{note}</small>}
+          </dt>
+          <dd>
+            <strong>{value}</strong>
+            {before && (
+              <Tooltip title={before.label}>
+                <span>
+                  <RollbackOutlined aria-label={before.label} /> {before.value}
+                </span>
+              </Tooltip>
+            )}
+          </dd>
+        </div>
+      ))}
+    </dl>
+  </section>
+);
+
+interface Props {
+  summary: OrderSummary;
+  vendor: Vendor;
+  currency: string;
+}
+
+export const OrderKpiBoxes = ({ summary, vendor, currency }: Props) => (
+  <div className="order-kpi-boxes">
+    <Box title="Orders" kpis={orderKpisOf(summary, vendor)} />
+    {vendor.rentalConfig.kpi.bill && <Box title="Bill" kpis={billKpisOf(summary, currency)} />}
+  </div>
+);

@@ -1,0 +1,85 @@
+import type { RentalOrder } from "@/data/records";
+import { formatTime, now } from "@/data/time";
+import { describe, heading, lines, table, titleBand } from "@/kit/report/blocks";
+import type { ReportDescriptor } from "@/kit/report/description";
+import type { ById } from "../people";
+import type { PlainDocument } from "../plain-pdf";
+import { plainCurrency, rentStatusTexts } from "../rules";
+
+/** A file holds the first so many orders. */
+export const REPORT_PAGING = { page: 1, pageSize: 200 };
+
+export interface ReportSetting {
+  client_name: string;
+  currency: string;
+  isTestDrive?: boolean;
+  salesExecutiveList?: ById;
+  filtersText?: string;
+}
+
+type Column = readonly [title: string, cell: (order: RentalOrder) => string | number | undefined];
+
+const dateText = (at: number | undefined, pattern = "DD MMM YYYY") =>
+  at ? formatTime(at, pattern) : undefined;
+
+export function assetText({ assets }: RentalOrder): string {
+  const asset = assets?.[0];
+  if (!asset) return "NA";
+  return (asset.group_name || "-") + (asset.thing_name ? ` (${asset.thing_name})` : "");
+}
+
+function columnsOf({ currency, isTestDrive, salesExecutiveList = {} }: ReportSetting): Column[] {
+  if (isTestDrive) {
+    return [
+      ["Enquiry No.", (order) => order.custom_order_id],
+      ["Customer", (order) => order.customer_name],
+      ["Start Date", (order) => dateText(order.start_date, "DD MMM YYYY, HH:mm")],
+      ["Asset", assetText],
+      ["Assigned To", (order) => salesExecutiveList[order.assigned_to ?? 0]],
+      ["Status", (order) => order.rent_status && rentStatusTexts[order.rent_status]],
+    ];
+  }
+  return [
+    ["Order Id", (order) => order.custom_order_id],
+    ["Customer", (order) => order.customer_name],
+    ["Start Date", (order) => dateText(order.start_date)],
+    ["End Date", (order) => dateText(order.end_date)],
+    ["Order Type", (order) => (order.order_type === "closed" ? "close" : order.order_type)],
+    ["Things Count", (order) => order.asset_count],
+    ["Order Status", (order) => order.rent_status],
+    [`Bill(${plainCurrency(currency)})`, (order) => order.bill],
+  ];
+}
+
+export function orderTableOf(orders: readonly RentalOrder[], setting: ReportSetting) {
+  const columns = columnsOf(setting);
+  return {
+    head: columns.map(([title]) => title),
+    rows: orders.map((order) => columns.map(([, cell]) => cell(order) ?? "-")),
+  };
+}
+
+export function orderListReport(orders: readonly RentalOrder[], setting: ReportSetting): ReportDescriptor {
+  const { client_name, filtersText } = setting;
+  const { head, rows } = orderTableOf(orders, setting);
+  return describe(
+    [
+      titleBand({
+        title: `Orders List Report - ${client_name}`,
+        period: `Generated on: ${formatTime(now(), "DD MMM YYYY, HH:mm")}`,
+      }),
+      ...(filtersText ? [heading("Filters"), lines([filtersText, ""])] : []),
+      table(
+        head.map((title, place) => ({ title, dataIndex: String(place) })),
+        rows.map((cells) => Object.fromEntries(cells.entries())),
+        { rowsPerPage: 10, columnsPerPage: 8 },
+      ),
+    ],
+    `Order List Report - ${client_name}`,
+  );
+}
+
+export const plainOrderList = (orders: readonly RentalOrder[], setting: ReportSetting): PlainDocument => ({
+  title: setting.client_name,
+  tables: [{ title: "Rental Orders List", ...orderTableOf(orders, setting) }],
+});

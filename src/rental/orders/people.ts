@@ -1,0 +1,60 @@
+import { ApplicationCode, RoleType } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getClientUsersList } from "@/data/endpoints/users";
+import { listOf } from "@/data/lenient";
+import { replyOf } from "@/data/requests/outcome";
+import type { Vendor } from "./rules";
+
+/** Texts by the id of a customer, or by the contact id of a user. */
+export type ById = Readonly<Record<number, string | undefined>>;
+
+export interface Customers {
+  /** A label is the name, with the number where there is one. */
+  customerOptions: readonly { value: number; label: string; isActive: boolean }[];
+  customerMobileMap: ById;
+}
+
+export interface Staff {
+  allUsersList: ById;
+  salesExecutiveList: ById;
+}
+
+export type People = Customers & Staff;
+
+export const nobody: People = {
+  customerOptions: [],
+  customerMobileMap: {},
+  allUsersList: {},
+  salesExecutiveList: {},
+};
+
+export async function getCustomersList({ vendor_id }: Vendor): Promise<Customers> {
+  const customers = listOf((await replyOf(getClientCustomersList(vendor_id))).customers);
+  return {
+    customerOptions: customers.map(({ id, name, mobile_no, status }) => ({
+      value: Number(id),
+      label: mobile_no ? `${name} (${mobile_no})` : name,
+      isActive: status === "active",
+    })),
+    customerMobileMap: Object.fromEntries(customers.map(({ id, mobile_no }) => [id, mobile_no])),
+  };
+}
+
+/** Only test drives name the vendor's own people. */
+export async function getSalesExecutiveList({ vendor_id, isTestDrive }: Vendor): Promise<Staff> {
+  const reply = isTestDrive && (await replyOf(getClientUsersList(vendor_id, ApplicationCode.iotPlatform)));
+  const users = reply ? listOf(reply.user_details) : [];
+  const namesOf = (some: typeof users) =>
+    Object.fromEntries(
+      some.map((user) => [user.contact_id, [user.first_name, user.last_name].filter(Boolean).join(" ")]),
+    );
+  return {
+    allUsersList: namesOf(users),
+    salesExecutiveList: namesOf(
+      users.filter(({ role_details }) => role_details?.[0]?.role_type === RoleType.salesRepresentative),
+    ),
+  };
+}
+
+export const optionsOf = (names: ById) =>
+  Object.entries(names).map(([id, label = ""]) => ({ value: Number(id), label }));

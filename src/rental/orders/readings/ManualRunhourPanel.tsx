@@ -1,0 +1,159 @@
+import { Component } from "react";
+import type { RentalOrder } from "@/data/records";
+import { isPhone } from "@/data/screen";
+import { AntButton } from "@/kit/controls/AntButton";
+import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { Asked } from "@/kit/feedback/Asked";
+import { Facts } from "@/kit/text/Facts";
+import { FigureTiles } from "../details/OrderFigures";
+import type { OrderThing } from "../details/things";
+import { accessAvailable, type Vendor } from "../rules";
+import { CycleRunhourList } from "./CycleRunhourList";
+import { fetchManualRnhr, getCycleText, isBeforeStart, summaryWith, type ManualRunhours } from "./readings";
+import { RunhourEntryForm, StartReading, type FormProps } from "./RunhourEntryForm";
+import { RunhourReadingsTable } from "./RunhourReadingsTable";
+import "./readings.css";
+
+interface Props {
+  vendor: Vendor;
+  order: RentalOrder;
+  thing: OrderThing;
+  onSaved(): void;
+}
+
+interface State {
+  visible: boolean;
+  cycle_index: number;
+  /** After each one the readings are fetched again. */
+  saves: number;
+}
+
+/** A thing whose run hours are read off its meter: what is known, and the ways to enter more. */
+export class ManualRunhourPanel extends Component<Props, State> {
+  override state: State = { visible: false, cycle_index: 0, saves: 0 };
+
+  private get meter() {
+    const { vendor, order, thing } = this.props;
+    return { config_data: { client_id: vendor.vendor_id, thing_id: thing.id }, order };
+  }
+
+  private readonly toggleModal = () => this.setState(({ visible }) => ({ visible: !visible }));
+
+  private readonly onSaved = () => {
+    this.setState(({ saves }) => ({ saves: saves + 1 }));
+    this.props.onSaved();
+  };
+
+  private cycleBrowser({ meter, runhours: { cycles }, onSaved }: FormProps) {
+    const cycle = cycles[this.state.cycle_index];
+    if (!cycle) return null;
+    return (
+      <section className="runhour-browser">
+        <h3>Billing Cycle</h3>
+        <div className="runhour-browser-cycles">
+          {cycles.map((one, cycle_index) => (
+            <button
+              key={one.cycle_start}
+              type="button"
+              aria-pressed={one === cycle}
+              onClick={() => this.setState({ cycle_index })}
+            >
+              {getCycleText(one)}
+            </button>
+          ))}
+        </div>
+        <div>
+          <p>For the billing cycle:</p>
+          <Facts
+            asGrid
+            facts={[
+              ["Total Run Hour", cycle.total_runhour ?? "-"],
+              ["Runhour at start", cycle.start_reading ?? "-"],
+              ["End Runhour", cycle.end_reading ?? "-"],
+            ]}
+          />
+          {Boolean(cycle.runhour_readings?.length) && (
+            <RunhourReadingsTable
+              key={cycle.cycle_start}
+              meter={meter}
+              readings={cycle.runhour_readings!}
+              onSaved={onSaved}
+            />
+          )}
+        </div>
+      </section>
+    );
+  }
+
+  private addButton() {
+    return (
+      <AntButton type="primary" disabled={isBeforeStart(this.props.order)} onClick={this.toggleModal}>
+        Add Data
+      </AntButton>
+    );
+  }
+
+  private onPhone(form: FormProps) {
+    const { start_runhour, readings } = form.runhours;
+    return (
+      <>
+        <StartReading {...form} />
+        {/* Readings only rise, so a slip in the latest one bars all further ones. */}
+        {readings.length > 0 && (
+          <RunhourReadingsTable meter={form.meter} readings={readings.slice(-1)} onSaved={form.onSaved} />
+        )}
+        {start_runhour !== undefined && this.addButton()}
+        {this.state.visible && <RunhourEntryForm {...form} onClose={this.toggleModal} />}
+      </>
+    );
+  }
+
+  private onDesk(form: FormProps) {
+    const hasStart = form.runhours.start_runhour !== undefined;
+    return (
+      <>
+        {this.addButton()}
+        {this.state.visible && (
+          <CommonModal
+            isVisible
+            noIcon
+            noFooter
+            closable
+            width={760}
+            custom_body_className="runhour-dialog"
+            title={this.props.thing.name}
+            customBody={
+              <>
+                <StartReading {...form} />
+                {hasStart && <RunhourEntryForm {...form} />}
+                {hasStart && this.cycleBrowser(form)}
+              </>
+            }
+            onCancel={this.toggleModal}
+          />
+        )}
+      </>
+    );
+  }
+
+  private body(runhours: ManualRunhours) {
+    const { vendor, order, thing } = this.props;
+    const form = { meter: this.meter, runhours, onSaved: this.onSaved };
+    const mayEnter = accessAvailable(vendor, "edit") && order.rent_status !== "cancelled";
+    return (
+      <div className="runhour-panel">
+        <FigureTiles figures={summaryWith(runhours, thing.summary)} />
+        {mayEnter && (isPhone() ? this.onPhone(form) : this.onDesk(form))}
+        {runhours.start_runhour !== undefined && <CycleRunhourList cycles={runhours.cycles} />}
+      </div>
+    );
+  }
+
+  override render() {
+    return (
+      <Asked question={this.state.saves} keepsAnswer ask={() => fetchManualRnhr(this.meter)}>
+        {(runhours) => this.body(runhours)}
+      </Asked>
+    );
+  }
+}

@@ -1,0 +1,28 @@
+import { expect, test } from "vitest";
+import { addTime, startOf } from "@/data/time";
+import { isDayRefused, manualRunhoursOf, START_ROW, summaryWith } from "./readings";
+
+const day = (offset: number, hour = 0) => addTime(startOf("day"), offset, "day") + hour * 3600;
+
+test.each([
+  ["the day of the start", -5, 0, true],
+  ["the day after", -4, 0, false],
+  ["today", 0, 0, false],
+  ["tomorrow", 1, 0, true],
+  ["the last day", -2, day(-2, 11), false],
+  ["the day after the end", -1, day(-2, 11), true],
+])("a reading on %s", (_, offset, end_date, isRefused) => {
+  expect(isDayRefused({ order_id: 1, start_date: day(-5, 9), end_date }, day(offset, 15))).toBe(isRefused);
+});
+
+test("a start of 0 is a reading, and stands alone until there are others", () => {
+  const summary = [{ name: "Total", value: "00:00" }];
+  const start = { name: START_ROW, value: "0" };
+  const billing_cycle = [{ cycle_start: day(-3), runhour_readings: [{ id: 1, time: day(-1) }] }];
+  expect(summaryWith(manualRunhoursOf({}), summary)).toEqual(summary);
+  expect(summaryWith(manualRunhoursOf({ start_runhour: 0 }), summary)).toEqual([start]);
+  expect(summaryWith(manualRunhoursOf({ start_runhour: 0, billing_cycle }), summary)).toEqual([
+    start,
+    ...summary,
+  ]);
+});

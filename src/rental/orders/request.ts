@@ -1,0 +1,57 @@
+import { getVendorRentalOrders } from "@/data/endpoints/rental";
+import { listOf } from "@/data/lenient";
+import { writeQuery } from "@/data/page-paths";
+import type { RentalOrder, RentalOrders } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import type { TimeRange } from "@/data/time";
+import { orderIdsOf, type Paging, type StatusFilter, type Vendor } from "./rules";
+import { withSampleOrder } from "./rules/sample-order";
+
+export interface OrderFilters {
+  status?: StatusFilter;
+  customer?: number;
+  assigned_to?: number;
+  range?: TimeRange;
+  search?: string;
+  order_id?: number;
+}
+
+/** The arguments of `getVendorRentalOrders`. */
+export function getRentalApiParams(vendor: Vendor, { page, pageSize }: Paging, filters: OrderFilters) {
+  const { status, customer, assigned_to, range, search, order_id } = filters;
+  const isByStart = vendor.isTestDrive && status === "upcoming_delayed";
+  const query = writeQuery({
+    order_id,
+    user_details: vendor.rentalConfig.isTimed ? "true" : undefined,
+    search_query: search,
+    ...(isByStart && { ORDER_KEY: "start_date", ORDER_BY: "ASC" }),
+    assigned_to: vendor.isTestDrive ? assigned_to : undefined,
+    from_time: range?.[0],
+    upto_time: range?.[1],
+  });
+  const filter_status = status === "all" ? undefined : status;
+  return {
+    data: { ...orderIdsOf(vendor), page, pageSize, filter_client: customer, filter_status },
+    query: query.replace("?", "&"),
+  };
+}
+
+/** One page of orders as the platform has them. Rejects when there is none to be had. */
+export async function askOrders(vendor: Vendor, paging: Paging, filters: OrderFilters = {}) {
+  const { data, query } = getRentalApiParams(vendor, paging, filters);
+  const reply = await replyOf(getVendorRentalOrders(data, query));
+  return { ...reply.data, orders: listOf(reply.data?.orders) };
+}
+
+/** The same for the screen. */
+export async function fetchOrders(
+  vendor: Vendor,
+  paging: Paging,
+  filters?: OrderFilters,
+): Promise<RentalOrders> {
+  const list = await askOrders(vendor, paging, filters);
+  return { ...list, orders: withSampleOrder(list.orders, vendor.vendor_id) };
+}
+
+export const findOrder = (list: RentalOrders | undefined, order_id: number): RentalOrder | undefined =>
+  list?.orders.find((order) => Number(order.order_id) === order_id);

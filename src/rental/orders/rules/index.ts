@@ -1,0 +1,6 @@
+export * from "./billing";
+export * from "./categories";
+export * from "./links";
+export * from "./rights";
+export * from "./status";
+export * from "./vendor";

@@ -1,0 +1,97 @@
+import { Component, lazy, Suspense } from "react";
+import type { RentalOrder } from "@/data/records";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { OrderForm } from "../forms/OrderForm";
+import type { OrdersHost } from "../host";
+import { getPageLink, getTestDriveLink, isCustomerApproved, NO_LINK, Step } from "../rules";
+import { type StepName, stepRefusal } from "./guard";
+
+const OrderDocumentsApproval = lazy(async () => ({
+  default: (await import("./OrderDocumentsApproval")).OrderDocumentsApproval,
+}));
+const OrderAssetAssign = lazy(async () => ({
+  default: (await import("./OrderAssetAssign")).OrderAssetAssign,
+}));
+
+interface Props {
+  host: OrdersHost;
+  step: StepName;
+  order_id: number;
+}
+
+const Notice = (notice: { message: string; onRetry?(): void }) => (
+  <div className="order-step-notice">
+    <FailedNotice isLine {...notice} />
+  </div>
+);
+
+/** What an order's address opens over the list, and the way on from there. It serves one address. */
+export class OrderStep extends Component<Props, { decisions: number }> {
+  override state = { decisions: 0 };
+  private isSaved = false;
+
+  /** A step that is left doesn't come back with "Back". */
+  private leave(nextPageLink = NO_LINK) {
+    const { page, links } = this.props.host;
+    page.history.replace(nextPageLink === NO_LINK ? links.listPath : nextPageLink);
+  }
+
+  private readonly onSaved = () => {
+    this.isSaved = true;
+    this.props.host.onChanged();
+  };
+
+  private readonly onDecided = () => {
+    this.props.host.onChanged();
+    this.setState(({ decisions }) => ({ decisions: decisions + 1 }));
+  };
+
+  private readonly leaveDocuments = (order?: RentalOrder) =>
+    this.leave(order && getPageLink(order, this.props.host.links, Step.documents));
+
+  private readonly onOrder = (order?: RentalOrder) => {
+    if (this.state.decisions > 0 && order && isCustomerApproved(order)) this.leaveDocuments(order);
+  };
+
+  private piece({ hasCome, data: order, failure, retry }: Answer<RentalOrder | undefined>) {
+    const { host, step } = this.props;
+    const { vendor, links } = host;
+    if (failure)
+      return <Notice message={`The order could not be loaded. ${failure.message}`} onRetry={retry} />;
+    const refusal = hasCome && !order ? "This order could not be found." : stepRefusal(step, vendor, order);
+    if (refusal) return <Notice message={refusal} />;
+    if (step === "doc-verification") {
+      const onClose = () => this.leaveDocuments(order);
+      return (
+        <OrderDocumentsApproval host={host} order={order} onDecided={this.onDecided} onClose={onClose} />
+      );
+    }
+    if (!order) return null;
+    const closeTo = (next?: string) => ({
+      host,
+      order,
+      onSaved: this.onSaved,
+      onClose: () => this.leave(this.isSaved ? next : undefined),
+    });
+    if (step === "asset-assign")
+      return <OrderAssetAssign {...closeTo(getPageLink(order, links, Step.asset))} />;
+    return (
+      <OrderForm {...closeTo(vendor.isTestDrive ? getTestDriveLink(order, links, Step.edit) : undefined)} />
+    );
+  }
+
+  override render() {
+    const { host, step, order_id } = this.props;
+    return (
+      <Asking
+        question={this.state.decisions}
+        waits={stepRefusal(step, host.vendor) !== undefined}
+        ask={() => host.loadOrder(order_id)}
+        onAnswer={this.onOrder}
+      >
+        {(answer) => <Suspense>{this.piece(answer)}</Suspense>}
+      </Asking>
+    );
+  }
+}

@@ -1,0 +1,30 @@
+import { calculateRentalBill } from "@/data/endpoints/rental";
+import { numberOf, wholeOf } from "@/data/lenient";
+import type { RentalBillQuote, RentalOrder, RentalPeriod } from "@/data/records";
+import { RequestFailure } from "@/data/requests/outcome";
+
+export const NO_PRICE = "Couldn't fetch price";
+
+/** Rejects unless the reply names a total. This service need not say "success". */
+export async function loadQuote(period: RentalPeriod): Promise<RentalBillQuote> {
+  const reply = await calculateRentalBill(period);
+  if (reply.status !== "failure" && Number.isFinite(numberOf(reply.grand_total_bill)))
+    return reply as RentalBillQuote;
+  throw new RequestFailure("failed", reply.message || NO_PRICE);
+}
+
+/** What a store order is quoted by; nothing when it lacks its product or one of its ends. */
+export function quotedPeriodOf({ assets, start_date, end_date }: RentalOrder): RentalPeriod | undefined {
+  const id = assets?.[0]?.group_id;
+  return id && start_date && end_date ? { id, start_time: start_date, end_time: end_date } : undefined;
+}
+
+/** "5 hrs", "24 hrs", "1 day 1 hr". */
+export function formatRideDuration(total_hour: number | string | undefined): string {
+  const hours = wholeOf(total_hour);
+  if (Number.isNaN(hours)) return "-";
+  const inHours = (count: number) => `${count} ${count === 1 ? "hr" : "hrs"}`;
+  if (hours <= 24) return inHours(hours);
+  const days = Math.floor(hours / 24);
+  return `${days} ${days === 1 ? "day" : "days"} ${inHours(hours % 24)}`;
+}

@@ -1,0 +1,98 @@
+import { Component } from "react";
+import type { PageProps } from "@/data/access";
+import { updateUserProfile } from "@/data/endpoints";
+import type { ProfileFields } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { Answered } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { BackButton } from "../BackButton";
+import { IdentityDocumentsForm } from "../documents/IdentityDocumentsForm";
+import { AccountView, type Section } from "./AccountView";
+import { AddressForm } from "./AddressForm";
+import { LogOut } from "./LogOut";
+import { PersonalDetailsForm } from "./PersonalDetailsForm";
+import { ACCOUNT, getProfileDetails, goBackUrlOf, type Rider } from "./rider";
+import "../store.css";
+
+const titles = new Map<string | undefined, string>([
+  ["primary", "Edit Personal Details"],
+  ["address", "Update Present Address"],
+  ["documents", "Update Documents"],
+]);
+
+/** The rider's profile, and at the paths below it the three forms that change it. */
+export class AccountDetails extends Component<PageProps, { isSaving: boolean }> {
+  override state = { isSaving: false };
+  private readonly requests = new RequestSlots();
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
+  private readonly onEditClick = (section: Section) => this.props.history.push(`${ACCOUNT}/edit/${section}`);
+  private readonly goBack = () => this.props.history.push(goBackUrlOf(this.props.location.search));
+  private readonly setSaving = (isSaving: boolean) => this.setState({ isSaving });
+
+  private readonly updateProfile = async (changes: ProfileFields, doneText: string) => {
+    if (this.state.isSaving) return;
+    const isCurrent = this.requests.claim("save");
+    this.setSaving(true);
+    const outcome = await outcomeOf(updateUserProfile(changes));
+    this.setSaving(false);
+    if (outcome.kind !== "done") return AntMessage("error", outcome.message);
+    AntMessage("success", doneText);
+    if (isCurrent()) this.goBack();
+  };
+
+  private readonly renderSection = (rider: Rider) => {
+    const { client_id, match } = this.props;
+    const edit = { isSaving: this.state.isSaving, updateProfile: this.updateProfile };
+    switch (match.params["section"]) {
+      case "primary":
+        return <PersonalDetailsForm {...edit} rider={rider} onVerified={this.goBack} />;
+      case "address":
+        return <AddressForm {...edit} stored={rider.address} onCancel={this.goBack} />;
+      case "documents":
+        return (
+          <>
+            <section className="klvr-card">
+              <IdentityDocumentsForm client_id={client_id} stored={rider.profile} onBusy={this.setSaving} />
+            </section>
+            <AntButton type="primary" size="large" disabled={edit.isSaving} onClick={this.goBack}>
+              Done
+            </AntButton>
+          </>
+        );
+      default:
+        return <AccountView rider={rider} onEdit={this.onEditClick} />;
+    }
+  };
+
+  override render() {
+    const { client_id, match, signOut, setStoreLogout } = this.props;
+    const title = titles.get(match.params["section"]);
+    return (
+      <div id="store_account_page" className="store-page">
+        {title && (
+          <header className="store-title">
+            <BackButton onClick={this.goBack} />
+            <h1>{title}</h1>
+          </header>
+        )}
+        {/* Each path reads the profile anew: an edit starts from what is stored, and the view shows what was saved. */}
+        <Asking question={title} ask={() => getProfileDetails(client_id)}>
+          {(answer) => (
+            <Answered answer={answer} waiting={<SkeletonRows count={2} rows={3} />}>
+              {this.renderSection}
+            </Answered>
+          )}
+        </Asking>
+        {!title && <LogOut signOut={signOut} setStoreLogout={setStoreLogout} />}
+      </div>
+    );
+  }
+}

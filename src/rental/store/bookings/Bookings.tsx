@@ -1,0 +1,129 @@
+import { Component } from "react";
+import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
+import type { PageProps } from "@/data/access";
+import { getStoreBookings } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import type { StoreBooking } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { formatTime } from "@/data/time";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { Answered } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { MapsOpener } from "@/kit/figures/MapsOpener";
+import { loadProfile } from "../documents/profile";
+import { storeHub } from "../hub";
+import { StoreImageCarousel } from "../StoreImageCarousel";
+import { DocumentWarning } from "./DocumentWarning";
+import { RideDetails } from "./RideDetails";
+import { RideStatusChip } from "./RideStatusChip";
+import "../store.css";
+
+interface State {
+  /** Shown on the path of the details. */
+  opened?: StoreBooking;
+  /** Each payment makes the list another question. */
+  payments: number;
+}
+
+const LIST = "/store/bookings";
+
+const fetchBookings = async () => [...listOf((await replyOf(getStoreBookings())).orders)].reverse();
+
+const timeText = (at?: number) => formatTime(at, "ddd, MMM DD, hh:mm A");
+
+const periodOf = ({ items, start_time, end_time }: StoreBooking) =>
+  items && start_time && end_time ? { id: items.id, start_time, end_time } : undefined;
+
+/** The rider's bookings, the latest first, and one of them in detail. */
+export class Bookings extends Component<PageProps, State> {
+  override state: State = { payments: 0 };
+
+  override componentDidMount() {
+    this.leaveEmptyDetails();
+  }
+
+  override componentDidUpdate({ location }: PageProps) {
+    if (location.pathname !== this.props.location.pathname) this.leaveEmptyDetails();
+  }
+
+  private get isAtDetails() {
+    return this.props.location.pathname.includes("/details");
+  }
+
+  private leaveEmptyDetails() {
+    if (!this.isAtDetails || this.state.opened) return;
+    AntMessage("error", "Booking details incomplete!");
+    this.props.history.replace(LIST);
+  }
+
+  private open(booking: StoreBooking) {
+    if (!periodOf(booking)) return AntMessage("error", "Booking details incomplete!");
+    this.setState({ opened: booking }, () => this.props.history.push(`${LIST}/details`));
+  }
+
+  private readonly onPaid = () => {
+    if (this.isAtDetails) this.props.history.replace(LIST);
+    this.setState(({ payments }) => ({ payments: payments + 1, opened: undefined }));
+  };
+
+  private readonly renderCard = (booking: StoreBooking) => (
+    <article key={booking.id} className="klvr-card store-card store-booking">
+      <StoreImageCarousel imagesArray={listOf(booking.items?.images).slice(0, 1)} />
+      <div>
+        <RideStatusChip booking={booking} onPaid={this.onPaid} />
+        <button type="button" className="store-booking-times" onClick={() => this.open(booking)}>
+          <span>{timeText(booking.start_time)} -</span> <span>{timeText(booking.end_time)}</span>
+        </button>
+        <p className="store-quiet">
+          <EnvironmentOutlined aria-hidden /> {storeHub.city}, {storeHub.name}
+        </p>
+        {booking.status === "upcoming" && <MapsOpener lat={storeHub.lat} lng={storeHub.lng} />}
+      </div>
+    </article>
+  );
+
+  private readonly renderList = (bookings: StoreBooking[]) =>
+    bookings.length === 0 ? (
+      <NoDataComponent height="60vh" text="No Rides Available!" />
+    ) : (
+      <>
+        <Asking ask={loadProfile}>{({ data }) => data && <DocumentWarning profile={data} />}</Asking>
+        {bookings.map(this.renderCard)}
+      </>
+    );
+
+  private readonly renderPage = (answer: Answer<StoreBooking[]>) => {
+    const { opened } = this.state;
+    const period = opened && periodOf(opened);
+    if (this.isAtDetails && period) {
+      return (
+        <RideDetails
+          group={opened.items!}
+          period={period}
+          chip={<RideStatusChip booking={opened} onPaid={this.onPaid} />}
+          onBack={() => this.props.history.push(LIST)}
+        />
+      );
+    }
+    return (
+      <>
+        <h1>My Rides</h1>
+        <Answered answer={answer} waiting={<SkeletonRows count={4} rows={3} />}>
+          {this.renderList}
+        </Answered>
+      </>
+    );
+  };
+
+  override render() {
+    return (
+      <div id="store_bookings_page" className="store-page">
+        <Asking question={this.state.payments} ask={fetchBookings}>
+          {this.renderPage}
+        </Asking>
+      </div>
+    );
+  }
+}

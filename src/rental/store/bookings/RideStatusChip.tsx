@@ -1,0 +1,45 @@
+import CloseCircleFilled from "@ant-design/icons/CloseCircleFilled";
+import type { StoreBooking } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { StateTag, type Tone } from "@/kit/text/StateTag";
+import { PaymentHandler, type PaymentMessage } from "../payment/PaymentHandler";
+
+const chips = new Map<string | undefined, { text: string; tone: Tone }>([
+  ["ongoing", { text: "Ongoing", tone: "good" }],
+  ["completed", { text: "Completed", tone: "neutral" }],
+  ["upcoming", { text: "Upcoming Ride", tone: "information" }],
+  ["payment_due", { text: "Payment Pending", tone: "warning" }],
+  ["payment_failure", { text: "Payment Failure", tone: "bad" }],
+  ["vendor_cancelled", { text: "by Hub Manager", tone: "bad" }],
+]);
+
+const tell = (message?: PaymentMessage) =>
+  message && AntMessage(message.isFailure ? "error" : "warning", message.text);
+
+/** The state of a booking and, while its payment is due, the way to pay. */
+export function RideStatusChip({ booking, onPaid }: { booking: StoreBooking; onPaid(): void }) {
+  const chip = chips.get(booking.status);
+  if (!chip) return null;
+  return (
+    <>
+      <StateTag tone={chip.tone}>
+        {chip.tone === "bad" && (
+          <>
+            <CloseCircleFilled aria-hidden /> Cancelled -{" "}
+          </>
+        )}
+        {chip.text}
+      </StateTag>
+      {booking.status === "payment_due" && (
+        <PaymentHandler order={booking.id} setMessage={tell} onDone={onPaid}>
+          {(pay) => (
+            <AntButton type="primary" onClick={pay}>
+              Try Again
+            </AntButton>
+          )}
+        </PaymentHandler>
+      )}
+    </>
+  );
+}

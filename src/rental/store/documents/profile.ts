@@ -1,0 +1,28 @@
+import { getUserProfile, updateUserProfile } from "@/data/endpoints";
+import {
+  changedDocuments,
+  type IdentityPictures,
+  REJECTED,
+  type UploadedSides,
+} from "@/data/identity-documents";
+import type { UserProfile } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+
+export const loadProfile = (): Promise<UserProfile> => replyOf(getUserProfile());
+
+/** The hub does without the licence's back. */
+export function documentStatus({ aadhar, driving_licence, aadhar_verified, dl_verified }: UserProfile) {
+  if (!aadhar?.front || !aadhar.back || !driving_licence?.front) return "missing";
+  return aadhar_verified === REJECTED || dl_verified === REJECTED ? "rejected" : "present";
+}
+
+/**
+ * A save replaces both sides of a document, so the other side is read from the platform just
+ * before. Gives the pictures that the profile holds afterwards.
+ */
+export async function saveSides(uploaded: UploadedSides): Promise<IdentityPictures> {
+  const { aadhar, driving_licence } = await loadProfile();
+  const changed = changedDocuments({ aadhar, driving_licence }, uploaded);
+  await replyOf(updateUserProfile(changed));
+  return { aadhar, driving_licence, ...changed };
+}

@@ -1,0 +1,139 @@
+import { Component, createRef, type ReactNode } from "react";
+import { settings } from "@/data/settings";
+import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { AntSpin } from "@/kit/controls/AntSpin";
+import { pay, type PaymentInitiation } from "@/phone";
+import { PaymentSuccessPage } from "./PaymentSuccessPage";
+import { payOrder, type Verdict, verifyEarlierPayment } from "./settle";
+import "./payment.css";
+
+export interface PaymentMessage {
+  text: string;
+  /** False where nothing is known to have failed. */
+  isFailure: boolean;
+}
+
+interface Props {
+  /** The order that is due, or how to make one; that is asked until it gives an id. */
+  order: number | (() => Promise<{ order_id?: number; message?: string }>);
+  /** With it the success page asks for the documents that this rider lacks. */
+  client_id?: number;
+  /** Nothing clears the former message. */
+  setMessage(message?: PaymentMessage): void;
+  /** The success page's button. */
+  onDone(): void;
+  children(onPayButtonClick: () => void): ReactNode;
+}
+
+interface State {
+  step?: "starting" | "verifying" | "paid";
+}
+
+const waitingTexts = {
+  starting: "Please wait while we take you to the payments page!",
+  verifying: "Processing your payment. Please wait!",
+};
+const retryError = "We encountered an issue processing your payment. We kindly ask that you try again!";
+const firstError =
+  'We have encountered an issue processing your payment. To book your ride, kindly pay within 15 minutes! Please try one more time, or you may do it later from the "Rides" Page.';
+const unconfirmed =
+  "We could not confirm your payment yet. Keep the app open and try again: we check that payment first, before anything new is charged.";
+const earlierPaid =
+  'Your earlier payment was successful: that ride is on the "Rides" Page. Nothing new was charged.';
+
+/** Pays for one order. Meanwhile it covers the screen, and afterwards it shows the success page. */
+export class PaymentHandler extends Component<Props, State> {
+  override state: State = {};
+  private readonly cover = createRef<HTMLDivElement>();
+  private leaving = new AbortController();
+  /** A second press can come before the cover is drawn. */
+  private isPaying = false;
+  private order_id = typeof this.props.order === "number" ? this.props.order : undefined;
+
+  override componentDidMount() {
+    this.leaving = new AbortController();
+  }
+
+  override componentWillUnmount() {
+    this.leaving.abort();
+  }
+
+  private readonly gateway = (payment: PaymentInitiation) =>
+    pay(payment, {
+      callbackUrl: settings.PAYMENT_CALLBACK_URL,
+      pageUrl: settings.PAYMENT_PAGE_URL,
+      place: this.cover.current,
+      stop: this.leaving.signal,
+    });
+
+  private readonly showVerifying = () => this.setState({ step: "verifying" });
+
+  private async run(): Promise<Verdict | PaymentMessage> {
+    const earlier = await verifyEarlierPayment(this.showVerifying);
+    if (earlier && earlier.verdict !== "failed") {
+      const isOfAnother = earlier.verdict === "paid" && earlier.entity_id !== this.order_id;
+      return isOfAnother ? { text: earlierPaid, isFailure: false } : earlier.verdict;
+    }
+    if (this.leaving.signal.aborted) return "failed";
+    this.setState({ step: "starting" });
+    const { order } = this.props;
+    if (!this.order_id && typeof order === "function") {
+      const { order_id, message } = await order();
+      if (!order_id) return { text: message || "Incomplete order details!", isFailure: true };
+      this.order_id = order_id;
+    }
+    return payOrder(this.order_id!, this.gateway, this.showVerifying);
+  }
+
+  private readonly onPayButtonClick = async () => {
+    if (this.isPaying) return;
+    this.isPaying = true;
+    this.setState({ step: "starting" });
+    this.props.setMessage();
+    const result = await this.run();
+    this.isPaying = false;
+    if (this.leaving.signal.aborted) return;
+    this.setState({ step: result === "paid" ? "paid" : undefined });
+    const { setMessage, order } = this.props;
+    if (typeof result === "object") setMessage(result);
+    else if (result === "unconfirmed") setMessage({ text: unconfirmed, isFailure: false });
+    else if (result === "failed")
+      setMessage({ text: typeof order === "number" ? retryError : firstError, isFailure: true });
+  };
+
+  private readonly finish = () => {
+    this.setState({ step: undefined });
+    this.props.onDone();
+  };
+
+  override render() {
+    const { step } = this.state;
+    return (
+      <div id="kelvra_payment_handler">
+        {this.props.children(this.onPayButtonClick)}
+        {step && (
+          <AntDrawer
+            visible
+            className="payment-screen"
+            aria-label="Payment"
+            width="100%"
+            closable={false}
+            maskClosable={false}
+            keyboard={false}
+            push={false}
+          >
+            {step === "paid" ? (
+              <PaymentSuccessPage client_id={this.props.client_id} onDone={this.finish} />
+            ) : (
+              <div id="payment_loading_screen">
+                <AntSpin size="large" aria-label="loading" />
+                <output>{waitingTexts[step]} Kindly do not close the app or go back.</output>
+                <div ref={this.cover} />
+              </div>
+            )}
+          </AntDrawer>
+        )}
+      </div>
+    );
+  }
+}

@@ -1,0 +1,49 @@
+import { useState } from "react";
+import CheckCircleFilled from "@ant-design/icons/CheckCircleFilled";
+import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
+import { AntButton } from "@/kit/controls/AntButton";
+import { Asking } from "@/kit/feedback/Asking";
+import { IdentityDocumentsForm } from "../documents/IdentityDocumentsForm";
+import { documentStatus, loadProfile } from "../documents/profile";
+
+interface Props {
+  /** With it, missing documents are asked for. */
+  client_id?: number;
+  onDone(): void;
+}
+
+export function PaymentSuccessPage({ client_id, onDone }: Props) {
+  const [isUploading, setUploading] = useState(false);
+  return (
+    <div id="payment_success">
+      <header>
+        <CheckCircleFilled aria-hidden />
+        <h1>Payment Successful.</h1>
+        <p>Your order has been placed!</p>
+      </header>
+      {client_id !== undefined && (
+        <Asking ask={loadProfile}>
+          {({ data, hasFailed }) =>
+            (hasFailed || (data && documentStatus(data) === "missing")) && (
+              <section className="klvr-card">
+                <h2>Upload documents for hassle-free pickup from Hub!</h2>
+                <p className="payment-note">
+                  <strong>
+                    <ExclamationCircleOutlined aria-hidden /> Note:
+                  </strong>{" "}
+                  You won't be permitted to use the rental service, and the order will be cancelled, if the
+                  hub management doesn't approve the document verification. Documents can be uploaded right
+                  away or brought when picking up the bike.
+                </p>
+                <IdentityDocumentsForm client_id={client_id} stored={data} onBusy={setUploading} />
+              </section>
+            )
+          }
+        </Asking>
+      )}
+      <AntButton type="primary" size="large" block disabled={isUploading} onClick={onDone}>
+        Go to My Rides
+      </AntButton>
+    </div>
+  );
+}

@@ -1,0 +1,53 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { initiatePayment, verifyPayment } from "@/data/endpoints";
+import { setStorageItem } from "@/data/storage";
+import { payOrder, verifyEarlierPayment } from "./settle";
+
+vi.mock("@/data/endpoints", () => ({ initiatePayment: vi.fn(), verifyPayment: vi.fn() }));
+
+const answers = (reply: object) => vi.mocked(verifyPayment).mockResolvedValue(reply as never);
+const paid = { status: "success", payment_status: "success" };
+const payOnce = () => payOrder(7, async () => ({ reply: { signature: "s" } }), vi.fn());
+let rider = 0;
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  setStorageItem("User-Id", String(++rider));
+  vi.mocked(initiatePayment).mockResolvedValue({ status: "success", data: { orderId: "g1" } });
+});
+
+test.each([
+  [paid, "paid"],
+  [{ status: "success", payment_status: "failure" }, "failed"],
+  [{ status: "failure", payment_status: "success" }, "failed"],
+  [{ status: "success", payment_status: "pending" }, "unconfirmed"],
+  [{ message: "Bad gateway" }, "unconfirmed"],
+  [{ status: 504 }, "unconfirmed"],
+])("the answer %j is %s, and only what is undecided is asked again", async (reply, verdict) => {
+  answers(reply);
+  expect(await payOnce()).toBe(verdict);
+  expect(Boolean(await verifyEarlierPayment(vi.fn()))).toBe(verdict === "unconfirmed");
+});
+
+test("a reply without an answer is kept for its rider until the platform decides", async () => {
+  vi.mocked(verifyPayment).mockRejectedValue("Unable to load data!");
+  expect(await payOnce()).toBe("unconfirmed");
+  answers(paid);
+
+  setStorageItem("User-Id", "somebody else");
+  expect(await verifyEarlierPayment(vi.fn())).toBeUndefined();
+
+  setStorageItem("User-Id", String(rider));
+  expect(await verifyEarlierPayment(vi.fn())).toEqual({ entity_id: 7, verdict: "paid" });
+  expect(verifyPayment).toHaveBeenLastCalledWith({ order_id: "g1", payment_data: { signature: "s" } });
+  expect(await verifyEarlierPayment(vi.fn())).toBeUndefined();
+});
+
+test("a verification that hangs counts as one without an answer", async () => {
+  vi.useFakeTimers();
+  vi.mocked(verifyPayment).mockReturnValue(new Promise(() => {}));
+  const verdict = payOnce();
+  await vi.runAllTimersAsync();
+  vi.useRealTimers();
+  expect(await verdict).toBe("unconfirmed");
+});

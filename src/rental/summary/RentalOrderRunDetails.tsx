@@ -1,0 +1,142 @@
+import { Component } from "react";
+import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
+import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
+import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
+import ExperimentOutlined from "@ant-design/icons/ExperimentOutlined";
+import RiseOutlined from "@ant-design/icons/RiseOutlined";
+import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
+import { pick } from "es-toolkit";
+import type { PageProps } from "@/data/access";
+import { hoursText, lifetimeSecondsOf } from "@/data/generator-figures";
+import { getPagePath, readQuery } from "@/data/page-paths";
+import type { Thing } from "@/data/records";
+import { formatTime, type TimeRange } from "@/data/time";
+import { AccessDenied, Asked } from "@/kit/feedback/Asked";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { StateTag } from "@/kit/text/StateTag";
+import { type getActivityData, loadRentedThing, loadRuns, loadViolations } from "./load";
+import type { RunFigures } from "./run-figures";
+import { RunParameterTrends } from "./RunParameterTrends";
+import "./summary.css";
+
+const timeText = (at: number) => formatTime(at, "DD MMM YYYY, HH:mm");
+
+function RunDetailsHeader({ thing }: { thing: Thing }) {
+  const { make, model, kva } = thing.thing_details ?? {};
+  const last = thing.last_data_received_time;
+  return (
+    <div>
+      <h1>{thing.name}</h1>
+      <p className="rental-run-facts">
+        <span title="Last data received date">
+          <ClockCircleOutlined aria-label="Last data received date" />{" "}
+          {last ? timeText(last) : "No Data Received"}
+        </span>
+        <span>Make - {make || "NA"}</span>
+        <span>Model - {model || "NA"}</span>
+        <span>{kva ? `${kva} KVA` : "-"}</span>
+        <span>Lifetime Runhour - {hoursText(lifetimeSecondsOf(thing), "Hrs")}</span>
+      </p>
+    </div>
+  );
+}
+
+const tiles = [
+  ["runhour", "Run Time", ClockCircleOutlined],
+  ["fuel_consumed", "Fuel Consumed", ExperimentOutlined],
+  ["energy", "Energy Generated", ThunderboltOutlined],
+  ["energy_per_fuel", "Energy Generate per unit litre", RiseOutlined],
+  ["mileage", "Mileage", DashboardOutlined],
+] as const;
+
+const RunKpiTiles = ({ run }: { run?: RunFigures }) => (
+  <>
+    <h2>{run?.run_duration ?? "NA"}</h2>
+    <dl className="rental-run-tiles">
+      {tiles.map(([key, label, Icon]) => (
+        <div key={key}>
+          <dt>
+            <Icon aria-hidden /> {label}
+          </dt>
+          <dd>{run?.[key] || "-"}</dd>
+        </div>
+      ))}
+    </dl>
+  </>
+);
+
+const RunViolationsPanel = ({ violations }: { violations: ReturnType<typeof getActivityData> }) => (
+  <>
+    <h2>
+      Violations <StateTag tone={violations.length > 0 ? "bad" : "neutral"}>{violations.length}</StateTag>
+    </h2>
+    {violations.length === 0 ? (
+      <small>No violations in this run.</small>
+    ) : (
+      // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it scrolls, also by the keyboard
+      <ul className="rental-run-violations" tabIndex={0}>
+        {violations.map(
+          ({ id, event, generated_at }) =>
+            event && (
+              <li key={id}>
+                {event} <small>{timeText(generated_at)}</small>
+              </li>
+            ),
+        )}
+      </ul>
+    )}
+  </>
+);
+
+/** One run of a rented generator. Its figures, violations and trend each load and fail alone. */
+export class RentalOrderRunDetails extends Component<PageProps> {
+  private readonly goBack = () => this.props.history.push(getPagePath(this.props, "rental-summary"));
+
+  override render() {
+    const { enabled_features, match, location } = this.props;
+    if (!enabled_features.includes("ThingsRental:ThingsRental")) return <AccessDenied />;
+    const ids = pick(this.props, ["client_id", "application_id"]);
+    const order_id = Number(match.params["order_id"]);
+    const thing_id = Number(match.params["thing_id"]);
+    const { from, upto } = readQuery(location.search);
+    const range: TimeRange = [Number(from), Number(upto)];
+    const isNamed = order_id > 0 && range[0] > 0 && range[1] >= range[0] && range.every(Number.isSafeInteger);
+
+    const draw = (thing?: Thing) =>
+      thing ? (
+        <>
+          <RunDetailsHeader thing={thing} />
+          <div className="rental-run-cards">
+            <section className="klvr-card rental-summary-card">
+              <Asked ask={() => loadRuns(ids, order_id, [{ things: [thing_id], range }])}>
+                {({ runs }) => <RunKpiTiles run={runs[0]} />}
+              </Asked>
+            </section>
+            <section className="klvr-card rental-summary-card">
+              <Asked ask={() => loadViolations(ids, order_id, thing_id, range)}>
+                {(violations) => <RunViolationsPanel violations={violations} />}
+              </Asked>
+            </section>
+          </div>
+          <RunParameterTrends page={this.props} thing={thing} run={range} />
+        </>
+      ) : (
+        <NoDataComponent text="No Data Found" height="60vh" />
+      );
+
+    return (
+      <div id="dg-run-div" className="rental-summary-page">
+        <button type="button" className="klvr-icon-button" aria-label="Back" onClick={this.goBack}>
+          <ArrowLeftOutlined aria-hidden />
+        </button>
+        {isNamed ? (
+          <Asked question={[order_id, thing_id, range]} ask={() => loadRentedThing(ids, order_id, thing_id)}>
+            {draw}
+          </Asked>
+        ) : (
+          draw()
+        )}
+      </div>
+    );
+  }
+}

@@ -1,0 +1,52 @@
+import { sumBy } from "es-toolkit";
+import type { ThingDataRow } from "@/data/records";
+import { buildAggregatedGraphSeries, type SeriesPoint } from "@/data/series";
+import { startOf, type TimeRange, userZone } from "@/data/time";
+import { timeGraph } from "@/kit/charts/time-graph";
+import { inHours, runHoursTooltip } from "@/monitoring";
+import { dailyKeys } from "./load";
+
+const DAY = 86_400;
+
+/** Day by day, what the generators did together. */
+export function criticalKpiGraphFunction(
+  rows: readonly ThingDataRow[],
+  things: number[],
+  [from, upto]: TimeRange,
+) {
+  const byThing = Object.values(
+    buildAggregatedGraphSeries(rows, things, dailyKeys, startOf("day", from), upto, DAY, "sum"),
+  );
+  const [seconds, litres] = dailyKeys.map((key) =>
+    (byThing[0]?.[key] ?? []).map(([at], day): SeriesPoint => [
+      at,
+      sumBy(byThing, (one) => one[key][day][1] ?? 0),
+    ]),
+  );
+  return timeGraph(
+    {
+      title: "Daily Aggregated Trend",
+      unit: "L",
+      height: 240,
+      timezone: userZone(),
+      xDateFormat: "%d %b %Y",
+    },
+    [
+      {
+        name: "Runhour",
+        type: "column",
+        color: "var(--series1)",
+        data: inHours(seconds),
+        tooltip: runHoursTooltip("Hrs"),
+      },
+      { name: "Fuel Consumption", type: "line", color: "var(--series2)", yAxis: 1, data: litres },
+    ],
+    {
+      legend: { enabled: true, margin: 6 },
+      yAxis: [
+        { title: { text: "Hr" } },
+        { title: { text: "L" }, opposite: true, labels: { format: "{value:.2f}" } },
+      ],
+    },
+  );
+}
