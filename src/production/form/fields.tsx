@@ -1,0 +1,121 @@
+import { type ComponentProps, createContext, type ReactNode, useContext, useState } from "react";
+import { Checkbox, Input, type InputProps, Radio, Select } from "antd";
+import { listOf } from "@/data/lenient";
+import type { ProductionTypeConfig } from "@/data/records";
+import { Field } from "@/kit/forms/Field";
+import type { ProductionLookups } from "../items/lookups";
+import { numberInput } from "../items/numbers";
+import type { InventoryRow, Stock } from "../items/rows";
+import type { ItemDraft } from "./draft";
+
+/** What every group of fields gets. */
+export interface Editing {
+  draft: ItemDraft;
+  /** Of the draft's type. */
+  config: ProductionTypeConfig;
+  lookups: ProductionLookups;
+  stock: Stock;
+  change(change: Partial<ItemDraft>): void;
+}
+
+/** A save was stopped: now all fields say what is wrong with them, not only the changed ones. */
+export const WasStopped = createContext(false);
+
+interface FieldProps<Value> {
+  label: ReactNode;
+  value: Value;
+  required?: boolean;
+  /** What is wrong with the value now. */
+  error?: string | false;
+}
+
+function CheckedField(props: FieldProps<unknown> & Pick<ComponentProps<typeof Field>, "children">) {
+  const { label, value, required, error, children } = props;
+  const [first] = useState(value);
+  const [isChanged, setChanged] = useState(false);
+  if (!isChanged && value !== first) setChanged(true);
+  const isDue = useContext(WasStopped) || isChanged;
+  const caption = (
+    <>
+      {label}
+      {required && "\u00a0*"}
+    </>
+  );
+  return (
+    <Field label={caption} error={isDue && error}>
+      {children}
+    </Field>
+  );
+}
+
+interface TextProps extends FieldProps<string>, Pick<InputProps, "placeholder" | "inputMode"> {
+  isNumber?: boolean;
+  onChange(text: string): void;
+}
+
+export const TextField = ({ placeholder, isNumber, inputMode, onChange, ...field }: TextProps) => (
+  <CheckedField {...field}>
+    <Input
+      {...(isNumber && numberInput)}
+      placeholder={placeholder}
+      inputMode={inputMode}
+      autoComplete="off"
+      value={field.value}
+      onChange={(event) => onChange(event.target.value)}
+    />
+  </CheckedField>
+);
+
+interface SelectProps<Value> extends FieldProps<Value | undefined> {
+  options: { value: Value; label: string }[];
+  placeholder: string;
+  allowClear?: boolean;
+  disabled?: boolean;
+  onChange(value: Value | undefined): void;
+}
+
+export function SelectField<Value extends string | number>(props: SelectProps<Value>) {
+  const { options, placeholder, allowClear, disabled, onChange, ...field } = props;
+  return (
+    <CheckedField {...field}>
+      <Select<Value>
+        {...{ options, placeholder, allowClear, disabled }}
+        showSearch={{ optionFilterProp: "label" }}
+        value={field.value}
+        onChange={(value) => onChange(value)}
+      />
+    </CheckedField>
+  );
+}
+
+export const partOptions = (parts: InventoryRow[]) =>
+  parts.map(({ id, sl_no }) => ({ value: id, label: sl_no }));
+
+interface ChoiceProps extends FieldProps<unknown> {
+  options?: string[];
+  isMulti?: boolean;
+  onChange(value: string | string[]): void;
+}
+
+export const ChoiceField = ({ options, isMulti, onChange, ...field }: ChoiceProps) => (
+  <CheckedField {...field}>
+    {isMulti ? (
+      <Checkbox.Group options={listOf(options)} value={listOf(field.value as string[])} onChange={onChange} />
+    ) : (
+      <Radio.Group
+        options={listOf(options)}
+        value={field.value}
+        onChange={(event) => onChange(event.target.value as string)}
+      />
+    )}
+  </CheckedField>
+);
+
+/** Fields under a heading; nothing where there are none. */
+export const FieldGroup = ({ title, children }: { title: string; children: ReactNode[] }) =>
+  children.length > 0 && (
+    <section className="production-fields">
+      <h3>{title}</h3>
+      {children}
+    </section>
+  );

@@ -1,0 +1,124 @@
+import { describe, expect, test } from "vitest";
+import { inComposite, inProduct, item, lookups, stockWith } from "../fixtures";
+import type { Kind } from "../items/kinds";
+import { obstacleTo } from "./checks";
+import { draftOf, emptyDraft, type ItemDraft, recordOf, withCard } from "./draft";
+import { offeredParts, offeredSims } from "./parts";
+
+const slots = {
+  alphasense: 11,
+  ec_sense_1: 12,
+  ec_sense_2: 13,
+  noise: 1,
+  rain: { type: "A", area: "2" },
+  old: "x",
+};
+const gas = { auxzero: "1", wezero: "-2.5", sensitivity: "0" };
+const calibration = { type: "NO2, CO, SO2", definition_version: 2, no2: gas, co: gas, so2: gas };
+
+const stock = stockWith({
+  products: [item(1, "PROD", { sim_cards: [null, "89-2"], sd_cards: ["sd"], config: { unknown: 1 } })],
+  circuits: [
+    item(1, "own", { ...inProduct(1), qc_test_status: 3, version_id: 5, imei_no: "123456789012345" }),
+    item(2, "good", { qc_test_status: 1 }),
+    item(3, "failed", { qc_test_status: 3 }),
+    item(4, "taken", { ...inComposite(1), qc_test_status: 1 }),
+  ],
+  composite_items: [
+    item(1, "BOX", { type_id: 2, config: { components: { fan: 1 }, sensors: slots, extra: {} } }),
+  ],
+  sensors: [
+    item(11, "gas", { ...inComposite(1), config: calibration }),
+    item(12, "ec1", { type_id: 5, ...inComposite(1) }),
+    item(13, "ec2", { type_id: 5, ...inComposite(1) }),
+  ],
+});
+const editing = (kind: Kind) => draftOf(stock[kind][0], lookups);
+
+test.each<[Kind, object]>([
+  [
+    "product",
+    {
+      circuits: { 1: 1 },
+      composite_items: {},
+      sim_cards: [null, "89-2"],
+      sd_cards: ["sd"],
+      config: { unknown: 1 },
+    },
+  ],
+  ["circuit", { type_id: 1, sl_no: "own", version_id: "5", imei_no: "123456789012345" }],
+  [
+    "composite",
+    {
+      circuits: { 1: 4 },
+      config: stock.composite[0].all_data.config,
+      sim_cards: [],
+      sd_cards: [],
+      sensors: { 1: 11, 5: 13 },
+    },
+  ],
+  ["sensor", { id: 11, type_id: 1, sl_no: "gas", config: calibration }],
+])("an untouched %s goes back as it came", (kind, record) => {
+  expect(obstacleTo(editing(kind), lookups)).toBeUndefined();
+  expect(recordOf(editing(kind), lookups)).toEqual(record);
+});
+
+test("an edit offers the item's own parts and SIM cards beside the free ones, and no number twice", () => {
+  const offered = (row?: ItemDraft["row"]) => offeredParts(stock.circuit, [1], row).map(({ sl_no }) => sl_no);
+  expect(offered()).toEqual(["good"]);
+  expect(offered(stock.product[0])).toEqual(["own", "good"]);
+  expect(offeredSims(editing("product"), 0, ["89-9"])).toEqual(["89-9"]);
+  expect(offeredSims(editing("product"), 1, ["89-9"])).toEqual(["89-2", "89-9"]);
+  expect([withCard([], 1, "b"), withCard(["a", "b"], 1, undefined)]).toEqual([[null, "b"], ["a"]]);
+});
+
+describe("sensor slots", () => {
+  test("a new item names each sensor under its kind or its numbered slot; ticks are no sensors", () => {
+    const drafts = {
+      alphasense: { sensor: { id: 21, type_id: 3 } },
+      ec_sense_2: { sensor: { id: 22, type_id: 5 } },
+    };
+    const record = recordOf({ ...emptyDraft("composite", 2), slots: { ...drafts, noise: {} } }, lookups);
+    expect(record.config?.["sensors"]).toEqual({ spec: 21, ec_sense_2: 22, noise: true });
+    expect(record.sensors).toEqual({ spec: 21, ec_sense_2: 22 });
+  });
+
+  test("an unticked slot leaves nothing behind", () => {
+    const draft = editing("composite");
+    const record = recordOf(
+      { ...draft, slots: { ...draft.slots, alphasense: undefined, ec_sense_2: undefined } },
+      lookups,
+    );
+    expect(Object.keys(record.config?.["sensors"] as object)).toEqual(["ec_sense_1", "noise", "rain", "old"]);
+    expect(record.sensors).toEqual({ 5: 12 });
+  });
+});
+
+const QR = "Please enter 8 digit alphanumeric capital QR code";
+const IMEI = "Please enter 15 digit numeric IMEI number";
+const DETAILS = "Please provide all the details";
+const sl_no = "AB12CD34";
+
+test.each<[Kind, number | undefined, Partial<ItemDraft>, string | undefined]>([
+  ["product", undefined, {}, "Please select the type of product"],
+  ["product", 2, { sl_no: "12345678" }, QR],
+  ["product", 2, { sl_no: "12E45678" }, QR],
+  ["product", 2, { sl_no: "0X1A2B3C" }, QR],
+  ["product", 2, { sl_no: "ABCDEFG" }, QR],
+  ["product", 2, { sl_no: "1234567E" }, undefined],
+  ["product", 1, {}, "Please select model"],
+  ["product", 1, { model_id: 7 }, DETAILS],
+  ["product", 1, { model_id: 7, circuits: { 1: 2 } }, undefined],
+  ["circuit", 1, { imei: "1" }, "Please enter the circuit no."],
+  ["circuit", 1, { sl_no, imei: "1.2345678901234" }, IMEI],
+  ["composite", 2, { sl_no, slots: { alphasense: {} } }, DETAILS],
+  ["composite", 2, { sl_no, slots: { rain: {} } }, undefined],
+  ["composite", 2, { sl_no, slots: { rain: { fields: { area: "2" } } } }, DETAILS],
+  ["sensor", 3, { sl_no }, undefined],
+  ["sensor", 2, { sl_no }, DETAILS],
+  ["sensor", 2, { sensor_value: { v_offset: "0" } }, "Please enter the serial no."],
+  ["sensor", 1, { sl_no }, DETAILS],
+  ["sensor", 1, { sl_no, gasSet: "NO2, CO, O3, SO2", sensor_value: calibration }, DETAILS],
+])("a new %s of type %s with %j is stopped by: %s", (kind, type_id, entered, obstacle) => {
+  expect(obstacleTo({ ...emptyDraft(kind, type_id), ...entered }, lookups)).toBe(obstacle);
+});

@@ -1,0 +1,241 @@
+import { Component } from "react";
+import type { PageProps } from "@/data/access";
+import { getProductionInventory, getProductionOptions } from "@/data/endpoints/production";
+import { getPagePath } from "@/data/page-paths";
+import type { ProductionInventory, ProductionItem } from "@/data/records";
+import { keepEqual, remember } from "@/data/remember";
+import { type Failure, outcomeOf } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { ListPage } from "@/kit/lists/ListPage";
+import { PagedRows } from "@/kit/lists/PagedRows";
+import { showTitle } from "@/kit/text/page-title";
+import { ProductionItemDetails } from "../details/ProductionItemDetails";
+import { ProductionItemForm } from "../form/ProductionItemForm";
+import { itemKinds, type Kind, kindNames } from "../items/kinds";
+import { lookupsOf, type ProductionLookups } from "../items/lookups";
+import { type InventoryRow, type Stock, stockOf, withChange } from "../items/rows";
+import { type Narrowing, rowFinder, searchTypeOf } from "../items/search";
+import { QcTestDrawer } from "../qc/QcTestDrawer";
+import { QcTestLogView } from "../qc/QcTestLogView";
+import { printLabel, productLabelOf } from "../report/labels";
+import { productTestReport } from "../report/test-report";
+import * as address from "./address";
+import * as changes from "./changes";
+import { cardOf, columnsOf, type RowContext } from "./columns";
+import { inventoryFilters } from "./filters";
+import { type RowAction, workOf } from "./RowActions";
+import "../production.css";
+
+interface State extends Pick<RowContext, "running" | "checks"> {
+  lookups?: ProductionLookups;
+  inventory?: ProductionInventory;
+  failure?: Failure;
+  isLoading: boolean;
+  search: string;
+  searchType: string;
+  /** Without a row it adds. */
+  form?: { kind: Kind; row?: InventoryRow };
+}
+
+const tabs = kindNames.map((kind) => ({ value: kind, name: itemKinds[kind].tab }));
+
+/** What the factory has built. The address holds the tab, the narrowing and the open item. */
+export class ProductInventory extends Component<PageProps, State> {
+  override state: State = {
+    isLoading: true,
+    search: address.readSearch(this.props.location.search),
+    searchType: "all",
+    running: [],
+    checks: {},
+  };
+  private readonly requests = new RequestSlots();
+  private readonly stockOf = remember(stockOf);
+  private readonly sameNarrowing = keepEqual<Narrowing>();
+  private readonly find = rowFinder();
+  private giveTitleBack?: () => void;
+
+  override componentDidMount() {
+    this.giveTitleBack = showTitle("Product Inventory - Kelvra IOT Platform");
+    void this.retrieveData();
+  }
+
+  override componentDidUpdate({ location }: PageProps) {
+    // Back leaves the form, like every other drawer.
+    if (location.pathname !== this.props.location.pathname) this.setState({ form: undefined });
+    if (location.search === this.props.location.search) return;
+    // The address as it is now: the one of the props lags behind quick typing.
+    const search = address.readSearch(this.props.history.location.search);
+    if (search !== this.state.search) this.setState({ search });
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+    this.giveTitleBack?.();
+  }
+
+  /** The options too, after every change: it may have taken or freed SIM cards. */
+  private readonly retrieveData = async () => {
+    const { client_id } = this.props;
+    const isCurrent = this.requests.claim("inventory");
+    this.setState({ isLoading: true, failure: undefined });
+    const options = await outcomeOf(getProductionOptions(client_id));
+    if (!isCurrent()) return;
+    if (options.kind !== "done") return this.setState({ isLoading: false, failure: options });
+    const items = await outcomeOf(getProductionInventory(client_id));
+    if (!isCurrent()) return;
+    if (items.kind !== "done") return this.setState({ isLoading: false, failure: items });
+    this.setState({ isLoading: false, lookups: lookupsOf(options.reply), inventory: items.reply });
+  };
+
+  private narrow(narrowing: Narrowing, search: string) {
+    const { history, location } = this.props;
+    const query = address.queryCreate(narrowing, search);
+    // Typing leaves no trail for Back.
+    const way = search === this.state.search ? "push" : "replace";
+    this.setState({ search });
+    if (query !== history.location.search) history[way](location.pathname + query);
+  }
+
+  private readonly changeGroup = (kind: string) => {
+    const page = `hardware-production/production-inventory/${itemKinds[kind as Kind].folder}/`;
+    this.setState({ searchType: "all" });
+    this.props.history.push(getPagePath(this.props, page) + this.props.history.location.search);
+  };
+
+  private pathWith(drawer = "") {
+    const { location, history } = this.props;
+    return address.listPathOf(location.pathname) + drawer + history.location.search;
+  }
+
+  private openDrawer(name: address.DrawerName, row: InventoryRow) {
+    this.props.history.push(this.pathWith(address.drawerPathOf(name, row)));
+  }
+
+  private readonly closeDrawer = () => this.props.history.replace(this.pathWith());
+
+  private updateQCData(row: InventoryRow, change: Partial<ProductionItem>, check?: changes.StatusCheck) {
+    this.setState(({ inventory, checks }) => ({
+      inventory: inventory && withChange(inventory, row, change),
+      checks: row.type === "product" ? { ...checks, [row.id]: check } : checks,
+    }));
+  }
+
+  private readonly onAction = (action: RowAction, row: InventoryRow) => {
+    const { client_id } = this.props;
+    const work = workOf(action, row);
+    const run = async (task: () => Promise<unknown>) => {
+      this.setState(({ running }) => ({ running: [...running, work] }));
+      await task();
+      this.setState(({ running }) => ({ running: running.filter((other) => other !== work) }));
+    };
+    const ask = (request: typeof changes.productTestStatus) =>
+      run(async () => {
+        const news = await request(client_id, row);
+        if (news) this.updateQCData(row, news.change, news.check);
+      });
+    const remove = async () => (await changes.deleteItem(client_id, row)) && this.retrieveData();
+    const ways: Record<RowAction, () => unknown> = {
+      status: () => ask(changes.productTestStatus),
+      reset: () => changes.confirmReset(row, () => ask(changes.productTestReset)),
+      report: () => run(() => productTestReport(client_id, row)),
+      print: () => printLabel(productLabelOf(row)),
+      test: () => this.openDrawer("test", row),
+      log: () => this.openDrawer("log", row),
+      edit: () => this.setState({ form: { kind: row.type, row } }),
+      delete: () => changes.deleteModal(row, () => run(remove)),
+    };
+    ways[action]();
+  };
+
+  private readonly looksOf = remember(
+    (kind: Kind, lookups: ProductionLookups, running: State["running"], checks: State["checks"]) => {
+      const onOpen = (row: InventoryRow) => this.openDrawer("details", row);
+      const context = { kind, lookups, running, checks, onOpen, onAction: this.onAction };
+      return { columns: columnsOf(context), card: cardOf(context) };
+    },
+  );
+
+  private drawer(stock: Stock, lookups: ProductionLookups) {
+    const open = address.openDrawerOf(this.props);
+    if (!open) return null;
+    const row = open.kind && stock[open.kind].find(({ id }) => id === open.id);
+    if (!row) return <FailedNotice isLine message="This item is not in the inventory." />;
+    const key = `${row.type} ${row.id}`;
+    const shared = { row, onClose: this.closeDrawer };
+    if (open.name === "details") {
+      return <ProductionItemDetails {...shared} stock={stock} lookups={lookups} search={this.state.search} />;
+    }
+    if (row.type === "sensor") return <FailedNotice isLine message="Sensors have no QC test." />;
+    const { client_id } = this.props;
+    if (open.name === "log") return <QcTestLogView key={key} {...shared} client_id={client_id} />;
+    return (
+      <QcTestDrawer
+        key={key}
+        {...shared}
+        client_id={client_id}
+        onProgress={(progress) => this.updateQCData(row, changes.progressOf(progress))}
+        onVerdict={() => {
+          // A pass may have brought the product its QR code, and the last status check is out of date.
+          this.updateQCData(row, {});
+          void this.retrieveData();
+        }}
+      />
+    );
+  }
+
+  override render() {
+    const { location, client_id } = this.props;
+    const { lookups, inventory, failure, isLoading, search, running, checks, form } = this.state;
+    const kind = address.tabOf(location.pathname);
+    const narrowing = this.sameNarrowing(address.readNarrowing(location.search));
+    const searchType = searchTypeOf(kind, this.state.searchType);
+    const stock = lookups && inventory && this.stockOf(inventory, lookups);
+    return (
+      <ListPage
+        id="product_inventory"
+        className="production-inventory"
+        head={<h1>Product Inventory</h1>}
+        tabs={{ tabs, value: kind, onChange: this.changeGroup }}
+        add={[{ label: `Add ${itemKinds[kind].word}`, run: () => this.setState({ form: { kind } }) }]}
+        filters={inventoryFilters(
+          kind,
+          narrowing,
+          searchType.key,
+          (narrowing) => this.narrow(narrowing, search),
+          (searchType) => this.setState({ searchType }),
+        )}
+        search={{ value: search, placeholder: "Search", onSearch: (text) => this.narrow(narrowing, text) }}
+        onClear={() => this.narrow({ filter: [] }, "")}
+        isLoaded={Boolean(stock)}
+        failure={failure}
+        onRetry={this.retrieveData}
+      >
+        {stock && (
+          <>
+            {this.drawer(stock, lookups)}
+            <PagedRows
+              key={kind}
+              rows={this.find(stock[kind], narrowing, searchType, search)}
+              {...this.looksOf(kind, lookups, running, checks)}
+              loading={isLoading}
+              emptyText={`No ${itemKinds[kind].word} Found!`}
+              leastWidth={kind === "sensor" ? 640 : 1080}
+              restartOn={JSON.stringify([narrowing, search, searchType.key])}
+            />
+            {form && (
+              <ProductionItemForm
+                {...form}
+                client_id={client_id}
+                stock={stock}
+                lookups={lookups}
+                onSaved={this.retrieveData}
+                onClose={() => this.setState({ form: undefined })}
+              />
+            )}
+          </>
+        )}
+      </ListPage>
+    );
+  }
+}

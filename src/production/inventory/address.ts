@@ -1,0 +1,55 @@
+import type { RouteProps } from "@/data/access";
+import { readIdList, readQuery, writeQuery } from "@/data/page-paths";
+import { endOf, formatTime, instantOf, type TimeRange } from "@/data/time";
+import { itemKinds, type Kind, kindNames, kindOfEntity } from "../items/kinds";
+import { type InventoryRow, testTypeIdOf } from "../items/rows";
+import type { Narrowing } from "../items/search";
+
+const DAY = "DD-MM-YYYY";
+
+/** The start of a day in the user's zone; nothing for a text that is no day. */
+function readDay(text = ""): number | undefined {
+  const [day, month, year] = text.split("-").map(Number);
+  const wall = Date.UTC(year, month - 1, day) / 1000;
+  return formatTime(wall, DAY, "UTC") === text && text ? instantOf(wall) : undefined;
+}
+
+export function readNarrowing(query: string): Narrowing {
+  const values = readQuery(query);
+  const [from, upto] = [readDay(values["from"]), readDay(values["upto"])];
+  const window: TimeRange | undefined =
+    from === undefined || upto === undefined ? undefined : [from, endOf("day", upto)];
+  return { filter: readIdList(values["filter"]), window };
+}
+
+export const readSearch = (query: string) => readQuery(query)["search"] ?? "";
+
+export const queryCreate = ({ filter, window }: Narrowing, search: string) =>
+  writeQuery({
+    filter,
+    from: window && formatTime(window[0], DAY),
+    upto: window && formatTime(window[1], DAY),
+    search,
+  });
+
+export const tabOf = (pathname: string): Kind =>
+  kindNames.find((kind) => pathname.includes(`/production-inventory/${itemKinds[kind].folder}`)) ?? "circuit";
+
+export type DrawerName = "details" | "test" | "log";
+
+const drawerPart = /\/(details|test|log)\/.*$/;
+
+/** The path without its drawer. */
+export const listPathOf = (pathname: string) => `${pathname.replace(drawerPart, "").replace(/\/$/, "")}/`;
+
+/** What follows the list's path while a drawer is open. */
+export function drawerPathOf(name: DrawerName, row: InventoryRow): string {
+  const plan = name === "test" ? `${testTypeIdOf(row)}/` : "";
+  return `${name}/${itemKinds[row.type].entity_type}/${plan}${row.id}/`;
+}
+
+export function openDrawerOf({ location, match }: Pick<RouteProps, "location" | "match">) {
+  const name = drawerPart.exec(location.pathname)?.[1] as DrawerName | undefined;
+  const { entity_type, entity_id } = match.params;
+  return name && { name, kind: kindOfEntity(Number(entity_type)), id: Number(entity_id) };
+}

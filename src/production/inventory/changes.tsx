@@ -1,0 +1,84 @@
+import { getProductTestStatus, resetProductQcTest } from "@/data/endpoints/production";
+import type { ProductionItem, QcTestProgress } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { itemKinds } from "../items/kinds";
+import type { InventoryRow } from "../items/rows";
+import { withReason } from "../items/wording";
+
+/* What a row's buttons ask of the platform. Each tells the user how it ended. */
+
+/** The answer of a product's last status check. */
+export interface StatusCheck {
+  test: "Success" | "Failure";
+  test_message: string;
+}
+
+export interface QcNews {
+  change: Partial<ProductionItem>;
+  check?: StatusCheck;
+}
+
+export const progressOf = (reply: QcTestProgress): Partial<ProductionItem> => ({
+  qc_test_progress: reply.qc_test_progress,
+  qc_test_status: Number(reply.qc_test_status) || 0,
+});
+
+export async function productTestStatus(client_id: number, row: InventoryRow): Promise<QcNews | undefined> {
+  const outcome = await outcomeOf(getProductTestStatus(client_id, { product_id: row.id }));
+  if (outcome.kind !== "done") return void tellOutcome(outcome);
+  const { is_test_pass, message = "", product_qr } = outcome.reply;
+  const test = is_test_pass ? "Success" : "Failure";
+  notifyUser(is_test_pass ? "success" : "error", message || test);
+  return {
+    change: { ...progressOf(outcome.reply), sl_no: product_qr || row.sl_no },
+    check: { test, test_message: message },
+  };
+}
+
+export async function productTestReset(client_id: number, row: InventoryRow): Promise<QcNews | undefined> {
+  const outcome = await outcomeOf(resetProductQcTest(client_id, { product_id: row.id }));
+  if (outcome.kind !== "done") return void tellOutcome(outcome);
+  const { reset_status, message, qc_test_progress } = outcome.reply;
+  const isReset = reset_status === "success";
+  notifyUser(isReset ? "success" : "error", message || `The test was ${isReset ? "" : "not "}reset.`);
+  return { change: isReset || qc_test_progress !== undefined ? progressOf(outcome.reply) : {} };
+}
+
+/** Once a product has left the factory, its test stands. */
+export const mayReset = ({ vendor_id, manufacturer_id, client_id }: ProductionItem) =>
+  !vendor_id || (vendor_id === manufacturer_id && !client_id);
+
+const question = { okText: "Yes", cancelText: "No", className: "delete-modal" };
+
+export const confirmReset = (row: InventoryRow, onOk: () => void) =>
+  AntConfirmModal({ ...question, title: `Are you sure reset test for ${row.sl_no} ?`, onOk });
+
+export const showTestStatus = (row: InventoryRow, { test, test_message }: StatusCheck) =>
+  AntInfoModal({
+    type: "info",
+    title: `Test status for ${row.sl_no}`,
+    content: (
+      <>
+        <p>{test}</p>
+        <p>{test_message}</p>
+      </>
+    ),
+  });
+
+export const deleteModal = ({ type, name, sl_no, customer_name }: InventoryRow, onOk: () => void) =>
+  AntConfirmModal({
+    ...question,
+    okType: "danger",
+    title: itemKinds[type].deleteQuestion,
+    content: `${name} (${sl_no})${customer_name && ` of ${customer_name}`}`,
+    onOk,
+  });
+
+export async function deleteItem(client_id: number, { type, id }: InventoryRow): Promise<boolean> {
+  const { remove, deletedWord } = itemKinds[type];
+  const outcome = withReason(await outcomeOf(remove(client_id, id)), "Something went wrong!");
+  return tellOutcome(outcome, `${deletedWord} deleted successfully.`);
+}

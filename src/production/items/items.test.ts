@@ -1,0 +1,88 @@
+import { beforeAll, expect, test } from "vitest";
+import { setUserZone } from "@/data/time";
+import { sectionsOf } from "../details/sections";
+import { inComposite, inProduct, item, lookups, stockWith } from "../fixtures";
+import { drawerPathOf, listPathOf, queryCreate, readNarrowing } from "../inventory/address";
+import type { Kind } from "./kinds";
+import { rowFinder, searchTypeOf } from "./search";
+
+beforeAll(() => setUserZone("Europe/London"));
+
+const JULY_1 = Date.parse("2026-07-01T00:00:00+01:00") / 1000;
+const DAY = 86_400;
+
+const stock = stockWith({
+  products: [
+    item(1, "PROD1", { status: 1, client_id: 9, production_date: JULY_1, qc_test_progress: "75" }),
+    item(2, "PROD2", { status: 0, production_date: JULY_1 + DAY - 1, qc_test_progress: "x" }),
+    item(3, "PROD3", { status: 51, production_date: JULY_1 + DAY }),
+    item(4, "PROD4"),
+  ],
+  composite_items: [
+    item(1, "BOX-A", {
+      type_id: 2,
+      ...inProduct(1),
+      config: { components: { fan: "0" }, sensors: { spec: 1, noise: true, rain: { funnel_area: "2" } } },
+    }),
+    item(2, "BOX-B", { type_id: 2, ...inProduct(1) }),
+  ],
+  circuits: [
+    item(1, "C-own", inProduct(1)),
+    item(2, "C-boxed", inComposite(2)),
+    item(3, "C-two", { ...inProduct(2), version_id: 5 }),
+  ],
+  sensors: [item(1, "S-1", { type_id: 3, ...inComposite(1) }), item(2, "S-2", inComposite(2))],
+});
+
+test("rows come newest first, with what they hold and what holds them", () => {
+  expect(stock.product.map(({ id, auto }) => [id, auto])).toEqual([
+    [3, 0],
+    [2, 0],
+    [1, 75],
+    [4, 0],
+  ]);
+  expect(stock.circuit.map(({ holder }) => holder?.sl_no)).toEqual(["PROD1", "BOX-B", "PROD2"]);
+});
+
+test.each<[Kind, string, string, string, number[]]>([
+  ["product", "qr", "box", "", [1]],
+  ["product", "qr", "c-BOXED", "", [1]],
+  ["product", "qr", "s-1", "", [1]],
+  ["product", "qr", "s-2", "", []],
+  ["product", "qr", "c-own", "", []],
+  ["product", "qr", "c-two", "", [2]],
+  ["product", "qr", "harb", "", []],
+  ["product", "cust_name", "harb", "", [1]],
+  ["product", "all", "", "?filter=[1,51]", [3, 1]],
+  ["product", "all", "", "?from=01-07-2026&upto=01-07-2026", [2, 1]],
+  ["circuit", "all", "prod1", "", [1, 2]],
+  ["circuit", "ckt_no", "prod1", "", []],
+  ["circuit", "all", "", "?filter=[0]", [1, 2, 3]],
+  ["circuit", "all", "prod", "?filter=[0]", [3]],
+  ["composite", "qr", "s-2", "", [2]],
+])("%s by %s: '%s' with '%s' finds %j, each once", (kind, type, search, query, ids) => {
+  const found = rowFinder()(stock[kind], readNarrowing(query), searchTypeOf(kind, type), search);
+  expect(found.map(({ id }) => id)).toEqual(ids);
+});
+
+test.each([
+  ["?filter=[1]&from=01-07-2026&upto=02-07-2026", "?filter=[1]&from=01-07-2026&upto=02-07-2026&search=a%26b"],
+  ["?from=01-07-2026", "?search=a%26b"],
+  ["?filter=[1&from=31-02-2026&upto=02-07-2026", "?search=a%26b"],
+])("the address %s is written back as %s", (query, written) => {
+  expect(queryCreate(readNarrowing(query), "a&b")).toBe(written);
+});
+
+test("a drawer's path follows the list's", () => {
+  expect(listPathOf("/x/circuits/log/3/1/") + drawerPathOf("test", stock.circuit[2])).toBe(
+    "/x/circuits/test/3/5/3/",
+  );
+  expect(listPathOf("/x/circuits")).toBe("/x/circuits/");
+});
+
+test("a composite item's details name its components, options and sensors", () => {
+  const [components, sensors] = sectionsOf(stock.composite[0], lookups, stock.sensor);
+  expect(components.lines).toEqual([{ label: "Fan : ", values: ["Not Installed"] }]);
+  expect(sensors.lines.flatMap(({ values }) => values)).toEqual(["Installed", "Funnel Area : 2"]);
+  expect(sensors.parts).toMatchObject([{ title: "ALPHASENSE", lines: [{ values: ["S-1"] }] }]);
+});

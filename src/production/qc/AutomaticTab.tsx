@@ -1,0 +1,76 @@
+import { useState } from "react";
+import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
+import { Button } from "antd";
+import { AntAlert } from "@/kit/controls/AntAlert";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import type { AutomaticRun } from "./automatic-test";
+import { QcFooter } from "./frame";
+import { ResultMark } from "./marks";
+import { endOfModule, ModuleSteps, type Step } from "./ModuleSteps";
+import { isVerdict, type PlanModule } from "./plan";
+
+interface Props {
+  modules: PlanModule[];
+  run: AutomaticRun;
+  onStart(): void;
+}
+
+function stepOf({ key, name, tests }: PlanModule, { details }: AutomaticRun): Step {
+  const results = tests.flatMap((test) => details[key]?.[test.key] ?? []);
+  const end = endOfModule(results);
+  const underWay = results.length > 0 ? "current" : "waiting";
+  const isOver = end === "failed" || results.length === tests.length;
+  return { key, name, state: isOver ? end : underWay, canBeShown: true };
+}
+
+export function AutomaticTab({ modules, run, onStart }: Props) {
+  const [picked, pick] = useState<number>();
+  const { link, isStarted, details, final_status, failure_reason, warning } = run;
+  const steps = modules.map((module) => stepOf(module, run));
+  const states = steps.map(({ state }) => state);
+  // Until the tester picks a module, the view follows the run and stops at a failure.
+  const reached = Math.max(0, states.lastIndexOf("done"), states.lastIndexOf("current"));
+  const shown = picked ?? (states.includes("failed") ? states.indexOf("failed") : reached);
+  const { key, tests } = modules[shown];
+  const start = () => {
+    pick(undefined);
+    onStart();
+  };
+  return (
+    <>
+      {link === "waiting" && <SkeletonRows />}
+      {link === "unreachable" && (
+        <FailedNotice isLine message="The test service could not be reached. Still trying…" />
+      )}
+      {failure_reason && <AntAlert type="error" showIcon title={failure_reason} />}
+      {warning && <AntAlert type="warning" showIcon title={warning} />}
+      {link === "ready" && !isStarted && (
+        <div className="qc-start">
+          <p>Please connect the device and start the test.</p>
+          <Button type="primary" onClick={start}>
+            Start Test
+          </Button>
+        </div>
+      )}
+      {isStarted && (
+        <ModuleSteps steps={steps} shown={shown} onShow={pick}>
+          {tests.map((test) => (
+            <div key={test.key} className="qc-row">
+              <span>{test.name}</span>
+              <ResultMark result={details[key]?.[test.key]} />
+            </div>
+          ))}
+        </ModuleSteps>
+      )}
+      <QcFooter status={isVerdict(final_status) ? final_status : undefined}>
+        {isStarted && link === "ready" && !isVerdict(final_status) && (
+          <span className="qc-running">
+            <LoadingOutlined aria-hidden /> Testing…
+          </span>
+        )}
+        <Button onClick={start}>Retest</Button>
+      </QcFooter>
+    </>
+  );
+}

@@ -1,0 +1,158 @@
+import { Component } from "react";
+import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
+import { compact } from "es-toolkit";
+import { submitQcTestResult } from "@/data/endpoints/production";
+import { type QcTestProgress, QcTestStatus } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { NOT_SENT } from "@/data/socket";
+import { OutsideLink } from "@/kit/controls/OutsideLink";
+import { Asked } from "@/kit/feedback/Asked";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { ItemDrawer } from "../items/ItemDrawer";
+import type { InventoryRow } from "../items/rows";
+import { type AutomaticRun, noRun, QcTestLink } from "./automatic-test";
+import { AutomaticTab } from "./AutomaticTab";
+import { QcTabs } from "./frame";
+import { entityOf, getTestData } from "./load";
+import type { TestType } from "./log";
+import { type ManualTest, startManualTest, withStatus } from "./manual-test";
+import { ManualTab } from "./ManualTab";
+import { hasPassed, isVerdict, manualLinkOf, planOf, type QcTestPlan } from "./plan";
+import "./qc.css";
+
+interface Props {
+  client_id: number;
+  row: InventoryRow;
+  /** The platform has taken a module. */
+  onProgress(progress: QcTestProgress): void;
+  /** A manual test or an automatic run has ended. */
+  onVerdict(): void;
+  onClose(): void;
+}
+
+interface State {
+  tab: TestType;
+  manual: ManualTest;
+  isBusy: boolean;
+  run: AutomaticRun;
+}
+
+const tabsOf = ({ manual, automatic }: QcTestPlan) =>
+  compact<TestType | false>([manual.length > 0 && "manual", automatic.length > 0 && "auto"]);
+
+/** Holds both tabs' state, so that neither loses anything while the other is in sight. */
+class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
+  override state: State = {
+    tab: tabsOf(this.props.plan)[0],
+    manual: startManualTest(this.props.plan),
+    isBusy: false,
+    run: noRun,
+  };
+  private link?: QcTestLink;
+
+  override componentDidMount() {
+    this.changeGroup(this.state.tab);
+  }
+
+  override componentDidUpdate(_props: Props, { run: before }: State) {
+    const { isStarted, final_status } = this.state.run;
+    if (isStarted && isVerdict(final_status) && final_status !== before.final_status) this.props.onVerdict();
+  }
+
+  override componentWillUnmount() {
+    this.link?.leave();
+    this.link = undefined;
+  }
+
+  private readonly changeGroup = (tab: TestType) => {
+    this.setState({ tab });
+    if (tab !== "auto") return;
+    const { type_id, ent_id } = entityOf(this.props.row);
+    this.link ??= new QcTestLink({ entity_type: type_id, entity_id: ent_id }, (run) =>
+      this.setState({ run }),
+    );
+  };
+
+  private readonly startAutoTest = () => {
+    if (!this.link?.startAutoTest()) notifyUser("error", NOT_SENT);
+  };
+
+  private readonly submitData = async () => {
+    const { client_id, row, plan, onProgress, onVerdict } = this.props;
+    const { manual, isBusy } = this.state;
+    if (isBusy) return;
+    const { test_results } = manual;
+    this.setState({ isBusy: true });
+    const outcome = await outcomeOf(
+      submitQcTestResult(client_id, {
+        ...entityOf(row),
+        test_id: row.all_data.test_id,
+        test_results: { definition_version: plan.definition_version, test_results },
+      }),
+    );
+    this.setState({ isBusy: false });
+    tellOutcome(outcome, "QC Result submitted successfully");
+    if (outcome.kind !== "done") return;
+    const status = Number(outcome.reply.qc_test_status);
+    const { key, name, tests } = manual.modules[manual.shown];
+    const results = tests.flatMap((test) => test_results[key]?.[test.key] ?? []);
+    if (status !== QcTestStatus.failed && results.every(hasPassed)) {
+      notifyUser("success", `${name} - test successful`);
+    }
+    this.setState({ manual: withStatus(manual, status) });
+    onProgress(outcome.reply);
+    if (isVerdict(status)) onVerdict();
+  };
+
+  override render() {
+    const { plan, row } = this.props;
+    const { tab, manual, isBusy, run } = this.state;
+    const link = manualLinkOf(row);
+    const document = link && (
+      <OutsideLink className="qc-document" href={link}>
+        <DownloadOutlined aria-hidden /> View testing document
+      </OutsideLink>
+    );
+    return (
+      <div className="qc-body">
+        <QcTabs tabs={tabsOf(plan)} tab={tab} extra={document} onChange={this.changeGroup} />
+        {tab === "manual" ? (
+          <ManualTab
+            manual={manual}
+            isBusy={isBusy}
+            onChange={(manual) => this.setState({ manual })}
+            onSubmit={this.submitData}
+          />
+        ) : (
+          <AutomaticTab modules={plan.automatic} run={run} onStart={this.startAutoTest} />
+        )}
+      </div>
+    );
+  }
+}
+
+/** Where an item is tested: by hand, module by module, and by the device itself. */
+export function QcTestDrawer(props: Props) {
+  const { client_id, row, onClose } = props;
+  const isUnderWay = row.all_data.qc_test_status === QcTestStatus.inProgress;
+  return (
+    <ItemDrawer
+      row={row}
+      remark={isUnderWay && "(QC test in progress)"}
+      width={900}
+      holdsWork
+      onClose={onClose}
+    >
+      <Asked ask={async () => planOf(await getTestData(client_id, row), row.all_data)}>
+        {(plan) =>
+          tabsOf(plan).length > 0 ? (
+            <QcTests {...props} plan={plan} />
+          ) : (
+            <NoDataComponent text="No testing option found!" />
+          )
+        }
+      </Asked>
+    </ItemDrawer>
+  );
+}

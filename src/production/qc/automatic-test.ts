@@ -1,0 +1,85 @@
+import type { QcTestResults } from "@/data/records";
+import { settings } from "@/data/settings";
+import {
+  openNamespaceSocket,
+  QC_TEST_NAMESPACE,
+  type QcAutoTestUpdate,
+  type QcEntity,
+  QcMessage,
+  readCookie,
+  type ReceivedFromQcTest,
+} from "@/data/socket";
+
+export interface AutomaticRun {
+  /** "waiting" lasts until the service's first status. */
+  link: "waiting" | "unreachable" | "ready";
+  /** A run was started from here. */
+  isStarted: boolean;
+  details: QcTestResults;
+  final_status?: number;
+  failure_reason?: string;
+  warning?: string;
+}
+
+export const noRun: AutomaticRun = { link: "waiting", isStarted: false, details: {} };
+
+function withUpdate(run: AutomaticRun, update: QcAutoTestUpdate): AutomaticRun {
+  const { details, final_status, failure_reason, warning } = update;
+  return {
+    link: "ready",
+    isStarted: run.isStarted,
+    details: details && Object.keys(details).length > 0 ? details : run.details,
+    final_status: Number(final_status ?? Number.NaN) >= 0 ? Number(final_status) : run.final_status,
+    failure_reason: failure_reason ?? run.failure_reason,
+    warning: warning ?? run.warning,
+  };
+}
+
+/** Milliseconds that the service has to confirm that we leave. */
+const LEAVE_WITHIN = 2000;
+
+/** The one connection of a test drawer to the service that runs an item's automatic tests. */
+export class QcTestLink {
+  private readonly socket = openNamespaceSocket<ReceivedFromQcTest>(
+    settings.IOT_PLATFORM_SOCKET_RTAPP_BASEPATH,
+    QC_TEST_NAMESPACE,
+    { s_token: readCookie("PHPSESSID") },
+  );
+  private readonly listeners: (() => void)[];
+  private run = noRun;
+
+  constructor(
+    private readonly entity: QcEntity,
+    private readonly onChange: (run: AutomaticRun) => void,
+  ) {
+    this.listeners = [
+      this.socket.on("connect", () => this.socket.emit(QcMessage.attach, entity)),
+      this.socket.on("connect_error", () => this.tell({ ...this.run, link: "unreachable" })),
+      this.socket.on(QcMessage.status, (update = {}) => {
+        if (Object.keys(update).length > 0) this.tell(withUpdate(this.run, update));
+      }),
+    ];
+  }
+
+  /** Tells whether the service was asked. The former run's verdict goes. */
+  startAutoTest(): boolean {
+    if (this.run.link !== "ready" || !this.socket.emit(QcMessage.start)) return false;
+    this.tell({ link: "ready", isStarted: true, details: this.run.details });
+    return true;
+  }
+
+  leave(): void {
+    for (const stop of this.listeners) stop();
+    if (!this.socket.emit(QcMessage.detach, this.entity)) return this.socket.close();
+    const timer = setTimeout(() => this.socket.close(), LEAVE_WITHIN);
+    this.socket.on(QcMessage.detached, () => {
+      clearTimeout(timer);
+      this.socket.close();
+    });
+  }
+
+  private tell(run: AutomaticRun) {
+    this.run = run;
+    this.onChange(run);
+  }
+}

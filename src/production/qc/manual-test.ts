@@ -1,0 +1,75 @@
+import { type QcTest, type QcTestResults, QcTestStatus } from "@/data/records";
+import { holds } from "@/kit/forms/audit/condition";
+import { readsAsNumber } from "../items/numbers";
+import { isVerdict, type PlanModule, type QcTestPlan } from "./plan";
+
+/** Whether an entry meets a test's condition. It reaches the condition as data, whatever it holds. */
+export function evaluateSuccessCondition(condition: string | undefined, entry: string): boolean {
+  if (!entry.trim()) return false;
+  if (!condition?.trim()) return true;
+  const isNumber = readsAsNumber(entry);
+  // Conditions know numbers without exponents and leading zeros only.
+  const number = Number(entry).toLocaleString("en-US", { useGrouping: false, maximumFractionDigits: 20 });
+  const readable = condition.replace(/(["']?)@value@\1/g, (_, quote: string) =>
+    isNumber && !quote ? "{{number}}" : '"{{entry}}"',
+  );
+  return holds(readable, { number, entry });
+}
+
+export interface ManualTest {
+  modules: PlanModule[];
+  /** With whatever was stored, also of automatic tests. */
+  test_results: QcTestResults;
+  /** Keys of the modules that the platform has whole. */
+  complete: string[];
+  /** Position of the module in sight. */
+  shown: number;
+  /** Passed or failed: nothing can be entered any more. */
+  verdict?: number;
+}
+
+/** A test that has no control can't hold its module up. */
+const canBeEntered = ({ result_type = "" }: QcTest) =>
+  ["single", "custom:float", "custom:text"].includes(result_type);
+
+const isFilled = ({ key, tests }: PlanModule, results: QcTestResults) =>
+  tests.filter(canBeEntered).every((test) => results[key]?.[test.key]);
+
+/** The first module that is not complete, else the last: nobody gets beyond it. */
+export function reachOf({ modules, complete }: Pick<ManualTest, "modules" | "complete">): number {
+  const open = modules.findIndex(({ key }) => !complete.includes(key));
+  return open < 0 ? modules.length - 1 : open;
+}
+
+/** An item that has passed or failed is tested afresh; every other goes on where it was left. */
+export function startManualTest({ manual: modules, test_status, ...plan }: QcTestPlan): ManualTest {
+  const test_results = isVerdict(test_status) ? {} : plan.test_results;
+  const complete = modules.filter((module) => isFilled(module, test_results)).map(({ key }) => key);
+  return { modules, test_results, complete, shown: reachOf({ modules, complete }) };
+}
+
+export const isEditable = ({ modules, complete, shown, verdict }: ManualTest) =>
+  verdict === undefined && !complete.includes(modules[shown].key);
+
+export const canSubmit = (test: ManualTest) =>
+  isEditable(test) && isFilled(test.modules[test.shown], test.test_results);
+
+/** A value that is emptied again stays an entry, and a failed one. */
+export function withValue(manual: ManualTest, test: QcTest, value: string): ManualTest {
+  const { modules, shown, test_results } = manual;
+  const { key } = modules[shown];
+  const result = { value, status: evaluateSuccessCondition(test.success_condition, value) };
+  return {
+    ...manual,
+    test_results: { ...test_results, [key]: { ...test_results[key], [test.key]: result } },
+  };
+}
+
+/** After the platform has taken the shown module and answered with the item's status. */
+export function withStatus(manual: ManualTest, status: number): ManualTest {
+  if (status === QcTestStatus.failed) return { ...manual, verdict: status };
+  const { modules, shown } = manual;
+  const complete = [...manual.complete, modules[shown].key];
+  const verdict = isVerdict(status) ? status : undefined;
+  return { ...manual, complete, verdict, shown: reachOf({ modules, complete }) };
+}

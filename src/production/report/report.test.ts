@@ -1,0 +1,52 @@
+import { expect, test } from "vitest";
+import type { ProductionItem } from "@/data/records";
+import { inProduct, item, stockWith } from "../fixtures";
+import { reportOf } from "./content";
+import { productLabelOf } from "./labels";
+
+const product = (sl_no: string, more?: Partial<ProductionItem>) =>
+  stockWith({
+    products: [item(1, sl_no, more)],
+    circuits: [item(1, "C", { ...inProduct(1), version_id: 5 })],
+  }).product[0];
+
+test.each<[string, Partial<ProductionItem>, string | undefined]>([
+  ["ckt_Ackt_1", {}, "print_circuit_qr_code::Ackt_1"],
+  ["QR", { model_id: 7 }, "print_product_qr_code::QR,GW-7,v2"],
+  ["QR", {}, "print_product_qr_code::QR,v2"],
+  ["QR", { type_id: 51, model_id: 8 }, "print_care_label::Pellmora Care,PC-100,QR"],
+  ["QR", { type_id: 51 }, undefined],
+  ["Q,R", {}, undefined],
+  ["", {}, undefined],
+])("the label of '%s' with %j is %s", (sl_no, more, text) => {
+  const label = productLabelOf(product(sl_no, more));
+  expect("text" in label ? label.text : undefined).toBe(text);
+});
+
+const modules = ["a", "b"].map((key) => ({ key, name: key.toUpperCase() }));
+const NOON = Date.UTC(2026, 2, 5, 12) / 1000;
+
+test("a report gives each module its own result, else the product's", () => {
+  const values = {
+    test_status: 3,
+    tested_by: "Ada",
+    tested_at: 99,
+    test_results: { a: { a1: { status: 1 } } },
+  };
+  const report = reportOf(product("QR", { type_id: 51 }), modules, { values }, NOON);
+  expect(report.tests.map((half) => half.map(([, result]) => result))).toEqual([
+    ["Pass", "Fail", "Fail"],
+    ["Fail", "Fail"],
+  ]);
+  expect(report).toMatchObject({
+    report_number: "1-99",
+    fileName: "QR_05-Mar-2026_test_report.pdf",
+    line: { issuer: "Pellmora Pvt. Ltd." },
+  });
+});
+
+test("without a log a report claims nothing", () => {
+  const { report_number, tests, authentication } = reportOf(product("QR"), modules, undefined, NOON);
+  expect(report_number).toBe("");
+  expect(new Set([...tests.flat(), ...authentication].map(([, result]) => result))).toEqual(new Set(["-"]));
+});
