@@ -1,0 +1,149 @@
+import { Component, type ReactNode } from "react";
+import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
+import { Button } from "antd";
+import type { PageProps } from "@/data/access";
+import { getServiceDetails } from "@/data/endpoints/services";
+import type { CalibrationRunDetails, Thing } from "@/data/records";
+import { type Failure, outcomeOf } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import {
+  closeSocket,
+  openSocket,
+  type PlatformSocket,
+  SocketMessage,
+  startServiceCalibration,
+  subscribeToServiceDetails,
+} from "@/data/socket";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { showFileFailure, writeReport } from "@/kit/report/write-report";
+import { CalibrationHeader } from "./CalibrationHeader";
+import { CalibrationPanels } from "./CalibrationPanels";
+import { calibrationReport } from "./report";
+import { withUpdate } from "./run";
+
+interface Props extends Pick<PageProps, "client_id" | "vendor_name" | "is_white_label"> {
+  calibrationId: string;
+  thing?: Thing;
+  categoryName?: string;
+  /** That the things could not be loaded. */
+  notice?: ReactNode;
+  onClose(): void;
+}
+
+interface State {
+  run?: CalibrationRunDetails;
+  failure?: Failure;
+  isStarting: boolean;
+  isWriting: boolean;
+}
+
+const typeNames: Record<string, string | undefined> = { span: "Span Calibration", zero: "Zero Calibration" };
+
+/** One calibration, followed live from its start to its result. */
+export class CalibrationDetailsView extends Component<Props, State> {
+  override state: State = { isStarting: false, isWriting: false };
+  private readonly requests = new RequestSlots();
+  private socket?: PlatformSocket;
+  /** What the socket has said since the details were asked for: their reply may be older. */
+  private heardSince: CalibrationRunDetails = {};
+
+  override componentDidMount() {
+    const socket = openSocket();
+    this.socket = socket;
+    // What happened before a subscription is in no message.
+    socket.on("connect", () => {
+      subscribeToServiceDetails(socket, this.props.calibrationId);
+      void this.getDetailsCalibData();
+    });
+    socket.on(SocketMessage.detailsUpdated, (message) =>
+      this.hear((message?.details ?? {}) as CalibrationRunDetails),
+    );
+    socket.on(SocketMessage.calibrationFailed, (error) => this.refuseStart(error?.message));
+    void this.getDetailsCalibData();
+  }
+
+  override componentWillUnmount() {
+    this.requests.close();
+    closeSocket(this.socket);
+  }
+
+  private hear(update: CalibrationRunDetails) {
+    this.heardSince = withUpdate(this.heardSince, update);
+    this.setState(({ run }) => ({ run: run && withUpdate(run, update) }));
+  }
+
+  private readonly getDetailsCalibData = async () => {
+    const { client_id, calibrationId } = this.props;
+    const isCurrent = this.requests.claim("details");
+    this.heardSince = {};
+    const outcome = await outcomeOf(getServiceDetails({ customer_id: client_id, service_id: calibrationId }));
+    if (!isCurrent()) return;
+    if (outcome.kind !== "done") return this.setState({ failure: outcome });
+    this.setState({ run: withUpdate(outcome.reply.data, this.heardSince), failure: undefined });
+  };
+
+  private refuseStart(message: string | undefined) {
+    this.setState({ isStarting: false });
+    notifyUser("error", message || "The calibration could not be started.");
+  }
+
+  private readonly startClick = () => {
+    if (this.state.isStarting) return;
+    this.setState({ isStarting: true });
+    startServiceCalibration(this.socket!, this.props.calibrationId, ({ status, message }) => {
+      if (status !== "success") this.refuseStart(message);
+    });
+  };
+
+  private async download(run: CalibrationRunDetails) {
+    const { thing, vendor_name, is_white_label } = this.props;
+    this.setState({ isWriting: true });
+    await writeReport(calibrationReport(run, thing), "pdf", {
+      isPortrait: true,
+      vendor_name,
+      is_white_label,
+    }).catch(showFileFailure);
+    this.setState({ isWriting: false });
+  }
+
+  override render() {
+    const { calibrationId, thing, categoryName, notice, onClose } = this.props;
+    const { run, failure, isStarting, isWriting } = this.state;
+    return (
+      <div id="calibration_details" className="list-page">
+        <div className="calibration-title">
+          <h2>
+            #{calibrationId} {typeNames[run?.type ?? ""]}
+          </h2>
+          {run && (
+            <Button
+              aria-label="Download"
+              icon={<DownloadOutlined />}
+              loading={isWriting}
+              onClick={() => this.download(run)}
+            >
+              Download
+            </Button>
+          )}
+          <button type="button" className="klvr-icon-button" aria-label="Close" onClick={onClose}>
+            <CloseOutlined />
+          </button>
+        </div>
+        {notice}
+        {failure && (
+          <FailedNotice isLine={Boolean(run)} message={failure.message} onRetry={this.getDetailsCalibData} />
+        )}
+        {!run && !failure && <SkeletonRows count={3} />}
+        {run && (
+          <>
+            <CalibrationHeader {...{ run, thing, categoryName, isStarting }} onStart={this.startClick} />
+            <CalibrationPanels run={run} thing={thing} />
+          </>
+        )}
+      </div>
+    );
+  }
+}

@@ -1,0 +1,94 @@
+import { useState } from "react";
+import { Select } from "antd";
+import { createService } from "@/data/endpoints/services";
+import type { Thing } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { Field } from "@/kit/forms/Field";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { analysersOf, gasesOf, parameterNames } from "./rows";
+
+interface Props {
+  client_id: number;
+  things: readonly Thing[];
+  onDone(): void;
+  onClose(): void;
+}
+
+interface Choice {
+  entity_id?: number;
+  type?: string;
+  analyzer_sl_no?: string;
+  gas?: string;
+}
+
+const searchable = { allowClear: true, showSearch: { optionFilterProp: "label" } };
+const types = [
+  { value: "zero", label: "Zero" },
+  { value: "span", label: "Span" },
+];
+
+/** Raises a calibration; it is started from its details. */
+export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Props) {
+  const [{ entity_id, type, analyzer_sl_no, gas }, choose] = useState<Choice>({});
+  const thing = things.find(({ id }) => id === entity_id);
+  const analysers = analysersOf(thing);
+  const gases = gasesOf(analysers.find(({ serial_no }) => analyzer_sl_no && serial_no === analyzer_sl_no));
+  const raise = () =>
+    outcomeOf(
+      createService(
+        { customer_id: client_id },
+        { entity_id: entity_id!, data: { type, analyzer_sl_no, gas }, priority: "high", type: "calibration" },
+      ),
+    );
+  return (
+    <FormDrawer
+      {...drawer}
+      title="Calibration Workflow"
+      width={476}
+      okText="Add Calibration"
+      okDisabled={!entity_id || !type || !gas}
+      submit={raise}
+    >
+      <Field label="Thing">
+        <Select
+          {...searchable}
+          placeholder="Select Thing"
+          options={things.map(({ id, name }) => ({ value: id, label: name }))}
+          value={entity_id}
+          onChange={(id) => choose({ entity_id: id, type })}
+        />
+      </Field>
+      <Field label="Calibration Type">
+        <Select
+          {...searchable}
+          placeholder="Select Calibration Type"
+          options={types}
+          value={type}
+          onChange={(chosen) => choose({ entity_id, type: chosen })}
+        />
+      </Field>
+      <Field label="Analyzer">
+        <Select
+          {...searchable}
+          placeholder="Select Analyzer"
+          notFoundContent={thing && "This thing has no analyzer."}
+          options={analysers.map((part) => ({
+            value: part.serial_no,
+            label: (part.serial_no ?? "") + (gasesOf(part).length > 0 ? `(${gasesOf(part).join(", ")})` : ""),
+          }))}
+          value={analyzer_sl_no}
+          onChange={(serial) => choose({ entity_id, type, analyzer_sl_no: serial })}
+        />
+      </Field>
+      <Field label="Parameter">
+        <Select
+          {...searchable}
+          placeholder="Select Parameter"
+          options={gases.map((key) => ({ value: key, label: parameterNames(thing, [key])[0] ?? key }))}
+          value={gas}
+          onChange={(key) => choose({ entity_id, type, analyzer_sl_no, gas: key })}
+        />
+      </Field>
+    </FormDrawer>
+  );
+}

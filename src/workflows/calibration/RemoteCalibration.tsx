@@ -1,0 +1,179 @@
+import { Component, lazy, type ReactNode, Suspense } from "react";
+import { omit } from "es-toolkit";
+import type { PageProps } from "@/data/access";
+import { getServicesList } from "@/data/endpoints/services";
+import { getClientThingsList } from "@/data/endpoints/things";
+import { listOf, wholeOf } from "@/data/lenient";
+import { filterDgInIotThingsByProps, getPagePath, readQuery } from "@/data/page-paths";
+import type { ServiceTicket, Thing, ThingCategory } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { lastDays, rangePickerDefaults, type TimeRange, tripRangePresets } from "@/data/time";
+import { planLimit } from "@/kit/dates/plan-limit";
+import { SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { filterTextOf } from "@/kit/filters/address";
+import { GenericFilter } from "@/kit/filters/GenericFilter";
+import { ListPage } from "@/kit/lists/ListPage";
+import { CalibrationTable } from "./CalibrationTable";
+import { CalibrationWorkflowDrawer } from "./CalibrationWorkflowDrawer";
+import { applyFilterSelect, filterIn, filterOption, tableData } from "./rows";
+import "./calibration.css";
+
+/** It brings the charts. */
+const CalibrationDetailsView = lazy(async () => ({
+  default: (await import("./CalibrationDetailsView")).CalibrationDetailsView,
+}));
+
+interface Things {
+  things: Thing[];
+  categories: ThingCategory[];
+}
+
+type Lists = Things & { services: ServiceTicket[] };
+
+interface State {
+  range: TimeRange;
+  isRaising: boolean;
+  /** How often the user has come back from a calibration's details. */
+  returns: number;
+}
+
+const noThings: Things = { things: [], categories: [] };
+
+const showsDetails = ({ location }: PageProps) => location.pathname.includes("workflow/calibration/details");
+
+const timeRanges = () => omit(tripRangePresets.trips.ranges(), ["Last Week"]);
+
+/** Zero and span calibrations of the client's gas analysers: their list, or one of them. */
+export class RemoteCalibration extends Component<PageProps, State> {
+  override state: State = { range: lastDays(30), isRaising: false, returns: 0 };
+
+  override componentDidUpdate(before: PageProps) {
+    // A run that was followed in its details is not pending any more.
+    if (showsDetails(before) && !showsDetails(this.props)) {
+      this.setState(({ returns }) => ({ returns: returns + 1 }));
+    }
+  }
+
+  private readonly fetchThings = async (): Promise<Things> => {
+    const { client_id, application_id } = this.props;
+    const all = await replyOf(getClientThingsList({ client_id, application_id }));
+    const { things, things_categories } = filterDgInIotThingsByProps(all, this.props);
+    return { things: listOf(things), categories: listOf(things_categories) };
+  };
+
+  private readonly serviceData = async () =>
+    listOf((await replyOf(getServicesList(this.props.client_id, "type=calibration"))).data);
+
+  private get current() {
+    return wholeOf(readQuery(this.props.location.search).page) || 1;
+  }
+
+  /** The filter goes along, from page to page and into the details. */
+  private go(place: string) {
+    const filter = filterTextOf(this.props.location.search);
+    this.props.history.push(
+      getPagePath(this.props, `workflow/calibration${place}`) + (filter && `?filter=${filter}`),
+    );
+  }
+
+  private details({ things, categories, services }: Lists, notice: ReactNode) {
+    const { client_id, vendor_name, is_white_label, location } = this.props;
+    const { id = "" } = readQuery(location.search);
+    const entity_id = services.find((service) => String(service.id) === id)?.entity_id;
+    const thing = things.find((one) => one.id === Number(entity_id));
+    return (
+      <Suspense fallback={<SkeletonRows count={3} />}>
+        <CalibrationDetailsView
+          key={id}
+          {...{ client_id, vendor_name, is_white_label, thing, notice }}
+          calibrationId={id}
+          categoryName={categories.find((category) => category.id === thing?.category)?.name}
+          onClose={() => this.go(`?page=${this.current}`)}
+        />
+      </Suspense>
+    );
+  }
+
+  private list({ things, categories, services }: Lists, reload: () => void) {
+    const { client_id, location, history } = this.props;
+    const { range, isRaising } = this.state;
+    const filter = filterIn(location.search);
+    return (
+      <>
+        <GenericFilter
+          key={`${things.length} ${filterTextOf(location.search)}`}
+          isFlexWrap
+          backgroundWhite
+          filterData={filterOption(things, categories, filter)}
+          url={getPagePath(this.props, "workflow/calibration?page=1")}
+          history={history}
+          panelFilterSelect={(values, name) => applyFilterSelect(things, values, name)}
+        >
+          <SelectWithRangepicker
+            fromTime={range[0]}
+            uptoTime={range[1]}
+            ranges={timeRanges}
+            config={{ ...rangePickerDefaults, disabledDate: planLimit(6) }}
+            onRangeChange={([from, upto]) => {
+              if (from === undefined) return;
+              this.setState({ range: [from, upto] });
+              if (this.current > 1) this.go("?page=1");
+            }}
+          />
+        </GenericFilter>
+        <CalibrationTable
+          rows={tableData(services, things, filter, range)}
+          current={this.current}
+          handlePageChange={(page) => this.go(`?page=${page}`)}
+          openDetailsView={({ id }) => this.go(`/details?page=${this.current}&id=${id}`)}
+        />
+        {isRaising && (
+          <CalibrationWorkflowDrawer
+            client_id={client_id}
+            things={things}
+            onDone={reload}
+            onClose={() => this.setState({ isRaising: false })}
+          />
+        )}
+      </>
+    );
+  }
+
+  /** Without the things the calibrations are still listed, only without names. */
+  private draw(named: Answer<Things>, { data: services, failure, retry }: Answer<ServiceTicket[]>) {
+    const lists = services && (named.hasCome || named.hasFailed) && { ...noThings, ...named.data, services };
+    const notice = named.hasFailed && (
+      <FailedNotice isLine message="The things could not be loaded." onRetry={named.retry} />
+    );
+    if (lists && showsDetails(this.props)) return this.details(lists, notice);
+    const add = { label: "Add Calibration", run: () => this.setState({ isRaising: true }) };
+    return (
+      <ListPage
+        id="remote_calibration"
+        head={<h2>Calibration Workflow</h2>}
+        add={named.hasCome ? [add] : []}
+        isLoaded={Boolean(lists)}
+        failure={failure}
+        onRetry={retry}
+        above={notice}
+      >
+        {lists && this.list(lists, retry)}
+      </ListPage>
+    );
+  }
+
+  override render() {
+    return (
+      <Asking ask={this.fetchThings}>
+        {(things) => (
+          <Asking keepsAnswer question={this.state.returns} ask={this.serviceData}>
+            {(services) => this.draw(things, services)}
+          </Asking>
+        )}
+      </Asking>
+    );
+  }
+}

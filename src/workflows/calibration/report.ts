@@ -1,0 +1,30 @@
+import { upperFirst } from "es-toolkit";
+import type { CalibrationRunDetails, Thing } from "@/data/records";
+import { describe, graph, heading, lines, table, titleBand } from "@/kit/report/blocks";
+import { equipmentOf, makeFinalGraphData, rawTableData } from "./run";
+
+const linesOf = (texts: Record<string, string>) =>
+  lines(
+    Object.entries(texts).map(([name, text]) => `${upperFirst(name)}: ${text}`),
+    { size: 11 },
+  );
+
+export function calibrationReport(run: CalibrationRunDetails, thing: Thing | undefined) {
+  const { analyzer, cylinder, docs } = equipmentOf(run, thing);
+  const { columns, rows } = rawTableData(run, thing);
+  const { config, series_data } = makeFinalGraphData(run, thing);
+  return describe(
+    [
+      titleBand({ title: "Calibration Details" }),
+      heading("Analyzer Details", { isMajor: true, size: 14 }),
+      linesOf({ ...analyzer, docs: docs.map(({ name }) => name).join(", ") || "NA" }),
+      heading("Cylinder Details", { isMajor: true, size: 14 }),
+      linesOf(cylinder),
+      heading("Real-time Values", { size: 12, newPage: true }),
+      table(columns, rows, { rowsPerPage: 20, columnsPerPage: 7 }),
+      heading("Parameter Trends", { size: 12, newPage: true }),
+      graph({ ...config, series: series_data }),
+    ],
+    "Calibration Details",
+  );
+}

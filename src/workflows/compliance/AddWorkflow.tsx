@@ -1,0 +1,190 @@
+import { Component, type ReactNode } from "react";
+import { Button, Input, Select } from "antd";
+import { addWorkflowReport } from "@/data/endpoints/services";
+import { outcomeOf } from "@/data/requests/outcome";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { Field } from "@/kit/forms/Field";
+import { FormattedText } from "@/kit/text/FormattedText";
+import type { StationCatalogue } from "./catalogue";
+import { BackHeading, MomentField, PeriodFields } from "./fields";
+import {
+  ALL,
+  coversAllStations,
+  momentOf,
+  needsParameters,
+  needsStation,
+  problemOf,
+  recordOf,
+  REGULATOR,
+  stationOf,
+  stationTypeText,
+  WorkflowCategory,
+  type WorkflowDraft,
+} from "./workflows";
+
+interface Props {
+  client_id: number;
+  catalogue: StationCatalogue;
+  /** That the stations could not be loaded. */
+  notice?: ReactNode;
+  openListPage(): void;
+}
+
+interface State {
+  draft: WorkflowDraft;
+  loading: boolean;
+}
+
+const all = { value: ALL, label: ALL };
+const noStation = { station_id: undefined, parameters: undefined };
+
+export class AddWorkflow extends Component<Props, State> {
+  override state: State = { draft: {}, loading: false };
+  private isShown = false;
+
+  override componentDidMount() {
+    this.isShown = true;
+  }
+
+  override componentWillUnmount() {
+    this.isShown = false;
+  }
+
+  private readonly change = (change: WorkflowDraft) =>
+    this.setState(({ draft }) => ({ draft: { ...draft, ...change } }));
+
+  private readonly addWorkflowFunc = async () => {
+    const { client_id, catalogue, openListPage } = this.props;
+    const { draft, loading } = this.state;
+    if (loading) return;
+    const problem = problemOf(draft);
+    if (problem) return notifyUser("warning", problem);
+    this.setState({ loading: true });
+    const outcome = await outcomeOf(addWorkflowReport(client_id, recordOf(draft, catalogue)));
+    this.setState({ loading: false });
+    if (tellOutcome(outcome, "Workflow added successfully!") && this.isShown) openListPage();
+  };
+
+  private stationFields() {
+    const { all_stations_list } = this.props.catalogue;
+    const { station_type, station_id } = this.state.draft;
+    const stations = all_stations_list[station_type ?? ""] ?? [];
+    return (
+      <>
+        <Field label="Select station type *">
+          <Select
+            placeholder="Select station type"
+            options={[
+              all,
+              ...Object.keys(all_stations_list).map((value) => ({ value, label: stationTypeText(value) })),
+            ]}
+            value={station_type}
+            onChange={(type) =>
+              this.change({ ...noStation, station_type: type, ...(type === ALL && { station_id: ALL }) })
+            }
+          />
+        </Field>
+        <Field label="Select station *">
+          <Select
+            placeholder="Select station(s)"
+            disabled={station_type === ALL}
+            options={[all, ...stations.map(({ id, name }) => ({ value: id, label: name }))]}
+            value={station_id}
+            onChange={(id) => this.change({ ...noStation, station_id: id })}
+          />
+        </Field>
+      </>
+    );
+  }
+
+  private parameterField() {
+    const { catalogue } = this.props;
+    const { draft } = this.state;
+    const named = (stationOf(catalogue, draft)?.params ?? []).flatMap((value) => {
+      const name = catalogue.all_parameters[value];
+      return name
+        ? { value, label: <FormattedText text={name} />, disabled: draft.parameters?.includes(ALL) }
+        : [];
+    });
+    return (
+      <Field label="Select Parameter *">
+        <Select
+          mode="multiple"
+          placeholder="Select parameter(s)"
+          showSearch={false}
+          disabled={coversAllStations(draft)}
+          maxTagCount={5}
+          maxTagPlaceholder={(others) => `+ ${others.length} parameters selected`}
+          options={[all, ...named]}
+          value={draft.parameters}
+          onChange={(keys) => this.change({ parameters: keys.includes(ALL) ? [ALL] : keys })}
+        />
+      </Field>
+    );
+  }
+
+  override render() {
+    const { notice, openListPage } = this.props;
+    const { draft, loading } = this.state;
+    return (
+      <div id="add_workflow" className="list-page">
+        <BackHeading title="Add Workflow" onBack={openListPage} />
+        {notice}
+        <div className="klvr-card workflow-form">
+          <Field label="Event Name *">
+            <Input
+              placeholder="Please enter a event name"
+              value={draft.event}
+              onChange={({ target }) => this.change({ event: target.value })}
+            />
+          </Field>
+          <Field label="Select workflow category *">
+            <Select
+              placeholder="Choose a workflow category"
+              options={Object.keys(WorkflowCategory).map((value) => ({ value }))}
+              value={draft.category}
+              onChange={(category) => this.change({ ...noStation, category, station_type: undefined })}
+            />
+          </Field>
+          {needsStation(draft.category) && this.stationFields()}
+          {needsParameters(draft.category) && this.parameterField()}
+          <Field label="Assigned to *">
+            <Select disabled value={REGULATOR} />
+          </Field>
+          <div className="workflow-form is-wide">
+            <PeriodFields labels={["Start Date *", "End Date *"]} period={draft} onChange={this.change} />
+            <MomentField
+              label="Time To Respond *"
+              placeholder="Select time to respond"
+              value={momentOf(draft.time_to_respond)}
+              onChange={(time_to_respond) => this.change({ time_to_respond })}
+            />
+            <MomentField
+              label="Time To Action *"
+              placeholder="Select time to action"
+              value={momentOf(draft.time_to_action)}
+              onChange={(time_to_action) => this.change({ time_to_action })}
+            />
+          </div>
+          <Field label="Description *" className="is-wide">
+            <Input.TextArea
+              rows={3}
+              placeholder="Please write a description"
+              value={draft.description}
+              onChange={({ target }) => this.change({ description: target.value })}
+            />
+          </Field>
+          <Button
+            type="primary"
+            className="is-wide"
+            aria-label="Add Workflow"
+            loading={loading}
+            onClick={this.addWorkflowFunc}
+          >
+            Add Workflow
+          </Button>
+        </div>
+      </div>
+    );
+  }
+}

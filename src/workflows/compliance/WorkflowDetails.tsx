@@ -1,0 +1,167 @@
+import { Component } from "react";
+import { Button, Input, Select } from "antd";
+import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/services";
+import { wholeOf } from "@/data/lenient";
+import type { WorkflowChange, WorkflowReport } from "@/data/records";
+import { outcomeOf, replyOf, RequestFailure } from "@/data/requests/outcome";
+import { formatTime } from "@/data/time";
+import { Answered } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { Field } from "@/kit/forms/Field";
+import { Facts } from "@/kit/text/Facts";
+import { BackHeading, PeriodFields } from "./fields";
+import { momentOf, periodProblemOf, REGULATOR, threadOf, WorkflowStatus } from "./workflows";
+
+interface Props {
+  client_id: number;
+  workflow_id: string;
+  openListPage(): void;
+}
+
+type Edits = Pick<WorkflowReport, "status" | "start_time" | "end_time">;
+
+interface State {
+  /** Over the stored values, until they are saved and have come back. */
+  edits: Edits;
+  comment_value: string;
+  sending?: "update" | "comment";
+}
+
+const timeText = (value: unknown) => formatTime(momentOf(value), "DD MMM YYYY, HH:mm");
+
+export class WorkflowDetails extends Component<Props, State> {
+  override state: State = { edits: {}, comment_value: "" };
+  private savedEdits?: Edits;
+
+  private readonly fetchWorkFlow = async () => {
+    const { data } = await replyOf(getWorkflowReport(this.props.client_id, this.props.workflow_id));
+    if (!data) throw new RequestFailure("failed", "This workflow could not be found.");
+    return data;
+  };
+
+  private readonly edit = (change: Edits) =>
+    this.setState(({ edits }) => ({ edits: { ...edits, ...change } }));
+
+  private readonly dropSavedEdits = () =>
+    this.setState(({ edits }) => (edits === this.savedEdits ? { edits: {} } : null));
+
+  private async upload(change: WorkflowChange, reload: () => void) {
+    const { client_id, workflow_id } = this.props;
+    const { edits, sending } = this.state;
+    if (sending) return;
+    const isComment = "comment" in change;
+    const problem = !isComment && periodProblemOf(change);
+    if (problem) return notifyUser("warning", problem);
+    this.setState({ sending: isComment ? "comment" : "update" });
+    const outcome = await outcomeOf(updateWorkflowReport(client_id, workflow_id, change));
+    this.setState({ sending: undefined });
+    if (!tellOutcome(outcome, isComment ? undefined : "Workflow updated successfully!")) return;
+    if (isComment) this.setState({ comment_value: "" });
+    else this.savedEdits = edits;
+    reload();
+  }
+
+  private update({ status, start_time, end_time }: WorkflowReport, reload: () => void) {
+    const code = wholeOf(status);
+    return (
+      <section className="klvr-card workflow-form">
+        <h3 className="is-wide">Update Status</h3>
+        <Field label="Assigned To:">
+          <Input disabled value={REGULATOR} />
+        </Field>
+        <Field label="Status">
+          <Select
+            options={WorkflowStatus.map(({ label }, value) => ({ value, label }))}
+            value={Number.isNaN(code) ? status : code}
+            onChange={(chosen) => this.edit({ status: chosen })}
+          />
+        </Field>
+        <PeriodFields
+          labels={["Start Time:", "End Time:"]}
+          allowClear={false}
+          period={{ start_time, end_time }}
+          onChange={this.edit}
+        />
+        <Button
+          type="primary"
+          className="is-wide"
+          aria-label="Update"
+          loading={this.state.sending === "update"}
+          onClick={() => this.upload({ status, start_time, end_time }, reload)}
+        >
+          Update
+        </Button>
+      </section>
+    );
+  }
+
+  private comments(stored: WorkflowReport, reload: () => void) {
+    const { comment_value, sending } = this.state;
+    const send = () => comment_value.trim() && this.upload({ comment: comment_value }, reload);
+    return (
+      <section className="klvr-card workflow-comments">
+        <h3>Comments</h3>
+        <ol>
+          {threadOf(stored).map(({ time, comment }, place) => (
+            // oxlint-disable-next-line react/no-array-index-key -- comments have no id
+            <li key={place}>
+              <time>{timeText(time)}</time>
+              <p>{comment}</p>
+            </li>
+          ))}
+        </ol>
+        <div className="workflow-comment-entry">
+          <Input
+            aria-label="Enter a comment"
+            placeholder="Enter a comment"
+            value={comment_value}
+            onChange={({ target }) => this.setState({ comment_value: target.value })}
+            onPressEnter={send}
+          />
+          <Button
+            aria-label="Comment"
+            disabled={!comment_value.trim()}
+            loading={sending === "comment"}
+            onClick={send}
+          >
+            Comment
+          </Button>
+        </div>
+      </section>
+    );
+  }
+
+  private body(stored: WorkflowReport, reload: () => void) {
+    const shown = { ...stored, ...this.state.edits };
+    return (
+      <>
+        <div className="klvr-card">
+          <Facts
+            asGrid
+            facts={[
+              ["Station Type:", shown.station_type || "-"],
+              ["Station Name:", shown.station_name || "-"],
+              ["Event:", shown.event],
+              ["Start Time:", timeText(shown.start_time)],
+              ["End Time:", timeText(shown.end_time) || "-"],
+            ]}
+          />
+        </div>
+        {this.update(shown, reload)}
+        {this.comments(stored, reload)}
+      </>
+    );
+  }
+
+  override render() {
+    return (
+      <div id="details_workflow" className="list-page">
+        <BackHeading title="Workflows" onBack={this.props.openListPage} />
+        <Asking ask={this.fetchWorkFlow} onAnswer={this.dropSavedEdits}>
+          {(answer) => <Answered answer={answer}>{(stored) => this.body(stored, answer.retry)}</Answered>}
+        </Asking>
+      </div>
+    );
+  }
+}

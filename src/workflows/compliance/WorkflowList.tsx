@@ -1,0 +1,107 @@
+import { type ReactNode, useState } from "react";
+import { getWorkflowReports } from "@/data/endpoints/services";
+import { listOf, wholeOf } from "@/data/lenient";
+import type { WorkflowReport } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
+import { formatTime } from "@/data/time";
+import { Asking } from "@/kit/feedback/Asking";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import type { ListColumn } from "@/kit/lists/list-columns";
+import { ListPage } from "@/kit/lists/ListPage";
+import { PagedRows } from "@/kit/lists/PagedRows";
+import { RowCard } from "@/kit/lists/RowCard";
+import { StateTag } from "@/kit/text/StateTag";
+import type { StationCatalogue } from "./catalogue";
+import { WorkflowFilters } from "./WorkflowFilters";
+import { filterTableDate, momentOf, type WorkflowFilter, WorkflowStatus } from "./workflows";
+
+interface Props {
+  client_id: number;
+  catalogue: StationCatalogue;
+  /** That the stations could not be loaded. */
+  notice?: ReactNode;
+  openAddPage(): void;
+  openDetailsView(row: Row): void;
+}
+
+type Row = WorkflowReport & { sl_no: number };
+
+const column = (title: string, render: (row: Row) => ReactNode) => ({ key: title, title, render });
+const dayColumn = (title: string, key: keyof Row) =>
+  column(title, (row) => formatTime(momentOf(row[key]), "DD MMM YYYY") || "-");
+
+const days = [
+  dayColumn("From", "start_time"),
+  dayColumn("To", "end_time"),
+  dayColumn("Time to Respond", "time_to_respond"),
+  dayColumn("Time to Action", "time_to_action"),
+];
+
+function statusOf({ status }: Row) {
+  const { tone, label = status } = WorkflowStatus[wholeOf(status)] ?? {};
+  return <StateTag tone={tone}>{label ?? "-"}</StateTag>;
+}
+
+const columnsOf = (open: Props["openDetailsView"]): ListColumn<Row>[] => [
+  { ...column("S.No", ({ sl_no }) => sl_no), width: 60 },
+  column("Station Type", ({ station_type }) => station_type || "-"),
+  column("Station Name", ({ station_name }) => station_name || "-"),
+  {
+    ...column("Event", (row) => (
+      <button type="button" className="workflow-event" onClick={() => open(row)}>
+        {row.event || "-"}
+      </button>
+    )),
+    width: 160,
+  },
+  column("Workflow Category", ({ category }) => category),
+  ...days,
+  { ...column("Assigned to", ({ assigned_to }) => assigned_to), width: 140 },
+  { ...column("Status", statusOf), width: 120 },
+  { ...column("Description", ({ description }) => description), width: 240 },
+];
+
+async function fetchTableData(client_id: number): Promise<Row[]> {
+  const { workflows } = await replyOf(getWorkflowReports(client_id));
+  return listOf(workflows).map((workflow, place) => ({ ...workflow, sl_no: place + 1 }));
+}
+
+export function WorkflowList({ client_id, catalogue, notice, openAddPage, openDetailsView }: Props) {
+  const [filter, setFilter] = useState<WorkflowFilter>({});
+  const card = (row: Row) => (
+    <RowCard
+      title={row.event || "-"}
+      caption={[row.category, row.station_name].filter(Boolean).join(" | ")}
+      corner={statusOf(row)}
+      facts={days.map(({ title, render }) => [title, render(row)])}
+      onOpen={() => openDetailsView(row)}
+    />
+  );
+  return (
+    <Asking ask={() => fetchTableData(client_id)}>
+      {({ data = [], hasCome, failure, retry }) => (
+        <ListPage
+          id="workflow_list"
+          head={<h2>Workflow Reports</h2>}
+          add={[{ label: "Add Workflow", run: openAddPage }]}
+          isLoaded={hasCome}
+          failure={failure}
+          onRetry={retry}
+          empty={data.length === 0 && <NoDataComponent text="No workflows yet." />}
+        >
+          {notice}
+          <WorkflowFilters catalogue={catalogue} onApply={setFilter} />
+          <PagedRows
+            rows={filterTableDate(data, filter)}
+            columns={columnsOf(openDetailsView)}
+            card={card}
+            leastWidth={1560}
+            restartOn={filter}
+            emptyText="No workflow matches."
+            onRowPress={openDetailsView}
+          />
+        </ListPage>
+      )}
+    </Asking>
+  );
+}

@@ -1,0 +1,59 @@
+import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
+import { endOf, startOf } from "@/data/time";
+import { InstantPicker, type InstantPickerProps } from "@/kit/dates/InstantPicker";
+import { Field } from "@/kit/forms/Field";
+import { momentOf, type WorkflowDraft } from "./workflows";
+
+export const BackHeading = ({ title, onBack }: { title: string; onBack(): void }) => (
+  <h2 className="workflow-heading">
+    <button
+      type="button"
+      className="klvr-icon-button klvr-icon-button-quiet"
+      aria-label="Back"
+      onClick={onBack}
+    >
+      <ArrowLeftOutlined />
+    </button>
+    {title}
+  </h2>
+);
+
+export const MomentField = ({ label, ...picker }: InstantPickerProps & { label: string }) => (
+  <Field label={label}>
+    <InstantPicker format="DD-MM-YYYY HH:mm" showTime={{ format: "HH:mm" }} showNow={false} {...picker} />
+  </Field>
+);
+
+type Period = Pick<WorkflowDraft, "start_time" | "end_time">;
+
+interface PeriodProps {
+  labels: [start: string, end: string];
+  period: Period;
+  allowClear?: boolean;
+  onChange(change: Period): void;
+}
+
+/** Each of the two pickers offers only the days that the other leaves. */
+export function PeriodFields({ labels, period, allowClear, onChange }: PeriodProps) {
+  const [start, end] = [momentOf(period.start_time), momentOf(period.end_time)];
+  return (
+    <>
+      <MomentField
+        label={labels[0]}
+        placeholder="Select start date"
+        allowClear={allowClear}
+        value={start}
+        disabledDate={(day) => end !== undefined && day > endOf("day", end)}
+        onChange={(start_time) => onChange({ start_time })}
+      />
+      <MomentField
+        label={labels[1]}
+        placeholder="Select end date"
+        allowClear={allowClear}
+        value={end}
+        disabledDate={(day) => start !== undefined && day < startOf("day", start)}
+        onChange={(end_time) => onChange({ end_time })}
+      />
+    </>
+  );
+}

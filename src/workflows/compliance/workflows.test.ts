@@ -1,0 +1,37 @@
+import { expect, test } from "vitest";
+import { filterTableDate, problemOf, recordOf, type WorkflowDraft } from "./workflows";
+
+const draft: WorkflowDraft = {
+  event: "Trip",
+  category: "Site Down",
+  start_time: 100,
+  end_time: 200,
+  time_to_respond: 300,
+  time_to_action: 400,
+  description: "No power",
+};
+const exceedance = { category: "Parameter Exceedance", station_type: "CEMS", station_id: 5 };
+
+test.each<[WorkflowDraft, string | undefined]>([
+  [{}, undefined],
+  [{ category: "Power Failure" }, "Please select a station type !"],
+  [{ ...exceedance, category: "Power Failure" }, undefined],
+  [exceedance, "Please select parameter !"],
+  [{ ...exceedance, station_id: "All" }, undefined],
+  [{ end_time: 100 }, "End date can't be less than start date!"],
+])("%j: %s", (change, problem) => expect(problemOf({ ...draft, ...change })).toBe(problem));
+
+test("all parameters are those of the station; none are left out", () => {
+  const catalogue = {
+    all_stations_list: { CEMS: [{ id: 5, name: "Stack", params: ["so2", "pm"] }] },
+    all_parameters: {},
+  };
+  const sent = (parameters: string[]) =>
+    recordOf({ ...draft, ...exceedance, parameters }, catalogue).parameters;
+  expect([sent(["All"]), sent(["pm"]), sent([])]).toEqual([["so2", "pm"], ["pm"], undefined]);
+});
+
+test("a range with only a start keeps what begins from then on, also with times sent as texts", () => {
+  const rows = [90, 100].map((id) => ({ id, start_time: String(id), station_type: "air_quality" }));
+  expect(filterTableDate(rows, { start_time: 100, station_type: "Air Quality" })).toEqual([rows[1]]);
+});

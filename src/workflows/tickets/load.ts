@@ -1,0 +1,121 @@
+import { uniqBy } from "es-toolkit";
+import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getServicesList } from "@/data/endpoints/services";
+import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
+import { getClientUsersList } from "@/data/endpoints/users";
+import { listOf } from "@/data/lenient";
+import type { ServiceTicket } from "@/data/records";
+import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import type { ListedType } from "./kinds";
+
+export type Ticket = ServiceTicket & { type: ListedType; status: number };
+
+type Viewer = Pick<PageProps, "client_id" | "application_id" | "enabled_features">;
+
+export const isCustomerApplication = ({ application_id }: Pick<Viewer, "application_id">) =>
+  Number(application_id) === ApplicationCode.generatorMonitoring;
+export const hasSites = ({ client_id }: Viewer) => Number(client_id) === CustomerSpecificIds.multiSiteClient;
+export const deliversFuel = ({ client_id }: Viewer) =>
+  Number(client_id) === CustomerSpecificIds.fuelDeliveryPartner;
+
+/** The types that this user can choose from, in their order. */
+export function offeredTypes(viewer: Viewer): ListedType[] {
+  if (isCustomerApplication(viewer)) {
+    const hasFuelFills = viewer.enabled_features.includes("FuelManagement:FuelManagement");
+    return ([hasSites(viewer) && "issue", "maintenance", hasFuelFills && "fuel_management"] as const).filter(
+      (type) => type !== false,
+    );
+  }
+  if (deliversFuel(viewer)) return ["fuel_delivery"];
+  return Number(viewer.application_id) === ApplicationCode.platformOwner
+    ? ["maintenance", "fuel_delivery"]
+    : ["maintenance"];
+}
+
+export function initialType(viewer: Viewer): ListedType {
+  const types = offeredTypes(viewer);
+  return types.includes("fuel_management") ? "fuel_management" : types[0];
+}
+
+export async function fetchServices(client_id: number, type: ListedType): Promise<Ticket[]> {
+  const { data } = await replyOf(getServicesList(client_id, `type=${type}`));
+  return listOf(data).map((ticket) => ({ ...ticket, type, status: Number(ticket.status) || 0 }));
+}
+
+export const ticketWithId = (tickets: readonly Ticket[], id: string | undefined) =>
+  tickets.find((ticket) => String(ticket.id) === id);
+
+/** A link names a ticket but not its type: where the first type lacks it, the others are tried. */
+export async function fetchListHolding(
+  client_id: number,
+  types: readonly ListedType[],
+  id: string | undefined,
+) {
+  const listed = async (type: ListedType) => ({ type, services: await fetchServices(client_id, type) });
+  const first = await listed(types[0]);
+  if (!id || ticketWithId(first.services, id)) return first;
+  const others = await Promise.all(types.slice(1).map(listed));
+  return others.find(({ services }) => ticketWithId(services, id)) ?? first;
+}
+
+export interface Choice {
+  title: string;
+  value: number;
+  customer_id?: number;
+  vendor_id?: number;
+}
+
+export interface Choices {
+  vendors: Choice[];
+  customers: Choice[];
+  things: Choice[];
+  users: Choice[];
+  /** One of the lists could not be loaded; the page works without it. */
+  isPartial?: boolean;
+}
+
+export const noChoices: Choices = { vendors: [], customers: [], things: [], users: [] };
+
+export async function loadChoices({ client_id, application_id }: Viewer): Promise<Choices> {
+  const managing: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
+  const isManaging = managing.includes(Number(application_id));
+  const [things, customers, users] = await Promise.all([
+    outcomeOf(
+      isManaging
+        ? getVendorThingsList({ vendor_id: client_id, application_id }, "?lite=true")
+        : getClientThingsList({ client_id, application_id }, "?lite=true"),
+    ),
+    isManaging ? outcomeOf(getClientCustomersList(client_id)) : undefined,
+    isManaging ? undefined : outcomeOf(getClientUsersList(client_id, application_id)),
+  ]);
+  const clients = listOf(customers?.kind === "done" ? customers.reply.customers : []);
+  const choiceOf = ({
+    id,
+    name,
+    customer_id,
+    vendor_id,
+  }: Partial<Choice> & { id: number; name: string }) => ({
+    title: name,
+    value: id,
+    customer_id,
+    vendor_id,
+  });
+  return {
+    vendors: clients.filter(({ is_vendor }) => is_vendor).map(choiceOf),
+    customers: clients.filter(({ is_vendor }) => !is_vendor).map(choiceOf),
+    things: listOf(things.kind === "done" ? things.reply.things : []).map(choiceOf),
+    users: listOf(users?.kind === "done" ? users.reply.user_details : []).map((user) => ({
+      title: [user.first_name, user.last_name].filter(Boolean).join(" "),
+      value: user.contact_id!,
+    })),
+    isPartial: [things, customers, users].some((outcome) => outcome && outcome.kind !== "done"),
+  };
+}
+
+/** The fuel partner delivers to other partners' customers: only its tickets name them. */
+export const customersIn = (tickets: readonly Ticket[]): Choice[] =>
+  uniqBy(tickets, ({ customer_id }) => customer_id).map(({ customer_id = 0, customer_name = "" }) => ({
+    value: customer_id,
+    title: customer_name,
+  }));

@@ -1,0 +1,78 @@
+import { upperFirst } from "es-toolkit";
+import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
+import { isOverdue } from "@/data/maintenance";
+import type { ServiceTicket, ServiceTicketData } from "@/data/records";
+import { formatTime, now } from "@/data/time";
+import { TicketStatus } from "./kinds";
+
+export const timeText = (at: number | undefined) => (at ? formatTime(at, "DD MMM YYYY, HH:mm") : "-");
+const shortTime = (at: number | undefined) => (at ? formatTime(at, "DD MMM, HH:mm") : "NA");
+
+/** From the last pre-alert back to the fifth before the due point. */
+const preAlertColours = ["FF3434", "FF8B8B", "FC773C", "FFC078", "FFE478"];
+
+export function getAlertStageClass(ticket: ServiceTicket): string | undefined {
+  const { type, alert_stage = "", ticket_data } = ticket;
+  if (isOverdue(ticket)) return "alert_stage_D40000";
+  if (type === "subscription") return alert_stage === "Due" ? "alert_stage_FF3434" : undefined;
+  const colour = preAlertColours[numberOf(ticket_data?.pre_alert_count) - wholeOf(alert_stage?.slice(-1))];
+  return colour && `alert_stage_${colour}`;
+}
+
+function spanText(seconds: number): string {
+  const minutes = Math.floor(seconds / 60);
+  const hours = Math.floor(minutes / 60);
+  if (hours >= 24) return `${Math.floor(hours / 24)} days`;
+  return hours > 0 ? `${hours} hrs ${minutes % 60} minutes` : `${minutes} minutes`;
+}
+
+export function getIssueDueInfo(due_at: number | undefined) {
+  if (!due_at) return undefined;
+  const left = due_at - now();
+  const distance = `${left < 0 ? "Overdue since" : "In"} ${spanText(Math.abs(left))}`;
+  return { time: timeText(due_at), distance, isLate: left < 0 };
+}
+
+export function getMaintenanceIntervalText(data: ServiceTicketData | undefined): string {
+  const { maintenance_required_runhour: hours, maintenance_required_timout: days } = data ?? {};
+  return [hours && `${hours} Run Hrs`, days && `${days} days`].filter(Boolean).join(" or ") || "-";
+}
+
+export const priorityText = ({ priority }: ServiceTicket) => upperFirst(priority ?? "") || "-";
+
+export const assigneesText = ({ assigned_to }: ServiceTicket) =>
+  listOf(assigned_to)
+    .map(({ name }) => name)
+    .join(", ") || "-";
+
+export function litresText(value: unknown, decimals?: number): string | undefined {
+  const litres = numberOf(value);
+  if (Number.isNaN(litres)) return undefined;
+  return `${decimals === undefined ? litres : litres.toFixed(decimals)} L`;
+}
+
+export function fuelLevelText(data: ServiceTicketData | undefined): string {
+  const { current_fuel_percentage: percent, tank_capacity } = data ?? {};
+  if (isBlank(percent) || !tank_capacity) return "-";
+  return `${Number(((numberOf(percent) * tank_capacity) / 100).toFixed(2))} L (${percent}%)`;
+}
+
+export const filledOnText = (data: ServiceTicketData | undefined) =>
+  litresText(data?.system_fuel_filled) && data?.fuel_filled_time
+    ? `(Filled on: ${shortTime(data.fuel_filled_time)})`
+    : undefined;
+
+/** Who closed a ticket, and when. */
+export function closingText(ticket: ServiceTicket): string | undefined {
+  const { type, status, ticket_data } = ticket;
+  if (status === TicketStatus.open) return undefined;
+  if (type === "issue") return shortTime(ticket.update_time);
+  if (type === "fuel_management") {
+    return `Closed by ${ticket.requested_by || "NA"} on ${shortTime(ticket.request_time)}`;
+  }
+  const closing = `by ${ticket.update_by || "NA"} on ${shortTime(ticket.update_time)}`;
+  if (type === "fuel_delivery" && ticket_data?.fuel_filled) {
+    return `${closing} (Fuel Filled: ${ticket_data.fuel_filled} L)`;
+  }
+  return type === "maintenance" && ticket.alert_stage ? `${closing} at ${ticket.alert_stage} stage` : closing;
+}

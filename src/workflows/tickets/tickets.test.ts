@@ -1,0 +1,93 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { getServicesList } from "@/data/endpoints/services";
+import { getTicketDueText } from "@/data/maintenance";
+import { now } from "@/data/time";
+import { closingOf, fuelFillStepOf } from "./changes";
+import { fetchListHolding, initialType, offeredTypes, type Ticket } from "./load";
+import { fuelLevelText, getAlertStageClass, getIssueDueInfo } from "./texts";
+
+vi.mock("@/data/endpoints/services");
+afterEach(() => vi.resetAllMocks());
+
+const DAY = 86_400;
+const ticket = (fields: Partial<Ticket>): Ticket => ({ id: 1, type: "maintenance", status: 0, ...fields });
+
+test.each([
+  ["Overdue", -12, -3.5, "12 Run Hrs or 3 days"],
+  ["Overdue", 40, -2.1, "2 days"],
+  ["Overdue", 40, 2, ""],
+  ["Pre-Alert 1", 120, 10.5, "120 Run Hrs or 10 days"],
+  ["Pre-Alert 1", undefined, 10.5, "10 days"],
+])("at stage %s, %s run hours and %s days from due read %j", (alert_stage, due_hours, days, text) => {
+  expect(getTicketDueText(ticket({ alert_stage, due_hours, due_at: now() + days * DAY }))).toBe(text);
+});
+
+test.each([
+  [3, "Pre-Alert 3", "alert_stage_FF3434"],
+  [3, "Pre-Alert 1", "alert_stage_FC773C"],
+  [7, "Pre-Alert 1", undefined],
+  [3, "Soon", undefined],
+])("of %i pre-alerts, %s has the class %s", (pre_alert_count, alert_stage, name) => {
+  expect(getAlertStageClass(ticket({ alert_stage, ticket_data: { pre_alert_count } }))).toBe(name);
+});
+
+test.each([
+  [2.2 * DAY, "In 2 days"],
+  [12_030, "In 3 hrs 20 minutes"],
+  [-2400, "Overdue since 40 minutes"],
+])("an issue that is due in %i seconds reads %s", (seconds, text) => {
+  expect(getIssueDueInfo(now() + seconds)?.distance).toBe(text);
+});
+
+test("an empty tank has a level", () => {
+  const levels = [0, 25, undefined].map((percent) =>
+    fuelLevelText({ current_fuel_percentage: percent, tank_capacity: 200 }),
+  );
+  expect(levels).toEqual(["0 L (0%)", "50 L (25%)", "-"]);
+});
+
+test("a delivery is completed with whole litres above 0, and ignored without any", () => {
+  const delivery = ticket({ type: "fuel_delivery" });
+  expect(closingOf(delivery, 1, 45.9)).toEqual({ body: { status: 1, fuel_filled: 45 } });
+  expect(closingOf(delivery, 1, 0.5)).toHaveProperty("problem");
+  expect(closingOf(delivery, 2, 45)).toEqual({ body: { status: 2 } });
+});
+
+test.each([
+  [0, null, "", { problem: "Please Enter Fuel Filled Value in Litres" }],
+  [0, 80, "", { body: { status: 3, fuel_filled: 80 } }],
+  [3, null, " ", { problem: "Please write your remarks!" }],
+  [3, null, "Too much", { body: { status: 2, notes: "Too much" } }],
+  [1, 80, "Again", { problem: "Invalid request!" }],
+])("a fuel fill at status %i with %s litres and the remarks %j", (status, litres, remarks, change) => {
+  expect(
+    fuelFillStepOf(ticket({ type: "fuel_management", status }), { litres, remarks }, true),
+  ).toMatchObject(change);
+});
+
+test.each([
+  [16, 1381, true, "fuel_management", ["issue", "maintenance", "fuel_management"]],
+  [16, 1381, false, "issue", ["issue", "maintenance"]],
+  [17, 1804, false, "fuel_delivery", ["fuel_delivery"]],
+  [12, 1, false, "maintenance", ["maintenance", "fuel_delivery"]],
+])(
+  "application %i, client %i, fuel fills %s: opens on %s",
+  (application_id, client_id, hasFills, first, types) => {
+    const viewer = {
+      application_id,
+      client_id,
+      enabled_features: hasFills ? ["FuelManagement:FuelManagement" as const] : [],
+    };
+    expect([initialType(viewer), offeredTypes(viewer)]).toEqual([first, types]);
+  },
+);
+
+test("a link to a ticket of another type finds it", async () => {
+  vi.mocked(getServicesList).mockImplementation(async (_, query) => ({
+    status: "success",
+    data: [{ id: query === "type=maintenance" ? 5 : 6 }],
+  }));
+  const typeHolding = async (id: string) =>
+    (await fetchListHolding(1, ["fuel_management", "maintenance"], id)).type;
+  expect([await typeHolding("5"), await typeHolding("9")]).toEqual(["maintenance", "fuel_management"]);
+});

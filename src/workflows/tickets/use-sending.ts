@@ -1,0 +1,24 @@
+import { useRef, useState } from "react";
+import { updateService } from "@/data/endpoints/services";
+import { outcomeOf } from "@/data/requests/outcome";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import type { Change } from "./changes";
+
+/** Sends one change of a ticket at a time, and tells the user how it ended. `running` is the change under way. */
+export function useSending(of: { customer_id: number; service_id: number }, onDone: () => void) {
+  const isSending = useRef(false);
+  const [running, setRunning] = useState<Extract<Change, { body: unknown }>["body"]>();
+  async function send(change: Change) {
+    if (isSending.current) return;
+    if ("problem" in change) return void AntMessage("error", change.problem);
+    isSending.current = true;
+    setRunning(change.body);
+    const outcome = await outcomeOf(updateService(of, change.body));
+    isSending.current = false;
+    setRunning(undefined);
+    if (outcome.kind !== "done") return void AntMessage("error", outcome.message);
+    AntMessage("success", change.doneText ?? (outcome.reply.message || "Updated Successfully!"));
+    onDone();
+  }
+  return { running, send };
+}
