@@ -1,16 +1,10 @@
-import type { AccessKey, UserAccess, UserPreferences } from "@/data/access";
+import { hasViewAccess, type AccessKey, type UserAccess, type UserPreferences } from "@/data/access";
 import type { Account } from "./accounts";
 import { customerOf, customersSeenBy, type DemoCustomer } from "./customers";
 import { refused } from "./serve";
+import { rightsOf } from "./users";
 
-/** What people who do not run the place may see. */
-const accessOfRole: Record<number, AccessKey[]> = {
-  2: ["View:View", "DeviceManagement:View", "ThingManagement:View", "IndustryManagement:View"],
-  6: ["ServiceManagement:ServiceManagement"],
-  7: ["ThingsRental:ThingsRental", "View:View"],
-};
-
-export const may = (user: Account, right: AccessKey) => accessOfRole[user.role_type]?.includes(right) ?? true;
+export const may = (user: Account, right: AccessKey) => hasViewAccess(rightsOf(user), [right]);
 
 const preferences = new Map<string, UserPreferences>();
 const preferencesKey = (user: number | string, client: number | string) => `${user} ${client}`;
@@ -50,7 +44,7 @@ export function accessRecordOf(user: Account, client_id: number | string): UserA
     logged_in_user_email: user.email,
     logged_in_user_client_id: user.client_id,
     logged_in_user_role_type: user.role_type,
-    access_list: accessOfRole[user.role_type] ?? "*",
+    access_list: rightsOf(user),
     features: customer.features,
     ...(customer.plan ? { plan_details: structuredClone(customer.plan) } : {}),
     plan_customizable: 1,
@@ -58,11 +52,11 @@ export function accessRecordOf(user: Account, client_id: number | string): UserA
     customer_type: customer.customer_type,
     is_white_label: customer.is_white_label ?? false,
     customizations: {},
-    client_logo: "",
+    client_logo: customer.client_logo ?? "",
     vendor_logo: "",
     user_preferences: {
       timezone: customer.timezone,
-      time_format: "24_hr",
+      time_format: customer.time_format ?? "24_hr",
       language: "en",
       ...preferences.get(preferencesKey(user.id, customer.id)),
       reports: reportConfigurations.get(customer.id),

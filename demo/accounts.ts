@@ -46,8 +46,18 @@ const rows: [email: string, name: string, client_id: number, role_type: number, 
   ["showroom", "Sean Doyle", 2325, 1, "administrator of test drives, with their trips (client 2325)"],
   ["viewer", "Vera Lamb", 1100, 2, "a partner's user who may only view"],
   ["installer", "Ivo Stern", 392, 1, "partner whose devices become things when assigned (client 392)"],
+  ["manager", "Mara Holt", 1100, 2, "a partner's branch manager, with one territory and some user rights"],
+  ["guest", "Gus Penn", 1100, 3, "a partner's user without any right"],
+  ["storehub", "Hana Brook", 2067, 1, "the rental store's hub: orders, documents, assets"],
+  ["renter", "Rami Saleh", 3012, 1, "a customer who rents generators"],
+  ["drivemanager", "Dina Ross", 2149, 1, "manager of test drives (client 2149)"],
+  ["salesrep", "Sunil Das", 2325, 7, "test drives with approval: sales representative (role 7)"],
+  ["approver", "Anya Cole", 2325, 8, "test drives with approval: approver (role 8)"],
+  ["drivedesk", "Desh Patel", 2325, 9, "test drives with approval: only looks (role 9)"],
+  ["fuel", "Finn Oakes", 1804, 1, "partner that delivers fuel on work orders (client 1804)"],
 ];
 
+/** Those that the console names. Everybody else who can sign in is in `users.ts`. */
 export const accounts: Account[] = rows.map(([login, name, client_id, role_type, shows], i) => ({
   id: 501 + i,
   name,

@@ -1,5 +1,17 @@
-import { defaultDgPlanDescription, type AccessKey, type PlanDetails } from "@/data/access";
-import { ThingCategoryId as Category } from "@/data/records";
+import {
+  defaultDgPlanDescription,
+  type AccessKey,
+  type PlanDetails,
+  type UserPreferences,
+} from "@/data/access";
+import {
+  type ApplicationAssignment,
+  type ClientPreferences,
+  type CustomerAddress,
+  type FuelSupplier,
+  ThingCategoryId as Category,
+} from "@/data/records";
+import { now } from "./world/clock";
 
 /** What sets a generator apart from the usual ones. */
 export type Oddity = "no_fuel_sensor" | "mechanical_with_sensor" | "unrated" | "psi" | "never_reported";
@@ -17,8 +29,33 @@ export interface DemoCustomer {
   features: AccessKey[];
   plan?: PlanDetails;
   is_white_label?: boolean;
-  /** An account for trials, which the platform owner lists apart. */
-  is_sandbox?: boolean;
+  /** The platform owner lists accounts for trials and for development apart. */
+  account_type: "production" | "sandbox" | "development";
+  status: "active" | "inactive" | "archived";
+  /** Unix seconds. */
+  date_added_at: number;
+  /** One of `customerGroups`. */
+  group_id?: number;
+  /** Users of the platform owner. */
+  sales_owner_users?: number[];
+  customer_success_users?: number[];
+  zoho_id?: string | number;
+  rating?: number;
+  client_logo?: string;
+  mobile_no?: string;
+  address_corp?: CustomerAddress;
+  address_site?: CustomerAddress;
+  time_format?: UserPreferences["time_format"];
+  currency?: string;
+  client_preferences?: ClientPreferences;
+  fuel_delivery?: FuelSupplier[];
+  hide_end_customers?: boolean;
+  /** As they were last saved. Before the first save `assignmentsOf` makes them, with the help of the next two. */
+  applications?: ApplicationAssignment[];
+  further_applications?: number[];
+  first_terms?: Partial<ApplicationAssignment>;
+  /** Nobody works there yet. */
+  has_no_contacts?: boolean;
   /** The channels through which its alerts are sent. */
   alert_media: string[];
   /** A ticket is raised when one of its tanks runs low. */
@@ -58,7 +95,7 @@ const partner: AccessKey[] = [
   "Analytics:DataAvailability",
 ];
 
-const leanPlan: PlanDetails = {
+export const leanPlan: PlanDetails = {
   ...defaultDgPlanDescription,
   reports: {
     daily_report: true,
@@ -93,14 +130,19 @@ const places = {
 
 type Given = Partial<DemoCustomer> & Pick<DemoCustomer, "id" | "name" | "vendor_id">;
 
+const FIRST_ADDED = Date.UTC(2021, 5, 1, 6) / 1000;
+
 const endCustomer = (given: Given): DemoCustomer => ({
+  account_type: "production",
+  status: "active",
+  date_added_at: FIRST_ADDED + ((given.id * 37) % 1200) * 86_400,
   is_vendor: false,
   application_id: 16,
   template_id: 17,
   customer_type: [5],
   features: monitoring,
   plan: defaultDgPlanDescription,
-  alert_media: ["email", "sms", "whatsapp"],
+  alert_media: ["email", "sms", "whatsapp", "mobile_app"],
   owns: {},
   around: places.pune,
   timezone: "Asia/Kolkata",
@@ -117,18 +159,44 @@ const vendor = (given: Given): DemoCustomer =>
     ...given,
   });
 
+/** A partner with many small customers that have neither things nor people yet. */
+const NETWORK = 1160;
+const NETWORK_SIZE = 300;
+const networkTowns =
+  "Walton Warwick Wells Westbury Whitby Wigan Wilton Windsor Witney Woburn Yarm York".split(" ");
+const networkTrades = "Bakers Clinic Foundry Garage Laundry".split(" ");
+
+const networkCustomer = (index: number) =>
+  endCustomer({
+    id: 5001 + index,
+    name: [
+      networkTowns[index % networkTowns.length],
+      networkTrades[index % networkTrades.length],
+      1 + Math.floor(index / (networkTowns.length * networkTrades.length)),
+    ].join(" "),
+    vendor_id: NETWORK,
+    account_type: "development",
+    has_no_contacts: true,
+  });
+
+/** Somebody who rents a scooter or tries a car, and is known by the phone's number. */
+const person = (id: number, name: string, vendor_id: number) =>
+  endCustomer({ id, name, vendor_id, mobile_no: `+91980000${id}`, features: ["ThingsRental:ThingsRental"] });
+
 export const customers: DemoCustomer[] = [
   vendor({ id: 1, name: "Kelvra", vendor_id: 1, application_id: 12, around: places.kolkata }),
 
   vendor({
     id: 1100,
     name: "Northfield Power Rentals",
+    has_fuel_delivery: true,
     vendor_id: 1,
     customer_type: [4, 2, 1],
     features: [
       ...partner,
       "ThingsRental:ThingsRental",
       "Dashboard:Dashboard",
+      "UserManagement:Territory",
       "Reports:DataAvailability",
       "FirmwareManagement:FirmwareManagement",
       "DeviceManagement:CustomCommand",
@@ -169,6 +237,7 @@ export const customers: DemoCustomer[] = [
     vendor_id: 1,
     customer_type: [4],
     features: ["ThingsRental:ThingsRental", "UserManagement:UserManagement"],
+    owns: { [Category.vehicle]: 4 },
     around: places.chennai,
   }),
   vendor({
@@ -180,11 +249,29 @@ export const customers: DemoCustomer[] = [
   }),
   vendor({ id: 1140, name: "Stanmore Gensets", vendor_id: 1, around: places.delhi }),
   vendor({ id: 1608, name: "Larkhill Power", vendor_id: 1, around: places.hyderabad }),
-  vendor({ id: 1103, name: "Bluepeak Energy", vendor_id: 1, is_white_label: true }),
+  vendor({
+    id: 1103,
+    name: "Bluepeak Energy",
+    vendor_id: 1,
+    first_terms: {
+      applications: {
+        4: { plan_ids: [1], template_ids: [4] },
+        16: {
+          plan_ids: [1, 2],
+          template_ids: [17],
+          thing_category_ids: [Category.generator, Category.fuelTank],
+        },
+      },
+    },
+    is_white_label: true,
+  }),
 
   endCustomer({
     id: 3001,
     name: "Millbrook Hospitals",
+    rating: 4,
+    sales_owner_users: [501],
+    customer_success_users: [1001, 1002],
     has_fuel_delivery: true,
     vendor_id: 1100,
     owns: { [Category.generator]: 24, [Category.fuelTank]: 3 },
@@ -238,8 +325,33 @@ export const customers: DemoCustomer[] = [
   endCustomer({
     id: 3008,
     name: "Meridian Logistics",
+    further_applications: [1, 4],
+    address_corp: {
+      country: "India",
+      state: "Maharashtra",
+      city: "Mumbai",
+      address: "14 Dock Road",
+      pin_code: 400001,
+    },
+    client_preferences: {
+      cpcb_category: "Cement",
+      cpcb_category_specific_email: "cement@board.example",
+      cpcb_code: "MH-0417",
+      cpcb_industry_in_ganga_basin: 0,
+      cpcb_user_id: "meridian",
+      cpcb_password: "central-demo",
+      spcb_user_id: "meridian-mh",
+      spcb_password: "state-demo",
+      spcb_org_name: "Meridian Logistics Ltd",
+    },
     vendor_id: 1100,
-    features: [...monitoring, "DDS:DDS", "Workflow:Workflow", "RemoteCalibration:RemoteCalibration"],
+    features: [
+      ...monitoring,
+      "DDS:DDS",
+      "UserManagement:Tracking",
+      "Workflow:Workflow", "FuelManagement:FuelManagement",
+      "RemoteCalibration:RemoteCalibration",
+    ],
     owns: {
       [Category.vehicle]: 10,
       [Category.electricVehicle]: 4,
@@ -304,6 +416,7 @@ export const customers: DemoCustomer[] = [
     id: 3012,
     name: "Desert Line Contracting",
     vendor_id: 1101,
+    features: [...monitoring, "ThingsRental:ThingsRental"],
     owns: { [Category.generator]: 6 },
     around: places.dubai,
     timezone: "Asia/Dubai",
@@ -373,7 +486,14 @@ export const customers: DemoCustomer[] = [
     vendor_id: 1102,
     owns: { [Category.flowMeter]: 11 },
   }),
-  vendor({ id: 2325, name: "Roadwell Motors", vendor_id: 1, around: places.chennai }),
+  vendor({
+    id: 2325,
+    name: "Roadwell Motors",
+    vendor_id: 1,
+    features: [...partner, "ThingsRental:ThingsRental"],
+    owns: { [Category.vehicle]: 4 },
+    around: places.chennai,
+  }),
   endCustomer({
     id: 3057,
     name: "Roadwell Showroom",
@@ -381,24 +501,88 @@ export const customers: DemoCustomer[] = [
     owns: { [Category.vehicle]: 3, [Category.electricVehicle]: 3 },
     around: places.chennai,
   }),
-  vendor({ id: 1150, name: "Testbed Partners", vendor_id: 1, is_sandbox: true }),
+  vendor({ id: 1150, name: "Testbed Partners", vendor_id: 1, account_type: "sandbox" }),
   endCustomer({
     id: 3060,
     name: "Testbed Works",
     vendor_id: 1150,
-    is_sandbox: true,
+    account_type: "sandbox",
     owns: { [Category.generator]: 3 },
   }),
   vendor({ id: 392, name: "Stern Installations", vendor_id: 1 }),
   endCustomer({ id: 3061, name: "Alder Court Flats", vendor_id: 392, owns: { [Category.generator]: 8 } }),
+
+  endCustomer({ id: 3070, name: "Thornbury Printers", vendor_id: 1100, status: "inactive" }),
+  endCustomer({ id: 3071, name: "Tolworth Brickworks", vendor_id: 1100, status: "archived" }),
+  endCustomer({ id: 3072, name: "Upton Nurseries", vendor_id: 1100, has_no_contacts: true }),
+  endCustomer({ id: 3073, name: "Vale Clinic East", vendor_id: 1100, group_id: 1, rating: 3 }),
+  endCustomer({
+    id: 3074,
+    name: "Vale Clinic West",
+    first_terms: { plan_id: 17 },
+    further_applications: [4],
+    alert_media: ["email", "mobile_app", "sms", "whatsapp"],
+    vendor_id: 1100,
+    group_id: 1,
+    rating: 5,
+  }),
+  vendor({ id: 1804, name: "Tankora", vendor_id: 1 }),
+  endCustomer({ id: 3076, name: "Wexford Data Centre", vendor_id: 1804, has_fuel_delivery: true, owns: { [Category.generator]: 4 } }),
+  endCustomer({ id: 3077, name: "Yarrow Mall", vendor_id: 1804, has_fuel_delivery: true, owns: { [Category.generator]: 3 } }),
+  endCustomer({ id: 3075, name: "Tidewater Ports", vendor_id: 1, sales_owner_users: [1001] }),
+  endCustomer({ id: 3080, name: "Quayside Events", vendor_id: 1101 }),
+  person(3081, "Arjun Mehta", 2067),
+  person(3082, "Leela Nair", 2067),
+  person(3083, "Kabir Shah", 2067),
+  person(3084, "Meera Iyer", 2149),
+  person(3085, "Vikram Rao", 2149),
+  person(3086, "Nisha Kapoor", 2149),
+  person(3087, "Rohan Pillai", 2325),
+  person(3088, "Tara Menon", 2325),
+  vendor({ id: NETWORK, name: "Wayside Service Network", vendor_id: 1, account_type: "development" }),
+  ...Array.from({ length: NETWORK_SIZE }, (_, index) => networkCustomer(index)),
 ];
 
-export const accountTypeOf = ({ is_sandbox }: DemoCustomer) => (is_sandbox ? "sandbox" : "production");
+export const customerGroups = [{ id: 1, name: "Vale Clinics" }];
 
-export const customerOf = (id: number | string) => customers.find((customer) => customer.id === Number(id));
+export const accountTypeOf = ({ account_type }: DemoCustomer) => account_type;
+
+const byId = new Map(customers.map((customer) => [customer.id, customer]));
+
+export const customerOf = (id: number | string) => byId.get(Number(id));
 
 /** A partner's own id and those of all its customers; the platform owner has everybody. */
 export function customersSeenBy(id: number): DemoCustomer[] {
   if (id === 1) return customers;
   return customers.filter((customer) => customer.id === id || customer.vendor_id === id);
+}
+
+export const isNameTaken = (name: string, except?: DemoCustomer) =>
+  customers.some((other) => other !== except && other.name.toLowerCase() === name.trim().toLowerCase());
+
+/** Beyond the ids of all customers that are there at the start. */
+let lastAddedId = 6000;
+
+export function addCustomer(given: Omit<Given, "id">): DemoCustomer {
+  const customer = (given.is_vendor ? vendor : endCustomer)({
+    date_added_at: now(),
+    ...given,
+    id: ++lastAddedId,
+  });
+  customers.push(customer);
+  byId.set(customer.id, customer);
+  return customer;
+}
+
+/** Hears of a customer that goes, and of the one that it is merged into. */
+type Leaving = (customer: DemoCustomer, heir?: DemoCustomer) => void;
+const leavings: Leaving[] = [];
+
+/** For stores that keep something of a customer: they drop it, or hand it to the heir. */
+export const onCustomerLeaving = (listener: Leaving) => void leavings.push(listener);
+
+export function dropCustomer(customer: DemoCustomer, heir?: DemoCustomer) {
+  for (const listener of leavings) listener(customer, heir);
+  customers.splice(customers.indexOf(customer), 1);
+  byId.delete(customer.id);
 }

@@ -18,6 +18,8 @@ Kelvra is running at ${process.env.APP_ADDRESS || address}
 
 Sign in with any of these, password "${DEMO_PASSWORD}" (or ask for a one-time code: it is printed here):
 ${accounts.map(({ email, mobile_no, shows }) => `  ${email.padEnd(width)}  ${mobile_no}  ${shows}`).join("\n")}
+
+The riders' rental store: ${address}store/open (and ${address}store/leave to come back)
 `);
 
 // Nobody has to wait for the largest fleet to come to life.

@@ -1,5 +1,6 @@
 import { ThingCategoryId as Category } from "@/data/records";
 import { still } from "./cameras/yard";
+import { storePicture } from "./store/pictures";
 
 /** Strokes on a grid of 24 by 24. */
 const glyphs = {
@@ -40,8 +41,8 @@ const categoryIcon = (category: number) =>
   `stroke="#5d6675" stroke-width="1.6" stroke-linecap="round" stroke-linejoin="round">` +
   `<path d="${glyphs[glyphOf[category] ?? "gauge"]}"/></svg>`;
 
-/** Answers /media/categories/{id}.svg and /media/cameras/{id}.svg. */
+/** Answers /media/categories/{id}.svg, the store's pictures and /media/cameras/{id}.svg. */
 export function servePicture(pathname: string): string {
   const category = /^\/media\/categories\/(\d+)\.svg$/.exec(pathname)?.[1];
-  return category ? categoryIcon(Number(category)) : still;
+  return category ? categoryIcon(Number(category)) : (storePicture(pathname) ?? still);
 }

@@ -32,9 +32,11 @@ const bases: Record<ServiceName, string> = {
   signIn: "/v1.0",
   profile: "/v1.3",
   preferences: "/-/api/user-management/v2.0.0",
+  workflowReports: "/-/api/iot-platform/v1.1.0",
   changeLog: "/change-log/",
   diagnostics: "/diagnostics",
   fileStorage: "",
+  statistics: "/-/api/iot-platform/v1.1.0",
   cameras: "/api/kelvra/pollution_monitoring/ip_camera/hikvision/",
 };
 

@@ -1,17 +1,22 @@
-import http, { type IncomingMessage, type ServerResponse } from "node:http";
+import http, { type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
 import path from "node:path";
 import { fileURLToPath } from "node:url";
+import type { ReplyState } from "@/data/requests/endpoint";
 import "./areas";
 import { DATA_FILES, dataFileAt } from "./areas/diagnostics";
 import { BUCKET, serveBucket } from "./bucket";
 import { openStreams } from "./cameras/streams";
-import { accountOfToken } from "./sessions";
+import { INVOICES, serveInvoice } from "./billing/invoices";
+import { watchChange } from "./change-log/writes";
+import { accountOfCookie, accountOfToken } from "./sessions";
 import { servePicture } from "./pictures";
 import { serveFuelPartner } from "./fuel-partner";
 import { servePlaces } from "./places";
-import { findServed, isServicePath } from "./serve";
+import { MANUALS, serveManual } from "./production/manuals";
+import { type Call, findServed, isServicePath } from "./serve";
 import { openSockets } from "./socket";
+import { CHECKOUT, serveCheckout } from "./store/checkout";
 import { SAMPLE_SHEETS, serveSampleSheet } from "./things/sample-sheets";
 import { serveTile } from "./tiles";
 import { applicationIn, compress } from "./web-files";
@@ -61,7 +66,7 @@ async function serveOperation(request: IncomingMessage, response: ServerResponse
   if (!user && !operation.open) {
     return answerJson(response, 401, { status: "failure", message: "Your sign-in has expired." });
   }
-  const reply = await operation.handler({
+  const call: Call = {
     params: operation.params,
     query: address.searchParams,
     body: await readBody(request),
@@ -70,7 +75,10 @@ async function serveOperation(request: IncomingMessage, response: ServerResponse
     setCookie: (name, value) => {
       response.appendHeader("Set-Cookie", `${name}=${value}; Path=/; SameSite=Lax`);
     },
-  });
+  };
+  const logWhenDone = watchChange(operation.endpoint, call);
+  const reply = await operation.handler(call);
+  logWhenDone(reply as ReplyState);
   return answerJson(response, 200, reply);
 }
 
@@ -80,11 +88,19 @@ async function serveRequest(
   request: IncomingMessage,
   response: ServerResponse,
   serveApplication: Application,
+  intercept?: Interceptor,
 ) {
   const address = new URL(request.url ?? "/", "http://localhost");
-  if (isServicePath(address.pathname)) return serveOperation(request, response, address);
+  if (isServicePath(address.pathname)) {
+    const reply = intercept?.(address, request.headers);
+    return reply ? answerJson(response, 200, reply) : serveOperation(request, response, address);
+  }
   if (address.pathname.startsWith(BUCKET)) return serveBucket(request, response, address.pathname);
   if (address.pathname.startsWith(SAMPLE_SHEETS)) return serveSampleSheet(response, address.pathname);
+  if (address.pathname === MANUALS) return serveManual(response, address.searchParams);
+  if (address.pathname.startsWith(INVOICES)) {
+    return serveInvoice(response, address.pathname, accountOfCookie(request.headers.cookie));
+  }
   if (address.pathname.startsWith(DATA_FILES)) {
     const file = dataFileAt(address.pathname);
     return answer(response, file ? 200 : 404, "text/plain", file ?? "There is no such file.");
@@ -100,6 +116,9 @@ async function serveRequest(
     const page = serveFuelPartner(Number(address.searchParams.get("thing")));
     return answer(response, 200, HTML, page);
   }
+  if (address.pathname === CHECKOUT) {
+    return answer(response, 200, HTML, serveCheckout(address.searchParams, request.method === "POST"));
+  }
   const hostPage = serveHostPage(address.pathname);
   if (hostPage) return answer(response, 200, HTML, hostPage);
   return serveApplication(request, response);
@@ -111,15 +130,27 @@ export interface RunningPlatform {
   close(): Promise<void>;
 }
 
+/** Answers an operation in the platform's place, when it returns something. */
+export type Interceptor = (address: URL, headers: IncomingHttpHeaders) => object | undefined;
+
+export interface PlatformOptions {
+  port?: number;
+  host?: string;
+  /** Of the built application. */
+  folder?: string;
+  intercept?: Interceptor;
+}
+
 export async function startPlatform({
   port = 0,
   host = "127.0.0.1",
   folder = built,
-} = {}): Promise<RunningPlatform> {
+  intercept,
+}: PlatformOptions = {}): Promise<RunningPlatform> {
   const application = applicationIn(folder);
   const server = http.createServer((request, response) =>
     compress(request, response, () => {
-      serveRequest(request, response, application).catch((error: unknown) => {
+      serveRequest(request, response, application, intercept).catch((error: unknown) => {
         console.error(request.method, request.url?.split("?")[0], error);
         answerJson(response, 500, { status: "failure", message: "The demo platform failed." });
       });

@@ -1,5 +1,6 @@
 import { createHmac, randomBytes, randomInt, timingSafeEqual } from "node:crypto";
-import { accounts, type Account } from "./accounts";
+import type { Account } from "./accounts";
+import { barOf, everybody, userOf } from "./users";
 
 /**
  * Tokens are signed instead of stored, so that a signed-in browser survives a restart of the
@@ -35,7 +36,8 @@ export function accountOfToken(token: string | undefined, kind: TokenKind = "aut
     !timingSafeEqual(given, right)
   )
     return undefined;
-  return accounts.find((account) => account.id === Number(id));
+  const account = userOf(Number(id))?.account;
+  return account && !barOf(account) ? account : undefined;
 }
 
 /** Browsers send the session's cookie by themselves, also where no header of ours can go. */
@@ -48,10 +50,10 @@ export const endSession = (token: string) => ended.add(token.split("-")[2] ?? ""
 export function accountOf(who: { mobile_no?: unknown; email_id?: unknown }): Account | undefined {
   if (who.email_id) {
     const email = String(who.email_id).trim().toLowerCase();
-    return accounts.find((account) => account.email === email);
+    return everybody().find(({ account }) => account.email === email)?.account;
   }
   const mobile = String(who.mobile_no ?? "").trim();
-  return accounts.find((account) => account.mobile_no === mobile);
+  return mobile ? everybody().find(({ account }) => account.mobile_no === mobile)?.account : undefined;
 }
 
 const CODE_SECONDS = 300;

@@ -6,7 +6,6 @@ import {
   channelOfPeriod,
   SocketMessage,
   type ApplicationEventsSubscription,
-  type CalibrationRequest,
   type ChannelSubscription,
   type CommandAnswer,
   type CommandRequest,
@@ -18,8 +17,10 @@ import { DEMO_PASSWORD, type Account } from "./accounts";
 import { seenBy } from "./areas/visible";
 import { serveDevices, watchDevices } from "./devices/socket";
 import { serveDisplayBoards } from "./display-boards";
+import { serveQcTests } from "./production/socket";
 import { accountOfCookie, accountOfToken } from "./sessions";
 import { listen } from "./socket-messages";
+import { serveCalibrations, tellCalibrations } from "./workflows/calibration-socket";
 import type { Asset } from "./world/asset";
 import { assetOf } from "./world/assets";
 import { waitFor } from "./world/clock";
@@ -93,10 +94,6 @@ function serveSocket(socket: Socket, user: Account, world: LiveWorld) {
     answer(reply);
     if (reply.status === "success") world.tellDetails(assetOf(Number(request.thing_id))!);
   });
-
-  listen<CalibrationRequest>(socket, SocketMessage.startCalibration, (_, answer) =>
-    answer({ status: "failure", message: "No analyser answers in the demo." }),
-  );
 }
 
 /** Seconds between two looks at what is new in the world. */
@@ -131,15 +128,18 @@ export function openSockets(server: HttpServer): { close(): Promise<void> } {
   // Live data and the device service are two hosts of the platform, and one here.
   io.on("connection", (socket) => {
     serveSocket(socket, socket.data.user as Account, world);
+    serveCalibrations(io, socket, socket.data.user as Account);
     serveDevices(io, socket, socket.data.user as Account);
   });
   serveDisplayBoards(io);
+  serveQcTests(io);
 
   // A fast world is looked at as often as one that runs at the pace of ours.
   const timer = setInterval(
     () => {
       world.tick();
       tickDevices();
+      tellCalibrations(io);
     },
     Math.max(waitFor(TICK), 1000),
   );

@@ -1,8 +1,12 @@
+import { memoize } from "es-toolkit";
 import { type ServiceChanges, type ServiceTicket, ThingCategoryId } from "@/data/records";
-import { accounts } from "./accounts";
+import { type Account, accounts } from "./accounts";
+import { peopleOf, userOf } from "./users";
 import type { Asset, Happening } from "./world/asset";
+import { assetOf } from "./world/assets";
 import { DAY, HOUR } from "./world/calendar";
 import { now, startedAt } from "./world/clock";
+import { maintenanceTicketOf } from "./world/ids";
 import { between, choose, random } from "./world/noise";
 import { addressOf } from "./world/whereabouts";
 
@@ -20,13 +24,20 @@ const about = ({ id, name, customer, site_id }: Asset) => ({
   site_id,
 });
 
+const namesAt = memoize((client_id: number) =>
+  peopleOf(client_id)
+    .slice(0, 5)
+    .map(({ account }) => account.name),
+);
+const assigneeOf = ({ id, name }: Account) => ({ id, name });
+
 /** Each machine is serviced twice a year or every 500 run hours; some are late. */
 function maintenanceOf(asset: Asset): ServiceTicket {
   const due_at = startedAt + Math.floor((random(asset.id, 1) * 1.1 - 0.1) * everyDays * DAY);
   const due_hours = Math.round((random(asset.id, 2) * 1.1 - 0.1) * everyRunHours);
   const late = due_at < now() || due_hours < 0;
   return {
-    id: asset.id * 10 + 1,
+    id: maintenanceTicketOf(asset.id),
     type: "maintenance",
     title: "Scheduled maintenance",
     status: 0,
@@ -35,17 +46,18 @@ function maintenanceOf(asset: Asset): ServiceTicket {
     update_time: due_at - everyDays * DAY,
     due_at,
     due_hours,
-    alert_stage: late ? "Overdue" : "Due",
+    alert_stage: late ? "Overdue" : `Pre-Alert ${3 - Math.min(2, Math.floor((due_at - now()) / (30 * DAY)))}`,
+    alerted_users: namesAt(asset.customer.id),
     priority: late ? "critical" : "medium",
     ticket_data: {
       maintenance_required_runhour: everyRunHours,
-      maintenance_required_timout: everyDays * DAY,
+      maintenance_required_timout: everyDays,
       pre_alert_count: 3,
     },
   };
 }
 
-const status = { pending: 0, completed: 1, ignored: 2 };
+export const status = { pending: 0, completed: 1, ignored: 2, awaitingApproval: 3 };
 /** Between the call for fuel and its arrival. */
 const LEAD = 3 * HOUR;
 
@@ -63,6 +75,7 @@ function deliveryOf(asset: Asset, { time, data = {} }: Happening): ServiceTicket
     ...about(asset),
     generated_at: time - LEAD,
     update_time: isDelivered ? time : time - LEAD,
+    update_by: contact?.name ?? "Dispatch",
     priority: "medium",
     ticket_data: {
       address: addressOf(asset),
@@ -77,13 +90,45 @@ function deliveryOf(asset: Asset, { time, data = {} }: Happening): ServiceTicket
   };
 }
 
-/** Those that were raised in the period. */
-function deliveriesOf(asset: Asset, from: number, upto: number): ServiceTicket[] {
-  if (!asset.customer.has_fuel_delivery) return [];
+/** A technician reports each filling, and a manager compares it with what the sensor saw. */
+function fuelFillOf(asset: Asset, { time, data = {} }: Happening): ServiceTicket {
+  const hour = Math.floor(time / HOUR);
+  const measured = Number(data.fuel_filled);
+  const reported = Math.round(measured * between(0.97, 1.12, asset.id, hour, 10));
+  const verdict = reported > measured * 1.1 ? status.ignored : status.completed;
+  const state =
+    time < startedAt - 4 * DAY ? verdict : asset.id % 2 ? status.pending : status.awaitingApproval;
+  const technician = accounts.find(
+    ({ client_id, role_type }) => client_id === asset.customer.id && role_type === 6,
+  );
+  return {
+    id: asset.id * 1_000_000 + hour + 200_000,
+    type: "fuel_management",
+    title: "Fuel fill",
+    status: state,
+    ...about(asset),
+    generated_at: time - LEAD,
+    update_time: time,
+    alerted_users: namesAt(asset.customer.id),
+    assigned_to: technician ? [assigneeOf(technician)] : [],
+    ...(state !== status.pending && { requested_by: technician?.name, request_time: time }),
+    ...(state === verdict && {
+      notes: { note: verdict === status.completed ? "Agrees with the sensor." : "More than the sensor saw." },
+    }),
+    ticket_data: {
+      system_fuel_filled: measured,
+      fuel_filled_time: time,
+      ...(state !== status.pending && { fuel_filled: reported }),
+    },
+  };
+}
+
+/** Those whose tickets were raised in the period. */
+function fillingsOf(asset: Asset, from: number, upto: number): Happening[] {
   const start = Math.max(from + LEAD, asset.commissioned);
   const end = Math.min(upto + LEAD + 1, now());
   const happenings = (start < end && asset.behaviour.happenings?.(start, end)) || [];
-  return happenings.filter(({ title }) => title === "Fuel Filled").map((fill) => deliveryOf(asset, fill));
+  return happenings.filter(({ title }) => title === "Fuel Filled");
 }
 
 const troubles = [
@@ -97,7 +142,6 @@ const ISSUE_DAYS = 90;
 
 /** Now and then the people of a site report something. Most is mended within days; some is forgotten. */
 function issuesOf(asset: Asset): ServiceTicket[] {
-  if (!asset.site_id) return [];
   const tickets: ServiceTicket[] = [];
   for (let day = Math.floor(startedAt / DAY) - ISSUE_DAYS; day * DAY <= now(); day++) {
     const generated_at = Math.floor((day + between(0.1, 0.6, asset.id, day, 5)) * DAY);
@@ -113,6 +157,10 @@ function issuesOf(asset: Asset): ServiceTicket[] {
       generated_at,
       update_time: isClosed ? mended : generated_at,
       due_at: generated_at + 4 * DAY,
+      alerted_users: namesAt(asset.customer.id),
+      assigned_to: peopleOf(asset.customer.id)
+        .slice(-1)
+        .map(({ account }) => assigneeOf(account)),
       priority: choose(["none", "medium", "critical"] as const, asset.id, day, 9),
       ...(isClosed && { submit_time: mended }),
     });
@@ -120,36 +168,51 @@ function issuesOf(asset: Asset): ServiceTicket[] {
   return tickets;
 }
 
-const changes = new Map<number, ServiceChanges & { update_time: number }>();
+const changes = new Map<number, Partial<ServiceTicket>>();
 
-export function changeTicket(id: number, change: ServiceChanges) {
-  changes.set(id, { ...changes.get(id), ...change, update_time: now() });
-}
-
-function withChanges(ticket: ServiceTicket): ServiceTicket {
-  const change = changes.get(ticket.id);
-  if (!change) return ticket;
-  const { fuel_filled, notes, assigned_to, ...plain } = change;
-  const people = accounts.filter(({ id }) => assigned_to?.includes(id));
-  return {
-    ...ticket,
-    ...plain,
-    ...(ticket.type === "issue" &&
-      plain.status !== undefined && {
-        submit_time: plain.status === status.pending ? undefined : plain.update_time,
-      }),
+export function changeTicket(ticket: ServiceTicket, change: ServiceChanges, user: Account) {
+  const { status: state, fuel_filled, notes, assigned_to } = change;
+  const time = now();
+  changes.set(ticket.id, {
+    ...changes.get(ticket.id),
+    ...(state !== undefined && { status: state, update_time: time, update_by: user.name }),
+    ...(state === status.awaitingApproval && { request_time: time, requested_by: user.name }),
     ...(fuel_filled !== undefined && { ticket_data: { ...ticket.ticket_data, fuel_filled } }),
     ...(notes !== undefined && { notes: { note: notes } }),
-    ...(assigned_to && { assigned_to: people.map(({ id, name }) => ({ id, name })) }),
-  };
+    ...(assigned_to && { assigned_to: assigned_to.map((id) => assigneeOf(userOf(id)!.account)) }),
+  });
 }
+
+const newestFirst = (one: ServiceTicket, other: ServiceTicket) => other.generated_at! - one.generated_at!;
 
 /** Of one type, or of all. A machine's next maintenance is listed whatever the period. */
 export function ticketsOf(assets: Asset[], type: string | null, from: number, upto: number): ServiceTicket[] {
-  const wants = (one: ServiceTicket["type"]) => !type || type === one;
-  const machines = wants("maintenance") ? assets.filter(({ category }) => serviced.includes(category)) : [];
-  const deliveries = wants("fuel_delivery") ? assets.flatMap((asset) => deliveriesOf(asset, from, upto)) : [];
+  const of = (one: ServiceTicket["type"], keeps: (asset: Asset) => unknown) =>
+    !type || type === one ? assets.filter(keeps) : [];
+  const filled = (some: Asset[], ticketOf: typeof deliveryOf) =>
+    some
+      .flatMap((asset) => fillingsOf(asset, from, upto).map((filling) => ticketOf(asset, filling)))
+      .toSorted(newestFirst);
   const isInPeriod = ({ generated_at = 0 }: ServiceTicket) => generated_at >= from && generated_at <= upto;
-  const issues = wants("issue") ? assets.flatMap(issuesOf).filter(isInPeriod) : [];
-  return [...machines.map(maintenanceOf), ...deliveries, ...issues].map(withChanges);
+  return [
+    ...of("maintenance", ({ category }) => serviced.includes(category)).map(maintenanceOf),
+    ...filled(
+      of("fuel_delivery", ({ customer }) => customer.has_fuel_delivery),
+      deliveryOf,
+    ),
+    ...filled(
+      of("fuel_management", ({ customer }) => customer.features.includes("FuelManagement:FuelManagement")),
+      fuelFillOf,
+    ),
+    ...of("issue", ({ site_id }) => site_id)
+      .flatMap(issuesOf)
+      .filter(isInPeriod)
+      .toSorted(newestFirst),
+  ].map((ticket) => ({ ...ticket, ...changes.get(ticket.id) }));
+}
+
+/** A ticket's id begins with its thing's. */
+export function ticketOf(id: number): ServiceTicket | undefined {
+  const assets = [10, 1_000_000].flatMap((share) => assetOf(Math.floor(id / share)) ?? []);
+  return ticketsOf(assets, null, now() - (ISSUE_DAYS + 1) * DAY, now()).find((ticket) => ticket.id === id);
 }

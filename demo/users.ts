@@ -1,65 +1,87 @@
-import { RoleType } from "@/data/access";
+import { RoleType, type AccessKey } from "@/data/access";
 import type { UserDetail } from "@/data/records";
-import { accounts, type Account } from "./accounts";
-import { customers, type DemoCustomer } from "./customers";
-import { numberThings } from "./world/ids";
+import type { Account } from "./accounts";
+import { customerOf, customers, onCustomerLeaving } from "./customers";
+import { roleOf } from "./users/roles";
+import { firstUsersOf, settledUser } from "./users/seeds";
+import type { DemoUser, Membership } from "./users/user";
 
-/** Somebody of a client. Who can sign in has an account of the same id. */
-export interface DemoUser extends UserDetail {
-  client_id: number;
+const byId = new Map(customers.flatMap(firstUsersOf).map((user) => [user.account.id, user]));
+
+export const userOf = (id: number | string) => byId.get(Number(id));
+export const everybody = () => [...byId.values()];
+export const peopleOf = (client_id: number) =>
+  everybody().filter(({ account }) => account.client_id === client_id);
+
+export const keepUser = (user: DemoUser) => void byId.set(user.account.id, user);
+export const removeUser = (user: DemoUser) => void byId.delete(user.account.id);
+
+/** Somebody who has signed up by themselves. */
+export const enrol = (account: Account) => keepUser(settledUser(customerOf(account.client_id)!, account));
+
+onCustomerLeaving(({ id }, heir) => {
+  for (const user of peopleOf(id)) {
+    if (!heir) removeUser(user);
+    else user.account.client_id = heir.id;
+    // A custom role stays behind with its client.
+    for (const entry of user.memberships) entry.role_id = roleOf(entry.role_id)?.role_type ?? entry.role_id;
+  }
+});
+
+/** In the application that the user's client opens with, where the user has a role there. */
+export function mainMembership({ account, memberships }: DemoUser): Membership | undefined {
+  const application_id = customerOf(account.client_id)?.application_id;
+  return memberships.find((entry) => entry.application_id === application_id) ?? memberships[0];
 }
 
-function userOf(customer: DemoCustomer, role_type: number, person: UserDetail): DemoUser {
-  const { id: client_id, application_id } = customer;
+export function rightsOf(account: Account): AccessKey[] | "*" {
+  const user = userOf(account.id);
+  return (user && roleOf(mainMembership(user)?.role_id)?.access) ?? [];
+}
+
+/** Things are given out only among the people of an end customer. */
+export function seesThing(account: Account, thing_id: number): boolean {
+  const user = userOf(account.id);
+  const given = user && mainMembership(user);
+  if (!given || given.thing_ids === "*" || account.role_type === RoleType.administrator) return true;
+  const client = customerOf(account.client_id);
+  return given.thing_ids.includes(thing_id) || client?.plan?.resorce_alocation === 0 || !!client?.is_vendor;
+}
+
+/** Why somebody can't sign in; nothing for those who can. */
+export function barOf(account: Account): string | undefined {
+  const user = userOf(account.id);
+  const customer = customerOf(account.client_id);
+  if (!user || !customer || account.role_type === RoleType.tracking) return "This account has no sign-in.";
+  if (!mainMembership(user)?.is_active) return "Your account has been deactivated.";
+  if (customer.status === "inactive" || customer.status === "archived") {
+    return "Your company's account is not active.";
+  }
+  return undefined;
+}
+
+function detailOf(user: DemoUser): UserDetail {
+  const { account, memberships, further_numbers, documents: _documents, ...plain } = user;
+  const [first_name, ...rest] = account.name.split(" ");
   return {
-    client_id,
+    ...plain,
+    contact_id: account.id,
+    first_name,
+    last_name: rest.join(" "),
+    email: account.email,
+    mobile_no: [account.mobile_no, ...further_numbers].filter(Boolean),
     status: 1,
-    applications: [application_id],
-    role_details: [{ application_id, role_id: role_type, role_type, login_allowed: true }],
-    industries: "*",
-    things: "*",
-    territory_ids: "*",
-    ...person,
+    things: mainMembership(user)?.thing_ids,
+    role_details: memberships.map(({ is_active: _is_active, ...entry }) => {
+      const role_type = roleOf(entry.role_id)?.role_type;
+      return { ...entry, role_type, login_allowed: role_type !== RoleType.tracking };
+    }),
+    activation_status_details: memberships.map(({ application_id, is_active }) => ({
+      application_id,
+      is_active: Number(is_active),
+    })),
   };
 }
 
-/** What people can change in their own profile. */
-function profileOf({ id, name, email, mobile_no }: Account): UserDetail {
-  const [first_name, ...rest] = name.split(" ");
-  return { contact_id: id, first_name, last_name: rest.join(" "), email, mobile_no: [mobile_no] };
-}
-
-/** Everybody has a colleague who sees all, one who is reached only by phone, and one with few things. */
-function colleaguesOf(customer: DemoCustomer): UserDetail[] {
-  const email = (name: string) => `${name}@client${customer.id}.kelvra.example`;
-  const things = numberThings(customer).map(({ id }) => id);
-  return [
-    { first_name: "Asha", last_name: "Menon", designation: "Plant Manager", email: email("asha") },
-    { first_name: "Noel", last_name: "Dias", designation: "Operator", email: "" },
-    {
-      first_name: "Farid",
-      last_name: "Khan",
-      designation: "Technician",
-      email: email("farid"),
-      things: things.slice(0, 2),
-    },
-  ].map((person, index) => {
-    const contact_id = customer.id * 1000 + index + 1;
-    return { ...person, contact_id, mobile_no: [`+91${8_000_000_000 + contact_id}`] };
-  });
-}
-
-export const users: DemoUser[] = customers.flatMap((customer) => [
-  ...accounts
-    .filter(({ client_id }) => client_id === customer.id)
-    .map((account) => userOf(customer, account.role_type, profileOf(account))),
-  ...colleaguesOf(customer).map((person) => userOf(customer, RoleType.manager, person)),
-]);
-
-export const usersOf = (client_id: number): DemoUser[] =>
-  users
-    .filter((user) => user.client_id === client_id)
-    .map((user) => {
-      const account = accounts.find(({ id }) => id === user.contact_id);
-      return account ? { ...user, ...profileOf(account) } : user;
-    });
+/** As the users service gives them. */
+export const usersOf = (client_id: number): UserDetail[] => peopleOf(client_id).map(detailOf);

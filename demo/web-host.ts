@@ -1,9 +1,12 @@
+import { STORE_PACKAGE } from "@/data/access";
 import { applicationNames } from "./access";
 
 interface Page {
   title: string;
   text: string;
   link: string;
+  /** Runs when the page opens. */
+  script?: string;
 }
 
 const legal: Page = {
@@ -35,6 +38,24 @@ const pages: Record<string, Page> = {
     text: "The demo platform runs on this computer only and forgets everything when it stops.",
     link: "Back",
   },
+  // On a phone the store is an app of its own, which the application knows by the name of its package.
+  "/store/open": {
+    title: "Rental store",
+    text: "This browser now shows the store. Sign in as 9000000017, or sign up with any other number; the console prints the code. /store/leave leads back.",
+    link: "Open the store",
+    script: `localStorage.clear(); localStorage.setItem("package_name", "${STORE_PACKAGE}")`,
+  },
+  "/store/leave": {
+    title: "You have left the store",
+    text: "This browser shows the platform again.",
+    link: "Sign in",
+    script: "localStorage.clear()",
+  },
+  "/messaging/send": {
+    title: "Messaging service",
+    text: "Here the messaging service opens a chat with the store's support. The demo has none.",
+    link: "Back",
+  },
   "/legal/terms": legal,
   "/legal/privacy-policy": legal,
   "/maps": map,
@@ -53,7 +74,7 @@ function otherApplication(pathname: string): Page | undefined {
   return { title: found[1], text: "This application is not part of the demo.", link: "Back" };
 }
 
-const markupOf = ({ title, text, link }: Page) => `<!doctype html>
+const markupOf = ({ title, text, link, script = "" }: Page) => `<!doctype html>
 <html lang="en">
 <meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1"><title>${title}</title>
 <style>
@@ -63,7 +84,7 @@ const markupOf = ({ title, text, link }: Page) => `<!doctype html>
   a { padding: 10px 24px; border-radius: 8px; background: #ff8500; color: #1b2733; font-weight: 600; text-decoration: none }
 </style>
 <h1>${title}</h1><p>${text}</p><a href="/">${link}</a>
-<script>document.querySelector("a").href = "/" + location.hash</script>
+<script>document.querySelector("a").href = "/" + location.hash; ${script}</script>
 </html>`;
 
 export function serveHostPage(pathname: string): string | undefined {

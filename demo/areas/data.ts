@@ -1,19 +1,12 @@
 import { mean } from "es-toolkit";
 import * as paths from "@/data/paths/data";
-import type {
-  DataAvailability,
-  EventsReply,
-  MissionQuery,
-  SiteDataQuery,
-  ThingDataQuery,
-} from "@/data/records";
+import type { DataAvailability, MissionQuery, SiteDataQuery, ThingDataQuery } from "@/data/records";
 import { devicesOfThing, reportedDevice } from "../devices/store";
 import { refused, serve } from "../serve";
-import type { Asset } from "../world/asset";
 import { availabilityRows } from "../world/availability";
 import { DAY, HOUR } from "../world/calendar";
 import { now } from "../world/clock";
-import { eventTypes, faultsOf, newestEvents } from "../world/events";
+import { faultsOf } from "../world/events";
 import { missionOf, newestRuns } from "../world/missions";
 import { round } from "../world/noise";
 import { rowsOf, siteRowsOf } from "../world/rows";
@@ -33,40 +26,6 @@ serve(paths.sitesData, ({ params, body, user }) => {
   if (!assets) return refused;
   const rows = query.sites.flatMap((site) => siteRowsOf(site, assets, query));
   return { status: "success", data: rows };
-});
-
-/** A fleet of thousands has hundreds of thousands of events; everybody else gets all that there are. */
-const mostEventsOf = (assets: Asset[]) => (assets.length > 200 ? 5000 : Infinity);
-
-function listEvents(assets: Asset[] | undefined, query: URLSearchParams): EventsReply {
-  if (!assets) return { response: refused };
-  const from = Number(query.get("generated_after")) || now() - 30 * DAY;
-  const upto = Number(query.get("generated_before")) || now() + 1;
-  const tags = query.getAll("tag");
-  const count = Number(query.get("results_per_page")) || mostEventsOf(assets);
-  const events = newestEvents(
-    assets,
-    from,
-    upto,
-    count,
-    (event) => tags.length === 0 || tags.some((tag) => event.tags?.includes(tag)),
-  );
-  return { response: { status: "success", events, event_types: eventTypes, total_results: events.length } };
-}
-
-const entityOf = (query: URLSearchParams) => (query.has("entity_id") ? [query.get("entity_id")] : undefined);
-
-serve(paths.eventsList, ({ params, query, user }) =>
-  listEvents(visibleAssets(user, params.client_id, entityOf(query)), query),
-);
-
-serve(paths.vendorEventsList, ({ params, query, user }) => {
-  const { client_id, vendor_id, application_id } = params;
-  const client = client_id === "all" ? vendor_id : client_id;
-  const assets = visibleAssets(user, Number(client) || user.client_id, entityOf(query));
-  const isAsked = ({ customer }: Asset) =>
-    application_id === "all" || customer.application_id === Number(application_id);
-  return listEvents(assets?.filter(isAsked), query);
 });
 
 serve(paths.faultsList, ({ params, query, user }) => {

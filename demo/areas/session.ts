@@ -1,10 +1,13 @@
-import type { LoginResult } from "@/data/records";
+import type { LoginResult, ProfileFields } from "@/data/records";
 import * as paths from "@/data/paths/session";
 import { accessRecordOf, customerFor, savePreferences } from "../access";
 import { DEMO_PASSWORD, type Account } from "../accounts";
 import { customerOf } from "../customers";
+import { documentsOf, saveAddress, savePictures } from "../rental/riders";
 import { serve, serveToAnyone, type Call } from "../serve";
 import { accountOf, accountOfToken, endSession, newSession, sendCode, takeCode, tokenFor } from "../sessions";
+import { barOf, userOf } from "../users";
+import { now } from "../world/clock";
 
 const signInKeys = () => [process.env.APP_SIGN_IN_API_KEY, process.env.APP_QUENBY_SIGN_IN_API_KEY];
 
@@ -12,6 +15,9 @@ const knowsTheKey = ({ headers }: Call) => signInKeys().includes(headers["api-ke
 const wrongKey = { Status: "Failure", message: "This application may not sign in here." };
 
 export function welcome(account: Account, { setCookie }: Call): LoginResult {
+  const bar = barOf(account);
+  if (bar) return { Status: "Failure", message: bar };
+  userOf(account.id)!.last_login = now();
   const session = newSession();
   const token = tokenFor(account, "auth", session);
   setCookie("PHPSESSID", token);
@@ -79,13 +85,18 @@ serve(paths.userProfile, ({ user }) => {
     LastName: rest.join(" "),
     EmailId: user.email,
     ContactNo: user.mobile_no,
-    email_verified: 1,
-    mobile_verified: 1,
+    email_verified: Number(userOf(user.id)?.email_verified),
+    mobile_verified: Number(userOf(user.id)?.mobile_verified),
+    ...documentsOf(user.id),
   };
 });
 
 /** A new address or number comes by its verification only. */
 serve(paths.updateUserProfile, ({ user, body }) => {
+  const { FirstName, address, aadhar, driving_licence } = body as ProfileFields;
+  if (address) saveAddress(user.client_id, address);
+  savePictures(user.id, { aadhar, driving_licence });
+  if (FirstName === undefined) return { Status: "Success" };
   const name = `${String(body.FirstName ?? "")} ${String(body.LastName ?? "")}`.trim();
   if (!name) return { Status: "Failure", message: "Please enter a name." };
   user.name = name;
@@ -103,8 +114,9 @@ serve(paths.verifyContactOtp, ({ user, body }) => {
   if (!takeCode(contactOf(body), "VERIFY_CONTACT", body.otp)) {
     return { status: "failure", message: "The OTP is not right. Please try again." };
   }
-  if (body.email_id) user.email = String(body.email_id);
+  if (body.email_id) user.email = String(body.email_id).toLowerCase();
   else user.mobile_no = String(body.mobile_no);
+  userOf(user.id)![body.email_id ? "email_verified" : "mobile_verified"] = true;
   return { status: "success" };
 });
 

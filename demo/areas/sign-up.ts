@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import * as paths from "@/data/paths/session";
-import { accounts, type Account } from "../accounts";
+import { saveAddress, signUpRider } from "../rental/riders";
 import { serveToAnyone } from "../serve";
 import { accountOf, takeCode } from "../sessions";
 import { welcome } from "./session";
@@ -20,20 +20,19 @@ serveToAnyone(paths.verifySignupOtp, ({ body }) => {
 
 /** New accounts are riders of the rental store, until the platform stops. */
 serveToAnyone(paths.signUpUser, (call) => {
-  const { token, mobile_no, name, email } = call.body;
+  const { token, mobile_no, name, email, address } = call.body;
   if (proven.get(String(token)) !== mobile_no) return { Status: "Failure", message: "Please begin again." };
   if (accountOf({ email_id: email })) {
     return { Status: "Failure", message: "Another account uses this e-mail address already." };
   }
-  const rider = accounts.find((account) => !account.hasPassword)!;
-  const account: Account = {
-    ...rider,
-    id: Math.max(...accounts.map(({ id }) => id)) + 1,
+  const account = signUpRider({
     name: String(name),
-    email: String(email).trim().toLowerCase(),
+    email: String(email ?? "")
+      .trim()
+      .toLowerCase(),
     mobile_no: String(mobile_no),
-  };
-  accounts.push(account);
+  });
+  if (address) saveAddress(account.client_id, address);
   proven.delete(String(token));
   return welcome(account, call);
 });

@@ -7,11 +7,13 @@ import type { Account } from "../accounts";
 import { accountTypeOf, customersSeenBy, type DemoCustomer } from "../customers";
 import { devicesOfThing } from "../devices/store";
 import { categoryFormsOf, categorySectionsOf } from "../forms";
+import { rentalChoice, rentalCounts, withRental } from "../rental/fleet";
 import { refused, serve } from "../serve";
 import { catalogueOf } from "../things/catalogue";
 import { addThing, infoOf, objectionTo, saveThing, thingsOf } from "../things/store";
 import { detailsOf, protocols, systemTemplatesOf } from "../things/systems";
 import { machineInfoTemplatesOf, thingTemplatesOf } from "../things/templates";
+import { seesThing } from "../users";
 import type { Asset } from "../world/asset";
 import { changesOf, changeThing, isRemoved, removeThing, withChanges } from "../world/changes";
 import { lightThing, thingOf } from "../world/thing-records";
@@ -33,35 +35,39 @@ function isWanted({ id, category, customer }: Asset, query: URLSearchParams): bo
   );
 }
 
-function listOf(owner: DemoCustomer, query: URLSearchParams): ThingsListResponse {
+function listOf(owner: DemoCustomer, query: URLSearchParams, user: Account): ThingsListResponse {
   // A partner's own page lists the things of all its customers.
   const owners = owner.is_vendor ? customersSeenBy(owner.id) : [owner];
   const record = query.get("lite") === "true" ? lightThing : thingOf;
+  const chosen = rentalChoice(query);
   const things = owners
     .flatMap(thingsOf)
-    .filter((asset) => isWanted(asset, query))
-    .map((asset) => withChanges(record(asset)))
+    .filter((asset) => isWanted(asset, query) && seesThing(user, asset.id))
+    .filter(({ id }) => !chosen || chosen.includes(id))
+    .map((asset) => withRental(withChanges(record(asset))))
     .filter(({ is_rental }) => is_rental || !query.has("rental"));
   const online = things.filter(({ status }) => status === "online").length;
+  const { rental_breakup, rental_things } = rentalCounts(things);
   return {
     status: "success",
     things,
     things_categories: buildThingCategories(isPellmoraVendor(owner.is_vendor ? owner.id : owner.vendor_id)),
     data_aggregation_allowed_intervals: [900, 3600, 86_400],
-    things_breakup: { total: things.length, online, offline: things.length - online },
+    things_breakup: { total: things.length, online, offline: things.length - online, rental_things },
+    rental_breakup,
   };
 }
 
 serve(paths.clientThingsList, ({ params, query, user }) => {
   const customer = customerFor(user, params.client_id);
-  return customer ? listOf(customer, query) : refused;
+  return customer ? listOf(customer, query, user) : refused;
 });
 
 serve(paths.vendorThingsList, ({ params, query, user }) => {
   const vendor = customerFor(user, params.vendor_id);
   // Unless it is told otherwise, a partner gets all.
   const asked = new URLSearchParams({ status: "all", without_device: "true", ...Object.fromEntries(query) });
-  return vendor ? listOf(vendor, asked) : refused;
+  return vendor ? listOf(vendor, asked, user) : refused;
 });
 
 type ThingParams = { client_id: string; thing_id: string };
@@ -71,7 +77,7 @@ const thingFor = (user: Account, { client_id, thing_id }: ThingParams) =>
 
 serve(paths.thingInfo, ({ params, user }) => {
   const asset = thingFor(user, params);
-  return asset ? { ...infoOf(asset), status: "success" } : refused;
+  return asset ? { ...withRental(infoOf(asset)), status: "success" } : refused;
 });
 
 const notAllowed = { status: 403, message: "You are not authorised to change this thing." } as const;

@@ -61,7 +61,13 @@ const secondsOf = (text: string | null, otherwise: number) => (text ? Date.parse
 export function answerTrips(assets: Asset[], query: URLSearchParams, now: number): MissionsReply {
   const upto = secondsOf(query.get("start_before"), now);
   const from = secondsOf(query.get("start_after"), upto - 30 * DAY);
-  const runs = filterTrips(runsBegunIn(filterThings(assets, query), from, upto), query);
+  // A partial trip began before the window and reaches into it.
+  const earliest = query.get("partial_trip") === "true" ? from - DAY : from;
+  const begun = runsBegunIn(filterThings(assets, query), earliest, upto);
+  const runs = filterTrips(
+    begun.filter(({ run }) => run.end > from),
+    query,
+  );
 
   const size = Number(query.get("results_per_page")) || 25;
   const start = (Math.max(Number(query.get("page_no")), 1) - 1) * size;

@@ -202,7 +202,7 @@ export function serveDevices(io: Server, socket: Socket, user: Account) {
 
 /** Each call delivers what is due and tells the watchers of a device what has changed since the last. */
 export function watchDevices(io: Server): () => void {
-  let told = new Map<number, { fields: string; connected: boolean }>();
+  let told = new Map<number, { fields: string; link: string }>();
   return () => {
     const served = deliver((id) => {
       const device = deviceOf(id);
@@ -214,10 +214,10 @@ export function watchDevices(io: Server): () => void {
       const device = room.startsWith(ROOM) && deviceOf(room.slice(ROOM.length));
       if (!device) continue;
       const fields = liveFieldsOf(device);
-      const state = { fields: JSON.stringify(fields), connected: isConnected(device) };
+      const state = { fields: JSON.stringify(fields), link: JSON.stringify(linkStatusOf(device)) };
       const last = before.get(device.id) ?? state;
       told.set(device.id, state);
-      if (served.includes(device.id) || last.connected !== state.connected) {
+      if (served.includes(device.id) || last.link !== state.link) {
         tell(io.to(room), "update_device_details", statusOf(device));
       }
       if (served.includes(device.id) || last.fields !== state.fields) {

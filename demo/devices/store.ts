@@ -2,7 +2,7 @@ import { omit } from "es-toolkit";
 import type { DataAvailabilityList, Device } from "@/data/records";
 import { customerFor } from "../access";
 import type { Account } from "../accounts";
-import { customerOf } from "../customers";
+import { customerOf, onCustomerLeaving } from "../customers";
 import { assetOf } from "../world/assets";
 import { DAY, MINUTE } from "../world/calendar";
 import { changedNameOf, isRemoved } from "../world/changes";
@@ -33,6 +33,14 @@ for (const device of seededDevices()) {
   devices.set(device.id, device);
   fitDevice(device, device.thing_ids);
 }
+
+// Without an heir, a customer's devices go back into its partner's stock.
+onCustomerLeaving(({ id, vendor_id }, heir) => {
+  for (const device of devices.values()) {
+    if (device.client_id === id) device.client_id = heir?.id ?? 0;
+    if (device.vendor_id === id) device.vendor_id = heir?.id ?? vendor_id;
+  }
+});
 
 export const allDevices = () => [...devices.values()];
 export const deviceOf = (id: unknown) => devices.get(Number(id));

@@ -1,10 +1,23 @@
 import type { ServerResponse } from "node:http";
 import writeSheet from "write-excel-file/node";
+import { applicationNames } from "../access";
 import { customerOf } from "../customers";
 
 export const SAMPLE_SHEETS = "/customer-add-excel/";
 
-/** Both can be uploaded as they are: the first by the accounts "plain" and "owner", the second by "rental". */
+const customerRows = [
+  ["Customer Name", "Application", "Plan"],
+  ["Amberley Cold Stores", applicationNames[16]!, "Advance"],
+  ["Brindle Printworks", applicationNames[16]!, "Basic"],
+];
+
+/** For quick add of customers: one for each set of columns. */
+const customerSamples = [[0], [0, 1], [0, 2], [0, 1, 2]].map((columns): [string, string[][]] => {
+  const rows = customerRows.map((row) => columns.map((column) => row[column]!));
+  return [`${["Customers", ...rows[0]!.slice(1)].join("-")}.xlsx`, rows];
+});
+
+/** Both for things can be uploaded as they are: the first by the accounts "plain" and "owner", the second by "rental". */
 const samples = new Map([
   [
     "NRental.xlsx",
@@ -22,6 +35,7 @@ const samples = new Map([
       ["DG Set", "Hire DG 2", "Halden Power", "G250"],
     ],
   ],
+  ...customerSamples,
 ]);
 
 export async function serveSampleSheet(response: ServerResponse, pathname: string) {

@@ -7,6 +7,7 @@ import {
   type ThingInfo,
 } from "@/data/records";
 import { devicesOfThing } from "../devices/store";
+import { analysersOf } from "../world/analysers";
 import type { Asset } from "../world/asset";
 import { catalogueOf } from "./catalogue";
 
@@ -87,28 +88,8 @@ function configurationsOf(asset: Asset, isRental: boolean): SystemConfiguration[
 }
 
 function stationAttributes(asset: Asset): ThingAttributes {
-  const keys = entriesOf(asset).map(({ destination_key }) => destination_key);
-  const gases = keys.filter((key) => ["so2", "no2", "nox", "co"].includes(key));
-  const analyser = (number: number, parameters_measured: string[]) => ({
-    vendor: "Aerlin Instruments",
-    make: "Aerlin",
-    model: `A${number}00`,
-    certification: "EN 15267",
-    serial_no: `AN${asset.id}-${number}`,
-    status_flag: "U",
-    parameters_measured,
-  });
-  const cylinder = (cyl_channel_no: number, cyl_conc_in_ppm: number) => ({
-    check_duration: 125,
-    cyl_channel_no,
-    cyl_conc_in_ppm,
-    cyl_conc_factor: 1,
-    cyl_no: `CY-${cyl_channel_no}0${asset.index}`,
-    cyl_supl_by: "Norval Gases",
-    cyl_due: Date.UTC(2027, 5, 30) / 1000,
-  });
+  const gases = analysersOf(asset).parts![0]!.parameters_measured;
   return {
-    parts: [analyser(1, gases), analyser(2, keys.filter((key) => !gases.includes(key)).slice(0, 2))],
     cpcb_data_push_details: {
       push_data: true,
       industry_id: "industry_204",
@@ -122,7 +103,6 @@ function stationAttributes(asset: Asset): ThingAttributes {
       aes_encryption_key: "demo-encryption-key",
       parameter_details: gases.map((name) => ({ name, analyzer_id: "17", parameter_id: `p_${name}` })),
     },
-    ...(gases[0] && { calibration: { [gases[0]]: cylinder(1, 250.5), zero: cylinder(2, 0) } }),
   };
 }
 

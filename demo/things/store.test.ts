@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { customerOf } from "../customers";
-import { devicesOfThing } from "../devices/store";
+import { deviceOf, devicesOfThing } from "../devices/store";
 import { assetsOf } from "../world/assets";
 import { addThing, infoOf, saveThing } from "./store";
 
@@ -20,4 +20,14 @@ test("an added thing is silent until it has a device, and a save replaces its at
   expect(parameters).toMatchObject([{ key: "vbat", value: expect.any(Number) }]);
   expect([status_code, devicesOfThing(asset.id).length]).toEqual([1, 1]);
   expect(assetsOf(customer)).toContain(asset);
+});
+
+test("a device is out of sync once its own configuration has changed", () => {
+  const asset = assetsOf(customerOf(3001)!).find(({ id }) => id === 30010006)!;
+  const [first, second] = infoOf(asset).configurations!;
+  const states = () => [first!, second!].map(({ source_id }) => deviceOf(source_id)!.device_sync_status);
+  saveThing(asset, { name: "Renamed", configurations: [first!, second!] });
+  expect(states()).toEqual(["in_sync", "in_sync"]);
+  saveThing(asset, { configurations: [first!, { ...second!, system_details: { template_id: "101" } }] });
+  expect(states()).toEqual(["in_sync", "not_in_sync"]);
 });

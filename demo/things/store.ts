@@ -1,4 +1,4 @@
-import { omit, pick } from "es-toolkit";
+import { isEqual, omit, pick } from "es-toolkit";
 import { type Thing, ThingCategoryId, type ThingInfo, type ThingRecord } from "@/data/records";
 import { customerOf, type DemoCustomer } from "../customers";
 import { deviceOf, devicesOfThing, fitDevice } from "../devices/store";
@@ -76,6 +76,7 @@ export function saveThing(asset: Asset, record: ThingRecord) {
     change[key] = numberIn(change[key]);
     if (change[key] === undefined && !key.endsWith("itude")) delete change[key];
   }
+  const before = changesOf(asset.id)?.configurations ?? infoOf(asset).configurations;
   changeThing(asset, change);
   if (!record.configurations) return;
   const sources = new Set(sourcesOf(record).flatMap((device) => device ?? []));
@@ -84,7 +85,14 @@ export function saveThing(asset: Asset, record: ThingRecord) {
     const others = device.thing_ids.filter((id) => id !== asset.id);
     fitDevice(device, sources.has(device) ? [...others, asset.id] : others);
   }
-  for (const device of sources) device.client_id ||= asset.customer.id;
+  for (const device of sources) {
+    device.client_id ||= asset.customer.id;
+    // As it travels: without the fields that have no value.
+    const [was, is] = [before, record.configurations].map((all = []): unknown =>
+      JSON.parse(JSON.stringify(all.filter(({ source_id }) => Number(source_id) === device.id))),
+    );
+    if (!isEqual(was, is)) device.device_sync_status = "not_in_sync";
+  }
   if (sources.size > 0) startReporting(asset);
 }
 
@@ -98,9 +106,7 @@ export function addThing(record: ThingRecord, customer: DemoCustomer): Asset {
   });
   added.push(asset);
   const isRental = Boolean(Number(record["is_rental"] ?? record["rental_enabled"]));
-  const rental: Partial<Thing> = isRental
-    ? { functional_status: "functional", rental_status: "available" }
-    : {};
+  const rental: Partial<Thing> = isRental ? { functional_status: "functional" } : {};
   const unplaced = { latitude: "", longitude: "", address: "" };
   saveThing(asset, {
     thing_details: {},

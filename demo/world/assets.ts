@@ -1,5 +1,5 @@
 import { ThingCategoryId as Category } from "@/data/records";
-import type { DemoCustomer } from "../customers";
+import { onCustomerLeaving, type DemoCustomer } from "../customers";
 import { nearestTown } from "../places";
 import type { Asset, Made, Place } from "./asset";
 import { DAY, MINUTE } from "./calendar";
@@ -96,7 +96,7 @@ function build(customer: DemoCustomer): Asset[] {
     const { id, category, index } = thing;
     const [make, noun] = kinds[category]!;
     const { town, latitude, longitude } = positionOf(customer, id, things.length);
-    const name = `${town} ${noun}`;
+    const name = `${town} ${customer.is_vendor && category === Category.vehicle ? "Car" : noun}`;
     const number = (named.get(name) ?? 0) + 1;
     named.set(name, number);
     const commissioned = openedOn(thing) * DAY;
@@ -160,3 +160,10 @@ export function startReporting(asset: Asset) {
   asset.connection = new Connection({ zone: asset.customer.timezone, seed: asset.id, every: 10 });
   fleet.push(asset);
 }
+
+// A thing keeps its id, which names its first owner: `byId` finds it from then on.
+onCustomerLeaving((customer, heir) => {
+  if (!heir) return;
+  assetsOf(heir).push(...assetsOf(customer).splice(0));
+  for (const asset of byId.values()) if (asset.customer === customer) asset.customer = heir;
+});

@@ -2,6 +2,7 @@ import type { Event, EventType, Fault } from "@/data/records";
 import type { Asset, Happening } from "./asset";
 import { DAY } from "./calendar";
 import { now } from "./clock";
+import { maintenanceTicketOf } from "./ids";
 import { addressAt } from "./whereabouts";
 
 export const eventTypes: EventType[] = [
@@ -57,6 +58,7 @@ function eventOf(asset: Asset, { time, title, text, tags, violation, data, param
     tags,
     details: {
       rule_template_name: title,
+      ...(tags.includes("Maintenance") ? { service_id: maintenanceTicketOf(asset.id) } : {}),
       ...(data ? { data: { ...data, ...place } } : {}),
       ...(parameter ? measurementOf(parameter) : {}),
     },

@@ -1,6 +1,6 @@
 import { CustomerSpecificIds } from "@/data/access";
 import { ThingCategoryId as Category } from "@/data/records";
-import { customers, type DemoCustomer } from "../customers";
+import { customerOf, type DemoCustomer } from "../customers";
 
 /** A customer's things are numbered within its own ten thousand. */
 const IDS = 10_000;
@@ -55,4 +55,7 @@ function ownerIdOf(id: number): number {
   return id < IDS ? SITE_CUSTOMER : Math.floor(id / IDS);
 }
 
-export const ownerOf = (id: number) => customers.find((customer) => customer.id === ownerIdOf(id));
+export const ownerOf = (id: number) => customerOf(ownerIdOf(id));
+
+/** The ticket of a machine's next service, which its maintenance events lead to. */
+export const maintenanceTicketOf = (thing_id: number) => thing_id * 10 + 1;

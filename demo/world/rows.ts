@@ -1,4 +1,4 @@
-import { mean, pickBy } from "es-toolkit";
+import { mean, pickBy, range } from "es-toolkit";
 import {
   ThingCategoryId as Category,
   type AggregateValues,
@@ -48,23 +48,28 @@ export function aggregate(
   return derived ? { ...values, ...pickBy(derived, (_, attribute) => wants(attribute)) } : values;
 }
 
+/** The cars that partners lend also report the very moments at which a trip begins and ends. */
+const ignitionsOf = ({ customer, behaviour }: Asset, from: number, upto: number) =>
+  ((customer.is_vendor && behaviour.runs?.(from, upto)) || [])
+    .flatMap(({ start, end }) => [start, end])
+    .filter((time) => time >= from && time <= upto);
+
 /** The platform keeps one row of each minute, whatever a thing sends. */
 function rawRows(
   asset: Asset,
   { parameters, from_time, upto_time }: DataWindow,
   last: number,
 ): ThingDataRow[] {
-  const rows: ThingDataRow[] = [];
   const first = from_time + ((((asset.id - from_time) % MINUTE) + MINUTE) % MINUTE);
-  for (let time = first; time <= Math.min(upto_time, last); time += MINUTE) {
-    const values = asset.behaviour.values(parameters, time);
-    rows.push({
-      thing_id: asset.id,
-      time,
-      parameter_values: Object.fromEntries(parameters.map((key, index) => [key, values[index]])),
+  const end = Math.min(upto_time, last);
+  const times = new Set([...range(first, end + 1, MINUTE), ...ignitionsOf(asset, from_time, end)]);
+  return [...times]
+    .toSorted((a, b) => a - b)
+    .map((time) => {
+      const values = asset.behaviour.values(parameters, time);
+      const parameter_values = Object.fromEntries(parameters.map((key, index) => [key, values[index]]));
+      return { thing_id: asset.id, time, parameter_values };
     });
-  }
-  return rows;
 }
 
 /** What a question without parameters is answered with. */

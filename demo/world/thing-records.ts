@@ -2,6 +2,7 @@ import { CustomerType } from "@/data/access";
 import type { Thing, ThingParameter } from "@/data/records";
 import { customerOf } from "../customers";
 import { devicesOfThing } from "../devices/store";
+import { analysersOf } from "./analysers";
 import type { Asset, Parameter } from "./asset";
 import { now } from "./clock";
 import { commandsOf } from "./commands";
@@ -75,17 +76,13 @@ const functionalStates = ["functional", "functional", "breakdown", "functional",
 
 /** Who rents things out has sold some of them as well, unless renting is all the partner does. */
 function rentalOf({ index, customer }: Asset): Partial<Thing> {
+  // What a partner owns itself is there to be lent.
+  if (customer.is_vendor) return { is_rental: 1, functional_status: "functional" };
   const { customer_type = [] } = customerOf(customer.vendor_id) ?? {};
   const isRental = customer_type.includes(CustomerType.rentalPartner);
   if (!isRental || (customer_type.length > 1 && index % 3 > 0)) return { is_rental: 0 };
   const functional_status = functionalStates[index % functionalStates.length]!;
-  const isReady = functional_status === "functional";
-  return {
-    is_rental: 1,
-    functional_status,
-    rental_status: isReady ? (index % 2 ? "available" : "on_rent") : "unavailable",
-    current_assigned_customer: customer.id,
-  };
+  return { is_rental: 1, functional_status, current_assigned_customer: customer.id };
 }
 
 /** What the sign-in and the application's root need of a thing. */
@@ -124,7 +121,7 @@ export function thingOf(asset: Asset): Thing {
     ...thing,
     address: addressOf(asset),
     parameters: parametersOf(asset, last),
-    thing_details: asset.details(),
+    thing_details: { ...analysersOf(asset), ...asset.details() },
     commands: commandsOf(asset),
     devices: devicesOfThing(asset.id).map(({ id, qr_code }) => ({
       id,
