@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, lazy, Suspense } from "react";
 import type { MenuData, PageProps, TextLookup, UserPreferences } from "@/data/access";
 import {
   CustomerSpecificIds,
@@ -21,10 +21,16 @@ import { noAccess, type AccessState } from "./access/state";
 import { identifyUser } from "@/data/analytics";
 import { AppLayout } from "./AppLayout";
 import { clientSlugOf } from "./base-name";
+import { Loader } from "./Loader";
+import { signOut } from "./header/sign-out";
 import { buildMenus } from "./menus";
 import { buildRoutes, isServed, type PageRoute } from "./routes";
 import { WebAppJump } from "./WebAppJump";
 import type { RouterProps } from "./with-router";
+
+const ImpactDashboard = lazy(() =>
+  import("@/customers/impact/ImpactDashboard").then((module) => ({ default: module.ImpactDashboard })),
+);
 
 interface Props extends RouterProps {
   t: TextLookup;
@@ -163,6 +169,7 @@ export class App extends Component<Props, State> {
       collapse: true,
       collapsed: true,
       isServed: (url) => isServed(routes, url),
+      signOut,
       setStoreLogout: this.setStoreLogout,
     };
   }
@@ -171,6 +178,13 @@ export class App extends Component<Props, State> {
     const { client_id, store_logout, isRentalStore } = this.state;
     const isOwner = Number(client_id) === CustomerSpecificIds.platformOwnerClient;
     if (isOwner && globalThis.location.href.includes("/iot-platform")) return <WebAppJump />;
+    if (globalThis.location.href.includes("impact-dashboard")) {
+      return (
+        <Suspense fallback={<Loader />}>
+          <ImpactDashboard />
+        </Suspense>
+      );
+    }
     const routes = buildRoutes(this.state, { isRentalStore });
     return (
       <AppLayout

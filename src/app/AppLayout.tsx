@@ -55,7 +55,7 @@ export class AppLayout extends Component<LayoutProps, State> {
 
   /** Nobody is kept at an account that may not come in, not even when the platform refuses the sign-out. */
   private readonly handleSignOut = async () => {
-    if (!(await signOut())) forgetSignIn();
+    if ((await signOut()).kind !== "done") forgetSignIn();
     this.setLogoutState();
   };
 

@@ -1,20 +1,41 @@
-import { createElement, Suspense } from "react";
+import { createElement, lazy, Suspense, useEffect } from "react";
+import { memoize } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { Loader } from "./Loader";
-import { pageComponent, type PageLoader } from "./routes";
+import type { PageKey } from "./routes";
+import { pages } from "./routes/pages";
 
-interface Props {
-  load: PageLoader;
-  page: PageProps;
+const shown: PageKey[] = [];
+
+/** The document names the pages that stand in it, for whoever inspects it. Returns the way out. */
+function noteShown(key: PageKey) {
+  const write = () => void (document.body.dataset["pages"] = shown.join(" "));
+  shown.push(key);
+  write();
+  return () => {
+    shown.splice(shown.indexOf(key), 1);
+    write();
+  };
 }
+
+const componentOf = memoize((key: PageKey) =>
+  lazy(async () => {
+    const Page = await pages[key]();
+    function ShownPage(props: PageProps) {
+      useEffect(() => noteShown(key), []);
+      return <Page {...props} />;
+    }
+    return { default: ShownPage };
+  }),
+);
 
 /** A page whose code did not come, perhaps because there is a newer version, comes with all the rest. */
 const reload = () => globalThis.location.reload();
 
 /** A page of the application; its code comes when it is first shown. */
-export const LoadedPage = ({ load, page }: Props) => (
+export const LoadedPage = ({ name, page }: { name: PageKey; page: PageProps }) => (
   <PartGuard name="The page" onRetry={reload}>
-    <Suspense fallback={<Loader />}>{createElement(pageComponent(load), page)}</Suspense>
+    <Suspense fallback={<Loader />}>{createElement(componentOf(name), page)}</Suspense>
   </PartGuard>
 );

@@ -42,7 +42,7 @@ export class DashboardClubbed extends Component<PageProps> {
         <header className="dashboard-in-iot-header">
           <PageTitleMenu pages={getPagesMap(this.props)} page_name={page.key} openPage={this.openPage} />
         </header>
-        <LoadedPage key={page.key} load={page.load} page={{ ...this.props, clubbed: true }} />
+        <LoadedPage key={page.key} name={page.name} page={{ ...this.props, clubbed: true }} />
       </div>
     );
   }

@@ -1,10 +1,10 @@
 import type { PageProps } from "@/data/access";
 import type { PageTitle } from "../hub/titles";
 import { isPlatformOwner } from "../hub/viewer";
-import { isViewBuilt, pages, type PageLoader } from "../routes";
+import type { PageKey } from "../routes";
 
 interface ClubbedDashboard extends PageTitle {
-  load: PageLoader;
+  name: PageKey;
 }
 
 type Props = Pick<PageProps, "application_id" | "enabled_features" | "viewDataAccess" | "supportedViewsPage">;
@@ -19,23 +19,21 @@ export function getPagesMap(props: Props): ClubbedDashboard[] {
     {
       key: "rent-dashboard",
       title: "Order Dashboard",
-      load: pages.RentalDashboard,
+      name: "RentalDashboard",
       isOffered: !isOwner && enabled_features.includes("ThingsRental:ThingsRental"),
     },
     {
       key: "iot-dashboard",
       title: "OEM Dashboard",
-      load: pages.Dashboard,
+      name: "Dashboard",
       isOffered: isOwner || enabled_features.includes("Dashboard:Dashboard"),
     },
     {
       key: "application-dashboard",
       title: "Things Dashboard",
-      load: isViewBuilt("dashboard") ? pages.DgInIotPages : undefined,
+      name: "DgInIotPages",
       isOffered: isOwner || hasThings,
     },
-  ];
-  return all.flatMap(({ isOffered, load, ...dashboard }) =>
-    isOffered && load ? [{ ...dashboard, load }] : [],
-  );
+  ] as const;
+  return all.flatMap(({ isOffered, ...dashboard }) => (isOffered ? [dashboard] : []));
 }

@@ -7,7 +7,7 @@ import { PageNotFound } from "../PageNotFound";
 import { isServed, matchRoute, type PageRoute } from "../routes";
 import { PageStart } from "./PageStart";
 
-/** The user's first page, or where the menu begins when that page isn't there. */
+/** The user's first page, or where the menu begins for a user who may not see it. */
 function homeOf(routes: PageRoute[], menus?: MenuData): string {
   const [first] = menus?.header_component.sider.menu_items ?? [];
   return isServed(routes, "/") || !first ? "/" : first.submenu_items?.[0]?.url || first.url;
@@ -30,7 +30,7 @@ export function CurrentPage({ routes, pageProps, location, history, access }: La
   return (
     <Fragment key={found.route.key}>
       <PageStart />
-      <LoadedPage load={found.route.load} page={props} />
+      <LoadedPage name={found.route.key} page={props} />
     </Fragment>
   );
 }

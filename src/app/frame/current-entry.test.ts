@@ -15,6 +15,7 @@ const menu = [
   entry("dashboard", "/dashboard"),
   entry("panel", "/panel-view?view=panel"),
   entry("things", "/things"),
+  entry("assets", "/hub/rental-assets"),
   entry("users", "/user-management/users/view"),
   entry("billing", "", [
     { key: "subscriptions", name: "Subscriptions", url: "/subscriptions/" },
@@ -35,9 +36,11 @@ test.each([
   ["its own address", "/things", { key: "things" }],
   ["an address below its own", "/things/12/edit", { key: "things" }],
   ["its own address behind an application's path", "/dg-monitoring/panel-view", { key: "panel" }],
+  ["a thing below its customer", "/hub/customers/3/applications/16/rental-assets/7/x", { key: "assets" }],
   ["a line of a group", "/subscriptions", { key: "billing", lineKey: "subscriptions" }],
   ["the landing page's other address", "/dg-monitoring", { key: "dashboard" }],
   ["another address of the same page", "/user-management/roles/view", { key: "users" }],
+  ["the territories", "/user-management/territory/view", { key: "users" }],
   ["an address that only begins alike", "/things-report", undefined],
   ["no page at all", "/nowhere", undefined],
 ])("the current entry: %s", (_name, pathname, current) => {

@@ -28,10 +28,12 @@ export function findCurrentEntry(
   );
   const pageAt = (address: string) => matchRoute(routes, pathOf(address))?.route.key;
   const page = pageAt(pathname);
-  // A partner's own reports and its unassigned devices have paths of their own, but no entry.
+  // A partner's own reports, territories, unassigned devices and a customer's things have paths of their own, but no entry.
   const place = pathname
     .replace("/partner-reports/", "/reports/")
-    .replace("/devices/unassigned", "/devices/assigned");
+    .replace("/user-management/territory/", "/user-management/users/")
+    .replace("/devices/unassigned", "/devices/assigned")
+    .replace(/\/customers?\/\d+(\/applications\/\d+)?(?=\/(things|rental-assets)\/)/, "");
   const found =
     targets.find(({ url }) => isWithin(url, place)) ??
     (page && targets.find(({ url }) => pageAt(url) === page));

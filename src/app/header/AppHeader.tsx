@@ -51,7 +51,7 @@ export class AppHeader extends Component<Props, State> {
 
   private readonly handleUserMenu = async (entry: UserMenuEntry) => {
     if (entry !== "logout") return whenLoaded(dialogs[entry], () => this.setState({ dialog: entry }));
-    if (await signOut()) this.props.setLogoutState();
+    if ((await signOut()).kind === "done") this.props.setLogoutState();
     else openNotification("error", "You could not be signed out. Please try again.");
   };
 

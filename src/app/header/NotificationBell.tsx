@@ -3,10 +3,10 @@ import BellOutlined from "@ant-design/icons/BellOutlined";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { getEventsList } from "@/data/endpoints/data";
 import { LiveFeed } from "@/data/live";
+import { countNotifications, lastDayQuery } from "@/data/notifications";
 import { replyOf, RequestFailure } from "@/data/requests/outcome";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { countNotifications, lastDayQuery } from "../notifications/items";
 
 interface Props extends ClientApplication {
   /** Without it the bell only opens the notifications. */

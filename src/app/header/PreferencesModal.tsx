@@ -3,12 +3,12 @@ import { isNil, omitBy, pick } from "es-toolkit";
 import type { TextLookup, UserPreferences } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import { updateUserPreferences } from "@/data/endpoints/session";
+import { clockOptions, currencyOptions, timeZoneOptions } from "@/data/preference-choices";
 import { userZone } from "@/data/time";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { timeZones } from "./time-zones";
 
 interface Props {
   t: TextLookup;
@@ -36,10 +36,6 @@ const languages = [
   { value: "en", label: "English" },
   { value: "it", label: "Italian" },
 ];
-const clocks = [
-  { value: "24_hr", label: "24 hours (18:30)" },
-  { value: "12_hr", label: "12 hours (06:30 PM)" },
-];
 
 export default class PreferencesModal extends Component<Props, State> {
   override state: State = {
@@ -57,7 +53,7 @@ export default class PreferencesModal extends Component<Props, State> {
     isSaving: false,
   };
 
-  private readonly zones = timeZones(this.state.choices.timezone!);
+  private readonly zones = timeZoneOptions(this.state.choices.timezone);
 
   private readonly changePreference = async () => {
     const { user_id, client_id, application_id, onSaved, closePreferenceModal } = this.props;
@@ -96,12 +92,6 @@ export default class PreferencesModal extends Component<Props, State> {
 
   override render() {
     const { t, closePreferenceModal } = this.props;
-    const zones = this.zones.map((zone) => ({ value: zone, label: zone.replaceAll("_", " ") }));
-    const currencies = [
-      { value: "inr", label: `Indian rupee (${t("inr")})` },
-      { value: "usd", label: `US dollar (${t("usd")})` },
-      { value: "aed", label: `Emirati dirham (${t("aed")})` },
-    ];
     return (
       <AntModal
         visible
@@ -119,11 +109,11 @@ export default class PreferencesModal extends Component<Props, State> {
         onCancel={closePreferenceModal}
       >
         <div className="preference-rows">
-          {this.renderChoice("timezone", "Time Zone", zones, true)}
-          {this.renderChoice("time_format", "Time Format", clocks)}
+          {this.renderChoice("timezone", "Time Zone", this.zones, true)}
+          {this.renderChoice("time_format", "Time Format", clockOptions)}
           {this.renderChoice("unit", t("temp_unit"), units)}
           {this.renderChoice("language", t("language"), languages)}
-          {this.renderChoice("currency", "Currency", currencies)}
+          {this.renderChoice("currency", "Currency", currencyOptions(t))}
         </div>
       </AntModal>
     );

@@ -10,7 +10,7 @@ import { openNotification } from "@/kit/feedback/open-notification";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { ContactField } from "./ContactField";
 import { NameField } from "./NameField";
-import { withPlus } from "./verification";
+import { withPlus } from "@/data/contacts";
 import "./profile.css";
 
 interface Props {

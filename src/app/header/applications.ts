@@ -1,21 +1,12 @@
 import { sortBy } from "es-toolkit";
+import { addressOf } from "@/data/page-paths";
 import type { Id } from "@/data/requests/endpoint";
 import type { CustomerInfo } from "@/data/records";
-import { settings } from "@/data/settings";
 
 export interface ApplicationTile {
   id: number;
   name: string;
   address: string;
-}
-
-/** Some applications stand on web hosts of their own. */
-export function addressOf(name: string, client_id: Id): string {
-  const segment = name.toLowerCase().replace(/\s+/g, "-");
-  if (segment === "flood-monitoring") return settings.FLOOD_WEB_APP_URL;
-  const host =
-    segment === "pollution-monitoring" ? settings.POLLUTION_WEB_APP_URL : settings.PLATFORM_WEB_APP_URL;
-  return `${host}/enterprise/${client_id}/${segment}/`;
 }
 
 /** The customer's applications that the user may open, without the one that is open. */

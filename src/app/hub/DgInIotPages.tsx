@@ -10,7 +10,6 @@ import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loader } from "../Loader";
 import { showTitle } from "@/kit/text/page-title";
-import { isViewBuilt } from "../routes";
 import { hubQuery, saysChoice, tailOf } from "./address";
 import { getFilteredData, type Catalogue } from "./catalogue";
 import { customerAskedFor, readChoice, validateFilters, type HubChoice, type HubSetting } from "./choice";
@@ -180,7 +179,7 @@ export class DgInIotPages extends Component<PageProps, State> {
 
   override render() {
     const page_name = getPageNameFromRoute(this.props);
-    const pages = getPages(page_name, this.props).filter(({ key }) => key === page_name || isViewBuilt(key));
+    const pages = getPages(page_name, this.props);
     return (
       <div id="dg_in_iot_pages" className={classes("dg-in-iot", this.props.clubbed && "dg-in-iot-clubbed")}>
         <ViewsFilterHeader

@@ -1,7 +1,7 @@
 import type { PageProps } from "@/data/access";
 import type { HubProps } from "@/data/page-paths";
 import { LoadedPage } from "../LoadedPage";
-import { matchHubPath, pageOfView, pages } from "../routes";
+import { matchHubPath, pageOfView } from "../routes";
 import { PageNotSupported } from "./PageNotSupported";
 
 interface Props {
@@ -14,10 +14,9 @@ export function ThingTypePageSelector({ page, page_name }: Props) {
   const { host_app_name = page.app_name, location, thing_type, template_id } = page;
   const found = matchHubPath(`/${host_app_name}/dg-monitoring`, location.pathname);
   if (found) {
-    const { key, load } = found.route;
-    return <LoadedPage key={key} load={load} page={{ ...page, match: found.match }} />;
+    const { key } = found.route;
+    return <LoadedPage key={key} name={key} page={{ ...page, match: found.match }} />;
   }
   const key = pageOfView(page_name, Number(thing_type), template_id);
-  const load = key && pages[key];
-  return load ? <LoadedPage load={load} page={page} /> : <PageNotSupported />;
+  return key ? <LoadedPage name={key} page={page} /> : <PageNotSupported />;
 }

@@ -15,7 +15,7 @@ const builders: Record<PageSet, (access: AccessState) => Menus> = {
   legacy: accessMenuUpdate,
 };
 
-/** Leaves out what leads nowhere: pages that are not built, or that the user may not see. */
+/** Leaves out the pages that the user may not see. */
 const servedEntries = (entries: MenuEntry[], routes: PageRoute[]): MenuEntry[] =>
   entries.flatMap((entry) => {
     if (!entry.submenu_items) return isServed(routes, entry.url) ? [entry] : [];

@@ -1,14 +1,7 @@
-import { beforeEach, describe, expect, test, vi } from "vitest";
+import { describe, expect, test } from "vitest";
 import { defaultDgPlanDescription, type AccessKey } from "@/data/access";
 import { noAccess, type AccessState } from "../access/state";
 import { buildMenus } from "./build";
-
-/** Pages that are not built in a test; all others are. */
-const missing = vi.hoisted(() => new Set<string>());
-vi.mock("../routes/pages", () => ({
-  pages: new Proxy({}, { get: (_all, key: string) => (missing.has(key) ? undefined : () => undefined) }),
-}));
-beforeEach(() => missing.clear());
 
 const customer: AccessState = {
   ...noAccess,
@@ -116,16 +109,6 @@ describe("features, plan and role decide what is offered", () => {
     const { side, phone } = entriesOf({ ...generic, logged_in_user_role_type: 6 });
     expect([...side, ...phone].map((entry) => entry.key)).toEqual(["work-orders", "work-orders"]);
   });
-});
-
-test("an entry appears with its page", () => {
-  const owner: AccessState = { ...noAccess, application_id: 12 };
-  missing.add("DgInIotPages").add("TripView");
-  const dashboard = () => entriesOf(owner).side.find((entry) => entry.key === "dashboard")?.submenu_items;
-  expect(dashboard()?.map((line) => line.name)).toEqual(["OEM Dashboard"]);
-  expect(linkTo(owner, "dg-monitoring")).toBeUndefined();
-  missing.clear();
-  expect(dashboard()?.map((line) => line.name)).toEqual(["OEM Dashboard", "Things Dashboard"]);
 });
 
 test("the rental store keeps its own menu, whatever vehicles the rider has rented", () => {

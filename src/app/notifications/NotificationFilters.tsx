@@ -1,5 +1,5 @@
+import type { Choice } from "@/data/notifications";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import type { Choice } from "./choices";
 
 interface Props {
   applications: Choice[];

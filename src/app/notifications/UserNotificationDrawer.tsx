@@ -2,25 +2,36 @@ import { Component } from "react";
 import BellOutlined from "@ant-design/icons/BellOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { Link } from "react-router";
-import { ApplicationCode, CustomerSpecificIds } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import { getClientCustomersList } from "@/data/endpoints/customers";
-import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
 import { LiveFeed } from "@/data/live";
-import type { Customer, EventsReply } from "@/data/records";
+import {
+  allQuery,
+  applicationChoices,
+  type Choice,
+  countNotifications,
+  firstApplication,
+  lastDayQuery,
+  newestOf,
+  type NotificationItem,
+  notificationsOf,
+  partnerChoices,
+  requestEvents,
+  viewerOf,
+  workOrderPath,
+} from "@/data/notifications";
+import type { Customer } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { NotificationList } from "@/kit/events/NotificationList";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { AccessState } from "../access/state";
 import { isServed, type PageRoute } from "../routes";
-import { applicationChoices, firstApplication, partnerChoices, type Choice } from "./choices";
-import { allQuery, countNotifications, lastDayQuery, notificationsOf, type NotificationItem } from "./items";
 import { NotificationFilters } from "./NotificationFilters";
-import { NotificationList } from "./NotificationList";
 import { thingPath } from "./thing-path";
 import "./notifications.css";
 
@@ -46,6 +57,7 @@ interface State extends Selection {
   last_24_hr_count: number;
 }
 
+const MOST_SHOWN = 50;
 const nothingToSelect: Selection = { application_tree: [], all_partners: [] };
 
 /** What happened to the user's things, the newest first, with what happens while it is open. */
@@ -54,9 +66,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   private readonly requests = new RequestSlots();
   private feed?: LiveFeed;
 
-  private readonly isOwner = Number(this.props.access.application_id) === ApplicationCode.platformOwner;
-  private readonly isPartner = Number(this.props.access.application_id) === ApplicationCode.iotPlatform;
-  private readonly isStore = Number(this.props.clientId) === CustomerSpecificIds.storeVendor;
+  private readonly viewer = viewerOf(this.props.clientId, this.props.access.application_id!);
 
   override componentDidMount() {
     this.feed = new LiveFeed();
@@ -69,7 +79,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   }
 
   private async start(feed: LiveFeed) {
-    if (this.isOwner || this.isPartner) {
+    if (this.viewer.side !== "customer") {
       const selection = await this.getAllCustomers(feed);
       if (!feed.isClosed) this.setState(selection, this.fetchNotifications);
       return;
@@ -78,10 +88,9 @@ export default class UserNotificationDrawer extends Component<Props, State> {
       await Promise.all([this.fetchCount(feed), this.fetchNotifications()]);
     };
     await fetchBoth();
-    const { clientId: client_id, access } = this.props;
     feed.open({
       catchUp: fetchBoth,
-      subscriptions: () => ({ events: { client_id, application_id: access.application_id! } }),
+      subscriptions: () => ({ events: this.viewer.own }),
       onData: ({ event_data }) => {
         const added = notificationsOf(event_data);
         this.setState(({ user_all_notifications: listed, last_24_hr_count }) => ({
@@ -107,34 +116,20 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   }
 
   private async fetchCount(feed: LiveFeed) {
-    const outcome = await outcomeOf(getEventsList(this.ownApplication(), lastDayQuery()));
+    const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
     if (feed.isClosed || outcome.kind !== "done") return;
     this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
-  }
-
-  private ownApplication() {
-    return { client_id: this.props.clientId, application_id: this.props.access.application_id! };
-  }
-
-  private requestEvents(): Promise<EventsReply> {
-    if (!this.isOwner && !this.isPartner) return getEventsList(this.ownApplication(), allQuery);
-    const { selected_application, selected_partner } = this.state;
-    const of = {
-      client_id: this.isStore ? CustomerSpecificIds.storeVendor : "all",
-      application_id: this.isStore ? "all" : (selected_application ?? "all"),
-      vendor_id: this.isPartner ? this.props.clientId : (selected_partner ?? 0),
-    };
-    return getVendorEventsList(of, allQuery);
   }
 
   /** What is shown stays while it is asked for again, and when that fails. */
   private readonly fetchNotifications = async () => {
     const isCurrent = this.requests.claim("notifications");
     this.setState({ error: undefined });
-    const outcome = await outcomeOf(this.requestEvents());
+    const { selected_application: application, selected_partner: partner } = this.state;
+    const outcome = await outcomeOf(requestEvents(this.viewer, { application, partner }, allQuery));
     if (!isCurrent()) return;
     if (outcome.kind === "done") {
-      this.setState({ user_all_notifications: notificationsOf(outcome.reply.events, this.isStore) });
+      this.setState({ user_all_notifications: notificationsOf(outcome.reply.events, this.viewer.isStore) });
     } else {
       this.setState({ error: outcome.message });
     }
@@ -152,10 +147,8 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   private readonly thingPath = (thing_id: number) =>
     thingPath(this.props.access, this.props.routes, thing_id);
 
-  private readonly workOrderPath = (service_id: number) => {
-    const path = `${this.isPartner ? "/iot-platform" : "/dg-monitoring"}/work-orders?id=${service_id}`;
-    return isServed(this.props.routes, path) ? path : undefined;
-  };
+  private readonly workOrderPath = (service_id: number) =>
+    workOrderPath(this.viewer, service_id, (path) => isServed(this.props.routes, path));
 
   private renderList() {
     const { user_all_notifications, error, last_24_hr_count } = this.state;
@@ -179,7 +172,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
           </p>
         )}
         <NotificationList
-          items={user_all_notifications}
+          items={newestOf(user_all_notifications, MOST_SHOWN)}
           time_format={this.props.access.user_preferences?.time_format}
           thingPath={this.thingPath}
           workOrderPath={this.workOrderPath}
@@ -223,7 +216,9 @@ export default class UserNotificationDrawer extends Component<Props, State> {
             applications={application_tree}
             selected_application={selected_application}
             onApplication={this.onApplication}
-            partners={this.isOwner ? partnerChoices(all_partners, selected_application) : undefined}
+            partners={
+              this.viewer.side === "owner" ? partnerChoices(all_partners, selected_application) : undefined
+            }
             selected_partner={selected_partner}
             onPartner={this.onPartner}
           />

@@ -1,11 +1,8 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import type { AccessKey } from "@/data/access";
 import { noAccess, type AccessState } from "../access/state";
 import { buildRoutes } from "../routes";
 import { thingPath } from "./thing-path";
-
-// Every page counts as built.
-vi.mock("../routes/pages", () => ({ pages: new Proxy({}, { get: () => () => undefined }) }));
 
 const seesThings: AccessKey[] = ["AccessThingData:AccessThingData"];
 const customer = { application_id: 16, client_id: 5, logged_in_user_client_id: 5 };

@@ -2,7 +2,7 @@ import { ApplicationCode, supportedViewsPage, TemplateId, viewDataAccess } from 
 import type { Thing } from "@/data/records";
 import type { AccessState } from "../access/state";
 import { pathOf } from "../menus/customer-entries";
-import { isServed, pageOfView, pages, type PageRoute } from "../routes";
+import { isServed, pageOfView, type PageRoute } from "../routes";
 
 /** Where people look first when something happened to a thing. */
 const views = ["detailed-view", "map-view", "panel-view", "dashboard"];
@@ -20,8 +20,7 @@ function showsCategory(access: AccessState, view: string, category: number): boo
   if (supportedViewsPage(access, view, [category]) === false) return false;
   if (!isPartner(access)) return true;
   // The template is the customer's affair; most have the default one.
-  const page = pageOfView(view, category, TemplateId.generator);
-  return viewDataAccess(access) && page !== undefined && pages[page] !== undefined;
+  return viewDataAccess(access) && pageOfView(view, category, TemplateId.generator) !== undefined;
 }
 
 /** The page on which the user sees a thing, if there is one. */

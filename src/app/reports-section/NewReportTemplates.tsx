@@ -103,8 +103,8 @@ export class NewReportTemplates extends Component<PageProps, State> {
     if (isLanding(pathname)) return <ReportTemplates key={customer.id} {...page} />;
     const found = matchHubPath(`/${this.props.app_name}`, pathname);
     if (!found) return <PageNotSupported />;
-    const { key, load } = found.route;
-    return <LoadedPage key={`${key} ${customer.id}`} load={load} page={{ ...page, match: found.match }} />;
+    const { key } = found.route;
+    return <LoadedPage key={`${key} ${customer.id}`} name={key} page={{ ...page, match: found.match }} />;
   }
 
   override render() {

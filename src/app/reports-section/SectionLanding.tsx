@@ -1,8 +1,8 @@
 import { Component, type ReactNode } from "react";
 import type { PageProps } from "@/data/access";
 import type { Customer } from "@/data/records";
-import { RequestSlots } from "@/data/requests/slots";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { LandingColumns } from "@/reports/landing/LandingColumns";
 import { loadPartnerOffer, type PartnerOffer } from "@/reports/landing/partner-tiles";
 import { PartnerTiles } from "@/reports/landing/PartnerTiles";
@@ -19,30 +19,8 @@ interface Props {
   children: ReactNode;
 }
 
-interface State {
-  offer?: PartnerOffer;
-}
-
 /** A customer's reports, the partner's own, and those that the partner has scheduled. */
-export class SectionLanding extends Component<Props, State> {
-  override state: State = {};
-  private readonly requests = new RequestSlots();
-
-  override componentDidMount() {
-    void this.load();
-  }
-
-  override componentWillUnmount() {
-    this.requests.close();
-  }
-
-  private readonly load = async () => {
-    const isCurrent = this.requests.claim("offer");
-    this.setState({ offer: undefined });
-    const offer = await loadPartnerOffer(this.props.partner, "section");
-    if (isCurrent()) this.setState({ offer });
-  };
-
+export class SectionLanding extends Component<Props> {
   private getDGReport() {
     const { customers, customer_id, onCustomer, children } = this.props;
     return (
@@ -63,10 +41,9 @@ export class SectionLanding extends Component<Props, State> {
     );
   }
 
-  override render() {
+  private readonly draw = ({ data: offer, retry }: Answer<PartnerOffer>) => {
     const { partner } = this.props;
     const { client_id, application_id } = partner;
-    const { offer } = this.state;
     const hasPartnerReports = !offer || offer.tiles.length > 0 || offer.failure !== undefined;
     return (
       <div className="report-landing">
@@ -75,7 +52,7 @@ export class SectionLanding extends Component<Props, State> {
             { label: "Asset Reports", children: this.getDGReport() },
             hasPartnerReports && {
               label: "Partner Report",
-              children: <PartnerTiles offer={offer} onRetry={this.load} />,
+              children: <PartnerTiles offer={offer} onRetry={retry} />,
             },
             isScheduleReport(partner) && {
               label: "Scheduled Reports",
@@ -85,5 +62,9 @@ export class SectionLanding extends Component<Props, State> {
         />
       </div>
     );
+  };
+
+  override render() {
+    return <Asking ask={() => loadPartnerOffer(this.props.partner, "section")}>{this.draw}</Asking>;
   }
 }

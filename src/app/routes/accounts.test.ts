@@ -31,9 +31,6 @@ vi.mock("@/data/endpoints/things", () => ({
     things: customersSeenBy(user.client_id).flatMap((customer) => thingsOf(customer.id)),
   }),
 }));
-// Every page counts as built.
-vi.mock("./pages", () => ({ pages: new Proxy({}, { get: () => () => undefined }) }));
-
 async function signIn(login: string): Promise<AccessState> {
   user = accounts.find((account) => account.email.startsWith(`${login}@`))!;
   const loaded = await loadAccess("");

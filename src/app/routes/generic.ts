@@ -1,5 +1,5 @@
 import { mapValues, omit, union } from "es-toolkit";
-import { ApplicationCode, RoleType } from "@/data/access";
+import { type AccessKey, ApplicationCode, RoleType } from "@/data/access";
 import { isWiderThanPhone } from "@/data/screen";
 import { genericFacts, hasSiteDashboard, isMultiSite } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
@@ -35,8 +35,16 @@ function genericTable(access: AccessState, windowWidth: number): PathTable {
   if (Number(access.application_id) === ApplicationCode.environmentMonitoring) {
     for (const paths of Object.values(first)) paths.push("/environment-monitoring");
   }
-  const calibration = ["/workflow/calibration", "/workflow/calibration/details"];
-  const hasWorkflow = access.enabled_features?.includes("Workflow:Workflow");
+  const withFeature = (feature: AccessKey, paths: string[]) =>
+    access.enabled_features?.includes(feature) ? paths : [];
+  const compliance = withFeature(
+    "Workflow:Workflow",
+    below(["/workflow/compliance"], ["", "/add", "/details"]),
+  );
+  const calibration = withFeature(
+    "RemoteCalibration:RemoteCalibration",
+    below(["/workflow/calibration"], ["", "/details"]),
+  );
 
   const table: PathTable = {
     ...(genericFacts(access).hasAssetDashboard && {
@@ -53,15 +61,9 @@ function genericTable(access: AccessState, windowWidth: number): PathTable {
       FleetMapView: ["/fleet/map-view"],
       MultiChannelEnergyMapView: ["/energy-meter/map-view"],
       RuleManagement: ["/alerts"],
-      DDS: access.enabled_features?.includes("DDS:DDS") ? ["/dds"] : [],
-      WorkFlow: [
-        "/workflow",
-        "/workflow/compliance",
-        "/workflow/compliance/add",
-        "/workflow/compliance/details",
-        ...(hasWorkflow ? calibration : []),
-      ],
-      RemoteCalibration: calibration,
+      DDS: withFeature("DDS:DDS", ["/dds"]),
+      WorkFlow: compliance.length > 0 ? ["/workflow", ...compliance, ...calibration] : [],
+      RemoteCalibration: calibration.length > 0 ? ["/workflow", ...calibration] : [],
       DgMorePage: ["/more"],
     }),
     ...(isMultiSite(access) && {

@@ -1,7 +1,5 @@
-import { expect, test, vi } from "vitest";
-import { isViewBuilt, pageOfView } from "./hub-views";
-
-vi.mock("./pages", () => ({ pages: { GeneratorDashboard: () => undefined, TripView: () => undefined } }));
+import { expect, test } from "vitest";
+import { isHubView, pageOfView } from "./hub-views";
 
 test.each([
   ["dashboard", 18, 17, "GeneratorDashboard"],
@@ -20,8 +18,8 @@ test.each([
   expect(pageOfView(view, thing_type, template_id)).toBe(page);
 });
 
-test("a view exists from its first page on", () => {
+test("the hub serves its views and sections, and no other name", () => {
   expect(
-    ["dashboard", "trip-view", "map-view", "reports", "elsewhere"].map((view) => isViewBuilt(view)),
-  ).toEqual([true, true, false, false, false]);
+    ["dashboard", "trip-view", "map-view", "reports", "elsewhere"].map((view) => isHubView(view)),
+  ).toEqual([true, true, true, true, false]);
 });

@@ -1,7 +1,6 @@
 import { genericThingCategories, TemplateId, type View } from "@/data/access";
 import { ThingCategoryId as Category } from "@/data/records";
 import type { PageKey } from "./page-keys";
-import { pages } from "./pages";
 import { viewsOfAnyThing, viewsOfConfiguration, viewsOfTemplate, type PagesOfViews } from "./views";
 
 /** Kinds of things that have the same pages whatever the customer's template is. */
@@ -28,15 +27,10 @@ export function pageOfView(view: string, thing_type: number, template_id?: numbe
 }
 
 /** What stands below a path of its own, for things of every kind. */
-const landingPages: Record<string, PageKey> = {
-  reports: "ReportTemplates",
-  "oem-reports": "PartnerReportTemplates",
-  "trip-view": "TripView",
-};
+const sections = ["reports", "oem-reports", "trip-view"];
 
-/** Is there a page for the view, be it for one kind of things only? Otherwise nothing leads to it. */
-export function isViewBuilt(view = "map-view"): boolean {
+/** Does the hub have a page of this name, be it for one kind of things only? */
+export function isHubView(view = "map-view"): boolean {
   const tables = [viewsOfAnyThing, ...Object.values(viewsOfTemplate), ...Object.values(viewsOfKind)];
-  const keys = [landingPages[view], ...tables.map((views) => views?.[view as View])];
-  return keys.some((key) => key !== undefined && pages[key] !== undefined);
+  return sections.includes(view) || tables.some((views) => views?.[view as View]);
 }

@@ -1,6 +1,5 @@
 export { buildRoutes } from "./build";
 export { matchHubPath } from "./hub-paths";
-export { isViewBuilt, pageOfView } from "./hub-views";
-export { pageComponent } from "./page-component";
-export { pages, type PageLoader } from "./pages";
+export { pageOfView } from "./hub-views";
+export type { PageKey } from "./page-keys";
 export { isServed, matchRoute, type PageRoute } from "./route";

@@ -1,4 +1,4 @@
-/** Every page of the application by its name. Whether it is built, `pages.ts` says. */
+/** Every page of the application by its name. Each has its code in `pages.ts` and its stop in the tour of pages. */
 export type PageKey =
   // live views of generators, by template
   | "GeneratorDashboard"

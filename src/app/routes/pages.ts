@@ -2,16 +2,11 @@ import type { JSXElementConstructor } from "react";
 import type { PageProps } from "@/data/access";
 import type { PageKey } from "./page-keys";
 
-/** Fetches a page's code. */
-export type PageLoader = () => Promise<JSXElementConstructor<PageProps>>;
-
 /**
- * The pages that are built: a page stands under its paths, and in the menus, from the moment its
- * line stands here. Its code is fetched when the page is first shown.
- *
- *   TripView: () => import("@/fleet/trips/TripView").then((module) => module.TripView),
+ * How each page's code is fetched, which happens when the page is first shown. Only `LoadedPage`
+ * imports this: with the names of all those files it is too heavy for the sign-in screen.
  */
-const built = {
+export const pages: Record<PageKey, () => Promise<JSXElementConstructor<PageProps>>> = {
   DgInIotPages: () => import("../hub/DgInIotPages").then((module) => module.DgInIotPages),
   DashboardClubbed: () => import("../clubbed/DashboardClubbed").then((module) => module.DashboardClubbed),
   MorePage: () => import("../more/MorePage").then((module) => module.MorePage),
@@ -209,12 +204,42 @@ const built = {
   DeviceHealth: () => import("@/devices/settings/DeviceHealth").then((module) => module.DeviceHealth),
   FirmwareManagement: () =>
     import("@/devices/firmware/FirmwareManagement").then((module) => module.FirmwareManagement),
+  RuleManagement: () => import("@/alerts/settings/RuleManagement").then((module) => module.RuleManagement),
+  IotRuleManagement: () =>
+    import("@/alerts/settings/IotRuleManagement").then((module) => module.IotRuleManagement),
+  UserFullNotification: () =>
+    import("@/alerts/notifications/UserFullNotification").then((module) => module.UserFullNotification),
+  SubscriptionList: () =>
+    import("@/customers/subscriptions/SubscriptionList").then((module) => module.SubscriptionList),
+  BillingManagement: () =>
+    import("@/customers/invoices/BillingManagement").then((module) => module.BillingManagement),
+  ChangeLogView: () => import("@/customers/change-log/ChangeLogView").then((module) => module.ChangeLogView),
+  ServiceModule: () => import("@/workflows/tickets/ServiceModule").then((module) => module.ServiceModule),
+  WorkFlow: () => import("@/workflows/WorkFlow").then((module) => module.WorkFlow),
+  RemoteCalibration: () =>
+    import("@/workflows/calibration/RemoteCalibration").then((module) => module.RemoteCalibration),
   AssetAdd: () => import("@/things/assets/AssetAdd").then((module) => module.AssetAdd),
   AssetConfiguration: () =>
     import("@/things/assets/AssetConfiguration").then((module) => module.AssetConfiguration),
-} satisfies Partial<Record<PageKey, PageLoader>>;
-
-/** Each of these has its stop in the tour of pages (`tests/tour/stops.ts`). */
-export type BuiltPage = keyof typeof built;
-
-export const pages: Partial<Record<PageKey, PageLoader>> = built;
+  AssetList: () => import("@/rental/assets/AssetList").then((module) => module.AssetList),
+  RentalDashboard: () =>
+    import("@/rental/dashboard/RentalDashboard").then((module) => module.RentalDashboard),
+  RentalInventory: () =>
+    import("@/rental/inventory/RentalInventory").then((module) => module.RentalInventory),
+  RentalSummary: () => import("@/rental/summary/RentalSummary").then((module) => module.RentalSummary),
+  RentalOrderRunDetails: () =>
+    import("@/rental/summary/RentalOrderRunDetails").then((module) => module.RentalOrderRunDetails),
+  Home: () => import("@/rental/store/home/Home").then((module) => module.Home),
+  Bookings: () => import("@/rental/store/bookings/Bookings").then((module) => module.Bookings),
+  AccountDetails: () =>
+    import("@/rental/store/account/AccountDetails").then((module) => module.AccountDetails),
+  HelpDesk: () => import("@/rental/store/help/HelpDesk").then((module) => module.HelpDesk),
+  CustomerManagement: () =>
+    import("@/customers/list/CustomerManagement").then((module) => module.CustomerManagement),
+  Dashboard: () => import("@/customers/dashboard/Dashboard").then((module) => module.Dashboard),
+  ProductInventory: () =>
+    import("@/production/inventory/ProductInventory").then((module) => module.ProductInventory),
+  UsersManagement: () => import("@/users/list/UsersManagement").then((module) => module.UsersManagement),
+  TerritoryPage: () => import("@/users/territories/TerritoryPage").then((module) => module.TerritoryPage),
+  OrdersList: () => import("@/rental/orders/OrdersList").then((module) => module.OrdersList),
+};

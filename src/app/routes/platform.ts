@@ -1,7 +1,6 @@
 import { ApplicationCode, RoleType, viewDataAccess } from "@/data/access";
 import { isPhone } from "@/data/screen";
 import type { AccessState } from "../access/state";
-import { pages } from "./pages";
 import { below, managementPaths, tableBelow } from "./paths";
 import { routesOf, type PageRoute, type PathTable } from "./route";
 
@@ -30,6 +29,9 @@ const customerPaths = [
   `${ofApplication}/devices/:device_id/:tab`,
   `${ofApplication}/devices/:device_id/:tab/:form`,
   `${customer}/things/:thing_id/devices/:device_id/debug`,
+  `${ofApplication}/rental-assets/:mode`,
+  `${ofApplication}/rental-assets/:thing_id/configuration/:section`,
+  `${customer}/rental-assets/:thing_id/devices/:device_id/debug`,
   `${customer}/:tab`,
 ];
 
@@ -59,20 +61,13 @@ const platformPaths = {
     "/rental-orders/:order_id/asset-assign",
   ],
   RentalInventory: ["/rental-inventory"],
-  AssetAdd: ["/rental-assets/add", `${ofApplication}/rental-assets/add`],
+  AssetAdd: ["/rental-assets/add"],
   AssetConfiguration: [
     "/customers/:customer_id/applications/:application_id/rental-assets/:thing_id/configuration/:section",
-    `${ofApplication}/rental-assets/:thing_id/configuration/:section`,
   ],
-  AssetList: [
-    "/rental-assets",
-    "/rental-assets/:thing_id/devices/:device_id/debug",
-    `${ofApplication}/rental-assets/list`,
-    `${customer}/rental-assets/:thing_id/devices/:device_id/debug`,
-  ],
+  AssetList: ["/rental-assets", "/rental-assets/:thing_id/devices/:device_id/debug"],
   ThingQuickAdd: ["/things/quick-add"],
   ...managementPaths,
-  DeviceHealth: [...managementPaths.DeviceHealth, `${ofApplication}/devices/:device_id/health`],
   TerritoryPage: [...managementPaths.TerritoryPage, `${customer}/territory/view`],
   CustomerManagement: customerPaths,
   IotRuleManagement: ["/alerts-management"],
@@ -98,13 +93,9 @@ const platformPaths = {
 
 type PlatformTable = Record<keyof typeof platformPaths, string[]>;
 
-/** The dashboard of phones stands in for one that is not built: it shows the same machines. */
-const builtDashboard = (dashboard: "Dashboard" | "RentalDashboard") =>
-  pages[dashboard] ? dashboard : "DashboardClubbed";
-
 function ownerTable(windowWidth: number): PlatformTable {
   const table: PlatformTable = tableBelow(["/kelvra-x"], platformPaths);
-  const landing = isPhone(windowWidth) ? "DashboardClubbed" : builtDashboard("Dashboard");
+  const landing = isPhone(windowWidth) ? "DashboardClubbed" : "Dashboard";
   table[landing] = ["/", "/kelvra-x", ...table[landing]];
   return table;
 }
@@ -118,8 +109,8 @@ function partnerTable(access: AccessState, windowWidth: number): PlatformTable {
   let landing: keyof PlatformTable = "CustomerManagement";
   if (rents || hasDashboard || viewDataAccess(access)) {
     if (isPhone(windowWidth)) landing = "DashboardClubbed";
-    else if (rents) landing = builtDashboard("RentalDashboard");
-    else if (hasDashboard) landing = builtDashboard("Dashboard");
+    else if (rents) landing = "RentalDashboard";
+    else if (hasDashboard) landing = "Dashboard";
   }
   table[landing].push("/", "/iot-platform");
   if (isSalesRepresentative(access) && rents) table.OrdersList.push("/", "/iot-platform");

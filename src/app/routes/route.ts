@@ -1,9 +1,8 @@
 import { matchPath } from "react-router";
 import type { PageProps, RouteProps } from "@/data/access";
 import { isWiderThanPhone } from "@/data/screen";
-import { isViewBuilt } from "./hub-views";
+import { isHubView } from "./hub-views";
 import type { PageKey } from "./page-keys";
-import { pages, type PageLoader } from "./pages";
 
 /** One path pattern and the page that it shows; ":name" stands for any one segment. */
 export interface PageRoute {
@@ -12,7 +11,6 @@ export interface PageRoute {
   exact: boolean;
   /** The page; routes with the same key share one instance. */
   key: PageKey;
-  load: PageLoader;
   /** What the page receives besides the props that every page has. */
   props?: Partial<PageProps>;
 }
@@ -28,7 +26,7 @@ interface TableOptions {
   only?: PageKey;
 }
 
-/** The routes of a table, in its order; a page that is not built gives none. */
+/** The routes of a table, in its order. */
 export function routesOf(
   table: PathTable,
   { windowWidth, prefixKeys = [], only }: TableOptions,
@@ -36,9 +34,8 @@ export function routesOf(
   return (Object.entries(table) as [PageKey, string[]][]).flatMap(([name, paths]) => {
     // A wide window shows the details of a thing beside the list.
     const key = name === "ThingDetails" && isWiderThanPhone(windowWidth) ? "ThingList" : name;
-    const load = pages[key];
-    if (!load || (only && key !== only)) return [];
-    return paths.map((path) => ({ path, exact: !prefixKeys.includes(name), key, load }));
+    if (only && key !== only) return [];
+    return paths.map((path) => ({ path, exact: !prefixKeys.includes(name), key }));
   });
 }
 
@@ -56,6 +53,6 @@ export function matchRoute(
 /** Does a page of the set serve this address? The views hub does only when it has a page for the view. */
 export function isServed(routes: PageRoute[], url: string): boolean {
   const found = matchRoute(routes, url.replace(/[?#].*$/, ""));
-  if (found?.route.key === "DgInIotPages") return isViewBuilt(found.match.params["page_name"]);
+  if (found?.route.key === "DgInIotPages") return isHubView(found.match.params["page_name"]);
   return found !== undefined;
 }

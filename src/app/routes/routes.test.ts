@@ -1,10 +1,8 @@
-import { describe, expect, test, vi } from "vitest";
+import { describe, expect, test } from "vitest";
 import type { ThingCategory } from "@/data/records";
 import { noAccess, type AccessState } from "../access/state";
 import { buildRoutes } from "./build";
 import { isServed, matchRoute } from "./route";
-
-vi.mock("./pages", () => ({ pages: new Proxy({}, { get: () => () => undefined }) }));
 
 const pageAt = (access: Partial<AccessState>, path: string, windowWidth = 1440) =>
   matchRoute(buildRoutes({ ...noAccess, ...access }, { windowWidth }), path)?.route.key;
@@ -70,7 +68,7 @@ describe("one address, several candidates: the order decides", () => {
       "a customer's device health",
       partner,
       "/iot-platform/customer-management/7/applications/16/devices/3/health",
-      "DeviceHealth",
+      "CustomerManagement",
     ],
     [
       "a customer's device calibration",
@@ -83,11 +81,23 @@ describe("one address, several candidates: the order decides", () => {
     ["the other of the two views", generic([67, 67]), "/panel-view", "QueryStringInUrlGeneric"],
     [
       "calibration inside the workflow page",
-      generic([22], { enabled_features: ["Workflow:Workflow"] }),
+      generic([22], { enabled_features: ["Workflow:Workflow", "RemoteCalibration:RemoteCalibration"] }),
       "/workflow/calibration",
       "WorkFlow",
     ],
-    ["calibration on its own", generic([22]), "/workflow/calibration", "RemoteCalibration"],
+    [
+      "calibration on its own",
+      generic([22], { enabled_features: ["RemoteCalibration:RemoteCalibration"] }),
+      "/workflow/calibration",
+      "RemoteCalibration",
+    ],
+    [
+      "no calibration without its feature",
+      generic([22], { enabled_features: ["Workflow:Workflow"] }),
+      "/workflow/calibration",
+      undefined,
+    ],
+    ["no compliance without its feature", generic([22]), "/workflow/compliance", undefined],
     ["panel view of client 1381", { application_id: 16, client_id: 1381 }, "/panel-view", "SitePanelView"],
     [
       "panel view of any other client",

@@ -14,7 +14,7 @@ import { CodeResend } from "./CodeResend";
 import { finishSignIn, type SignInProps } from "./finish";
 import { completeNumber, emailProblem } from "./identifier";
 import { codeSent, errorOf, MessageLine, type Message } from "./MessageLine";
-import { emptyOtp, OtpDigitBoxes } from "./OtpDigitBoxes";
+import { emptyOtp, OtpDigitBoxes } from "@/kit/controls/OtpDigitBoxes";
 import { answerOf, sender } from "./requests";
 import { noResend, ResendClock, type Resend } from "./resend-clock";
 import { Spinner } from "./Spinner";
