@@ -12,7 +12,7 @@ const neverCalled = ["html2canvas", "canvg", "dompurify"];
 /** What the demo platform answers while the application comes from here. */
 const platformPaths = [
   ...["-", "v1\\.0", "v1\\.3", "change-log", "diagnostics", "api", "socket\\.io"],
-  ...["tiles", "places", "media", "bucket", "maps", "partner", "accounts", "privacy", "legal"],
+  ...["invoices", "tiles", "places", "media", "bucket", "maps", "partner", "accounts", "privacy", "legal"],
 ];
 
 /** The phone's container puts its own script beside the page; it has to run before ours. */
@@ -63,6 +63,9 @@ export default defineConfig({
         test: {
           name: "unit",
           environment: "jsdom",
+          // A worker loads jsdom once, not for every file.
+          pool: "vmThreads",
+          vmMemoryLimit: "1GB",
           include: ["src/**/*.test.{ts,tsx}", "www/**/*.test.ts"],
           setupFiles: [here("tests/setup.ts")],
           testTimeout: 20_000,

@@ -5,7 +5,7 @@ import { fileURLToPath } from "node:url";
 import { gzipSync } from "node:zlib";
 import { build } from "vite";
 
-const limit = 200_000;
+const limit = 150_000;
 const here = (path) => fileURLToPath(new URL(path, import.meta.url));
 
 function firstScreenScript(folder) {

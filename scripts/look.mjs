@@ -5,6 +5,7 @@ import { mkdirSync } from "node:fs";
 import { parseArgs } from "node:util";
 import { chromium } from "playwright-core";
 import { needBrowser } from "./browser.mjs";
+import { desk, phone, runningAddress, visit } from "./visitor.mjs";
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -19,54 +20,13 @@ const { values, positionals } = parseArgs({
     out: { type: "string", default: "shots" },
   },
 });
-const [account = "generators", path = ""] = positionals;
-const answers = (port) =>
-  fetch(`http://localhost:${port}/`).then(
-    () => true,
-    () => false,
-  );
-const ports = values.port ? [values.port] : [5173, 4173];
-const running = await Promise.all(ports.map(answers));
-const port = ports[running.indexOf(true)];
-if (!port) throw new Error("Nothing runs there yet. Start it in another window: npm start, or npm run dev.");
-const address = `http://localhost:${port}/`;
-
-/** What pages show in place of what is still being loaded. */
-const loading = '[aria-busy="true"], [aria-label="Loading"], .load-center';
-async function settle(page) {
-  await page.waitForTimeout(Number(values.wait));
-  const isLoaded = (selector) => !document.querySelector(selector);
-  await page.waitForFunction(isLoaded, loading, { timeout: 30_000 });
-  // Charts draw themselves in.
-  await page.waitForTimeout(1000);
-}
+const [account = "generators", path = "/"] = positionals;
+const address = await runningAddress(values.port);
 
 mkdirSync(values.out, { recursive: true });
 const browser = await chromium.launch({ executablePath: needBrowser() });
-for (const [width, height] of [
-  [390, 844],
-  [1440, 900],
-]) {
-  const page = await browser.newPage({ viewport: { width, height } });
-  await page.context().addCookies([{ name: "KelvraEssentialCookies", value: "accept", url: address }]);
-  page.on("pageerror", (error) => console.error(`${width}px page error: ${error.message}`));
-  page.on("console", (message) => {
-    if (message.type() === "error") console.error(`${width}px console: ${message.text()}`);
-  });
-  await page.goto(`${address}#${path || "/"}`);
-  if (account !== "nobody") {
-    await page.locator("#mobile_email").fill(`${account}@demo.kelvra.example`);
-    await page.locator("#next_btn").click();
-    await page.locator("input[type=password]").fill("kelvra-demo");
-    await page
-      .locator("#login_btn")
-      .getByRole("button", { name: "Login" })
-      .or(page.locator("#login_btn"))
-      .last()
-      .click();
-    await page.locator("#mobile_email").waitFor({ state: "detached", timeout: 15_000 });
-  }
-  await settle(page);
+for (const viewport of [phone, desk]) {
+  const page = await visit(browser, address, { account, path, viewport, wait: Number(values.wait) });
   for (const label of values.press) {
     await page
       .getByText(label, { exact: true })
@@ -75,7 +35,7 @@ for (const [width, height] of [
       .click();
     await page.waitForTimeout(600);
   }
-  const name = `${account}${(path || "/").replace(/[^\w]+/g, "-").replace(/-$/, "")}-${width}.png`;
+  const name = `${account}${path.replace(/[^\w]+/g, "-").replace(/-$/, "")}-${viewport.width}.png`;
   await page.screenshot({ path: `${values.out}/${name}`, fullPage: values.full });
   console.log(`${values.out}/${name}  ${page.url().replace(address, "")}`);
   await page.close();

@@ -1,7 +1,9 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll } from "vitest";
-import { DEMO_PASSWORD } from "@demo/accounts";
-import { startPlatform, type RunningPlatform } from "@demo/server";
+import { STORE_PACKAGE } from "@/data/access";
+import { accounts, DEMO_PASSWORD } from "@demo/accounts";
+import { type PlatformOptions, startPlatform, type RunningPlatform } from "@demo/server";
+import { tokenFor } from "@demo/sessions";
 // @ts-expect-error a plain script, shared with the install step
 import { needBrowser } from "../scripts/browser.mjs";
 import { clockShift, shiftClock } from "./clock";
@@ -14,7 +16,7 @@ export let platform: RunningPlatform;
 
 /** A real browser and a demo platform of its own for the tests of one file; `folder` holds another built page. */
 export function useBrowser(folder?: string) {
-  useSharedBrowser(folder);
+  useSharedBrowser({ folder });
   // A live page goes on working when its test is over, and slows the next ones down.
   afterEach(async () => {
     await Promise.all(browser.contexts().map((context) => context.close()));
@@ -22,9 +24,9 @@ export function useBrowser(folder?: string) {
 }
 
 /** The same for tests that run side by side: each closes what it opened. */
-export function useSharedBrowser(folder?: string) {
+export function useSharedBrowser(options?: PlatformOptions) {
   beforeAll(async () => {
-    platform = await startPlatform({ folder });
+    platform = await startPlatform(options);
     browser = await chromium.launch({ executablePath: needBrowser() as string });
   });
   afterAll(async () => {
@@ -75,4 +77,9 @@ export async function openAs(account: string, path = "/", options: PageOptions =
   await signIn(page, account);
   await page.getByLabel("Email or Mobile").waitFor({ state: "detached" });
   return page;
+}
+
+/** What the store's app has stored on the phone of a rider who signed in earlier. */
+export function storeSignIn(rider = accounts.find(({ hasPassword }) => !hasPassword)!) {
+  return { package_name: STORE_PACKAGE, "Refresh-Token": tokenFor(rider, "refresh") };
 }

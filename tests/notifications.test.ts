@@ -24,6 +24,16 @@ test("the bell counts what happens, and leads to the thing that it happened to",
   await notifications.waitFor({ state: "detached" });
 });
 
+test("the drawer leads to all notifications, where new ones arrive", async () => {
+  const page = await openAs("generic", "/more");
+  await page.getByRole("button", { name: /^Notifications/ }).click();
+  await page.getByRole("link", { name: "View All Notifications" }).click();
+  const entries = page.locator("#user-full-notification-view .notification-entry");
+  await entries.first().waitFor();
+  const before = await entries.count();
+  await expect.poll(() => entries.count(), { timeout: 30_000 }).toBeGreaterThan(before);
+});
+
 test("the platform's owner sees the events of the partner that the filter names", async () => {
   const page = await openAs("owner", "/kelvra-x/more");
   const asked = page.waitForRequest(/events\/list/);

@@ -1,5 +1,6 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { openApplication, openAs, signIn, useBrowser } from "./browser";
+import { codeOf } from "./one-time-code";
 
 useBrowser();
 
@@ -19,17 +20,6 @@ test("a wrong password is refused in words, the right one leads in, and a reload
   );
   expect(page.url()).toContain("#/dg-monitoring/panel-view?view=list");
 });
-
-/** The demo platform prints its one-time codes. */
-async function codeOf(ask: () => Promise<void>): Promise<string> {
-  const log = vi.spyOn(console, "log").mockImplementation(() => {});
-  try {
-    await ask();
-    return /: (\d{6})$/.exec(String(log.mock.lastCall?.[0]))![1]!;
-  } finally {
-    log.mockRestore();
-  }
-}
 
 test("a mobile number signs in by a one-time code, which serves once", async () => {
   const page = await openApplication();

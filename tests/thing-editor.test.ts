@@ -6,6 +6,7 @@ useBrowser();
 
 test.each([
   ["a generator with two devices", 3001, 30010006, desktop],
+  ["a generator that names its fuel sensor", 3001, 30010001, phone],
   ["a station with analysers", 3008, 30080001, phone],
 ])("renaming %s loses nothing else", async (_, customer, id, viewport) => {
   const page = await openAs("owner", "/kelvra-x/things/add", { viewport });
@@ -37,4 +38,16 @@ test.each([
   expect(after.configurations).toEqual(
     before.configurations!.map((one) => ({ ...one, parameters: expect.arrayContaining(one.parameters!) })),
   );
+});
+
+test("a rental asset's device is out of sync after a change of its systems, until it is synced", async () => {
+  const address = "/iot-platform/customers/3001/applications/16/rental-assets/30010004/configuration";
+  const page = await openAs("partner", `${address}/device-config`, { viewport: desktop });
+  const state = page.locator(".device-config-head");
+  await state.getByText("In Sync", { exact: true }).waitFor();
+  await page.getByRole("button", { name: "Add system" }).click();
+  await page.getByRole("button", { name: "Configure", exact: true }).click();
+  await state.getByText("Not In Sync").click();
+  await page.getByRole("button", { name: "Yes" }).click();
+  await state.getByText("Syncing...").waitFor();
 });

@@ -51,8 +51,12 @@ test("on a phone a thing is marked as broken down, and isn't deleted while it ha
   expect(page.url()).toContain("/thing-details");
 });
 
-test("a partner without thing management is refused the list at its address", async () => {
-  const page = await openApplication("/iot-platform/things");
+test.each([
+  ["the list", "things"],
+  ["quick add", "things/quick-add"],
+  ["the editor", "customers/3004/applications/16/things/30040001/configuration/general"],
+])("a partner without thing management is refused %s at its address", async (_, path) => {
+  const page = await openApplication(`/iot-platform/${path}`);
   await page.route("**/access*", async (route) => {
     const json = { ...(await (await route.fetch()).json()), features: ["UserManagement:UserManagement"] };
     await route.fulfill({ json });

@@ -52,3 +52,8 @@ export { StatusDot } from "./pieces/StatusDot";
 export type { PanelOptions } from "./pieces/panel-card/panel-record";
 export { generatorTrends, type GeneratorTrend } from "./pieces/generator-view/trends/offered";
 export { ParameterList, ParameterName } from "./pieces/parameters/ParameterList";
+export { LockSwitch } from "./pieces/switches/machine-switches";
+export { readingsOf } from "./pieces/generator-view/readings";
+export { inHours, runHoursTooltip } from "./pieces/generator-view/run-graphs";
+export { readingKeysOf, readingsGraph } from "./pieces/generator-view/trends/graphs";
+export { siteTrends } from "./templates/cell-tower/trends";

@@ -28,7 +28,9 @@ export async function barriers(page: Page): Promise<string[]> {
       resultTypes: ["violations"],
       preload: false,
       iframes: false,
-      rules: { "label-content-name-mismatch": { enabled: true } },
+      selectors: false,
+      // Its findings are never serious, and it takes longest but for the contrasts.
+      rules: { region: { enabled: false }, "label-content-name-mismatch": { enabled: true } },
     });
     return violations
       .filter(({ impact }) => impact === "serious" || impact === "critical")

@@ -1,4 +1,4 @@
-import type { BuiltPage } from "@/app/routes/pages";
+import type { PageKey } from "@/app/routes/page-keys";
 
 export interface Stop {
   /** Who signs in: one of the demo platform's accounts. */
@@ -11,17 +11,52 @@ export interface Stop {
   /** Requests that still pass while the others are refused, so that a failure deeper in the page is met. */
   allows?: RegExp;
   /** The page that the address leads to, where this one is only ever a part of another. */
-  within?: BuiltPage;
+  within?: PageKey;
 }
 
 /** Where each page is met. A page with several faces has several stops. */
-export const stops: Record<BuiltPage, Stop | Stop[]> = {
+export const stops: Record<PageKey, Stop | Stop[]> = {
   DgInIotPages: { account: "partner", address: "/iot-platform/dg-monitoring/panel-view" },
   DashboardClubbed: { account: "partner", address: "/" },
   TripView: [
     { account: "generators", address: "/trip-view/trips", shows: "Total Trips", allows: /things\/list/ },
     { account: "generic", address: "/trip-view/daily", shows: "Total Distance" },
     { account: "showroom", address: "/iot-platform/dg-monitoring/trip-view/trips", shows: "Top Speed" },
+  ],
+  UsersManagement: [
+    { account: "generic", address: "/user-management/users/view", shows: "Resend Verification" },
+    {
+      account: "partner",
+      address: "/iot-platform/user-management/users/1100003/edit",
+      shows: "Select Territory",
+    },
+    { account: "owner", address: "/kelvra-x/user-management/roles/104/edit", shows: "Edit Role" },
+  ],
+  TerritoryPage: {
+    account: "partner",
+    address: "/iot-platform/user-management/territory/view",
+    shows: "Bengaluru",
+  },
+  SubscriptionList: { account: "owner", address: "/kelvra-x/subscriptions", shows: "Next Renewal" },
+  BillingManagement: { account: "partner", address: "/iot-platform/billing-management", shows: "Amount Due" },
+  ChangeLogView: { account: "owner", address: "/kelvra-x/change-logs", shows: "Currently Showing" },
+  ServiceModule: [
+    { account: "generators", address: "/work-orders", shows: "Scheduled maintenance" },
+    { account: "workorders", address: "/", shows: "Approval Pending" },
+  ],
+  WorkFlow: [
+    { account: "generic", address: "/workflow/compliance", shows: "In Progress" },
+    { account: "generic", address: "/workflow/compliance/add", shows: "Event Name" },
+    { account: "generic", address: "/workflow/compliance/details?workflow_id=1", shows: "Update Status" },
+  ],
+  RemoteCalibration: [
+    { account: "generic", address: "/workflow/calibration", shows: "Successful", within: "WorkFlow" },
+    {
+      account: "generic",
+      address: "/workflow/calibration/details?page=1&id=2",
+      shows: "Sensor Drift:",
+      within: "WorkFlow",
+    },
   ],
   MorePage: { account: "partner", address: "/iot-platform/more", asksNothing: true },
   CustomReport: { account: "generators", address: "/reports/custom-reports", shows: "Parameter Selected" },
@@ -356,10 +391,137 @@ export const stops: Record<BuiltPage, Stop | Stop[]> = {
     shows: "Sensor Health",
     asksNothing: true,
   },
+  RuleManagement: [
+    {
+      account: "generators",
+      address: "/alerts",
+      shows: "Pre Alert 1",
+      allows: /things\/list|customers\/\d+/,
+    },
+    { account: "generic", address: "/alerts?thingId=30080005", shows: "Lower Threshold" },
+    { account: "generators", address: "/alerts?section=user", shows: "Whatsapp" },
+  ],
+  IotRuleManagement: [
+    { account: "partner", address: "/iot-platform/alerts-management?catId=3", shows: "Order Overdue" },
+    {
+      account: "partner",
+      address: "/iot-platform/alerts-management?catId=3&section=user",
+      shows: "Order Overdue",
+    },
+  ],
+  UserFullNotification: [
+    { account: "generators", address: "/user-notifications", shows: "DG Started" },
+    { account: "owner", address: "/kelvra-x/user-notifications", shows: /Showing 1-30 of/ },
+  ],
+  ProductInventory: [
+    {
+      account: "owner",
+      address: "/kelvra-x/hardware-production/production-inventory/products/",
+      shows: "QC failed",
+    },
+    {
+      account: "owner",
+      address: "/kelvra-x/production-inventory/circuits/test/3/1/3039/",
+      shows: "View testing document",
+      allows: /production\/(options|inventory)/,
+    },
+    {
+      account: "owner",
+      address: "/kelvra-x/production-inventory/products/log/2/2003/",
+      shows: "Input voltage",
+      allows: /production\/(options|inventory)/,
+    },
+  ],
+  OrdersList: [
+    { account: "partner", address: "/iot-platform/rental-orders", shows: "Total Bill till now" },
+    { account: "partner", address: "/iot-platform/rental-orders/107/edit", shows: "Add Things" },
+    { account: "storehub", address: "/iot-platform/rental-orders/142/doc-verification", shows: "Front" },
+    { account: "storehub", address: "/iot-platform/rental-orders/143/asset-assign", shows: "Hourly Rate" },
+    { account: "showroom", address: "/iot-platform/rental-orders/166/edit", shows: "Approve Order" },
+    { account: "rental", address: "/iot-platform/rental-orders/132/details", shows: "Fuel Consumed(L)" },
+    {
+      account: "partner",
+      address: "/iot-platform/rental-orders/105/details",
+      shows: /Add Data|Enter starting Runhour/,
+      allows: /rental-orders\/list/,
+    },
+    {
+      account: "storehub",
+      address: "/iot-platform/rental-orders/141/details",
+      shows: "Daily Aggregated Trend",
+    },
+    {
+      account: "showroom",
+      address: "/iot-platform/rental-orders/159/details",
+      shows: "Top Speed",
+      allows: /rental-orders\/list|customers\/list|users\/list/,
+    },
+  ],
   FirmwareManagement: {
     account: "owner",
     address: "/kelvra-x/firmware-management/",
     shows: "Release Log",
     allows: /customers\/list/,
   },
+  Dashboard: [
+    { account: "owner", address: "/kelvra-x/dashboard", shows: "Things Onboarded" },
+    { account: "partner", address: "/iot-platform/iot-dashboard", shows: "Online" },
+  ],
+  CustomerManagement: [
+    { account: "owner", address: "/kelvra-x/customer-management", shows: "Brightwater Stores" },
+    {
+      account: "owner",
+      address: "/kelvra-x/customer-management/3008/details/view",
+      shows: "CPCB Code",
+      allows: /customers\/list/,
+    },
+    {
+      account: "partner",
+      address: "/iot-platform/customer-management/3074/applications/view",
+      shows: "Solution Features",
+      allows: /customers\//,
+    },
+    {
+      account: "partner",
+      address: "/iot-platform/customer-management/3001/applications/16/things/quick-add",
+      shows: "Add devices",
+      allows: /customers\//,
+    },
+    {
+      account: "owner",
+      address: "/kelvra-x/customer-management/contacts/new",
+      shows: "Customer Type",
+      allows: /customers\/list/,
+    },
+    {
+      account: "partner",
+      address: "/iot-platform/customer-management/contacts/new?quick_add=true",
+      shows: "Upload customers via excel sheet",
+      allows: /customers\/list/,
+    },
+    {
+      account: "owner",
+      address: "/kelvra-x/customer-management/1103/applications/edit",
+      shows: "Select Asset Types",
+      allows: /customers\//,
+    },
+  ],
+  AssetList: { account: "partner", address: "/iot-platform/rental-assets", shows: "Lifetime Runhour" },
+  RentalDashboard: { account: "rental", address: "/iot-platform/order-dashboard", shows: "Ongoing Orders" },
+  RentalInventory: { account: "partner", address: "/iot-platform/rental-inventory", shows: "Earthing kit" },
+  RentalSummary: { account: "renter", address: "/rental-summary", shows: "Total DG Runs" },
+  RentalOrderRunDetails: {
+    account: "renter",
+    address: "/rental-summary/order/132/thing/30120001/run-details?from=1794700000&upto=1794860000",
+    shows: "Raw Trends",
+    allows: /things\/list/,
+  },
+  Home: { account: "rider", address: "/store/home", shows: "Zip Tourer" },
+  Bookings: { account: "rider", address: "/store/bookings", shows: "by Hub Manager" },
+  AccountDetails: [
+    { account: "rider", address: "/store/account", shows: "Present Address" },
+    { account: "rider", address: "/store/account/edit/primary", shows: "Full name" },
+    { account: "rider", address: "/store/account/edit/documents", shows: "Select File" },
+  ],
+  HelpDesk: { account: "rider", address: "/store/help", shows: "(Primary)", asksNothing: true },
 };

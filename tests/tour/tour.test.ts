@@ -3,11 +3,12 @@ import type { Page } from "playwright-core";
 import { test, vi } from "vitest";
 import { desktop, phone, useSharedBrowser } from "../browser";
 import { barriers, brokenTexts, shownPages, sidewaysOverflow } from "./findings";
+import { refuseWhenAsked } from "./refusals";
 import { stops, type Stop } from "./stops";
 import { visit, type Visit } from "./visit";
 import { PATIENCE } from "./windows";
 
-useSharedBrowser();
+useSharedBrowser({ intercept: refuseWhenAsked });
 vi.setConfig({ maxConcurrency: Math.ceil(availableParallelism() / 2), testTimeout: 8 * PATIENCE });
 
 const wordsOfFailure = /could not|couldn't|unable to|failed|refused|not authori[sz]ed|went wrong/i;

@@ -1,16 +1,10 @@
 import type { Page, Request } from "playwright-core";
-import { isServicePath } from "@demo/serve";
 import { platform } from "../browser";
+import { refusing } from "./refusals";
 import type { Stop } from "./stops";
 import { inWindowOf, PATIENCE } from "./windows";
 
 type Viewport = { width: number; height: number };
-
-/** Without these there is no frame for a page to stand in. */
-const isOfFrame = ({ pathname, search }: URL) =>
-  /\/clients\/[^/]+\/access$|\/login/.test(pathname) || search === "?lite=true";
-
-const refusal = { status: 403, message: "The platform refused this request." };
 
 export interface Visit {
   page: Page;
@@ -64,12 +58,7 @@ export function visit<Result>(
 ): Promise<Result> {
   return inWindowOf(account, async (page) => {
     await page.setViewportSize(viewport);
-    if (isRefused) {
-      await page.route(
-        (url) => isServicePath(url.pathname) && !isOfFrame(url) && !allows?.test(url.pathname + url.search),
-        (route) => route.fulfill({ json: refusal }),
-      );
-    }
+    if (isRefused) await page.setExtraHTTPHeaders(refusing(allows));
     const watched = watch(page);
     await page.goto(`${platform.address}#${address}`);
     // Until the first page is there, a moment without a loader means nothing.

@@ -1,5 +1,5 @@
 import type { BrowserContext, Page } from "playwright-core";
-import { newContext, platform, signIn } from "../browser";
+import { newContext, platform, signIn, storeSignIn } from "../browser";
 
 /** Only what never comes is a fault, however busy the machine is. */
 export const PATIENCE = Number(process.env["TOUR_PATIENCE"] ?? 90) * 1000;
@@ -24,7 +24,7 @@ async function inWindow<Result>(work: (page: Page) => Promise<Result>): Promise<
   try {
     const result = await work(page);
     await leave(page);
-    await page.unrouteAll();
+    await page.setExtraHTTPHeaders({});
     await page.context().clearCookies();
     await page.evaluate(() => [localStorage, sessionStorage].forEach((storage) => storage.clear()));
     idle.push(page);
@@ -42,6 +42,7 @@ interface Session {
 
 const signInAs = (account: string) =>
   inWindow(async (page): Promise<Session> => {
+    if (account === "rider") return { cookies: [], stored: storeSignIn() };
     await page
       .context()
       .addCookies([{ name: "KelvraEssentialCookies", value: "accept", url: platform.address }]);

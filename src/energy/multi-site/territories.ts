@@ -1,5 +1,6 @@
 import type { Territory } from "@/data/records";
 import { settings } from "@/data/settings";
+import { convertTerritoryDataToTreeData } from "@/data/territories";
 
 export const siteIds = [1, 2];
 export const rootNodeId = 1;
@@ -17,20 +18,10 @@ export const defaultTerritoryData = (client_name = ""): Territory[] => [
 export const childrenOf = (territories: readonly Territory[], id: number) =>
   territories.filter(({ parent_id }) => parent_id === id);
 
-interface TreeOption {
-  value: number;
-  title: string;
-  children: TreeOption[];
-}
-
-export const buildTreeData = (
-  territories: readonly Territory[],
-  withSites: boolean,
-  below = rootNodeId,
-): TreeOption[] =>
-  childrenOf(territories, below)
-    .filter(({ is_site }) => withSites || is_site !== 1)
-    .map(({ id, name }) => ({ value: id, title: name, children: buildTreeData(territories, withSites, id) }));
+/** What lies below the customer itself. */
+export const buildTreeData = (territories: readonly Territory[], withSites: boolean) =>
+  convertTerritoryDataToTreeData(territories.filter(({ is_site }) => withSites || is_site !== 1))?.children ??
+  [];
 
 /** A territory and all above it, the topmost first. */
 export function buildBreadcrumb(territories: readonly Territory[], id: number | undefined): Territory[] {

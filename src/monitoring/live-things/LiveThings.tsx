@@ -19,6 +19,10 @@ interface Props {
   /** The list and the socket of a surrounding page. */
   given?: ThingsListResponse;
   socket?: PlatformSocket;
+  /** Fetches the list, where that is not the customer's usual one. */
+  load?(): Promise<ThingsListResponse>;
+  /** In place of loader and failure, for what can be shown without live data. `retry` comes with a failure. */
+  renderMeanwhile?(retry?: () => void): ReactNode;
   /** Says yes where the page has sent the user elsewhere on seeing its things: nothing is opened then. */
   leaves?(things: readonly Thing[]): boolean;
   children(live: LiveList): ReactNode;
@@ -46,9 +50,9 @@ export class LiveThings extends Component<Props, State> {
 
   private readonly open = async () => {
     const isCurrent = this.requests.claim("things");
-    const { page, options, given, socket, leaves } = this.props;
+    const { page, options, given, socket, load, leaves } = this.props;
     const { ids = { client_id: page.client_id, application_id: page.application_id } } = this.props;
-    const reload = () => getThingsList(page, options, ids);
+    const reload = load ?? (() => getThingsList(page, options, ids));
     this.setState({ failure: undefined });
     const outcome = given ? ({ kind: "done", reply: given } as const) : await settled(reload());
     if (!isCurrent()) return;
@@ -64,7 +68,8 @@ export class LiveThings extends Component<Props, State> {
 
   override render() {
     const { failure, live } = this.state;
-    const { page, children } = this.props;
+    const { page, renderMeanwhile, children } = this.props;
+    if (renderMeanwhile && !live) return renderMeanwhile(failure ? this.open : undefined);
     if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
     return live ? children(live) : <Loading show_logo={page.loading_logo} />;
   }

@@ -53,6 +53,8 @@ interface LockSwitchProps extends SwitchedMachine {
   isLockControlEnabled: boolean;
   /** The user may lock and unlock machines. */
   getRemoteLockAccess?: boolean;
+  /** Of the order on whose page it stands: a completed one closes the lock. */
+  rent_status?: string;
 }
 
 /** Locks a machine, so that nobody starts it at its own panel either. */
@@ -60,6 +62,7 @@ export function LockSwitch({
   dg_lock_status,
   isLockControlEnabled,
   getRemoteLockAccess,
+  rent_status = "ongoing",
   dgStatus,
   ...machine
 }: LockSwitchProps) {
@@ -72,9 +75,9 @@ export function LockSwitch({
       offCommand="dg_unlock"
       featureLockUnlock
       isOnlyLock
-      // Only what holds for rental machines asks for the operation mode; an order that goes on never closes the lock.
+      // Only what holds for rental machines asks for the operation mode.
       isRentalDG
-      rent_status="ongoing"
+      rent_status={rent_status}
       isControlEnabled={isLockControlEnabled}
       getViewAccess={getRemoteLockAccess}
       triggerCommand={triggerThingCommand}

@@ -33,8 +33,9 @@ export function readingsGraph(
   { trend, thing, clock }: TrendSubject,
   readings: SeriesByThing,
   range: TimeRange,
+  title = "24 Hour raw trend",
 ) {
-  const look = { title: "24 Hour raw trend", unit: trend.unit, height: HEIGHT, clock };
+  const look = { title, unit: trend.unit, height: HEIGHT, clock };
   if (trend.showsState) return runGraph(drawnReadings(readings, thing, "mc_st", range), look, "DG");
   return momentsGraph(
     look,

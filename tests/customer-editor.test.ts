@@ -1,0 +1,92 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { desktop, openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+const dot =
+  "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==";
+const logo = { name: "site.logo #1.png", mimeType: "image/png", buffer: Buffer.from(dot, "base64") };
+
+const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true }).click();
+
+/** What the next press sends to this address. */
+async function sentBy(page: Page, button: string, address: RegExp) {
+  const [request] = await Promise.all([page.waitForRequest(address), press(page, button)]);
+  return request.postDataJSON();
+}
+
+test("the owner adds a customer, whose administrator then sees the ticked features and no others", async () => {
+  const page = await openAs("owner", "/kelvra-x/customer-management/contacts/new", { viewport: desktop });
+  await page.getByLabel("Customer Name *").fill("Wexford Foundry");
+  await page.getByLabel("Customer Type *").click();
+  // The list is still unfolding: a pointer could miss.
+  await page.locator('.ant-select-item[title="End Customer"]').dispatchEvent("click");
+  await page.getByLabel("Full Name").fill("Wanda Ford");
+  await page.locator('.customer-file input[type="file"]').setInputFiles(logo);
+  await page.getByText(logo.name).waitFor();
+  expect(await page.getByRole("button", { name: "Continue" }).isDisabled()).toBe(true);
+  await page.getByLabel("Email", { exact: true }).fill("wexford@demo.kelvra.example");
+  await press(page, "Continue");
+  await press(page, /^Enterprise/);
+  // Some of the reports are ticked: the first press ticks all of them, the second none.
+  for (const feature of ["Panel View", "Reports", "Reports", "Alert Management"]) {
+    await page.getByRole("tree").getByText(feature, { exact: true }).click();
+  }
+  const { client_logo } = await sentBy(page, "Add Customer", /customers\/add/);
+  await page.getByText("Customer added successfully").waitFor();
+  expect(client_logo).toMatch(/image\/\d+\.png$/);
+  expect(await (await page.request.get(client_logo)).body()).toEqual(logo.buffer);
+
+  const own = await openAs("wexford", "/", { viewport: desktop });
+  const menu = own.getByRole("menuitem");
+  await menu.first().waitFor();
+  expect(await menu.allInnerTexts()).toEqual([
+    "Dashboard",
+    "Map View",
+    "Detailed View",
+    "Real Time",
+    "Thing Management",
+    "User Management",
+    "Notifications",
+  ]);
+});
+
+test("one detail is changed on the way to the applications, and the rest stays", async () => {
+  const page = await openAs("owner", "/kelvra-x/customer-management/3008/details/address/edit", {
+    viewport: desktop,
+  });
+  await page.getByLabel("CPCB Code").fill("MH-0500");
+  expect(await page.content()).not.toContain("central-demo");
+  await press(page, "Next");
+  await page.getByRole("checkbox", { name: "SMS" }).uncheck();
+  expect(await sentBy(page, "Save", /customers\/3008\/edit/)).toMatchObject({
+    territory_id: 5,
+    client_preferences: { cpcb_code: "MH-0500", cpcb_password: "central-demo" },
+    application_details: [
+      { application_id: 16, alert_delivery_media: ["email", "whatsapp", "mobile_app"] },
+      { application_id: 1, alert_delivery_media: ["email", "sms", "whatsapp", "mobile_app"] },
+      { application_id: 4 },
+    ],
+  });
+  await page.getByText("Industry updated successfully").waitFor();
+});
+
+test("a partner adds the customers of the sample sheet on a phone", async () => {
+  const page = await openAs("partner", "/iot-platform/customer-management/contacts/new?quick_add=true");
+  await press(page, "Excel");
+  const [sample] = await Promise.all([
+    page.waitForEvent("download"),
+    press(page, "Download a sample excel file"),
+  ]);
+  const buffer = Buffer.concat(await (await sample.createReadStream()).toArray());
+  await page
+    .locator('input[type="file"]')
+    .setInputFiles({ name: sample.suggestedFilename(), mimeType: "", buffer });
+  await page.locator('.spreadsheet-picked[aria-busy="false"]').waitFor();
+  await press(page, "Upload");
+  await page.getByLabel("Customer Name 2").fill("Aardvark Printworks");
+  await press(page, "Add Customers");
+  await page.getByText("Aardvark Printworks").waitFor();
+  await page.getByText("Amberley Cold Stores").waitFor();
+});

@@ -1,0 +1,106 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { desktop, openApplication, openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+
+async function choose(page: Page, select: string, option?: string) {
+  const box = page.getByRole("combobox", { name: select, exact: true });
+  await box.click();
+  if (option) await box.fill(option);
+  await page
+    .locator(".ant-select-dropdown:visible .ant-select-item-option-active", { hasText: option })
+    .waitFor();
+  await box.press("Enter");
+  await box.blur();
+  await page.locator(".ant-select-dropdown:visible").waitFor({ state: "detached" });
+}
+
+test("the owner lands on the dashboard, then merges, deactivates and deletes customers", async () => {
+  const page = await openAs("owner", "/", { viewport: desktop });
+  await page.waitForURL(/kelvra-x\/dashboard/);
+  await choose(page, "Filter by Customers", "Corner Bakery");
+  await page.getByRole("button", { name: /DG 1/ }).hover();
+  await page.getByText("Customer Name: Corner Bakery").waitFor();
+
+  await page.evaluate(() => (location.hash = "/kelvra-x/customer-management"));
+  const search = page.getByPlaceholder("Search by Customer Name");
+  await search.fill("Thornbury");
+  await page.getByLabel("Select Thornbury Printers").check();
+  expect(await page.getByLabel("Select Corvane").isDisabled()).toBe(true);
+  await search.fill("Upton");
+  await page.getByLabel("Select Upton Nurseries").check();
+  await press(page, "Merge Customers");
+  await choose(page, "Primary customer", "Upton");
+  await press(page, "Merge");
+  await page.getByText("Customer merge successful!").waitFor();
+
+  for (const [action, done] of [
+    ["Deactivate", page.getByRole("row", { name: /Upton Nurseries Inactive/ })],
+    ["Delete", page.getByText("Customer deleted successfully")],
+  ] as const) {
+    await press(page, "Actions for Upton Nurseries");
+    await page.getByRole("menuitem", { name: action }).click();
+    await press(page, "Ok");
+    await done.waitFor();
+  }
+  await page.getByRole("row", { name: /Upton/ }).waitFor({ state: "detached" });
+  await page.evaluate(() => (location.hash = "/kelvra-x/customer-management/3070/details/view"));
+  await page.getByText("This customer could not be found.").waitFor();
+});
+
+test("a partner adds a thing in a customer's tab, and every tab is still there after a reload", async () => {
+  const page = await openAs("partner", "/iot-platform/customer-management?search=Haven", {
+    viewport: desktop,
+  });
+  await page.getByRole("button", { name: /Things of Havenport/ }).click();
+  const drawer = page.locator("#customer_view_form");
+  await drawer.getByRole("button", { name: "Quick Add" }).click();
+  await choose(page, "Thing Type", "DG Set");
+  await choose(page, "Thing template", "Standby");
+  await choose(page, "Add devices");
+  await page.getByLabel("Engine serial No.").fill("E77");
+  // The device is handed over before the thing is refused; the second try must not do that again.
+  await page.route(/things\/add/, (route) => route.abort(), { times: 1 });
+  await press(page, "Save");
+  await page.getByText("Unable to load data!").waitFor();
+  await press(page, "Save");
+  await drawer.getByText("ESN-E77").waitFor();
+
+  for (const [tab, text] of [
+    ["Devices", "ESN-E77"],
+    ["Users", "Wim Tolle"],
+    ["Alerts", "User Settings"],
+  ]) {
+    await drawer.getByRole("tab", { name: tab, exact: true }).click();
+    await drawer.getByText(text).first().waitFor();
+    await page.reload();
+    await drawer.getByText(text).first().waitFor();
+  }
+});
+
+test("who may only view is offered no change, and is refused at its address", async () => {
+  const page = await openAs("viewer", "/iot-platform/customer-management");
+  await page.getByRole("button", { name: "Brightwater Stores", exact: true }).click();
+  await page.getByText("Preferred time zone").waitFor();
+  expect(await page.getByRole("button", { name: /Edit|Delete|Actions for/ }).count()).toBe(0);
+  for (const path of ["1381/applications/edit", "contacts/new"]) {
+    await page.evaluate((to) => (location.hash = to), `/iot-platform/customer-management/${path}`);
+    await page.getByText("Access Denied").waitFor();
+    await page.goBack();
+    await page.getByText("Preferred time zone").waitFor();
+  }
+});
+
+test("the impact page shows without a sign-in", async () => {
+  const page = await openApplication("/impact-dashboard");
+  await page.getByText("Connected Machines").waitFor();
+  await page.locator("circle").first().hover();
+  await page
+    .getByRole("status")
+    .getByText(/^IN: \d+$/)
+    .waitFor();
+  expect(await page.evaluate(() => document.documentElement.scrollWidth <= innerWidth)).toBe(true);
+});

@@ -1,0 +1,152 @@
+import { readFile } from "node:fs/promises";
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { desktop, openAs, phone, useBrowser } from "./browser";
+
+useBrowser();
+
+const ORDERS = "/iot-platform/rental-orders";
+
+/** A press on a list or a calendar that is still sliding open misses its mark. */
+const standing = (popup: string) => `${popup}:visible:not([class*="-appear"], [class*="-enter"])`;
+
+function handsOn(page: Page) {
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  /** Waits until the list has closed, so that the next one is the only one. */
+  const choose = async (field: string, option: string | RegExp = /./) => {
+    const list = page.locator(".ant-select-dropdown:visible");
+    const select = page.getByRole("dialog").getByLabel(field, { exact: true });
+    await select.click();
+    await page
+      .locator(`${standing(".ant-select-dropdown")} .ant-select-item-option`, { hasText: option })
+      .first()
+      .click();
+    await select.blur();
+    await list.waitFor({ state: "hidden" });
+  };
+  const pickDay = async (field: string, day: string) => {
+    const calendar = page.locator(".ant-picker-dropdown:visible");
+    await page.getByLabel(field, { exact: true }).click();
+    await page.locator(standing(".ant-picker-dropdown")).getByTitle(day).click();
+    await calendar.waitFor({ state: "hidden" });
+  };
+  const save = async (name: string) => {
+    const [request] = await Promise.all([
+      page.waitForRequest(/rental-orders\/.*(add|edit)/),
+      button(name).click(),
+    ]);
+    return request.postDataJSON() as Record<string, unknown>;
+  };
+  return { button, choose, pickDay, save };
+}
+
+test("a vendor adds an order at the estimated price, finds it in the report and deletes it", async () => {
+  const page = await openAs("partner", ORDERS, { viewport: desktop });
+  const { button, choose, pickDay, save } = handsOn(page);
+  await button("Add New Order").click();
+  await page.getByPlaceholder("Enter Order ID").fill("R&D/7");
+  await choose("Customer *", "Millbrook Hospitals");
+  await pickDay("Start Date *", "2026-11-19");
+  await pickDay("End Date *", "2026-12-02");
+  await choose("Add Things *");
+  await choose("Billing Cycle *", "Weekly");
+  await page.getByLabel("Fixed", { exact: true }).check();
+  await page.getByLabel("Price/week").fill("999.75");
+  await page.getByText("₹ 1998", { exact: true }).waitFor();
+
+  await page.getByLabel("Fixed", { exact: true }).uncheck();
+  await page.getByRole("dialog").getByRole("button", { name: "Add New Order" }).click();
+  await page.getByText("Please enter either fixed or variable price").waitFor();
+  await page.getByLabel("Fixed", { exact: true }).check();
+  const [request] = await Promise.all([
+    page.waitForRequest(/rental-orders\/add/),
+    page.getByRole("dialog").getByRole("button", { name: "Add New Order" }).click(),
+  ]);
+  expect(request.postDataJSON()).toMatchObject({ billing_structure: { one_time: 0, fixed: 999 } });
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+
+  await page.getByLabel("Search by Order ID").fill("R&D");
+  await page.getByText("1-1 of 1 items").first().waitFor();
+  await button("Report").click();
+  await page.getByRole("dialog").getByText("CSV", { exact: true }).click();
+  const [file] = await Promise.all([page.waitForEvent("download"), button("Download").click()]);
+  const text = await readFile(await file.path(), "utf8");
+  expect(text).toContain("Search Text - R&D");
+  expect(text).toMatch(/R&D\/7\W+Millbrook Hospitals\W+19 Nov 2026\W+02 Dec 2026\W+close/);
+
+  await button("Actions of R&D/7").click();
+  await page.getByRole("menuitem", { name: "Edit" }).click();
+  await page.getByText("₹ 1998", { exact: true }).waitFor();
+  expect(await save("Save changes")).toEqual(request.postDataJSON());
+  await page.waitForURL(/rental-orders$/);
+
+  await button("Actions of R&D/7").click();
+  await page.getByRole("menuitem", { name: "Delete" }).click();
+  await button("Yes, delete").click();
+  await page.getByText("No orders found").waitFor();
+});
+
+test("the hub reviews a rider's documents, gives the booking a bike, and can't change it without a price", async () => {
+  const page = await openAs("storehub", ORDERS, { viewport: phone });
+  const { button, choose, save } = handsOn(page);
+  await button("Leela Nair").click();
+  await button("Approve").click();
+  await page.waitForURL(/142\/asset-assign/);
+  await button("Save").click();
+  await page.getByText("Please select at least one thing").waitFor();
+  await choose("Add Things *");
+  await button("Save").click();
+  await page.waitForURL(/142\/details/);
+
+  await page.goBack();
+  await button("Actions of ZR-142").click();
+  await page.getByRole("menuitem", { name: "Edit" }).click();
+  await choose("End time", "17:00");
+  await page.route(/item-groups\/\d+\/bill/, (route) => route.abort());
+  await choose("Add Things *", "Zip City");
+  await button("Continue").click();
+  await page.getByText("Select Items").waitFor();
+  await button("Continue").click();
+  await button("Try again").waitFor();
+  await button("Save changes").click();
+  await page.getByText("Couldn't fetch price").waitFor();
+  await page.unrouteAll();
+  await button("Try again").click();
+  await page.getByText("Rs 495.6").waitFor();
+  expect(await save("Save changes")).toMatchObject({ billing_structure: { one_time: 495 } });
+  await page.getByText("Order updated successfully").waitFor();
+});
+
+test("a test drive of a new customer is entered, approved, and only looked at by the desk", async () => {
+  const entering = await openAs("salesrep", "/", { viewport: phone });
+  const { button, choose, pickDay } = handsOn(entering);
+  await button("Add New Order").click();
+  await entering.getByLabel("Enquiry Number:").fill("ENQ-77");
+  await entering.getByLabel("Mobile Number *").fill("9123456780");
+  await entering.locator(standing(".ant-select-dropdown")).getByText("New", { exact: true }).click();
+  await entering.getByPlaceholder("Enter Customer Name").fill("Ira Bose");
+  await pickDay("Date *", "2026-11-20");
+  await entering.getByLabel("Time *").click();
+  await entering
+    .locator(`${standing(".ant-picker-dropdown")} .ant-picker-time-panel-column`)
+    .first()
+    .getByText("11", { exact: true })
+    .click();
+  await button("OK").click();
+  await choose("Select Product *");
+  await entering.getByRole("dialog").getByRole("button", { name: "Add New Order" }).click();
+  await entering.getByText("Order added successfully").waitFor();
+
+  const approving = await openAs("approver", ORDERS, { viewport: desktop });
+  await approving.getByRole("link", { name: "ENQ-77" }).click();
+  await approving.getByText("Ira Bose (+919123456780)").waitFor();
+  const address = new URL(approving.url()).hash.slice(1);
+  await handsOn(approving).button("Approve").click();
+  await approving.getByRole("link", { name: "ENQ-77" }).waitFor({ state: "detached" });
+
+  const looking = await openAs("drivedesk", address, { viewport: desktop });
+  await looking.getByText("You are not authorised to edit orders.").waitFor();
+  const row = looking.getByRole("row", { name: /ENQ-77/ });
+  expect(await row.innerText()).toMatch(/20 Nov 2026, 11:00[^]*New Order \(Approved\)/);
+  expect(await row.locator("a, button").count()).toBe(0);
+});

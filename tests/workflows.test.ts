@@ -1,0 +1,88 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { desktop, openAs, useBrowser } from "./browser";
+
+useBrowser();
+
+const pressOn = (page: Page) => (name: string) =>
+  page.getByRole("button", { name, exact: true }).last().click();
+
+async function choose(page: Page, field: string, option: string | RegExp) {
+  await page.getByRole("combobox", { name: field, exact: true }).click();
+  await page
+    .locator(".ant-select-dropdown:visible .ant-select-item-option")
+    .filter({ hasText: option })
+    .first()
+    .click();
+  await page.locator(".ant-select-dropdown:visible").waitFor({ state: "hidden" });
+}
+
+test("a technician completes a fuel fill on the phone, and a manager approves it", async () => {
+  const technician = await openAs("workorders");
+  await technician.locator(".row-card").filter({ hasText: "Open" }).first().click();
+  await pressOn(technician)("Complete Ticket");
+  await technician.getByPlaceholder("Enter Fuel Fill Amount").fill("45.9");
+  await pressOn(technician)("Complete");
+  await technician.locator("#service_details_id").getByText("Closed by Will Odell").waitFor();
+  expect(await technician.getByRole("button", { name: "Approve / Reject" }).count()).toBe(0);
+
+  const manager = await openAs("generic", new URL(technician.url()).hash.slice(1), { viewport: desktop });
+  const details = manager.locator("#service_details_id");
+  await details.getByText("45 L", { exact: true }).waitFor();
+  await pressOn(manager)("Approve / Reject");
+  await pressOn(manager)("Approve");
+  await manager.getByText("Please write your remarks!").waitFor();
+  await manager.getByPlaceholder("Write your remarks").fill("Matches the receipt");
+  await pressOn(manager)("Approve");
+  await details.getByText("Approved").waitFor();
+  await details.getByText("Matches the receipt").waitFor();
+});
+
+test("a calibration is raised, followed to its result and downloaded", async () => {
+  const page = await openAs("generic", "/workflow/calibration", { viewport: desktop });
+  const press = pressOn(page);
+  await press("Add Calibration");
+  await page.getByRole("combobox", { name: "Thing", exact: true }).fill("Stack 2");
+  await page.keyboard.press("Enter");
+  await choose(page, "Calibration Type", "Span");
+  await choose(page, "Analyzer", /-1\(/);
+  await choose(page, "Parameter", "SO2");
+  await press("Add Calibration");
+
+  await page
+    .getByRole("row")
+    .filter({ hasText: "span" })
+    .filter({ hasText: "Pending" })
+    .getByText("span")
+    .click();
+  await press("Start");
+  await page.getByText("Triggered by Gwen Abel").waitFor();
+  await page.getByText("Sensor Drift:").waitFor();
+  const [file] = await Promise.all([page.waitForEvent("download"), press("Download")]);
+  expect(file.suggestedFilename()).toBe("Calibration Details.pdf");
+});
+
+test("a compliance workflow is added, put in progress and commented on", async () => {
+  const page = await openAs("generic", "/workflow/compliance", { viewport: desktop });
+  const press = pressOn(page);
+  await press("Add Workflow");
+  await page.getByLabel("Event Name").fill("Storm damage");
+  await choose(page, "Select workflow category *", "Site Down");
+  const moments = ["Start Date", "End Date", "Time To Respond", "Time To Action"];
+  for (const [place, label] of moments.entries()) {
+    await page.getByLabel(label).fill(`1${place}-11-2026 08:00`);
+    await page.keyboard.press("Enter");
+  }
+  await page.getByLabel("Description").fill("A mast came down");
+  await press("Add Workflow");
+
+  await press("Storm damage");
+  await choose(page, "Status", "In Progress");
+  await press("Update");
+  await page.getByText("Workflow updated successfully!").waitFor();
+  await page.getByPlaceholder("Enter a comment").fill("The crane is ordered");
+  await press("Comment");
+  await page.getByRole("listitem").getByText("The crane is ordered").waitFor();
+  await press("Back");
+  await page.getByRole("row", { name: /Storm damage.*10 Nov 2026.*In Progress/ }).waitFor();
+});
