@@ -6,7 +6,6 @@ import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { contextOf, type DevicePageProps } from "@/devices";
-import { TwinTabs } from "@/kit/controls/TwinTabs";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -132,17 +131,11 @@ export class AssetList extends Component<DevicePageProps, State> {
         <ListPage
           id="thing_list"
           className="rental-assets"
-          head={
-            <>
-              {!isPhone() && !page.is_application_filter && <h1>Rental Things</h1>}
-              {rows.length > 0 && (
-                <TwinTabs
-                  tab_array={statuses}
-                  value={status}
-                  onChange={(chosen) => this.setState({ status: chosen })}
-                />
-              )}
-            </>
+          title={!isPhone() && !page.is_application_filter && "Rental Things"}
+          tabs={
+            rows.length > 0
+              ? { tabs: statuses, value: status, onChange: (chosen) => this.setState({ status: chosen }) }
+              : undefined
           }
           add={mayAdd ? [{ label: "Add Thing", run: this.addNewThing }] : []}
           filters={filterBarOf(filters, values, (chosen) => this.setState({ values: chosen }))}
@@ -163,7 +156,7 @@ export class AssetList extends Component<DevicePageProps, State> {
           isLoaded={Boolean(things)}
           failure={failure}
           onRetry={this.getThingsList}
-          empty={rows.length === 0 && <NoDataComponent page_name="thing" height="60vh" />}
+          empty={rows.length === 0 && <NoDataComponent page_name="thing" />}
         >
           <PagedRows
             rows={this.getFilteredData(rows)}

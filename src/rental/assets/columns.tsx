@@ -53,14 +53,16 @@ const Links = ({ row, actions: { configurePath, debugPath } }: { row: Row; actio
   </span>
 );
 
-const Name = ({ row }: { row: Row }) => (
-  <span className="rental-asset-name">
-    <ThingTypeImage
+const Picture = ({ row }: { row: Row }) => (<ThingTypeImage
       src={row.thing.thing_category_icon}
       title={row.type_name}
       show_status={row.is_iot_enabled}
       status={row.active_status}
-    />
+    />);
+
+const Name = ({ row }: { row: Row }) => (
+  <span className="rental-asset-name">
+    <Picture row={row} />
     <span>
       <strong>{row.thing_name}</strong>
       <small>{row.type_name}</small>
@@ -119,7 +121,7 @@ export const columnsOf = (actions: AssetActions): ListColumn<Row>[] => [
 
 export const AssetCard = ({ row, actions }: { row: Row; actions: AssetActions }) => (
   <RowCard
-    title={<Name row={row} />}
+    picture={<Picture row={row} />} title={row.thing_name} caption={row.type_name}
     corner={row.rental_status !== "-" && <RentalStatus row={row} />}
     facts={[
       ["Customer", row.customer_name],

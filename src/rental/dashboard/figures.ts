@@ -1,4 +1,5 @@
 import { round } from "es-toolkit";
+import { twoDecimals } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import type { OrderSummary, RentalOrders, ThingsListResponse } from "@/data/records";
 import { isPhone } from "@/data/screen";
@@ -10,7 +11,7 @@ type Count = number | typeof NONE;
 
 const countOf = (value: unknown): Count =>
   Number.isNaN(numberOf(value)) ? NONE : Math.trunc(numberOf(value));
-const amountOf = (value: unknown) => (Number.isNaN(numberOf(value)) ? NONE : numberOf(value).toFixed(2));
+const amountOf = (value: unknown) => twoDecimals(value, NONE);
 
 export const revenueDetails = (summary: OrderSummary = {}) => ({
   total_rev: amountOf(summary.total_bill_till_now),
@@ -91,7 +92,12 @@ export function getBillTrendData(
       chart: { type: "column", height: isPhone() ? 200 : 250 },
       xAxis: {
         crosshair: true,
-        labels: { autoRotation: [0] },
+        labels: {
+          autoRotation: [0],
+          padding: 0,
+          style: { fontSize: isPhone() ? "10px" : "11px" },
+          formatter: ({ value }) => String(value).replace(" ", "<br>"),
+        },
         categories: trend.map(({ month }) => formatTime(month, "MMM YYYY")),
       },
       yAxis: [

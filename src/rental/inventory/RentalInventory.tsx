@@ -2,7 +2,6 @@ import { Component } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import EditOutlined from "@ant-design/icons/EditOutlined";
 import HistoryOutlined from "@ant-design/icons/HistoryOutlined";
-import MoreOutlined from "@ant-design/icons/MoreOutlined";
 import SwapOutlined from "@ant-design/icons/SwapOutlined";
 import type { PageProps } from "@/data/access";
 import { getInventoryList } from "@/data/endpoints";
@@ -11,7 +10,7 @@ import type { InventoryItem } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
-import { AntDropdown } from "@/kit/controls/AntDropdown";
+import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { ListColumn } from "@/kit/lists/list-columns";
@@ -67,24 +66,13 @@ export class RentalInventory extends Component<PageProps, State> {
   };
 
   private readonly menu = (item: InventoryItem) => (
-    <AntDropdown
-      trigger={["click"]}
-      placement="bottomRight"
-      menu={{
-        items: actions.map((action) => ({
-          ...action,
-          onClick: () => this.setState({ open: { action: action.key, item } }),
-        })),
-      }}
-    >
-      <button
-        type="button"
-        className="klvr-icon-button klvr-icon-button-quiet"
-        aria-label={`Actions for ${item.name}`}
-      >
-        <MoreOutlined aria-hidden />
-      </button>
-    </AntDropdown>
+    <MoreMenu
+      label={`Actions for ${item.name}`}
+      items={actions.map((action) => ({
+        ...action,
+        onClick: () => this.setState({ open: { action: action.key, item } }),
+      }))}
+    />
   );
 
   private readonly columns: ListColumn<InventoryItem>[] = [
@@ -150,7 +138,7 @@ export class RentalInventory extends Component<PageProps, State> {
       <>
         <ListPage
           id="rental_inventory"
-          head={!isPhone() && <h1>Inventory</h1>}
+          title={!isPhone() && "Inventory"}
           add={[{ label: "Add New Item", run: () => this.setState({ open: { action: "add" } }) }]}
           search={{
             value: search,
@@ -160,10 +148,7 @@ export class RentalInventory extends Component<PageProps, State> {
           isLoaded={Boolean(items)}
           failure={failure}
           onRetry={this.getDataSource}
-          empty={
-            items?.length === 0 &&
-            !search && <NoDataComponent text="No items !  Please add an item" height="60vh" />
-          }
+          empty={items?.length === 0 && !search && <NoDataComponent text="No items !  Please add an item" />}
         >
           <PagedRows
             rows={found}

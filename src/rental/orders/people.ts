@@ -2,6 +2,7 @@ import { ApplicationCode, RoleType } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
+import { fullNameOf } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import type { Vendor } from "./rules";
 
@@ -45,9 +46,7 @@ export async function getSalesExecutiveList({ vendor_id, isTestDrive }: Vendor):
   const reply = isTestDrive && (await replyOf(getClientUsersList(vendor_id, ApplicationCode.iotPlatform)));
   const users = reply ? listOf(reply.user_details) : [];
   const namesOf = (some: typeof users) =>
-    Object.fromEntries(
-      some.map((user) => [user.contact_id, [user.first_name, user.last_name].filter(Boolean).join(" ")]),
-    );
+    Object.fromEntries(some.map((user) => [user.contact_id, fullNameOf(user)]));
   return {
     allUsersList: namesOf(users),
     salesExecutiveList: namesOf(

@@ -1,6 +1,8 @@
-import { Select } from "antd";
-import { formatTime } from "@/data/time";
+import { cloneElement } from "react";
+import { difference, range } from "es-toolkit";
+import { wallClock } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
+import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
 import {
   type Booker,
   changeWindow,
@@ -29,7 +31,7 @@ const words = {
   ],
 };
 
-const hourText = (time: number | string) => formatTime(time, "HH:mm");
+const hourOf = (time: number) => wallClock(time).hour();
 
 /** Day and hour of both ends of a ride. Each field opens when the one before it is filled. */
 export function RideWindowFields({ value, booker, onChange }: Props) {
@@ -48,15 +50,23 @@ export function RideWindowFields({ value, booker, onChange }: Props) {
     />
   );
   const hour = (key: "start_time" | "end_time", name: string, ofDay: number | undefined, hours: number[]) => (
-    <Select<number>
+    <InstantTimePicker
+      inputReadOnly
+      hideDisabledOptions
+      showNow={false}
+      allowClear={false}
+      format="HH:00"
       aria-label={name}
       placeholder="Time"
-      virtual={false}
       disabled={!ofDay}
-      options={hours.map((time) => ({ value: time, label: hourText(time) }))}
-      labelRender={(chosen) => hourText(chosen.value)}
+      disabledTime={() => ({ disabledHours: () => difference(range(24), hours.map(hourOf)) })}
+      cellRender={(at, { originNode }) => cloneElement(originNode, {}, `${Number(at)}:00`)}
       value={value[key]}
-      onChange={(picked) => onChange(changeWindow(value, key, picked))}
+      onChange={(picked) => {
+        // The picker knows no day: only its hour counts.
+        const time = picked && hours.find((offered) => hourOf(offered) === hourOf(picked));
+        if (time && time !== value[key]) onChange(changeWindow(value, key, time));
+      }}
     />
   );
   return (

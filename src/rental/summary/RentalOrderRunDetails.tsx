@@ -1,5 +1,4 @@
 import { Component } from "react";
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
 import ExperimentOutlined from "@ant-design/icons/ExperimentOutlined";
@@ -11,10 +10,11 @@ import { hoursText, lifetimeSecondsOf } from "@/data/generator-figures";
 import { getPagePath, readQuery } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { formatTime, type TimeRange } from "@/data/time";
+import { BackButton } from "@/kit/actions/BackButton";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { StateTag } from "@/kit/text/StateTag";
-import { type getActivityData, loadRentedThing, loadRuns, loadViolations } from "./load";
+import { type getActivityData, loadRentedRun, loadRuns, loadViolations } from "./load";
 import type { RunFigures } from "./run-figures";
 import { RunParameterTrends } from "./RunParameterTrends";
 import "./summary.css";
@@ -99,26 +99,26 @@ export class RentalOrderRunDetails extends Component<PageProps> {
     const order_id = Number(match.params["order_id"]);
     const thing_id = Number(match.params["thing_id"]);
     const { from, upto } = readQuery(location.search);
-    const range: TimeRange = [Number(from), Number(upto)];
-    const isNamed = order_id > 0 && range[0] > 0 && range[1] >= range[0] && range.every(Number.isSafeInteger);
+    const named: TimeRange = [Number(from), Number(upto)];
+    const isNamed = order_id > 0 && named[0] > 0 && named[1] >= named[0] && named.every(Number.isSafeInteger);
 
-    const draw = (thing?: Thing) =>
-      thing ? (
+    const draw = (run?: { thing: Thing; range: TimeRange }) =>
+      run ? (
         <>
-          <RunDetailsHeader thing={thing} />
+          <RunDetailsHeader thing={run.thing} />
           <div className="rental-run-cards">
             <section className="klvr-card rental-summary-card">
-              <Asked ask={() => loadRuns(ids, order_id, [{ things: [thing_id], range }])}>
+              <Asked ask={() => loadRuns(ids, order_id, [{ things: [thing_id], range: run.range }])}>
                 {({ runs }) => <RunKpiTiles run={runs[0]} />}
               </Asked>
             </section>
             <section className="klvr-card rental-summary-card">
-              <Asked ask={() => loadViolations(ids, order_id, thing_id, range)}>
+              <Asked ask={() => loadViolations(ids, order_id, thing_id, run.range)}>
                 {(violations) => <RunViolationsPanel violations={violations} />}
               </Asked>
             </section>
           </div>
-          <RunParameterTrends page={this.props} thing={thing} run={range} />
+          <RunParameterTrends page={this.props} thing={run.thing} run={run.range} />
         </>
       ) : (
         <NoDataComponent text="No Data Found" height="60vh" />
@@ -126,11 +126,12 @@ export class RentalOrderRunDetails extends Component<PageProps> {
 
     return (
       <div id="dg-run-div" className="rental-summary-page">
-        <button type="button" className="klvr-icon-button" aria-label="Back" onClick={this.goBack}>
-          <ArrowLeftOutlined aria-hidden />
-        </button>
+        <BackButton onClick={this.goBack} />
         {isNamed ? (
-          <Asked question={[order_id, thing_id, range]} ask={() => loadRentedThing(ids, order_id, thing_id)}>
+          <Asked
+            question={[order_id, thing_id, named]}
+            ask={() => loadRentedRun(ids, order_id, thing_id, named)}
+          >
             {draw}
           </Asked>
         ) : (

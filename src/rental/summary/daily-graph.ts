@@ -1,9 +1,9 @@
 import { sumBy } from "es-toolkit";
 import type { ThingDataRow } from "@/data/records";
-import { buildAggregatedGraphSeries, type SeriesPoint } from "@/data/series";
+import { buildAggregatedGraphSeries, inHours, type SeriesPoint } from "@/data/series";
 import { startOf, type TimeRange, userZone } from "@/data/time";
 import { timeGraph } from "@/kit/charts/time-graph";
-import { inHours, runHoursTooltip } from "@/monitoring";
+import { runHoursTooltip } from "@/monitoring";
 import { dailyKeys } from "./load";
 
 const DAY = 86_400;
@@ -30,6 +30,7 @@ export function criticalKpiGraphFunction(
       height: 240,
       timezone: userZone(),
       xDateFormat: "%d %b %Y",
+      minTickInterval: DAY * 1000,
     },
     [
       {

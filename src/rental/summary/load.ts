@@ -1,13 +1,22 @@
+import { sumBy } from "es-toolkit";
 import { getClientRentalOrders, getClientThingsList, getEventsList, getMissionList } from "@/data/endpoints";
-import { listOf } from "@/data/lenient";
+import { listOf, numberOf } from "@/data/lenient";
 import { getThingRows } from "@/data/live";
-import { AggregationPeriod, type Event, type RentalOrder } from "@/data/records";
+import {
+  type AggregateValues,
+  AggregationPeriod,
+  type Event,
+  type RentalOrder,
+  type ThingDataRow,
+} from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
 import { startOf, type TimeRange, toIsoTime } from "@/data/time";
 import { runFigures } from "./run-figures";
+import { daysOf, requestsOf, type RunsRequest } from "./windows";
 
 export const RUNS_AT_ONCE = 50;
+const ORDERS_AT_ONCE = 25;
 const MOST_VIOLATIONS = 500;
 const VIOLATION = 1;
 
@@ -29,19 +38,43 @@ export async function getClientOrdersList(ids: ClientApplication, page: number, 
   return { page, pageSize, total, rows: orderRowsOf(listOf(data?.orders), total - (page - 1) * pageSize) };
 }
 
-type Requests = readonly { things: number[]; range: TimeRange }[];
-
 export const dailyKeys = ["calculated_runhour", "fuel_consumption"];
 
+/** One row for each thing, like a day's, of the hours that lie wholly in a part of that day. */
+async function partOfDay(ids: ClientApplication, things: number[], [from, upto]: TimeRange) {
+  const { hour } = AggregationPeriod;
+  const rows = await getThingRows(ids, things, [from, upto], hour, dailyKeys, ["sum"]);
+  const own = rows.filter(({ time }) => time >= from && time + hour - 1 <= upto);
+  return things.map((thing_id): ThingDataRow => {
+    const hours = own.filter((row) => row.thing_id === thing_id);
+    const sumOf = (key: string) => ({
+      sum: sumBy(
+        hours,
+        (row) => numberOf((row.parameter_values[key] as AggregateValues | undefined)?.sum) || 0,
+      ),
+    });
+    const parameter_values = Object.fromEntries(dailyKeys.map((key) => [key, sumOf(key)]));
+    return { thing_id, time: startOf("day", from), parameter_values };
+  });
+}
+
 /** A day's row bears the time of that day's start. */
-export async function getThingDailyAggrData(ids: ClientApplication, requests: Requests) {
-  const replies = requests.map(({ things, range: [from, upto] }) =>
-    getThingRows(ids, things, [startOf("day", from), upto], AggregationPeriod.day, dailyKeys, ["sum"]),
-  );
+export async function getThingDailyAggrData(ids: ClientApplication, requests: readonly RunsRequest[]) {
+  const replies = requests.flatMap((request) => {
+    const { whole, parts } = daysOf(request);
+    return [
+      whole ? getThingRows(ids, request.things, whole, AggregationPeriod.day, dailyKeys, ["sum"]) : [],
+      ...parts.map((part) => partOfDay(ids, request.things, part)),
+    ];
+  });
   return (await Promise.all(replies)).flat();
 }
 
-export async function loadRuns(ids: ClientApplication, order_id: number, requests: Requests) {
+export async function loadRuns(
+  ids: ClientApplication,
+  order_id: number,
+  requests: readonly Omit<RunsRequest, "rented">[],
+) {
   const replies = requests.map(async ({ things, range: [from, upto] }) => {
     const request = getMissionList(
       {
@@ -62,9 +95,28 @@ export async function loadRuns(ids: ClientApplication, order_id: number, request
   return { runs: runFigures(lists.flat()), isCut: lists.some(({ length }) => length >= RUNS_AT_ONCE) };
 }
 
-export async function loadRentedThing(ids: ClientApplication, order_id: number, thing_id: number) {
-  const { things } = await replyOf(getClientThingsList(ids, `?rental=true&order_id=${order_id}`));
-  return things?.find(({ id }) => id === thing_id);
+/** A renter's orders can only be asked for by the page. */
+async function findOrder(ids: ClientApplication, order_id: number, page = 1): Promise<OrderRow | undefined> {
+  const { rows, total } = await getClientOrdersList(ids, page, ORDERS_AT_ONCE);
+  const found = rows.find(({ id }) => id === order_id);
+  const isLast = rows.length === 0 || page * ORDERS_AT_ONCE >= total;
+  return found || isLast ? found : findOrder(ids, order_id, page + 1);
+}
+
+/** An address can name any time: of that there is only what belongs to the rental. */
+export async function loadRentedRun(
+  ids: ClientApplication,
+  order_id: number,
+  thing_id: number,
+  named: TimeRange,
+) {
+  const [{ things }, order] = await Promise.all([
+    replyOf(getClientThingsList(ids, `?rental=true&order_id=${order_id}`)),
+    findOrder(ids, order_id),
+  ]);
+  const thing = things?.find(({ id }) => id === thing_id);
+  const range = order && requestsOf(order, thing_id, named)[0]?.range;
+  return thing && range && { thing, range };
 }
 
 export const getActivityData = (events: readonly Event[], thing_id: number) =>

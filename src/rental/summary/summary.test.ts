@@ -1,12 +1,20 @@
-import { expect, test } from "vitest";
+import { range } from "es-toolkit";
+import { expect, test, vi } from "vitest";
+import { getClientRentalOrders, getClientThingsList } from "@/data/endpoints";
+import { getThingRows } from "@/data/live";
 import type { Mission, RentalOrder } from "@/data/records";
 import { setUserZone, toIsoTime } from "@/data/time";
 import { criticalKpiGraphFunction } from "./daily-graph";
-import { getActivityData } from "./load";
+import { getActivityData, getThingDailyAggrData, loadRentedRun } from "./load";
 import { runFigures } from "./run-figures";
 import { getFromUptoTime, requestsOf } from "./windows";
 
+vi.mock("@/data/endpoints");
+vi.mock("@/data/live", { spy: true });
+
 setUserZone("UTC");
+const ids = { client_id: 1, application_id: 16 };
+const HOUR = 3600;
 const DAY = 86_400;
 const day = (count: number) => (20_000 + count) * DAY;
 const things = [
@@ -46,11 +54,57 @@ test.each<[string, RentalOrder, number | undefined, number[] | undefined]>([
 );
 
 test("generators with times of their own are asked for within those", () => {
-  const range: [number, number] = [day(-20), day(0)];
-  expect(requestsOf(order("ongoing", -40), undefined, range)).toEqual([
+  expect(requestsOf(order("ongoing", -40), undefined, [day(-20), day(0)])).toMatchObject([
     { things: [2], range: [day(-15), day(0)] },
   ]);
 });
+
+test.each([
+  ["whole days", day(1), day(3) - 1, [24, 24]],
+  ["begun at noon and closed at 9:20", day(1) + 12 * HOUR, day(3) + 9 * HOUR + 1200, [12, 24, 9]],
+  ["within one day", day(1) + 8 * HOUR, day(1) + 11 * HOUR, [3]],
+])(
+  "of a set that never stops, a rental of %s counts its own hours alone",
+  async (_name, from, upto, hours) => {
+    vi.mocked(getThingRows).mockImplementation(async (_ids, [thing_id], [first, last], period) =>
+      range(first - (first % period), last + 1, period).map((time) => ({
+        thing_id,
+        time,
+        parameter_values: { calculated_runhour: { sum: period } },
+      })),
+    );
+    const rental = order("completed", 0, 0, {
+      start_date: from,
+      end_date: upto,
+      billing_type: "uniform",
+      things: [{ id: 1 }],
+    });
+    const rows = await getThingDailyAggrData(ids, requestsOf(rental, undefined, [from, upto]));
+    expect(criticalKpiGraphFunction(rows, [1], [from, upto]).series_data![0]).toMatchObject({
+      data: hours.map((count, place) => [day(1 + place) * 1000, count]),
+    });
+  },
+);
+
+test.each([
+  ["within the rental", 1, [-12, -11], [-12, -11]],
+  ["beyond its end", 1, [-12, -2], [-12, -10]],
+  ["of the next renter", 1, [-5, -4], undefined],
+  ["of somebody else's order", 9, [-12, -11], undefined],
+])(
+  "an address that names a run %s shows only what was rented",
+  async (_name, order_id, [from, upto], days) => {
+    vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [{ id: 2 }] } as never);
+    vi.mocked(getClientRentalOrders).mockImplementation(async ({ page }) => ({
+      status: "success",
+      data: {
+        total_order_count: 26,
+        orders: [order("completed", -40, -10, { order_id: page === 2 ? 1 : 5 })],
+      },
+    }));
+    expect((await loadRentedRun(ids, order_id, 2, [day(from), day(upto)]))?.range).toEqual(days?.map(day));
+  },
+);
 
 const run = (start: number, sums?: Record<string, number>, hasEnded = true): Mission => ({
   Id: start,

@@ -3,6 +3,7 @@ import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTable } from "@/kit/controls/AntTable";
+import { asOption } from "@/kit/controls/options";
 import { billGraph } from "./charts";
 import { createColumns, cycleRows, cyclesOf } from "./cycles";
 import type { ShownOrder } from "./figures";
@@ -45,13 +46,17 @@ export function BillingCycles({ order, currency, things, filtered_id, onFilter }
             aria-label="Thing of the bill"
             placeholder="All things"
             allowClear
-            options={things.map(({ id, name }) => ({ value: id, label: name }))}
+            options={things.map(asOption)}
             value={filtered_id}
             onChange={onFilter}
           />
         )}
       </header>
-      {rows.length === 0 && <p className="order-empty">No billing cycle has begun yet.</p>}
+      {rows.length === 0 && (
+        <p className="order-empty">
+          {order.rent_status === "cancelled" ? "The order was cancelled." : "No billing cycle has begun yet."}
+        </p>
+      )}
       {rows.length > 0 && view === "Graph" && <GraphHighcharts key={rows.length} graphData={graph} />}
       {rows.length > 0 && view === "Table" && (
         <AntTable

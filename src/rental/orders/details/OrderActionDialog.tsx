@@ -64,7 +64,7 @@ export class OrderActionDialog extends Component<Props, State> {
     const { action, shown } = this.props;
     const { order, vendor, people } = shown;
     if (!needsCode(action, order, vendor)) {
-      return <p className="order-question">Are you sure you want to {action} this order?</p>;
+      return <p className="order-action-question">Are you sure you want to {action} this order?</p>;
     }
     const mobile_no = people.customerMobileMap[order.customer_id ?? 0];
     if (!mobile_no)

@@ -1,6 +1,4 @@
-import MoreOutlined from "@ant-design/icons/MoreOutlined";
-import { AntButton } from "@/kit/controls/AntButton";
-import { AntDropdown } from "@/kit/controls/AntDropdown";
+import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { orderActions } from "./actions";
 
 interface Props {
@@ -17,13 +15,10 @@ export function OrderActionsMenu({ closeDisabled, cancelDisabled, onSelect }: Pr
     onClick: () => onSelect(key),
   });
   return (
-    <AntDropdown
-      trigger={["click"]}
-      placement="bottomLeft"
-      overlayClassName="dropdown-actions-overlay"
-      menu={{ items: [item("close", closeDisabled), item("cancel", cancelDisabled)] }}
-    >
-      <AntButton aria-label="Order actions" icon={<MoreOutlined />} />
-    </AntDropdown>
+    <MoreMenu
+      isFramed
+      label="Order actions"
+      items={[item("close", closeDisabled), item("cancel", cancelDisabled)]}
+    />
   );
 }

@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import { compact } from "es-toolkit";
-import { Link } from "react-router";
+import { BackButton } from "@/kit/actions/BackButton";
 import { StateTag } from "@/kit/text/StateTag";
 import { OrderStatus } from "../OrderStatus";
 import { isCustomerApproved } from "../rules";
@@ -9,9 +8,7 @@ import type { ShownOrder } from "./figures";
 import type { HeaderData } from "./header";
 
 export const BackToList = ({ listPath }: { listPath: string }) => (
-  <Link className="order-back" to={listPath} aria-label="Back to the orders">
-    <ArrowLeftOutlined />
-  </Link>
+  <BackButton label="Back to the orders" to={listPath} />
 );
 
 interface Props {

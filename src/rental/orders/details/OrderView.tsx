@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, type ReactNode } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import UnorderedListOutlined from "@ant-design/icons/UnorderedListOutlined";
 import { remember } from "@/data/remember";
@@ -28,6 +28,8 @@ import { createThingsData, type OrderThing } from "./things";
 interface Props {
   host: OrdersHost;
   shown: ShownOrder;
+  /** Why a store order has no price. */
+  priceNotice?: ReactNode;
   onActed(action: OrderActionName): void;
   /** A reading has changed the bill. */
   onRead(): void;
@@ -79,7 +81,7 @@ export class OrderView extends Component<Props, State> {
         {!vendor.isTestDrive && !vendor.isRentalStore && (
           <AntButton onClick={() => this.setState({ dialog: "prices" })}>Billing Details</AntButton>
         )}
-        <span className="order-tools">
+        <span className="order-icon-buttons">
           <AntButton
             aria-label="Other orders"
             title="Other orders"
@@ -156,7 +158,7 @@ export class OrderView extends Component<Props, State> {
   }
 
   override render() {
-    const { host, shown } = this.props;
+    const { host, shown, priceNotice } = this.props;
     const { order, vendor, people, currency } = shown;
     const header = createHeaderData(order, vendor, people);
     const things = this.thingsOf(order);
@@ -167,6 +169,7 @@ export class OrderView extends Component<Props, State> {
           {this.buttons(header)}
         </OrderHeader>
         {vendor.isTestDrive && <PeopleNotice host={host} />}
+        {priceNotice}
         <OrderFigures shown={shown} header={header} />
         {order.billing_cycle !== "one_time" && !vendor.isTestDrive && (
           <BillingCycles

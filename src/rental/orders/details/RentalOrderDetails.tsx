@@ -85,17 +85,17 @@ export class RentalOrderDetails extends Component<Props, State> {
         <Answered answer={answer} waiting={<Loading show_logo={page.loading_logo} />}>
           {({ order, billDetails, priceFailure }) =>
             order ? (
-              <>
-                {priceFailure && <FailedNotice isLine message={priceFailure} onRetry={answer.retry} />}
-                <OrderView
-                  host={host}
-                  shown={{ order, vendor, people, currency, billDetails }}
-                  onActed={this.onActed}
-                  onRead={this.onRead}
-                  onFeedback={() => this.setState({ showFeedback: true })}
-                  floatToggle={this.floatToggle}
-                />
-              </>
+              <OrderView
+                host={host}
+                shown={{ order, vendor, people, currency, billDetails }}
+                onActed={this.onActed}
+                onRead={this.onRead}
+                onFeedback={() => this.setState({ showFeedback: true })}
+                floatToggle={this.floatToggle}
+                priceNotice={
+                  priceFailure && <FailedNotice isLine message={priceFailure} onRetry={answer.retry} />
+                }
+              />
             ) : (
               <NoDataComponent text="This order could not be found." />
             )

@@ -1,8 +1,9 @@
 import type { PageProps } from "@/data/access";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { findByThing } from "@/data/live";
-import { ThingCategoryId, type RentalOrder, type Thing } from "@/data/records";
+import { ThingCategoryId, type RentalOrder } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { hasRemoteLock } from "@/data/things";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LiveThings, LockSwitch, StatusDot, type LiveList } from "@/monitoring";
 import { isOrderActive } from "../rules";
@@ -16,12 +17,9 @@ interface Props {
   onThingSelect(thing_id: number): void;
 }
 
-const isLockEnabled = ({ thing_details }: Thing) =>
-  thing_details?.is_lock_unlock_control_enabled === "enable";
-
 function Lock({ page, order, thing_id, live }: Props & { live: LiveList }) {
   const [thing, row] = [findByThing(live.things, thing_id), findByThing(live.rows, thing_id)];
-  if (!thing || !row || !(isLockEnabled(thing) || thing.category === ThingCategoryId.generator)) return null;
+  if (!thing || !row || !(hasRemoteLock(thing) || thing.category === ThingCategoryId.generator)) return null;
   return (
     <span className="order-lock">
       <LockSwitch
@@ -34,7 +32,7 @@ function Lock({ page, order, thing_id, live }: Props & { live: LiveList }) {
         thingCommandStatus={thing.commands}
         dg_lock_status={String(row.data["dg_lock_status"] ?? "0")}
         operation_mode={thing.thing_details?.operation_mode}
-        isLockControlEnabled={isLockEnabled(thing)}
+        isLockControlEnabled={hasRemoteLock(thing)}
         getRemoteLockAccess
         // The machine of a cancelled order may be with somebody else, like that of a closed one.
         rent_status={isOrderActive(order.rent_status) ? order.rent_status : "completed"}

@@ -71,9 +71,14 @@ export function consumptionGraph(order: RentalOrder, thing_id: number): GraphDat
   );
 }
 
-/** From its start up to now, or to its end once it has ended. */
-export const windowOf = ({ start_date = 0, end_date, rent_status }: RentalOrder): TimeRange => [
-  start_date,
+/** From its start up to now, or to its end once it has ended. A test drive can be started ahead of its time. */
+export const windowOf = ({
+  start_date = 0,
+  actual_start_time,
+  end_date,
+  rent_status,
+}: RentalOrder): TimeRange => [
+  Math.min(start_date, actual_start_time || start_date),
   isOrderActive(rent_status) || !end_date ? now() : Math.min(end_date, now()),
 ];
 
@@ -94,7 +99,12 @@ export function createRunhourGraphData(
     key
   ];
   return columnGraph(
-    { ...ofConsumption(order), below: "Daily Aggregated Trend", width: isPhone() ? 8 : 16 },
+    {
+      ...ofConsumption(order),
+      below: "Daily Aggregated Trend",
+      width: isPhone() ? 8 : 16,
+      xAxis: { minTickInterval: 86_400_000 },
+    },
     (points ?? []).map(([time, value]) => [time, (value ?? 0) * factor]),
   );
 }

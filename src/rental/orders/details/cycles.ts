@@ -1,8 +1,9 @@
+import { twoDecimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
 import type { BillingCycleBreakup, RentalOrder } from "@/data/records";
 import { formatTime, now } from "@/data/time";
 import { toDisplayText } from "../rules";
-import { categoryOf, twoDecimals } from "./figures";
+import { categoryOf } from "./figures";
 
 export interface CycleColumn {
   title: string;
@@ -10,7 +11,7 @@ export interface CycleColumn {
   cell(cycle: BillingCycleBreakup): string;
 }
 
-export const haveBegun = (cycles: readonly BillingCycleBreakup[] | undefined) =>
+const haveBegun = (cycles: readonly BillingCycleBreakup[] | undefined) =>
   listOf(cycles).filter(({ cycle_start }) => cycle_start <= now());
 
 /** The cycles so far, of the whole order or of one of its things. */

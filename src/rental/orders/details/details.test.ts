@@ -3,7 +3,7 @@ import type { RentalOrder } from "@/data/records";
 import { now, setUserZone, startOf } from "@/data/time";
 import { nobody } from "../people";
 import { vendorOfType, type RentalPageType } from "../rules";
-import { createRunhourGraphData, daysOf } from "./charts";
+import { createRunhourGraphData, daysOf, windowOf } from "./charts";
 import { createColumns, cycleRows, cyclesOf } from "./cycles";
 import { createKpiData } from "./figures";
 import { createHeaderData } from "./header";
@@ -99,6 +99,14 @@ test("the daily trend keeps each value on its day when the order begins in the a
   expect(series).toMatchObject({
     data: [1, 0, 3].map((hours, day) => [startOf("day", START + day * DAY) * 1000, hours]),
   });
+});
+
+test.each([
+  ["late", 600, 0],
+  ["a day early", -DAY, -DAY],
+])("the window of a drive that was started %s holds all of it", (_, startedAfter, from) => {
+  const drive = { ...order, actual_start_time: START + startedAfter, end_date: START + startedAfter + 3600 };
+  expect(windowOf({ ...drive, rent_status: "completed" })).toEqual([START + from, drive.end_date]);
 });
 
 test("the file puts the figures of mixed things under their own heads", () => {

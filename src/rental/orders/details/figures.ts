@@ -1,4 +1,5 @@
 import { compact } from "es-toolkit";
+import { twoDecimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
 import { ThingCategoryId, type RentalBillQuote, type RentalOrder, type SiteLocation } from "@/data/records";
 import { formatDuration, formatTime } from "@/data/time";
@@ -37,9 +38,6 @@ export interface ShownOrder {
 
 export const categoryOf = ({ category_id }: RentalOrder) =>
   categoryConfigOf(category_id || ThingCategoryId.electricalMachine);
-
-export const twoDecimals = (value: unknown) =>
-  Number.isNaN(numberOf(value)) ? "-" : numberOf(value).toFixed(2);
 
 const totalText = (value: unknown) => (numberOf(value) === 0 ? "0" : twoDecimals(value));
 

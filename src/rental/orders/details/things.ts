@@ -1,15 +1,9 @@
+import { twoDecimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
 import type { RentalOrder } from "@/data/records";
 import { toDisplayText } from "../rules";
 import { limitOf } from "./cycles";
-import {
-  categoryOf,
-  consumptionName,
-  convertSectoHHMM,
-  hasDevice,
-  twoDecimals,
-  type Figure,
-} from "./figures";
+import { categoryOf, consumptionName, convertSectoHHMM, hasDevice, type Figure } from "./figures";
 
 export interface OrderThing {
   id: number;

@@ -5,10 +5,12 @@ import { getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { replyOf } from "@/data/requests/outcome";
 import { inZone, now } from "@/data/time";
+import { asOption } from "@/kit/controls/options";
 import { Asking } from "@/kit/feedback/Asking";
+import { Field } from "@/kit/forms/Field";
 import { optionsOf } from "../people";
 import { orderIdsOf, type Vendor } from "../rules";
-import { Field, MissingNotice, ThingsSelect } from "./fields";
+import { MissingNotice, ThingsSelect } from "./fields";
 import { assigneeOf, mayAssign, type TestDriveDraft, type TestDriveSetting } from "./test-drive-draft";
 import type { OfferedThing } from "./things";
 
@@ -38,9 +40,8 @@ interface Props {
 }
 
 const Representative = ({ setting, draft, onChange }: Props) => (
-  <Field id="order-representative" label="Assign Sales Representative">
+  <Field label="Assign Sales Representative">
     <Select<number | undefined>
-      id="order-representative"
       placeholder="Select Sales Representative"
       allowClear={!setting.order?.assigned_to}
       options={optionsOf(setting.people.salesExecutiveList)}
@@ -54,18 +55,19 @@ const Representative = ({ setting, draft, onChange }: Props) => (
 const Product = ({ setting: { vendor, order }, draft, onChange }: Props) => (
   <Asking waits={Boolean(order && draft.group_id)} ask={() => getAllProducts(vendor)}>
     {(products) => (
-      <Field id="order-product" label="Select Product *">
-        <Select<number>
-          id="order-product"
-          placeholder="Select Product"
-          disabled={Boolean(order?.assets?.[0]?.group_id)}
-          options={products.data?.map(({ id, name }) => ({ value: id, label: name }))}
-          labelRender={({ label }) => label ?? order?.assets?.[0]?.group_name ?? "-"}
-          value={draft.group_id}
-          onChange={(group_id) => onChange({ ...draft, group_id, things: [] })}
-        />
+      <div className="order-field">
+        <Field label="Select Product *">
+          <Select<number>
+            placeholder="Select Product"
+            disabled={Boolean(order?.assets?.[0]?.group_id)}
+            options={products.data?.map(asOption)}
+            labelRender={({ label }) => label ?? order?.assets?.[0]?.group_name ?? "-"}
+            value={draft.group_id}
+            onChange={(group_id) => onChange({ ...draft, group_id, things: [] })}
+          />
+        </Field>
         <MissingNotice what="The products" answer={products} />
-      </Field>
+      </div>
     )}
   </Asking>
 );
@@ -74,17 +76,18 @@ function Assets({ setting: { vendor }, draft, onChange }: Props) {
   const { group_id, things } = draft;
   const first = things[0]?.id;
   return (
-    <Field id="order-things" label="Assign Asset">
+    <div className="order-field">
       <Asking question={group_id} waits={!group_id} ask={() => fetchThingsData(vendor, group_id!)}>
         {(answer) => (
-          <ThingsSelect
-            id="order-things"
-            disabled={!group_id}
-            placeholder={group_id ? "Select Asset" : "Select product first"}
-            answer={answer}
-            value={things}
-            onChange={(chosen) => onChange({ ...draft, things: chosen })}
-          />
+          <Field label="Assign Asset">
+            <ThingsSelect
+              disabled={!group_id}
+              placeholder={group_id ? "Select Asset" : "Select product first"}
+              answer={answer}
+              value={things}
+              onChange={(chosen) => onChange({ ...draft, things: chosen })}
+            />
+          </Field>
         )}
       </Asking>
       {first && (
@@ -97,7 +100,7 @@ function Assets({ setting: { vendor }, draft, onChange }: Props) {
           )}
         </Asking>
       )}
-    </Field>
+    </div>
   );
 }
 

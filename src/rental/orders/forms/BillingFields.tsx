@@ -1,8 +1,9 @@
 import type { ReactNode } from "react";
 import { Checkbox, InputNumber, Select } from "antd";
 import type { BillingCycle } from "@/data/records";
+import { Field } from "@/kit/forms/Field";
 import { categoryConfigOf, getBillingCycleOptions, priceLabels, toDisplayText } from "../rules";
-import { Field, InfoButton } from "./fields";
+import { InfoButton } from "./fields";
 import type { Amount, OrderDraft, PriceKind } from "./order-draft";
 
 interface Props {
@@ -21,9 +22,8 @@ export function BillingFields({ draft, currency, expectedBill, onExample, onChan
   const labels = { one_time: "Price", ...priceLabels(billing_cycle, category) };
   const isOnce = billing_cycle === "one_time";
   const amount = (key: Amount) => (
-    <Field id={`order-${key}`} label={labels[key]} half="wide">
+    <Field label={labels[key]} className="half-wide">
       <InputNumber<number>
-        id={`order-${key}`}
         placeholder="Enter value"
         inputMode="decimal"
         controls={false}
@@ -50,9 +50,8 @@ export function BillingFields({ draft, currency, expectedBill, onExample, onChan
   );
   return (
     <>
-      <Field id="order-cycle" label="Billing Cycle *">
+      <Field label="Billing Cycle *">
         <Select<BillingCycle>
-          id="order-cycle"
           placeholder="Select a billing cycle"
           options={getBillingCycleOptions(draft.start_date, draft.end_date, draft.order_type)}
           labelRender={({ value }) => toDisplayText(String(value))}

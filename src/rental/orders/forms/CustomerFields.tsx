@@ -3,9 +3,10 @@ import { Input, Select } from "antd";
 import { uniq } from "es-toolkit";
 import type { RentalOrder } from "@/data/records";
 import { InputPhone } from "@/kit/controls/InputPhone";
+import { Field } from "@/kit/forms/Field";
 import { StateTag } from "@/kit/text/StateTag";
 import type { People } from "../people";
-import { CustomerSelect, Field } from "./fields";
+import { CustomerSelect } from "./fields";
 import { fullNumber, type TestDriveDraft, withMobile } from "./test-drive-draft";
 
 interface Props {
@@ -53,10 +54,9 @@ export class CustomerFields extends Component<Props, { mobileSearchValue: string
     const { newCustomer, customer_id } = draft;
     return (
       <>
-        <Field id="order-mobile" label="Mobile Number *" half="wide">
+        <Field label="Mobile Number *" className="half-wide">
           {newCustomer ? (
             <InputPhone
-              id="order-mobile"
               country="in"
               placeholder="Please enter mobile no"
               value={newCustomer.mobile_no}
@@ -64,7 +64,6 @@ export class CustomerFields extends Component<Props, { mobileSearchValue: string
             />
           ) : (
             <Select<string>
-              id="order-mobile"
               placeholder="Enter Mobile Number"
               disabled={Boolean(order)}
               showSearch={{
@@ -79,10 +78,9 @@ export class CustomerFields extends Component<Props, { mobileSearchValue: string
             />
           )}
         </Field>
-        <Field id="order-customer" label="Customer Name *" half="wide">
+        <Field label="Customer Name *" className="half-wide">
           {newCustomer ? (
             <Input
-              id="order-customer"
               autoComplete="off"
               placeholder="Enter Customer Name"
               value={newCustomer.name}
@@ -92,7 +90,6 @@ export class CustomerFields extends Component<Props, { mobileSearchValue: string
             />
           ) : (
             <CustomerSelect
-              id="order-customer"
               people={people}
               knownAs={order?.customer_name}
               disabled={Boolean(order)}

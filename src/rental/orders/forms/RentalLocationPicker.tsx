@@ -1,7 +1,7 @@
 import { Input } from "antd";
 import { settings } from "@/data/settings";
+import { Field } from "@/kit/forms/Field";
 import { type ChosenLocation, LocationPicker, validateLocation } from "@/kit/maps/LocationPicker";
-import { Field } from "./fields";
 
 const [latitude, longitude] = settings.RENTAL_MAP_CENTRE;
 const center = validateLocation({ latitude, longitude });
@@ -13,14 +13,15 @@ interface Props {
 }
 
 export const RentalLocationPicker = ({ allFields, setLocation }: Props) => (
-  <Field id="order-address" label="Site Address">
-    <Input.TextArea
-      id="order-address"
-      autoSize={{ minRows: 2 }}
-      placeholder="Address"
-      value={allFields.address}
-      onChange={({ target }) => setLocation({ address: target.value })}
-    />
+  <div className="order-field">
+    <Field label="Site Address">
+      <Input.TextArea
+        autoSize={{ minRows: 2 }}
+        placeholder="Address"
+        value={allFields.address}
+        onChange={({ target }) => setLocation({ address: target.value })}
+      />
+    </Field>
     <div>
       <LocationPicker
         {...allFields}
@@ -33,5 +34,5 @@ export const RentalLocationPicker = ({ allFields, setLocation }: Props) => (
         setLocation={setLocation}
       />
     </div>
-  </Field>
+  </div>
 );

@@ -3,9 +3,10 @@ import type { OrderType, RentalOrder } from "@/data/records";
 import { endOf, startOf } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import type { Answer } from "@/kit/feedback/Asking";
+import { Field } from "@/kit/forms/Field";
 import { RideWindowFields } from "../../ride/RideWindowFields";
 import type { OrdersHost } from "../host";
-import { CustomerSelect, Field, InfoButton, ThingsSelect } from "./fields";
+import { CustomerSelect, InfoButton, ThingsSelect } from "./fields";
 import { hasDates, type OrderDraft, withEndDay, withOrderType, withRide, withStartDay } from "./order-draft";
 import type { OfferedThing } from "./things";
 
@@ -47,9 +48,8 @@ function Days({ draft, onChange }: Props) {
           </InfoButton>
         </div>
       </fieldset>
-      <Field id="order-start" label="Start Date *" half="always">
+      <Field label="Start Date *" className="half-always">
         <InstantPicker
-          id="order-start"
           format="DD-MM-YYYY"
           showNow={false}
           placeholder="Select start date"
@@ -58,9 +58,8 @@ function Days({ draft, onChange }: Props) {
           onChange={(day) => onChange(withStartDay(draft, day))}
         />
       </Field>
-      <Field id="order-end" label={order_type === "open" ? "End Date" : "End Date *"} half="always">
+      <Field label={order_type === "open" ? "End Date" : "End Date *"} className="half-always">
         <InstantPicker
-          id="order-end"
           format="DD-MM-YYYY"
           showNow={false}
           placeholder="Select end date"
@@ -80,18 +79,16 @@ export function TermsFields(props: Props) {
   const { isRentalStore } = host.vendor;
   return (
     <>
-      <Field id="order-number" label="Order ID" half="wide">
+      <Field label="Order ID" className="half-wide">
         <Input
-          id="order-number"
           autoComplete="off"
           placeholder="Enter Order ID"
           value={draft.custom_order_id}
           onChange={({ target }) => onChange({ ...draft, custom_order_id: target.value })}
         />
       </Field>
-      <Field id="order-customer" label="Customer *" half="wide">
+      <Field label="Customer *" className="half-wide">
         <CustomerSelect
-          id="order-customer"
           people={host.people}
           knownAs={order?.customer_name}
           disabled={Boolean(order)}
@@ -108,9 +105,8 @@ export function TermsFields(props: Props) {
       ) : (
         <Days {...props} />
       )}
-      <Field id="order-things" label="Add Things *">
+      <Field label="Add Things *">
         <ThingsSelect
-          id="order-things"
           isSingle={isRentalStore}
           disabled={!hasDates(draft)}
           placeholder={hasDates(draft) ? "Select things" : "Select dates first"}

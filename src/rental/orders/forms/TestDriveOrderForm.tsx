@@ -4,13 +4,14 @@ import type { OrderPurpose } from "@/data/records";
 import { startOf } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
+import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import type { ChosenLocation } from "@/kit/maps/LocationPicker";
 import { RentalNotesList } from "../details/RentalNotesList";
 import { PeopleNotice } from "../PeopleNotice";
 import { AssetFields } from "./AssetFields";
 import { CustomerFields } from "./CustomerFields";
-import { drawerWidth, Field } from "./fields";
+import { drawerWidth } from "./fields";
 import type { OrderFormProps } from "./OrderForm";
 import { RentalLocationPicker } from "./RentalLocationPicker";
 import { orderTextsOf, placeOrder } from "./save";
@@ -43,9 +44,8 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
     const { draft } = this.state;
     return (
       <>
-        <Field id="order-purpose" label="Type *" half="wide">
+        <Field label="Type *" className="half-wide">
           <Select<OrderPurpose>
-            id="order-purpose"
             disabled={Boolean(order)}
             options={purposes}
             value={draft.order_purpose}
@@ -54,9 +54,8 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
         </Field>
         {draft.order_purpose !== "internal_transfer" && (
           <>
-            <Field id="order-number" label="Enquiry Number:" half="wide">
+            <Field label="Enquiry Number:" className="half-wide">
               <Input
-                id="order-number"
                 autoComplete="off"
                 placeholder="Enter Enquiry Number"
                 value={draft.custom_order_id}
@@ -74,9 +73,8 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
     const { draft } = this.state;
     return (
       <div className="order-fields">
-        <Field id="order-day" label="Date *" half="always">
+        <Field label="Date *" className="half-always">
           <InstantPicker
-            id="order-day"
             inputReadOnly
             showNow={false}
             format="DD MMMM"
@@ -88,9 +86,8 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
             }
           />
         </Field>
-        <Field id="order-time" label="Time *" half="always">
+        <Field label="Time *" className="half-always">
           <InstantTimePicker
-            id="order-time"
             inputReadOnly
             showNow={false}
             allowClear={false}
@@ -133,20 +130,21 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
           <RentalLocationPicker allFields={draft.location} setLocation={this.setLocation} />
           <AssetFields setting={setting} draft={draft} onChange={this.change} />
           {order && (
-            <Field id="order-notes" label="Notes">
-              <Input.TextArea
-                id="order-notes"
-                autoSize={{ minRows: 2 }}
-                value={draft.notes}
-                onChange={({ target }) => this.change({ ...draft, notes: target.value })}
-              />
+            <div className="order-field">
+              <Field label="Notes">
+                <Input.TextArea
+                  autoSize={{ minRows: 2 }}
+                  value={draft.notes}
+                  onChange={({ target }) => this.change({ ...draft, notes: target.value })}
+                />
+              </Field>
               <RentalNotesList
                 vendor={host.vendor}
                 allUsersList={host.people.allUsersList}
                 order_id={order.order_id}
                 viewMore
               />
-            </Field>
+            </div>
           )}
         </div>
       </FormDrawer>

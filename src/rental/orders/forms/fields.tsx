@@ -5,28 +5,11 @@ import { uniqBy } from "es-toolkit";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { classes } from "@/kit/controls/classes";
 import type { People } from "../people";
 import type { OfferedThing } from "./things";
 import "./forms.css";
 
 export const drawerWidth = () => (window.innerWidth >= 1280 ? 743 : window.innerWidth >= 800 ? 656 : 390);
-
-interface FieldProps {
-  /** Of the control. */
-  id: string;
-  label: string;
-  /** Shares its line with the next one: where there is room, or always. */
-  half?: "wide" | "always";
-  children: ReactNode;
-}
-
-export const Field = ({ id, label, half, children }: FieldProps) => (
-  <div className={classes("order-field", half && `half-${half}`)}>
-    <label htmlFor={id}>{label}</label>
-    {children}
-  </div>
-);
 
 export const InfoButton = ({ about, children }: { about: string; children: ReactNode }) => (
   <button
@@ -50,7 +33,7 @@ export const MissingNotice = ({ what, answer }: { what: string; answer: Answer<u
   );
 
 interface CustomerProps {
-  id: string;
+  id?: string;
   people: People;
   value?: number;
   /** The name of a customer whom the list lacks. */
@@ -73,7 +56,7 @@ export const CustomerSelect = ({ people, knownAs, ...select }: CustomerProps) =>
 );
 
 interface ThingsProps {
-  id: string;
+  id?: string;
   value: readonly OfferedThing[];
   answer: Answer<readonly OfferedThing[]>;
   placeholder: string;

@@ -1,3 +1,4 @@
+import { digitsOf } from "@/data/contacts";
 import type { OrderPurpose, RentalOrder } from "@/data/records";
 import { inZone, startOf, wallClock } from "@/data/time";
 import type { ChosenLocation } from "@/kit/maps/LocationPicker";
@@ -75,8 +76,6 @@ export function withTime(draft: TestDriveDraft, time: number | undefined): TestD
     start_date: inZone(draft.day, (clock) => clock.hour(picked.hour()).minute(picked.minute())),
   };
 }
-
-const digitsOf = (text = "") => text.replace(/\D/g, "");
 
 /** Up to ten digits are a number in India, unless a "+" says otherwise. */
 export function fullNumber(text = ""): string {

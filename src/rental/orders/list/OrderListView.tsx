@@ -99,7 +99,6 @@ export class OrderListView extends Component<Props, State> {
     const { list, vendor, page } = host;
     return (
       <>
-        {!isPhone() && <h1>Rental Orders</h1>}
         {!isPhone() && list && !no_data && <OrderListReportButton host={host} filters={filters} />}
         {list?.summary && !no_data && (
           <OrderKpiBoxes summary={list.summary} vendor={vendor} currency={currencyOf(page)} />
@@ -160,6 +159,7 @@ export class OrderListView extends Component<Props, State> {
         <ListPage
           id="rental-list-container"
           className="order-list"
+          title={!isPhone() && "Rental Orders"}
           head={this.head()}
           add={accessAvailable(host.vendor, "add") ? [add] : []}
           filters={this.filterBar("rest")}
@@ -169,7 +169,7 @@ export class OrderListView extends Component<Props, State> {
           isLoaded={Boolean(host.list)}
           failure={failure}
           onRetry={onRetry}
-          empty={no_data && <NoDataComponent text="No orders !  Please create an order" height="60vh" />}
+          empty={no_data && <NoDataComponent text="No orders !  Please create an order" />}
         >
           {this.rows()}
         </ListPage>

@@ -3,10 +3,9 @@ import CommentOutlined from "@ant-design/icons/CommentOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import EditOutlined from "@ant-design/icons/EditOutlined";
 import IdcardOutlined from "@ant-design/icons/IdcardOutlined";
-import MoreOutlined from "@ant-design/icons/MoreOutlined";
-import { Dropdown } from "antd";
 import { Link } from "react-router";
 import type { RentalOrder } from "@/data/records";
+import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { StateTag } from "@/kit/text/StateTag";
 import type { People } from "../people";
 import {
@@ -91,15 +90,7 @@ export function OrderActions({ order, listing }: Props) {
           <CommentOutlined />
         </button>
       )}
-      <Dropdown trigger={["click"]} placement="bottomRight" menu={{ items }}>
-        <button
-          type="button"
-          className="klvr-icon-button klvr-icon-button-quiet"
-          aria-label={`Actions of ${orderName(order)}`}
-        >
-          <MoreOutlined />
-        </button>
-      </Dropdown>
+      <MoreMenu label={`Actions of ${orderName(order)}`} items={items} />
     </div>
   );
 }

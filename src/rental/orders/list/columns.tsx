@@ -1,5 +1,5 @@
 import { Link } from "react-router";
-import { numberOf } from "@/data/lenient";
+import { twoDecimals } from "@/data/days/texts";
 import { formatTime } from "@/data/time";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
@@ -10,7 +10,7 @@ import { assetText } from "./report";
 
 type Column = ListColumn<OrderRow>;
 
-const billText = ({ bill }: OrderRow) => (Number.isFinite(numberOf(bill)) ? numberOf(bill).toFixed(2) : "-");
+const billText = ({ bill }: OrderRow) => twoDecimals(bill);
 
 export function createColumns(listing: OrderListing): Column[] {
   const { vendor, people, currency } = listing;
@@ -24,8 +24,11 @@ export function createColumns(listing: OrderListing): Column[] {
   const date = (title: string, key: "start_date" | "end_date") =>
     column(
       title,
-      ({ [key]: at }) => (at ? formatTime(at, `DD MMM YYYY${rentalConfig.isTimed ? ", HH:mm" : ""}`) : "NA"),
-      { width: rentalConfig.isTimed ? 160 : 120 },
+      ({ [key]: at, order_type }) => {
+        if (at) return formatTime(at, `DD MMM YYYY${rentalConfig.isTimed ? ", HH:mm" : ""}`);
+        return key === "end_date" && order_type === "open" ? "NA (Open order)" : "NA";
+      },
+      { width: rentalConfig.isTimed ? 160 : 140 },
     );
   const name = (order: OrderRow) => {
     const link = rowLinkOf(order, listing);

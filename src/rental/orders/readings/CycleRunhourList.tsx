@@ -22,7 +22,8 @@ export function CycleRunhourList({ cycles }: { cycles: readonly RunhourCycle[] }
             </span>
             <span>
               Total Runhour: <strong>{cycle.total_runhour ?? 0} Hrs</strong>
-              {Boolean(Number(cycle.total_runhour)) && ` [${cycle.start_reading} - ${cycle.end_reading}]`}
+              {Boolean(Number(cycle.total_runhour)) &&
+                ` [${cycle.start_reading ?? "-"} - ${cycle.end_reading ?? "-"}]`}
             </span>
           </li>
         ))}

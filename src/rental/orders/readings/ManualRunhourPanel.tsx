@@ -9,7 +9,14 @@ import { FigureTiles } from "../details/OrderFigures";
 import type { OrderThing } from "../details/things";
 import { accessAvailable, type Vendor } from "../rules";
 import { CycleRunhourList } from "./CycleRunhourList";
-import { fetchManualRnhr, getCycleText, isBeforeStart, summaryWith, type ManualRunhours } from "./readings";
+import {
+  fetchManualRnhr,
+  getCycleText,
+  isBeforeStart,
+  START_ROW,
+  summaryWith,
+  type ManualRunhours,
+} from "./readings";
 import { RunhourEntryForm, StartReading, type FormProps } from "./RunhourEntryForm";
 import { RunhourReadingsTable } from "./RunhourReadingsTable";
 import "./readings.css";
@@ -140,9 +147,13 @@ export class ManualRunhourPanel extends Component<Props, State> {
     const { vendor, order, thing } = this.props;
     const form = { meter: this.meter, runhours, onSaved: this.onSaved };
     const mayEnter = accessAvailable(vendor, "edit") && order.rent_status !== "cancelled";
+    // A phone has the start reading in the line where it is corrected.
+    const figures = summaryWith(runhours, thing.summary).filter(
+      ({ name }) => !(name === START_ROW && mayEnter && isPhone()),
+    );
     return (
       <div className="runhour-panel">
-        <FigureTiles figures={summaryWith(runhours, thing.summary)} />
+        {figures.length > 0 && <FigureTiles figures={figures} />}
         {mayEnter && (isPhone() ? this.onPhone(form) : this.onDesk(form))}
         {runhours.start_runhour !== undefined && <CycleRunhourList cycles={runhours.cycles} />}
       </div>

@@ -62,7 +62,8 @@ export function StartReading({ meter, runhours, onSaved }: FormProps) {
   const label = "Runhour at the start of Order";
   return (
     <div className="runhour-line">
-      <span>{label}</span>
+      {/* The dash stays with the words: before the number it would read as a minus. */}
+      <span>{label}&nbsp;-</span>
       {isEditing ? (
         <RunhourEntry
           meter={meter}
@@ -83,7 +84,7 @@ export function StartReading({ meter, runhours, onSaved }: FormProps) {
           )}
         </RunhourEntry>
       ) : (
-        <strong>- {start_runhour} Hrs</strong>
+        <strong>{start_runhour} Hrs</strong>
       )}
       {!isEditing && !isEarly && (
         <AntButton

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { addTime, startOf } from "@/data/time";
-import { isDayRefused, manualRunhoursOf, START_ROW, summaryWith } from "./readings";
+import { firstDayOffered, isDayRefused, manualRunhoursOf, START_ROW, summaryWith } from "./readings";
 
 const day = (offset: number, hour = 0) => addTime(startOf("day"), offset, "day") + hour * 3600;
 
@@ -13,6 +13,16 @@ test.each([
   ["the day after the end", -1, day(-2, 11), true],
 ])("a reading on %s", (_, offset, end_date, isRefused) => {
   expect(isDayRefused({ order_id: 1, start_date: day(-5, 9), end_date }, day(offset, 15))).toBe(isRefused);
+});
+
+test.each([
+  ["ongoing", 0],
+  ["ongoing", day(3)],
+  ["ongoing", day(-2, 11)],
+  ["completed", day(-2, 11)],
+] as const)("the form begins with a day that it accepts: %s until %i", (rent_status, end_date) => {
+  const order = { order_id: 1, start_date: day(-5), rent_status, end_date };
+  expect(isDayRefused(order, firstDayOffered(order))).toBe(false);
 });
 
 test("a start of 0 is a reading, and stands alone until there are others", () => {

@@ -62,8 +62,9 @@ export function getPrevReading({ readings, start_runhour }: ManualRunhours, orde
 export const getCycleText = ({ cycle_start, cycle_end }: RunhourCycle) =>
   `${formatTime(cycle_start, "DD MMM")} - ${cycle_end ? formatTime(cycle_end, "DD MMM, YYYY") : "Now"}`;
 
+/** Today; the last day of an order that has ended or is overdue. */
 export const firstDayOffered = ({ rent_status, end_date }: RentalOrder) =>
-  !isOrderActive(rent_status) && end_date ? end_date : startOf("day");
+  end_date && (!isOrderActive(rent_status) || end_date < startOf("day")) ? end_date : startOf("day");
 
 export const isBeforeStart = ({ start_date = 0 }: RentalOrder) => startOf("day") < start_date;
 

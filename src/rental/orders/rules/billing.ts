@@ -75,9 +75,12 @@ export function calculateExpectedBill(terms: Terms, currency: string): string {
   return Math.round(bill) > 0 ? `${currency} ${Math.round(bill)}` : "";
 }
 
-/** "Rs 120", or with a suffix "18%"; "-" for what is absent. */
-export const formatAmount = (value: number | string | null | undefined, prefix = "", suffix = "") =>
-  isBlank(value) ? "-" : `${prefix && `${prefix} `}${value}${suffix}`;
+/** "Rs 120", "Rs 21.60", or with a suffix "18%"; "-" for what is absent. */
+export function formatAmount(value: number | string | null | undefined, prefix = "", suffix = "") {
+  if (isBlank(value)) return "-";
+  if (!prefix) return `${value}${suffix}`;
+  return `${prefix} ${Number(value) % 1 ? Number(value).toFixed(2) : value}${suffix}`;
+}
 
 export interface PriceGroup {
   label: string;

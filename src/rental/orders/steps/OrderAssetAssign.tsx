@@ -1,12 +1,13 @@
 import { Component } from "react";
 import { Alert, Input } from "antd";
 import type { InventoryItem, RentalBillQuote, RentalOrder } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { minuteText } from "@/data/time";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { Facts } from "@/kit/text/Facts";
 import { formatRideDuration, loadQuote, quotedPeriodOf } from "../../ride/quote";
-import { drawerWidth, Field, MissingNotice, ThingsSelect } from "../forms/fields";
+import { drawerWidth, MissingNotice, ThingsSelect } from "../forms/fields";
 import { ItemRows } from "../forms/ItemRows";
 import { fetchItems, itemRowsOf, offeredItems } from "../forms/items";
 import { placeOrder } from "../forms/save";
@@ -23,7 +24,7 @@ interface Props {
 }
 
 function Summary({ order, quote }: { order: RentalOrder; quote: Answer<RentalBillQuote> }) {
-  const time = (at?: number) => (at ? formatTime(at, "DD MMM YYYY, HH:mm") : "NA");
+  const time = (at?: number) => minuteText(at, "NA");
   const bill = quote.data;
   return (
     <>
@@ -87,9 +88,8 @@ export class OrderAssetAssign extends Component<Props, Assignment> {
           <Asking waits={!period} ask={() => loadQuote(period!)}>
             {(quote) => <Summary order={order} quote={quote} />}
           </Asking>
-          <Field id="order-number" label="Order Id:">
+          <Field label="Order Id:">
             <Input
-              id="order-number"
               autoComplete="off"
               placeholder="Enter Order ID"
               value={custom_order_id}
@@ -99,20 +99,19 @@ export class OrderAssetAssign extends Component<Props, Assignment> {
               }
             />
           </Field>
-          <Field id="order-things" label="Add Things *">
-            <Asking waits={saveDisabled} ask={fetchThingsData}>
-              {(answer) => (
+          <Asking waits={saveDisabled} ask={fetchThingsData}>
+            {(answer) => (
+              <Field label="Add Things *">
                 <ThingsSelect
-                  id="order-things"
                   placeholder="Select things"
                   disabled={saveDisabled}
                   answer={answer}
                   value={things}
                   onChange={(chosen) => this.setState({ things: chosen })}
                 />
-              )}
-            </Asking>
-          </Field>
+              </Field>
+            )}
+          </Asking>
           <ItemRows
             rows={items}
             offered={offered}

@@ -1,10 +1,11 @@
 import { Component } from "react";
-import { Button, Checkbox, Drawer, Input, Modal } from "antd";
+import { Button, Checkbox, Input, Modal } from "antd";
 import { updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { RentalOrder } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
+import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { DocumentSides } from "@/kit/documents/DocumentSides";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -147,7 +148,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
     return isWiderThanPhone() ? (
       <Modal {...frame} centered width={540} onCancel={onClose} />
     ) : (
-      <Drawer {...frame} size="100%" onClose={onClose} />
+      <AntDrawer {...frame} width="100%" onClose={onClose} />
     );
   }
 }

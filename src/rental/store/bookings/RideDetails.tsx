@@ -1,12 +1,12 @@
 import type { ReactNode } from "react";
 import { listOf } from "@/data/lenient";
 import type { ItemGroup, RentalPeriod } from "@/data/records";
+import { BackButton } from "@/kit/actions/BackButton";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { PriceStructure } from "../../ride/PriceStructure";
 import { loadQuote } from "../../ride/quote";
-import { BackButton } from "../BackButton";
 import { RideFacts } from "../RideFacts";
 import { StoreImageCarousel } from "../StoreImageCarousel";
 

@@ -1,12 +1,11 @@
 import type { MouseEvent, ReactNode } from "react";
 import RightOutlined from "@ant-design/icons/RightOutlined";
+import { digitsOf } from "@/data/contacts";
 import { settings } from "@/data/settings";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { Facts } from "@/kit/text/Facts";
 import { phone } from "@/phone";
 import "../store.css";
-
-const digitsOf = (number: string) => number.replace(/\D/g, "");
 
 /** For the phone's own dialler, mail or messenger. */
 function SystemLink({ href, children }: { href: string; children: ReactNode }) {

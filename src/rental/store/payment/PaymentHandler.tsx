@@ -2,6 +2,7 @@ import { Component, createRef, type ReactNode } from "react";
 import { settings } from "@/data/settings";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntSpin } from "@/kit/controls/AntSpin";
+import { AntMessage } from "@/kit/feedback/AntMessage";
 import { pay, type PaymentInitiation } from "@/phone";
 import { PaymentSuccessPage } from "./PaymentSuccessPage";
 import { payOrder, type Verdict, verifyEarlierPayment } from "./settle";
@@ -26,7 +27,8 @@ interface Props {
 }
 
 interface State {
-  step?: "starting" | "verifying" | "paid";
+  /** "paidEarlier": what came through was the payment of another booking. */
+  step?: "starting" | "verifying" | "paid" | "paidEarlier";
 }
 
 const waitingTexts = {
@@ -38,8 +40,6 @@ const firstError =
   'We have encountered an issue processing your payment. To book your ride, kindly pay within 15 minutes! Please try one more time, or you may do it later from the "Rides" Page.';
 const unconfirmed =
   "We could not confirm your payment yet. Keep the app open and try again: we check that payment first, before anything new is charged.";
-const earlierPaid =
-  'Your earlier payment was successful: that ride is on the "Rides" Page. Nothing new was charged.';
 
 /** Pays for one order. Meanwhile it covers the screen, and afterwards it shows the success page. */
 export class PaymentHandler extends Component<Props, State> {
@@ -68,11 +68,11 @@ export class PaymentHandler extends Component<Props, State> {
 
   private readonly showVerifying = () => this.setState({ step: "verifying" });
 
-  private async run(): Promise<Verdict | PaymentMessage> {
+  private async run(): Promise<Verdict | "paidEarlier" | PaymentMessage> {
     const earlier = await verifyEarlierPayment(this.showVerifying);
     if (earlier && earlier.verdict !== "failed") {
       const isOfAnother = earlier.verdict === "paid" && earlier.entity_id !== this.order_id;
-      return isOfAnother ? { text: earlierPaid, isFailure: false } : earlier.verdict;
+      return isOfAnother ? "paidEarlier" : earlier.verdict;
     }
     if (this.leaving.signal.aborted) return "failed";
     this.setState({ step: "starting" });
@@ -92,8 +92,14 @@ export class PaymentHandler extends Component<Props, State> {
     this.props.setMessage();
     const result = await this.run();
     this.isPaying = false;
-    if (this.leaving.signal.aborted) return;
-    this.setState({ step: result === "paid" ? "paid" : undefined });
+    const isPaid = result === "paid" || result === "paidEarlier";
+    if (this.leaving.signal.aborted) {
+      // Who went back and hears nothing would book once more.
+      if (isPaid) AntMessage("success", "Payment Successful.");
+      else if (result === "unconfirmed") AntMessage("warning", unconfirmed);
+      return;
+    }
+    this.setState({ step: isPaid ? result : undefined });
     const { setMessage, order } = this.props;
     if (typeof result === "object") setMessage(result);
     else if (result === "unconfirmed") setMessage({ text: unconfirmed, isFailure: false });
@@ -122,8 +128,12 @@ export class PaymentHandler extends Component<Props, State> {
             keyboard={false}
             push={false}
           >
-            {step === "paid" ? (
-              <PaymentSuccessPage client_id={this.props.client_id} onDone={this.finish} />
+            {step === "paid" || step === "paidEarlier" ? (
+              <PaymentSuccessPage
+                client_id={this.props.client_id}
+                isEarlier={step === "paidEarlier"}
+                onDone={this.finish}
+              />
             ) : (
               <div id="payment_loading_screen">
                 <AntSpin size="large" aria-label="loading" />

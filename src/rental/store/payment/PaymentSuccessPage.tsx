@@ -9,17 +9,23 @@ import { documentStatus, loadProfile } from "../documents/profile";
 interface Props {
   /** With it, missing documents are asked for. */
   client_id?: number;
+  /** It is the booking before this one that turned out to be paid. */
+  isEarlier: boolean;
   onDone(): void;
 }
 
-export function PaymentSuccessPage({ client_id, onDone }: Props) {
+export function PaymentSuccessPage({ client_id, isEarlier, onDone }: Props) {
   const [isUploading, setUploading] = useState(false);
   return (
     <div id="payment_success">
       <header>
         <CheckCircleFilled aria-hidden />
         <h1>Payment Successful.</h1>
-        <p>Your order has been placed!</p>
+        <p>
+          {isEarlier
+            ? "Your earlier payment has come through. Nothing new was booked or charged."
+            : "Your order has been placed!"}
+        </p>
       </header>
       {client_id !== undefined && (
         <Asking ask={loadProfile}>

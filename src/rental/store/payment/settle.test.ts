@@ -7,8 +7,9 @@ vi.mock("@/data/endpoints", () => ({ initiatePayment: vi.fn(), verifyPayment: vi
 
 const answers = (reply: object) => vi.mocked(verifyPayment).mockResolvedValue(reply as never);
 const paid = { status: "success", payment_status: "success" };
-const payOnce = () => payOrder(7, async () => ({ reply: { signature: "s" } }), vi.fn());
+/** Each test has a rider of its own, with an order of the same number. */
 let rider = 0;
+const payOnce = () => payOrder(rider, async () => ({ reply: { signature: "s" } }), vi.fn());
 
 beforeEach(() => {
   vi.resetAllMocks();
@@ -23,6 +24,7 @@ test.each([
   [{ status: "success", payment_status: "pending" }, "unconfirmed"],
   [{ message: "Bad gateway" }, "unconfirmed"],
   [{ status: 504 }, "unconfirmed"],
+  [{ status: 403 }, "unconfirmed"],
 ])("the answer %j is %s, and only what is undecided is asked again", async (reply, verdict) => {
   answers(reply);
   expect(await payOnce()).toBe(verdict);
@@ -38,9 +40,15 @@ test("a reply without an answer is kept for its rider until the platform decides
   expect(await verifyEarlierPayment(vi.fn())).toBeUndefined();
 
   setStorageItem("User-Id", String(rider));
-  expect(await verifyEarlierPayment(vi.fn())).toEqual({ entity_id: 7, verdict: "paid" });
+  expect(await verifyEarlierPayment(vi.fn())).toEqual({ entity_id: rider, verdict: "paid" });
   expect(verifyPayment).toHaveBeenLastCalledWith({ order_id: "g1", payment_data: { signature: "s" } });
   expect(await verifyEarlierPayment(vi.fn())).toBeUndefined();
+});
+
+test("an order that is known to be paid is not charged again from a list that still offers it", async () => {
+  answers(paid);
+  expect([await payOnce(), await payOnce()]).toEqual(["paid", "paid"]);
+  expect(initiatePayment).toHaveBeenCalledOnce();
 });
 
 test("a verification that hangs counts as one without an answer", async () => {

@@ -20,20 +20,26 @@ interface Charge {
 const undecided = new Map<string | undefined, Charge>();
 const currentRider = () => getStorageItem("User-Id") ?? undefined;
 
+/** A list that was loaded before the verdict still offers to pay these. */
+const paidOrders = new Set<number>();
+
 const LONGEST_VERIFICATION = 45_000;
+
+/** An expired sign-in, a busy platform and the troubles of what stands before it say nothing of the money. */
+const isVerdict = (status?: string | number) =>
+  status !== undefined && !(Number(status) >= 500) && ![401, 403, 408, 429].includes(Number(status));
 
 async function verdictOn({ order_id, payment_data }: Charge): Promise<Verdict> {
   const ask = () => verifyPayment({ order_id, payment_data });
   const answer = await withTimeout(ask, LONGEST_VERIFICATION).catch(() => undefined);
-  // What stands before the platform answers its own troubles in JSON, too.
-  const isAnswered = answer?.status !== undefined && !(Number(answer.status) >= 500);
-  if (!isAnswered || answer.payment_status === "pending") return "unconfirmed";
+  if (!answer || !isVerdict(answer.status) || answer.payment_status === "pending") return "unconfirmed";
   return answer.status === "success" && answer.payment_status === "success" ? "paid" : "failed";
 }
 
 async function onVerifyPayment(charge: Charge, rider: string | undefined): Promise<Verdict> {
   undecided.set(rider, charge);
   const verdict = await verdictOn(charge);
+  if (verdict === "paid") paidOrders.add(charge.entity_id);
   if (verdict !== "unconfirmed" && undecided.get(rider) === charge) undecided.delete(rider);
   return verdict;
 }
@@ -53,6 +59,7 @@ export async function payOrder(
   gateway: (payment: PaymentInitiation) => Promise<GatewayResult>,
   onVerifying: () => void,
 ): Promise<Verdict> {
+  if (paidOrders.has(entity_id)) return "paid";
   const rider = currentRider();
   const started = await outcomeOf(initiatePayment({ purpose: "RENTAL_ORDER", entity_id }));
   const payment = started.kind === "done" && started.reply.data;
