@@ -28,7 +28,7 @@ export const CheckMenu = ({ label, boxes, isNarrowing }: Props) => (
       </div>
     }
   >
-    <button type="button" className="klvr-icon-button" aria-label={label}>
+    <button type="button" className="klvr-icon-button klvr-icon-button-framed" aria-label={label}>
       {isNarrowing ? <FilterFilled aria-hidden /> : <FilterOutlined aria-hidden />}
     </button>
   </AntPopover>

@@ -3,8 +3,9 @@ import { union, without } from "es-toolkit";
 import type { Failure } from "@/data/requests/outcome";
 import { AntCheckbox } from "@/kit/controls/AntCheckbox";
 import { AntSpin } from "@/kit/controls/AntSpin";
+import { LoadFailure } from "@/kit/feedback/LoadFailure";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import { LoadFailure } from "./LoadFailure";
 
 export interface Ticks<Row> {
   ids: readonly number[];
@@ -60,7 +61,7 @@ export function TickedRows<Row extends { id: number }>(props: Props<Row>) {
     // Rules that could not be renewed may be others by now: nobody should switch them.
     if (failure) return <LoadFailure failure={failure} onRetry={onRetry} />;
     if (!rows) return <SkeletonRows count={2} />;
-    if (rows.length === 0) return <p className="rule-card-empty">{emptyText}</p>;
+    if (rows.length === 0) return <NoDataComponent text={emptyText} />;
     return (
       <AntSpin spinning={isLoading}>
         <ul className="rule-card-rows">

@@ -1,4 +1,4 @@
-import { ApplicationCode, CustomerSpecificIds, type PageProps, RoleType } from "@/data/access";
+import { ApplicationCode, CustomerSpecificIds, isAdminOrManager, type PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 
 /** Who looks at the customers, and what they may do: worked out once, and asked by buttons and addresses. */
@@ -11,10 +11,11 @@ export function viewerOf(page: PageProps) {
   const isTestDrive = (CustomerSpecificIds.testDriveVendors as readonly number[]).includes(client_id);
   const isKelvraXAdminManager =
     Number(page.logged_in_user_client_id) === CustomerSpecificIds.platformOwnerClient &&
-    [RoleType.administrator, RoleType.manager].some((type) => type === Number(page.logged_in_user_role_type));
+    isAdminOrManager(page);
   return {
     client_id,
     application_id,
+    logged_in_user_client_id: Number(page.logged_in_user_client_id),
     /** The list's path, without a "/" at its end. */
     root: getPagePath(page, "customer-management"),
     /** Of the platform owner, in whichever application. */

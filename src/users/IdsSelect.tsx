@@ -1,8 +1,8 @@
 import { useMemo } from "react";
 import { partition } from "es-toolkit";
-import type { Choice } from "@/data/records";
+import type { Choice, Named } from "@/data/records";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
-import { idsOf, isAll, type Named } from "./choice";
+import { idsOf, isAll } from "./choice";
 
 interface Props extends Pick<AntSelectProps, "id" | "placeholder" | "disabled" | "maxTagCount"> {
   offered: readonly Named[];

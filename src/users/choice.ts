@@ -1,9 +1,4 @@
-import type { Choice } from "@/data/records";
-
-export interface Named {
-  id: number;
-  name: string;
-}
+import type { Choice, Named } from "@/data/records";
 
 export const isAll = (choice: Choice | undefined) => choice === "*" || Boolean(choice?.includes("*"));
 
@@ -15,6 +10,3 @@ export const plainChoice = (choice: Choice | undefined) => (isAll(choice) ? "*" 
 
 export const nameIn = (list: readonly Named[], id: number | undefined) =>
   list.find((entry) => entry.id === Number(id))?.name;
-
-export const fullNameOf = ({ first_name, last_name }: { first_name?: string; last_name?: string }) =>
-  [first_name, last_name].filter(Boolean).join(" ");

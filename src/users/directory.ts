@@ -3,9 +3,8 @@ import { ApplicationCode, CustomerSpecificIds, type PlanDetails } from "@/data/a
 import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/customers";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { getClientUsersList, getRolesList, getTerritoriesList } from "@/data/endpoints/users";
-import type { CustomerApplication, Role, Territory, UserDetail } from "@/data/records";
+import type { CustomerApplication, Named, Role, Territory, UserDetail } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
-import type { Named } from "./choice";
 import type { Place, UsersPageProps } from "./place";
 import { getModifiedPlanRoleIds, hasCustomers } from "./rights";
 

@@ -1,9 +1,10 @@
 import {
-  ApplicationCode,
-  CustomerSpecificIds,
-  RoleType,
   type AccessKey,
+  CustomerSpecificIds,
+  inOwnerApplication,
+  isAdminOrManager,
   type PlanDetails,
+  RoleType,
 } from "@/data/access";
 import type { Role, RoleDetail } from "@/data/records";
 import type { AppChoice, Place, UsersPageProps } from "./place";
@@ -66,9 +67,7 @@ export function isActionEnabled(rights: UserRights, action: UserAction, entries:
 export function roleRightsOf(viewer: Viewer, client_id: number, application: AppChoice, role?: Role) {
   const isOne = application !== "all";
   const isCustom = isOne && Boolean(role?.is_deletable);
-  const definesRoles =
-    Number(viewer.application_id) === ApplicationCode.platformOwner ||
-    client_id === CustomerSpecificIds.pellmoraVendor;
+  const definesRoles = inOwnerApplication(viewer) || client_id === CustomerSpecificIds.pellmoraVendor;
   return {
     add: isOne && definesRoles && viewer.getViewAccess(["RoleManagement:Add"]),
     edit: isCustom ? viewer.getViewAccess(["RoleManagement:Edit"]) : undefined,
@@ -86,7 +85,7 @@ export const hasCustomers = (viewer: Viewer, { setting, isOwner }: Place) =>
 export function validateTerritoryAccess(viewer: Viewer, place: Place): boolean {
   if (!isTerritoryEnabled(viewer, place)) return false;
   if (place.setting === "customer") return hasCustomers(viewer, place);
-  return isUserAdmin(viewer) || Number(viewer.logged_in_user_role_type) === RoleType.manager;
+  return isAdminOrManager(viewer);
 }
 
 /** A plan without the role types whose features the client lacks. */

@@ -1,6 +1,6 @@
 import type { PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
-import { TwinTabs } from "@/kit/controls/TwinTabs";
+import { ListTabs } from "@/kit/lists/ListTabs";
 import { RemoteCalibration } from "./calibration/RemoteCalibration";
 import { ComplianceWorkflow } from "./compliance/ComplianceWorkflow";
 import "./WorkFlow.css";
@@ -20,8 +20,8 @@ export function WorkFlow(page: PageProps) {
     <div id="workflow">
       {shown && (
         <div className="list-page-head">
-          <TwinTabs
-            tab_array={offered}
+          <ListTabs
+            tabs={offered}
             value={shown}
             onChange={(workflow) => history.push(getPagePath(page, `workflow/${workflow}`))}
           />

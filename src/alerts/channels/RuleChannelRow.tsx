@@ -10,10 +10,12 @@ interface Props {
   record?: UserAlertRule;
   /** The channel whose change is on its way. The others wait: each change sends all four. */
   busy?: Channel["key"];
+  /** The record may be out of date: a bulk change is on its way, or the records are asked for again. */
+  waits: boolean;
   onSwitch(channel: Channel, isOn: boolean): void;
 }
 
-export function RuleChannelRow({ scope, rule, record, busy, onSwitch }: Props) {
+export function RuleChannelRow({ scope, rule, record, busy, waits, onSwitch }: Props) {
   const name = scope.nameOf(rule);
   return (
     <div className="channel-row">
@@ -30,7 +32,7 @@ export function RuleChannelRow({ scope, rule, record, busy, onSwitch }: Props) {
                 aria-label={`${label} for ${name}`}
                 checked={isOn(record, key)}
                 loading={busy === key}
-                disabled={!scope.mayEdit || isFixed(record, key) || busy !== undefined}
+                disabled={!scope.mayEdit || isFixed(record, key) || busy !== undefined || waits}
                 onChange={(value) => onSwitch(channel, value)}
               />
             </label>

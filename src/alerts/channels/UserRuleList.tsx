@@ -97,10 +97,14 @@ export class UserRuleList extends Component<Props, State> {
     { key, label }: Channel,
     value: boolean,
   ) {
+    const { scope } = this.props;
     const { records } = this.loaded!;
-    const fixed = rules.filter((rule) => isFixed(recordOf(records, rule), key)).length;
+    const fixed = rules.filter((rule) => {
+      const record = recordOf(records, rule);
+      return isFixed(record, key) || scope.hides(rule, record, key);
+    }).length;
     this.setState({ isLoading: true });
-    const outcome = await settled(this.props.scope.save(entriesFor(rules, records, key, value)));
+    const outcome = await settled(scope.save(entriesFor(rules, records, key, value)));
     if (outcome.kind !== "done") AntMessage("error", outcome.message);
     else if (fixed > 0)
       AntMessage("warning", `${label} can't be changed for ${fixed} of the selected rules.`);
@@ -119,7 +123,8 @@ export class UserRuleList extends Component<Props, State> {
     const menu = (label: string, value: boolean) => ({
       label,
       shown: ticked.length >= scope.bulkFrom,
-      allowed: scope.mayEdit && !isLoading && !ticked.some((rule) => busy[this.busyKey(rule)]),
+      // The records that are loaded afterwards must hold every switch, also those of other rows.
+      allowed: scope.mayEdit && !isLoading && !Object.values(busy).some(Boolean),
       choices: scope.channels.map((channel) => ({
         label: channel.label,
         run: () => void this.toggleMultipleAlertStatus(ticked, channel, value),
@@ -170,6 +175,7 @@ export class UserRuleList extends Component<Props, State> {
               rule={rule}
               record={recordOf(records, rule)}
               busy={busy[this.busyKey(rule)]}
+              waits={isLoading}
               onSwitch={(channel, value) => void this.toggleAlertStatus(rule, channel, value)}
             />
           )}

@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { UserAlertRule } from "@/data/records";
 import { RequestFailure } from "@/data/requests/outcome";
+import { AntMessage } from "@/kit/feedback/AntMessage";
 import { channelsOf, entriesFor } from "./entries";
 import type { ChannelScope } from "./scopes";
 import { UserRuleList } from "./UserRuleList";
@@ -27,6 +28,7 @@ const people: Record<number, object[]> = {
     person(5, "Theirs", { industries: [9] }),
   ],
 };
+vi.mock("@/kit/feedback/AntMessage");
 vi.mock("../services", () => ({
   alertRuleServices: {
     fetchCustomers: () => Promise.resolve({ customers: [{ id: 3001, vendor_id: 1100 }] }),
@@ -64,27 +66,32 @@ test("only a fixed channel keeps its value, and pre-alerts follow even without a
   ]);
 });
 
+const scopeWith = (own: Partial<ChannelScope>): ChannelScope => ({
+  name: "DG",
+  user_id: 1,
+  channels: channelsOf(["email", "sms"]),
+  loadRules: () => Promise.resolve([{ id: 2, is_active: true }]),
+  loadRecords: () => Promise.resolve([]),
+  save: () => Promise.resolve(),
+  nameOf: () => "Low Fuel",
+  hides: () => false,
+  mayEdit: true,
+  bulkFrom: 1,
+  ...own,
+});
+const channel = (label: string) => screen.findByLabelText<HTMLButtonElement>(`${label} for Low Fuel`);
+
 test("a row waits for its reply, and nothing of one user reaches another", async () => {
   const replies: (() => void)[] = [];
   const save = vi.fn(
     (_user: number, _entries: UserAlertRule[]) => new Promise<void>((done) => replies.push(done)),
   );
   const tableOf = (user_id: number, records: UserAlertRule[]) => {
-    const scope: ChannelScope = {
-      name: "DG",
-      user_id,
-      channels: channelsOf(["email", "sms"]),
-      loadRules: () => Promise.resolve([{ id: 2, is_active: true }]),
-      loadRecords: () => Promise.resolve(records),
-      save: (entries) => save(user_id, entries),
-      nameOf: () => "Low Fuel",
-      hides: () => false,
-      mayEdit: true,
-      bulkFrom: 2,
-    };
-    return <UserRuleList scope={scope} />;
+    const loadRecords = () => Promise.resolve(records);
+    return (
+      <UserRuleList scope={scopeWith({ user_id, loadRecords, save: (entries) => save(user_id, entries) })} />
+    );
   };
-  const channel = (label: string) => screen.findByLabelText<HTMLButtonElement>(`${label} for Low Fuel`);
 
   const { rerender } = render(tableOf(1, [{ id: 2, is_whatsapp: true }]));
   fireEvent.click(await channel("Email"));
@@ -96,4 +103,16 @@ test("a row waits for its reply, and nothing of one user reaches another", async
   await act(async () => replies[0]!());
   fireEvent.click(await channel("SMS"));
   expect(save.mock.lastCall).toMatchObject([9, [{ is_email: false, is_sms: true, is_whatsapp: false }]]);
+});
+
+test("no switch undoes a bulk change under way, which says where the channel can't be had", async () => {
+  let reply!: () => void;
+  const save = () => new Promise<void>((done) => (reply = done));
+  render(<UserRuleList scope={scopeWith({ save, hides: (_rule, _record, key) => key === "sms" })} />);
+  fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
+  fireEvent.click(screen.getByText("Activate"));
+  fireEvent.click(await screen.findByText("SMS"));
+  expect((await channel("Email")).disabled).toBe(true);
+  await act(async () => reply());
+  expect(AntMessage).toHaveBeenCalledWith("warning", "SMS can't be changed for 1 of the selected rules.");
 });

@@ -1,10 +1,16 @@
 import { sortBy, uniqBy } from "es-toolkit";
-import { ApplicationCode, CustomerSpecificIds, RoleType } from "@/data/access";
+import {
+  ApplicationCode,
+  CustomerSpecificIds,
+  inOwnerApplication,
+  inPartnerApplication,
+  inPlatformApplication,
+  RoleType,
+} from "@/data/access";
 import { listOf } from "@/data/lenient";
-import type { UserDetail } from "@/data/records";
+import { fullNameOf, type UserDetail } from "@/data/records";
 import { type Failure, type Outcome, settled } from "@/data/requests/outcome";
 import { alertRuleServices } from "../services";
-import { isPlatform } from "../settings/applications";
 import type { Entry, EntryGroup } from "../settings/Choice";
 import type { AlertPageProps, TabProps } from "../settings/page-props";
 
@@ -23,18 +29,16 @@ export interface OfferedUsers {
 type Viewer = Pick<AlertPageProps, "application_id" | "client_id" | "vendor_id">;
 
 const OWNER = CustomerSpecificIds.platformOwnerClient;
-const isOwner = ({ application_id }: Viewer) => Number(application_id) === ApplicationCode.platformOwner;
-const isPartner = ({ application_id }: Viewer) => Number(application_id) === ApplicationCode.iotPlatform;
-const isNearOwner = (page: Viewer) => isOwner(page) || Number(page.vendor_id) === OWNER;
+const isNearOwner = (page: Viewer) => inOwnerApplication(page) || Number(page.vendor_id) === OWNER;
 
 async function usersOf(client_id: number, application: number | "all", keeps: (user: UserDetail) => unknown) {
   const { user_details } = await alertRuleServices.fetchUsers(client_id, application);
   const options = listOf(user_details)
     .filter(keeps)
-    .map(({ contact_id, first_name, last_name, role_details }) => ({
-      id: contact_id,
-      name: `${first_name ?? ""} ${last_name ?? ""}`.trim(),
-      isAdministrator: Number(role_details?.[0]?.role_type) === RoleType.administrator,
+    .map((user) => ({
+      id: user.contact_id,
+      name: fullNameOf(user),
+      isAdministrator: Number(user.role_details?.[0]?.role_type) === RoleType.administrator,
     }));
   return sortBy(options, ["name"]);
 }
@@ -65,14 +69,14 @@ export async function loadUsers(
   of: TabProps["of"],
   isOfPartner: boolean,
 ): Promise<OfferedUsers> {
-  const isStaff = isPlatform(page.application_id);
+  const isStaff = inPlatformApplication(page);
   const seesAll = isStaff && !isOfPartner && isNearOwner(page);
   const partner = seesAll ? partnerOf(of.client_id) : undefined;
   const usesApplication = ({ applications }: UserDetail) => applications?.includes(of.application_id);
 
   const getVendorUsers = async () => {
-    if (!seesAll && !isPartner(page)) return [];
-    const client_id = (isOwner(page) && (await partner)) || page.client_id;
+    if (!seesAll && !inPartnerApplication(page)) return [];
+    const client_id = (inOwnerApplication(page) && (await partner)) || page.client_id;
     return usersOf(client_id, ApplicationCode.iotPlatform, usesApplication);
   };
   const getKelvraxUsers = async () => {
@@ -102,7 +106,7 @@ export async function loadUsers(
       failure,
     };
   }
-  if (isPartner(page))
+  if (inPartnerApplication(page))
     return {
       ...inGroups([
         ["Customer Users", own],

@@ -1,6 +1,6 @@
 import { partition, sortBy } from "es-toolkit";
+import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, RuleData } from "@/data/records";
-import { readsAsNumber } from "../records/condition";
 import { groupNameOf, hasTag, isMainRule } from "../records/rules";
 
 /**

@@ -15,6 +15,8 @@ export const NoNotifications = ({ category }: { category?: NotificationCategory 
   <NoDataComponent height={280} text={category ? emptyTexts[category] : "No notifications"} />
 );
 
+const showing = (total: number, [first, last]: [number, number]) => `Showing ${first}-${last} of ${total}`;
+
 interface Props {
   page: number;
   pageSize: number;
@@ -25,14 +27,15 @@ interface Props {
 
 /** One page of notifications between two pagers. */
 export function NotificationCard({ page, pageSize, total, onTurn, children }: Props) {
-  const pager = total > 0 && (
+  // A phone has room for the count above the list, and for the page's size below it.
+  const pager = (isBelow: boolean) => (
     <AntPagination
       size="small"
       align="end"
       simple={isPhone() && { readOnly: true }}
-      showSizeChanger={!isPhone()}
+      showSizeChanger={!isPhone() || isBelow}
       pageSizeOptions={[10, 20, 30]}
-      showTotal={(_total, [first, last]) => `Showing ${first}-${last} of ${total}`}
+      showTotal={isPhone() && isBelow ? undefined : showing}
       current={page}
       pageSize={pageSize}
       total={total}
@@ -43,10 +46,10 @@ export function NotificationCard({ page, pageSize, total, onTurn, children }: Pr
     <section className="klvr-card notification-card">
       <header>
         <h2>All</h2>
-        {pager}
+        {total > 0 && pager(false)}
       </header>
       <div>{children}</div>
-      {total > pageSize && pager}
+      {total > pageSize && pager(true)}
     </section>
   );
 }

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import BellOutlined from "@ant-design/icons/BellOutlined";
-import type { PageProps } from "@/data/access";
+import { firstApplication, type PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
@@ -8,7 +8,6 @@ import { type LiveBucket, LiveFeed } from "@/data/live";
 import {
   applicationChoices,
   countNotifications,
-  firstApplication,
   lastDayQuery,
   type NotificationItem,
   notificationsOf,
@@ -24,12 +23,12 @@ import { endOf, type TimeRange } from "@/data/time";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { NotificationList } from "@/kit/events/NotificationList";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { addressWith } from "../address";
-import { LoadFailure } from "../LoadFailure";
 import {
   eventQuery,
   filtersOf,
@@ -55,6 +54,8 @@ interface State extends PageQuestion {
   last_24_hr_count: number;
 }
 
+const noOffers: Offers = { applications: [], customers: [] };
+
 /** All that happened to the things, a page at a time. End customers see new events arrive. */
 export class UserFullNotification extends Component<PageProps, State> {
   override state: State = {
@@ -72,7 +73,7 @@ export class UserFullNotification extends Component<PageProps, State> {
 
   override componentDidMount() {
     if (this.viewer.side !== "customer") return void this.getAllCustomers();
-    this.setState({ offers: { applications: [], customers: [] } }, this.getAllThings);
+    this.setState({ offers: noOffers }, this.getAllThings);
     const fetchBoth = async () => void (await Promise.all([this.fetchCount(), this.fetchNotifications()]));
     void fetchBoth();
     this.feed = new LiveFeed();
@@ -105,12 +106,12 @@ export class UserFullNotification extends Component<PageProps, State> {
     this.setState({ offersFailure: undefined });
     const outcome = await outcomeOf(getClientCustomersList(this.props.client_id));
     if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ offersFailure: outcome });
-    const offers = {
-      applications: applicationChoices(outcome.reply),
-      customers: listOf(outcome.reply.customers),
-    };
-    this.setState({ offers }, () =>
+    // Who may not see the customers is still told what happened.
+    const offers =
+      outcome.kind === "done"
+        ? { applications: applicationChoices(outcome.reply), customers: listOf(outcome.reply.customers) }
+        : noOffers;
+    this.setState({ offers, offersFailure: outcome.kind === "failed" ? outcome : undefined }, () =>
       this.showApplication(this.applicationOfAddress() ?? firstApplication(offers.applications)),
     );
   };
@@ -209,14 +210,13 @@ export class UserFullNotification extends Component<PageProps, State> {
     return (
       <ListPage
         id="user-full-notification-view"
-        head={
-          <h1>
+        title={
+          <>
             <BellOutlined aria-hidden /> All Notifications
             <AntBadge count={this.state.last_24_hr_count} overflowCount={99} />
-          </h1>
+          </>
         }
         isLoaded={Boolean(offers)}
-        failure={offersFailure}
         onRetry={this.getAllCustomers}
       >
         <div className="notification-choices">
@@ -231,6 +231,13 @@ export class UserFullNotification extends Component<PageProps, State> {
           )}
           <RangeChooser range={range} onChange={this.onDateRangeChange} />
         </div>
+        {offersFailure && (
+          <FailedNotice
+            isLine
+            message={`The customers could not be loaded. ${offersFailure.message}`}
+            onRetry={this.getAllCustomers}
+          />
+        )}
         {thingsFailure && (
           <FailedNotice
             isLine

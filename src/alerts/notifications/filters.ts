@@ -12,14 +12,17 @@ import {
   addTime,
   current,
   endOf,
+  isAfterToday,
   now,
-  type RangePickerSettings,
   rangePickerDefaults,
+  type RangePickerSettings,
   type RangePresets,
   startOf,
   type TimeRange,
 } from "@/data/time";
+import { asFilterOption } from "@/kit/filters/items";
 import type { NamedFilter } from "@/kit/filters/named";
+import { eventKinds } from "../event-kinds";
 
 export interface NotificationChoice extends EventChoice {
   category?: NotificationCategory;
@@ -43,12 +46,7 @@ const categoryFilter: Filter = {
     placeholder: "All Categories",
     allowClear: true,
     showSearch: false,
-    optionData: [
-      { value: "Activity", title: "Activity" },
-      { value: "Fault", title: "Faults" },
-      { value: "Maintenance", title: "Maintenance" },
-      { value: "Violation", title: "Violation" },
-    ],
+    optionData: eventKinds,
   },
   keeps: (item, category) => item.category === category,
 };
@@ -59,7 +57,7 @@ const thingFilter = (things: Thing[] = [], waits = false): Filter => ({
     placeholder: "All Things",
     allowClear: true,
     sorted: true,
-    optionData: things.map(({ id, name }) => ({ value: id, title: name })),
+    optionData: things.map(asFilterOption),
     // Until a customer is chosen it only shows that there will be something to choose.
     ...(waits && { disabled: true, showSingleOption: true, optionData: [{ value: 0 }] }),
   },
@@ -117,7 +115,7 @@ export const ranges: RangePresets = () => ({
 
 export const calendar: RangePickerSettings = {
   ...rangePickerDefaults,
-  disabledDate: (day) => day > endOf("day"),
+  disabledDate: isAfterToday,
 };
 
 export interface PageQuestion {

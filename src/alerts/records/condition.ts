@@ -1,3 +1,4 @@
+import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, RuleData } from "@/data/records";
 
 /** One piece of a rule's condition: words, a value that the user sets, or one that the thing sends. */
@@ -40,11 +41,6 @@ export function resolvedData(rule: AlertRule): RuleData {
   const keys = tokensOf(rule).flatMap((token) => (token.kind === "value" ? [token.key] : []));
   return { ...rule.rule_data, ...Object.fromEntries(keys.map((key) => [key, valueOf(rule, key)])) };
 }
-
-export const readsAsNumber = (value: unknown) =>
-  typeof value === "number"
-    ? Number.isFinite(value)
-    : typeof value === "string" && /^\s*([+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?|0x[\da-f]+)\s*$/i.test(value);
 
 /** The beginning of a negative number: it may be typed, but is no value yet. */
 export const isLoneMinus = (value: unknown) => typeof value === "string" && value.trim() === "-";

@@ -1,6 +1,6 @@
 import { groupBy } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
-import { type AlertRule, ThingCategoryId as Category } from "@/data/records";
+import { type AlertRule, stationCategories, ThingCategoryId as Category } from "@/data/records";
 
 /** A row of a rule list. Only the main rule of a maintenance group has `pre_rules`. */
 export interface RuleTemplateItem extends AlertRule {
@@ -9,10 +9,7 @@ export interface RuleTemplateItem extends AlertRule {
 
 export const hasTag = ({ tags }: AlertRule, tag: string) => Boolean(tags?.includes(tag));
 
-export const isStation = (category: number) =>
-  ([Category.cemsStation, Category.aaqmsStation, Category.eqmsStation] as number[]).includes(
-    Number(category),
-  );
+export const isStation = (category: number) => stationCategories.includes(Number(category));
 
 /** End customers hear of a silent thing only where the authorities ask for its data. */
 export function offeredRules(rules: AlertRule[], signedInApplication: number, category: number): AlertRule[] {

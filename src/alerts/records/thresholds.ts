@@ -1,5 +1,6 @@
+import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, RuleData, RuleDataUpdate } from "@/data/records";
-import { type ExpressionToken, readsAsNumber } from "./condition";
+import type { ExpressionToken } from "./condition";
 import { hasTag } from "./rules";
 
 /*

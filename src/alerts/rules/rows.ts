@@ -1,5 +1,6 @@
 import type { AlertRule } from "@/data/records";
 import type { FilterValues, NamedFilter } from "@/kit/filters/named";
+import { eventKinds } from "../event-kinds";
 import { type Chain, splitChain } from "../maintenance/chain";
 import { groupRules, hasTag, type RuleTemplateItem } from "../records/rules";
 
@@ -12,7 +13,7 @@ export function thingRows(rules: readonly AlertRule[], edited?: Chain): RuleTemp
   // A group may be switched while it is edited.
   const withStatus = (rule: AlertRule) => ({
     ...rule,
-    is_active: rules.find(({ id }) => id === rule.id)?.is_active,
+    is_active: (rules.find(({ id }) => id === rule.id) ?? rule).is_active,
   });
   return [...others, ...groupRules(edited?.map(withStatus) ?? chain)];
 }
@@ -41,12 +42,7 @@ export const ruleFilters: NamedFilter<AlertRule, keyof RuleFilterValues>[] = [
       placeholder: "All rules",
       allowClear: true,
       showSearch: false,
-      optionData: [
-        { value: "Activity", title: "Activity" },
-        { value: "Fault", title: "Faults" },
-        { value: "Maintenance", title: "Maintenance" },
-        { value: "Violation", title: "Violation" },
-      ],
+      optionData: eventKinds,
     },
     keeps: (rule, type) =>
       hasTag(rule, String(type)) || (type === "Activity" && !otherTypes.some((other) => hasTag(rule, other))),

@@ -1,4 +1,4 @@
-import { ApplicationCode, CustomerSpecificIds, RoleType } from "@/data/access";
+import { ApplicationCode, CustomerSpecificIds, inPartnerApplication, isAdminOrManager } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleStatusChange, Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
@@ -61,12 +61,11 @@ export function thingScope(page: Viewer, of: ClientApplication, thing: Thing): R
 /** Whose things "Quick Options" change: with a rented thing in view, its partner's. */
 export function quickOptionsTarget(page: Viewer, of: ClientApplication, thing?: Thing): ClientApplication {
   if (!isRental(thing)) return of;
-  const isPartner = Number(page.application_id) === ApplicationCode.iotPlatform;
+  const isPartner = inPartnerApplication(page);
   return { ...of, client_id: (isPartner ? page.client_id : page.vendor_id) ?? of.client_id };
 }
 
-export const mayEditTemplates = ({ logged_in_user_role_type: role }: Viewer) =>
-  Number(role) === RoleType.administrator || Number(role) === RoleType.manager;
+export const mayEditTemplates = (page: Viewer) => isAdminOrManager(page);
 
 export function categoryScope(page: Viewer, client_id: number, category_id: number): RuleScope {
   const of = { client_id, application_id: ApplicationCode.iotPlatform };

@@ -1,5 +1,6 @@
 import { type ReactNode, useId, useMemo } from "react";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { asOption } from "@/kit/controls/options";
 
 export interface Entry {
   id: number;
@@ -22,15 +23,13 @@ interface Props {
   children?: ReactNode;
 }
 
-const optionOf = ({ id, name }: Entry) => ({ value: id, label: name });
-
 /** A labelled select above the rules: of the application, the category, the thing or the user. */
 export function Choice({ label, entries, chosen, placeholder, onChoose, children }: Props) {
   const id = useId();
   const options = useMemo(
     () =>
       entries.map((one) =>
-        "title" in one ? { label: one.title, options: one.entries.map(optionOf) } : optionOf(one),
+        "title" in one ? { label: one.title, options: one.entries.map(asOption) } : asOption(one),
       ),
     [entries],
   );

@@ -52,7 +52,7 @@ export class RuleManagement extends Component<Props, State> {
     const application = applications.find(({ id }) => id === application_id);
     const choices = (
       <>
-        {applications.length > 1 && application && (
+        {applications.length > 1 && (
           <Choice
             label="Application :"
             entries={applications}

@@ -3,10 +3,10 @@ import { readQuery } from "@/data/page-paths";
 import { isPhone } from "@/data/screen";
 import { classes } from "@/kit/controls/classes";
 import type { Answer } from "@/kit/feedback/Asking";
+import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { ListPage } from "@/kit/lists/ListPage";
 import { addressWith } from "../address";
-import { LoadFailure } from "../LoadFailure";
 import type { AlertPageProps } from "./page-props";
 import "./settings.css";
 
@@ -27,9 +27,10 @@ interface Props {
 }
 
 function Waiting({ answer: { failure, retry } }: { answer: Answer<unknown> }) {
+  if (failure) return <LoadFailure isAlone failure={failure} onRetry={retry} />;
   return (
     <div className="klvr-card">
-      {failure ? <LoadFailure failure={failure} onRetry={retry} /> : <SkeletonRows count={2} />}
+<SkeletonRows count={2} />
     </div>
   );
 }

@@ -1,5 +1,5 @@
 import { sortBy } from "es-toolkit";
-import { ApplicationCode } from "@/data/access";
+import { ApplicationCode, inPlatformApplication } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { CustomerInfo } from "@/data/records";
 import { namedOrFirst } from "../address";
@@ -10,10 +10,6 @@ export interface ApplicationOption {
   alertMediums: string[];
 }
 
-export const isPlatform = (application_id: number) =>
-  Number(application_id) === ApplicationCode.platformOwner ||
-  Number(application_id) === ApplicationCode.iotPlatform;
-
 /** The platform's own people choose among a customer's applications; its users have the one they are in. */
 export function applicationsOf({ application_details }: CustomerInfo, signedIn: number): ApplicationOption[] {
   const all = listOf(application_details).map((entry) => ({
@@ -21,7 +17,9 @@ export function applicationsOf({ application_details }: CustomerInfo, signedIn: 
     name: entry.application_name ?? String(entry.application_id),
     alertMediums: listOf(entry.alert_delivery_media),
   }));
-  return isPlatform(signedIn) ? sortBy(all, ["name"]) : all.filter(({ id }) => id === Number(signedIn));
+  return inPlatformApplication({ application_id: signedIn })
+    ? sortBy(all, ["name"])
+    : all.filter(({ id }) => id === Number(signedIn));
 }
 
 /** The things that a partner looks after all belong to generator monitoring. */

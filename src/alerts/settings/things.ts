@@ -1,6 +1,6 @@
 import { sortBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
-import { type Thing, ThingCategoryId } from "@/data/records";
+import { accessoryCategories, type Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { alertRuleServices } from "../services";
 
@@ -10,13 +10,11 @@ export interface AlertThings {
   categories: { id: number; name: string }[];
 }
 
-const withoutRules = new Set<number>([ThingCategoryId.ipCamera, ThingCategoryId.displayBoard]);
-
 /** The things that can raise alerts. */
 export async function loadThings(of: ClientApplication): Promise<AlertThings> {
   const reply = await alertRuleServices.fetchThings(of);
   const things = listOf(reply.things).filter(
-    ({ active_status, category }) => active_status === "active" && !withoutRules.has(category),
+    ({ active_status, category }) => active_status === "active" && !accessoryCategories.includes(category),
   );
   const used = new Set(things.map(({ category }) => category));
   return {

@@ -7,19 +7,21 @@ import { AntSteps } from "@/kit/controls/AntSteps";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { type ApplicationDraft, startingApplications } from "../editor/applications";
 import { detailsProblem, formatAssignApplication } from "../editor/checks";
 import { isEndCustomer } from "../editor/customer-types";
 import { type CustomerDetails, newDetails } from "../editor/draft";
 import { AddressFields } from "../editor/fields/AddressFields";
-import { AskedSelect } from "../editor/fields/Field";
+import { AskedSelect } from "../editor/fields/controls";
 import { IdentityFields } from "../editor/fields/IdentityFields";
 import { PreferenceFields } from "../editor/fields/PreferenceFields";
 import { loadPartner, loadPartnerOptions, loadSources, type Sources } from "../editor/load";
 import { isAllSingle, type Offer, offerOf } from "../editor/offer";
 import type { Partner } from "../editor/parties";
 import { ApplicationPlanSelector } from "../editor/plans/ApplicationPlanSelector";
+import { AddOns, MaxUsers } from "../editor/plans/parts";
 import { WithSources } from "../editor/WithSources";
 import { viewerOf } from "../viewer";
 import { AddedDialog } from "./AddedDialog";
@@ -86,8 +88,9 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   }
 
   private takePartner(partner: Partner) {
+    const isOther = partner.id !== (this.state.partner?.id ?? this.viewer.client_id);
     this.setState({ partner, awaited_partner_id: undefined });
-    this.startOver({ account_type: partner.account_type, territory_id: undefined });
+    this.startOver({ account_type: partner.account_type, ...(isOther && { territory_id: undefined }) });
   }
 
   private readonly onPartnerIdChange = async (id: number) => {
@@ -101,13 +104,12 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   };
 
   private readonly typeSelect = (customer_type: number[]) => {
-    const { partner, awaited_partner_id } = this.state;
-    const own = this.props.answer.data!.partner;
+    const { details } = this.state;
     this.startOver({ customer_type });
-    if (isEndCustomer(customer_type) || (awaited_partner_id ?? partner?.id ?? own.id) === own.id) return;
+    if (isEndCustomer(customer_type) || !isEndCustomer(details.customer_type)) return;
     // Partners are the owner's own customers.
     this.requests.close();
-    this.takePartner(own);
+    this.takePartner(this.props.answer.data!.partner);
   };
 
   private goTo(step: State["step"]) {
@@ -142,6 +144,29 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     return void this.props.onSaved();
   };
 
+  private get fuel() {
+    return {
+      has_fuel_delivery: this.state.details.has_fuel_delivery,
+      onFuelDelivery: (has_fuel_delivery: boolean) => this.changeDetails({ has_fuel_delivery }),
+    };
+  }
+
+  /** With one application of one plan there is no second step: what is left of it stands below the details. */
+  private renderOnlyApplication(offer: Offer) {
+    const tab = {
+      application: offer.applications[0],
+      draft: this.applicationsFor(offer)[0],
+      offer,
+      onChange: (draft: ApplicationDraft) => this.setState({ applications: [draft] }),
+    };
+    return (
+      <div className="plan-selector plan-parts">
+        <MaxUsers {...tab} />
+        <AddOns {...tab} {...this.fuel} />
+      </div>
+    );
+  }
+
   private renderDetails(offer: Offer) {
     const { page } = this.props;
     const { details, user, awaited_partner_id } = this.state;
@@ -165,16 +190,17 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
         address={<AddressFields {...block} />}
         personal={
           <>
-            <div className="customer-fields">
+            <FieldGrid>
               <IdentityFields {...block} partnerField={partnerField} onTypes={this.typeSelect} />
               <PreferenceFields {...block} page={page} />
-            </div>
+            </FieldGrid>
             <AdministratorFields
               user={user}
               viewer={this.viewer}
               onChange={(change) => this.setState((state) => ({ user: { ...state.user, ...change } }))}
               onBusy={(isUploading) => this.setState({ isUploading })}
             />
+            {isAllSingle(offer) && this.renderOnlyApplication(offer)}
           </>
         }
       />
@@ -182,7 +208,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   }
 
   private renderSteps(offer: Offer) {
-    const { details, step, refusal } = this.state;
+    const { step, refusal } = this.state;
     return (
       <div className="add-customer">
         <div ref={this.top}>
@@ -195,8 +221,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
           <ApplicationPlanSelector
             offer={offer}
             applications={this.applicationsFor(offer)}
-            has_fuel_delivery={details.has_fuel_delivery}
-            onFuelDelivery={(has_fuel_delivery) => this.changeDetails({ has_fuel_delivery })}
+            {...this.fuel}
             onChange={(applications) => this.setState({ applications })}
           />
         )}

@@ -2,7 +2,9 @@ import { CustomerSpecificIds } from "@/data/access";
 import { changedDocuments } from "@/data/identity-documents";
 import { InputPhone } from "@/kit/controls/InputPhone";
 import { IdentityDocumentUpload } from "@/kit/documents/IdentityDocumentUpload";
-import { Field, TextField } from "../editor/fields/Field";
+import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
+import { TextField } from "../editor/fields/controls";
 import type { Viewer } from "../editor/parties";
 import { type Administrator, administratorProblems } from "./administrator";
 
@@ -21,11 +23,11 @@ export function AdministratorFields({ user, viewer, onChange, onBusy }: Props) {
       <h3 className="customer-form-heading">
         Admin User <small>(Optional)</small>
       </h3>
-      <div className="customer-fields">
+      <FieldGrid>
         <TextField
           label="Full Name"
           placeholder="Please enter the full name"
-          problem={problems.name}
+          error={problems.name}
           value={user.name}
           onChange={(name) => onChange({ name })}
         />
@@ -33,22 +35,19 @@ export function AdministratorFields({ user, viewer, onChange, onBusy }: Props) {
           label="Email"
           type="email"
           placeholder="Please enter the email"
-          problem={problems.email}
+          error={problems.email}
           value={user.email}
           onChange={(email) => onChange({ email })}
         />
-        <Field label={isMobile ? "Mobile Number *" : "Whatsapp No"} problem={problems.mobile_no}>
-          {(id) => (
-            <InputPhone
-              id={id}
-              enableSearch
-              placeholder={isMobile ? "Please enter your mobile number" : "Please enter your whatsapp number"}
-              value={user.mobile_no}
-              onChange={(mobile_no) => onChange({ mobile_no })}
-            />
-          )}
+        <Field label={isMobile ? "Mobile Number *" : "Whatsapp No"} error={problems.mobile_no}>
+          <InputPhone
+            enableSearch
+            placeholder={isMobile ? "Please enter your mobile number" : "Please enter your whatsapp number"}
+            value={user.mobile_no}
+            onChange={(mobile_no) => onChange({ mobile_no })}
+          />
         </Field>
-      </div>
+      </FieldGrid>
       {viewer.isRentalStore && (
         <IdentityDocumentUpload
           client_id={viewer.client_id}

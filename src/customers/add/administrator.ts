@@ -1,8 +1,8 @@
 import { isEmailAddress } from "@/data/checks";
+import { withPlus } from "@/data/contacts";
 import { APPROVED, changedDocuments, type UploadedSides } from "@/data/identity-documents";
 import type { UserRecord } from "@/data/records";
 import { type ApplicationDraft, resoldIdsOf } from "../editor/applications";
-import { withPlus } from "../editor/draft";
 import { PLATFORM } from "../editor/offer";
 import type { Viewer } from "../editor/parties";
 

@@ -2,7 +2,8 @@ import { Component } from "react";
 import { Pagination } from "antd";
 import type { RouteProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
-import { endOf, rangePickerDefaults, type TimeRange } from "@/data/time";
+import { isPhone } from "@/data/screen";
+import { isAfterToday, rangePickerDefaults, type TimeRange } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { type ChosenRange, SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
 import { Asked } from "@/kit/feedback/Asked";
@@ -31,7 +32,7 @@ interface State {
   total: number;
 }
 
-const pickerConfig = { ...rangePickerDefaults, disabledDate: (day: number) => day > endOf("day") };
+const pickerConfig = { ...rangePickerDefaults, disabledDate: isAfterToday };
 
 /** Who changed what, day by day. */
 export class ChangeLogView extends Component<Props, State> {
@@ -115,12 +116,11 @@ export class ChangeLogView extends Component<Props, State> {
     const shown: [number, number] = [(page - 1) * size + 1, Math.min(page * size, total)];
     return (
       <div className="change-log-pager">
-        <p>
-          Currently Showing {pagerText("-", "of", "Change Logs")(total, shown)}
-        </p>
+        <p>Currently Showing {pagerText("-", "of", "Change Logs")(total, shown)}</p>
         <Pagination
           size="small"
           showLessItems
+          simple={isPhone() && { readOnly: true }}
           showSizeChanger={pagerLook.showSizeChanger}
           total={total}
           current={page}
@@ -141,8 +141,11 @@ export class ChangeLogView extends Component<Props, State> {
         {choice && this.top(range)}
         <div className="klvr-card change-log-body">
           {total > 0 && this.above(total)}
-          <Asked question={[this.subject, choice]} ask={() => loadChanges(this.props, choice)}
-            onAnswer={({ total_count }) => this.setState({ total: Number(total_count) || 0 })}>
+          <Asked
+            question={[this.subject, choice]}
+            ask={() => loadChanges(this.props, choice)}
+            onAnswer={({ total_count }) => this.setState({ total: Number(total_count) || 0 })}
+          >
             {({ change_log_data }) => <ChangeDays entries={change_log_data} />}
           </Asked>
         </div>

@@ -1,8 +1,8 @@
-import { ApplicationCode } from "@/data/access";
+import { inPlatformApplication } from "@/data/access";
 import { type ChangeLogScope, getChangeLogs, getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
-import type { Application } from "@/data/records";
+import { type Application, fullNameOf } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";
 import { ALL, type TagConfig, type TagSelection } from "@/kit/filters/tag-filter";
@@ -18,9 +18,6 @@ export interface Scope {
   all_app_list?: readonly Application[];
 }
 
-const platforms: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
-const isPlatform = ({ application_id }: Scope) => platforms.includes(Number(application_id));
-
 export interface Choice {
   range: TimeRange;
   page: number;
@@ -30,7 +27,7 @@ export interface Choice {
 
 function subjectOf(scope: Scope): readonly [platform: boolean, owner: number, ChangeLogScope] {
   if (scope.is_customer_details) return [false, scope.customer_id!, "display_message_customers"];
-  return isPlatform(scope)
+  return inPlatformApplication(scope)
     ? [true, scope.client_id, "display_message_kelvrax"]
     : [false, scope.client_id, "display_message_application"];
 }
@@ -55,9 +52,9 @@ export function loadChanges(scope: Scope, choice?: Choice) {
 
 async function usersOf(client_id: number, application_id: number | "all") {
   const { user_details } = await replyOf(getClientUsersList(client_id, application_id));
-  return listOf(user_details).map(({ contact_id, first_name = "", last_name = "" }) => ({
-    id: contact_id!,
-    name: `${first_name} ${last_name}`.trim(),
+  return listOf(user_details).map((user) => ({
+    id: user.contact_id!,
+    name: fullNameOf(user),
   }));
 }
 
@@ -70,7 +67,7 @@ const entities = [
 /** A list that could not be loaded leaves its category without choices. */
 export async function loadFilterConfig(scope: Scope): Promise<{ config: TagConfig; isWhole: boolean }> {
   const { client_id, application_id, is_customer_details, customer_id, all_app_list } = scope;
-  const isManaging = is_customer_details || isPlatform(scope);
+  const isManaging = is_customer_details || inPlatformApplication(scope);
   let isWhole = true;
   const orNone = <Entry>(list: Promise<Entry[]>) =>
     list.catch(() => {

@@ -141,7 +141,7 @@ export class Dashboard extends Component<PageProps, State> {
       <ListPage
         id="kelvra_iot_platform_dashboard"
         className={this.props.clubbed ? "below-title" : undefined}
-        head={!this.props.clubbed && <h1>Dashboard</h1>}
+        title={!this.props.clubbed && "Dashboard"}
         filters={all_data && filterBarOf(filters, values, this.onFilterChange)}
         onClear={isPhone() ? undefined : () => this.onFilterChange({})}
         isLoaded

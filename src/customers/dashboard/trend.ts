@@ -29,20 +29,25 @@ export function getThingDeviceTrendGraphStructure(monthly: Partial<MonthlyDataCo
   const months = monthsOf(monthly);
   return {
     config: {
-      chart: { type: "column", height: isPhone() ? 220 : 250 },
+      chart: { type: "column", height: isPhone() ? 180 : 250 },
       title: { text: "" },
       xAxis: {
         categories: months.map(({ name }) => name),
         labels: {
-          // A phone has room for every second month.
           step: isPhone() ? 2 : 1,
+          style: { fontSize: "11px" },
           rotation: 0,
           formatter: ({ value }: { value: unknown }) => String(value).replace(" ", "<br>"),
         },
       },
-      yAxis: { min: 0, allowDecimals: false, title: { text: "" } },
+      yAxis: { min: 0, tickPixelInterval: 30, allowDecimals: false, title: { text: "" } },
       tooltip: { shared: true },
-      legend: { enabled: true, symbolRadius: 0 },
+      legend: {
+        enabled: true,
+        symbolRadius: 0,
+        itemDistance: 8,
+        itemStyle: { fontSize: innerWidth <= 375 ? "10px" : "12px" },
+      },
       plotOptions: { column: { pointPadding: 0, borderWidth: 0 } },
     },
     series_data: [

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { isPhone } from "@/data/screen";
+import { BackButton } from "@/kit/actions/BackButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
 import "./details.css";
@@ -51,7 +51,7 @@ interface Props {
 export const DrawerFrame = ({ name, id, before, after, tabs, holdsPage, onClose, children }: Props) => (
   <div id="customer_view_form">
     <div className="customer-title">
-      {isPhone() ? <IconButton name="Back" icon={<ArrowLeftOutlined />} onClick={onClose} /> : before}
+      {isPhone() ? <BackButton onClick={onClose} /> : before}
       <h2>
         {name} {id !== undefined && <small>{isPhone() ? `ID: ${id}` : `(ID: ${id})`}</small>}
       </h2>

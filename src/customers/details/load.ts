@@ -2,7 +2,7 @@ import { uniq } from "es-toolkit";
 import { ApplicationCode, CustomerType } from "@/data/access";
 import { getClientThingsList, getCustomerInfo } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
-import { type Customer, type CustomerInfo, ThingCategoryId as Category } from "@/data/records";
+import { type Customer, type CustomerInfo, stationCategories } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 
 export interface Details {
@@ -12,8 +12,6 @@ export interface Details {
   /** It has stations that report to the pollution control boards. */
   isPomoAvailable: boolean;
 }
-
-const stations: number[] = [Category.cemsStation, Category.aaqmsStation, Category.eqmsStation];
 
 /** The customer can be seen without its things: these only add a link and the boards' details. */
 async function categoriesOf({ id: client_id, customer_type }: Customer) {
@@ -31,6 +29,6 @@ export async function retrieveCustomerDetails(customer: Customer): Promise<Detai
   return {
     info,
     availableThingCategories: categories,
-    isPomoAvailable: categories.some((category) => stations.includes(category)),
+    isPomoAvailable: categories.some((category) => stationCategories.includes(category)),
   };
 }

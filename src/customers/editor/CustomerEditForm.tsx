@@ -1,9 +1,11 @@
 import type { PageProps } from "@/data/access";
 import type { CustomerInfo } from "@/data/records";
 import { AntRate } from "@/kit/controls/AntRate";
+import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { AddressFields } from "./fields/AddressFields";
 import { BoardFields } from "./fields/BoardFields";
-import { type BlockProps, Field } from "./fields/Field";
+import type { BlockProps } from "./fields/controls";
 import { IdentityFields } from "./fields/IdentityFields";
 import { PreferenceFields } from "./fields/PreferenceFields";
 
@@ -31,19 +33,16 @@ export function CustomerEditForm({
   const stored = { account_type: saved_account_type, client_logo: info.client_logo };
   return (
     <div className="customer-form">
-      <div className="customer-fields">
+      <FieldGrid>
         <IdentityFields {...block} stored={stored} onTypes={onTypes} />
         <PreferenceFields {...block} page={page} />
         <Field label="Rating">
-          {() => (
-            <AntRate
-              aria-label="Rating"
-              value={Number(block.details.rating ?? 0)}
-              onChange={(rating) => block.onChange({ rating })}
-            />
-          )}
+          <AntRate
+            value={Number(block.details.rating ?? 0)}
+            onChange={(rating) => block.onChange({ rating })}
+          />
         </Field>
-      </div>
+      </FieldGrid>
       <h3 className="customer-form-heading">Address Details</h3>
       <AddressFields {...block} />
       {hasStations && (

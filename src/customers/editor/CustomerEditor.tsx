@@ -44,8 +44,15 @@ interface State extends CustomerDraft {
 
 const complain = (message: string) => AntMessage("error", message);
 
+/** A customer without a partner lies in nobody's territories. */
+function editorOf({ page, customer }: Props) {
+  const viewer = viewerOf(page);
+  const hasTerritories = Boolean(viewer.isPartner || customer.is_vendor || customer.vendor_id);
+  return { ...viewer, isTerritoryEnabled: viewer.isTerritoryEnabled && hasTerritories };
+}
+
 class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
-  private readonly viewer = viewerOf(this.props.page);
+  private readonly viewer = editorOf(this.props);
   private readonly stored = draftOf(this.props.customer, this.props.info);
   override state: State = { ...this.stored, isSaving: false };
   /** A second press can come before the first one is drawn. */
@@ -117,6 +124,9 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
     const outcome = await submitEditCustomer(customer.id, this.state, offer, info, complain);
     this.isSending = false;
     this.setState({ isSaving: false, refusal: outcome.kind === "refused" ? outcome.message : undefined });
+    // Sending it again can't help. The applications stay, and say so beside their button.
+    if (outcome.kind === "refused" && this.props.section !== "applications" && this.isShown)
+      this.props.onClose();
     if (outcome.kind !== "done") return complain(outcome.message);
     AntMessage("success", "Industry updated successfully");
     // Who has gone back meanwhile is not led anywhere.
@@ -165,7 +175,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
 
   override render() {
     const { page, info, answer, section, hasStations, onNext, onClose } = this.props;
-    const { details, applications, isSaving, refusal } = this.state;
+    const { details, applications, isSaving } = this.state;
     if (section === "applications") return this.renderApplications();
     const isEditEnabled = !isEqual({ details, applications }, this.stored);
     return (
@@ -177,7 +187,6 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
         onOk={onNext ? this.next : this.save}
         onClose={onClose}
       >
-        {refusal && <AccessDenied message={refusal} />}
         <WithSources answer={answer}>
           {(sources) => (
             <CustomerEditForm

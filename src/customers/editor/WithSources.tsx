@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import type { Answer } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import type { Sources } from "./load";
 
 /** A form's body once the catalogue is there; its frame stands from the start. */
@@ -14,5 +15,16 @@ export const WithSources = ({
   answer.failure?.kind === "refused" ? (
     <AccessDenied message={answer.failure.message} />
   ) : (
-    <Answered answer={answer}>{children}</Answered>
+    <Answered answer={answer}>
+      {(sources) => (
+        <>
+          {sources.lacksPartner && (
+            <div className="customer-form">
+              <FailedNotice isLine message="Could not fetch partner details !" onRetry={answer.retry} />
+            </div>
+          )}
+          {children(sources)}
+        </>
+      )}
+    </Answered>
   );

@@ -1,4 +1,4 @@
-import { intersection, union, xor } from "es-toolkit";
+import { intersection, union, uniq, xor } from "es-toolkit";
 import type { AccessKey } from "@/data/access";
 import type { ApplicationAssignment, CustomerInfo, ResoldApplication } from "@/data/records";
 import { ADVANCE_PLAN } from "./catalogue";
@@ -68,12 +68,24 @@ function firstPlanOf({ id, plans }: OfferedApplication, offer: Offer): number {
 const enterpriseFeaturesOf = ({ id, groups }: OfferedApplication) =>
   id === GENERATORS ? intersection(dgDefaultEnterpriseFeatures, featureKeysOf(groups)) : [];
 
+/** A group of one feature is drawn as one tick, which the group's own flags set too. */
+const loneFeaturesOf = ({ groups }: OfferedApplication) =>
+  featureKeysOf(
+    groups.filter(
+      (group) => group.feature_list.length === 1 && (!group.is_optional || group.is_selected === 1),
+    ),
+  );
+
 export const newApplication = (application: OfferedApplication, offer: Offer): ApplicationDraft => ({
   application_id: application.id,
   plan_id: firstPlanOf(application, offer),
   template_id: application.template_id,
   max_users: offer.stored || showsMaxUsers(offer) ? USUAL_LIMIT : null,
-  features: union(application.preselected, enterpriseFeaturesOf(application)),
+  features: uniq([
+    ...application.preselected,
+    ...loneFeaturesOf(application),
+    ...enterpriseFeaturesOf(application),
+  ]),
   media: offer.stored ? [] : offer.partner.alert_media,
   resold: {},
 });
@@ -205,15 +217,19 @@ const sentResold = ({ thing_category_ids, ...rest }: ResoldApplication): ResoldA
   thing_category_ids?.length ? { ...rest, thing_category_ids } : rest;
 
 /** A partner has its own application and no other. */
-export function assignmentsOf(drafts: readonly ApplicationDraft[], offer: Offer): ApplicationAssignment[] {
+export function sentOf(drafts: readonly ApplicationDraft[]) {
   const platform = drafts.find(({ application_id }) => application_id === PLATFORM);
-  return (platform ? [platform] : drafts).map((draft) => ({
+  return platform ? [platform] : drafts;
+}
+
+export function assignmentsOf(drafts: readonly ApplicationDraft[], offer: Offer): ApplicationAssignment[] {
+  return sentOf(drafts).map((draft) => ({
     max_users: draft.max_users ?? null,
     application_id: draft.application_id,
     feature_list: grantedFeatures(draft, offer),
     template_id: draft.template_id,
-    plan_id: platform ? 0 : draft.plan_id,
-    ...(platform
+    plan_id: draft.application_id === PLATFORM ? 0 : draft.plan_id,
+    ...(draft.application_id === PLATFORM
       ? {
           applications: Object.fromEntries(
             Object.entries(draft.resold).map(([id, one]) => [id, sentResold(one)]),

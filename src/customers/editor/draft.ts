@@ -1,4 +1,5 @@
 import { CustomerSpecificIds, CustomerType, type UserPreferences } from "@/data/access";
+import { withPlus } from "@/data/contacts";
 import type {
   ClientPreferences,
   Customer,
@@ -99,8 +100,6 @@ export const draftOf = (customer: Customer, info: CustomerInfo): CustomerDraft =
   },
   applications: storedApplicationsOf(info),
 });
-
-export const withPlus = (number?: string) => (number && !number.includes("+") ? `+${number}` : number);
 
 /** Who looks after a customer is kept for the owner's own real accounts. */
 export const hasOwners = ({ account_type }: CustomerDetails, { viewer, partner }: Offer) =>

@@ -192,6 +192,12 @@ describe("a new customer", () => {
     expect(assignmentsOf(startingApplications(offer), offer)).toMatchObject(assignments);
   });
 
+  test("has the feature of a group that can't be unticked, whatever the feature's own flags say", () => {
+    const offer = sampleOffer({ types: [2] });
+    offer.applications[3].groups[1].is_optional = 0;
+    expect(startingApplications(offer)[0].features).toContain("FirmwareManagement:FirmwareManagement");
+  });
+
   test("is sent with owners, device count and partner only where they belong", () => {
     const sent = (sample: Parameters<typeof sampleOffer>[0], change = {}) => {
       const offer = sampleOffer(sample);

@@ -7,8 +7,9 @@ import {
   getCustomerInfo,
   getZohoCustomersList,
 } from "@/data/endpoints";
-import type { ApplicationCatalogue } from "@/data/records";
+import { type ApplicationCatalogue, fullNameOf } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { asOption } from "@/kit/controls/options";
 import { type Partner, partnerOf } from "./parties";
 
 const OWNER = CustomerSpecificIds.platformOwnerClient;
@@ -16,40 +17,44 @@ const OWNER = CustomerSpecificIds.platformOwnerClient;
 export const loadPartner = async (id: number) =>
   partnerOf(id, id === OWNER ? undefined : await replyOf(getCustomerInfo(id)));
 
-/** What no form can do without. */
+/** What every form starts from. */
 export interface Sources {
   catalogue: ApplicationCatalogue;
   partner: Partner;
+  /** The partner's details didn't come: a customer can be saved without them, with fewer add-ons. */
+  lacksPartner: boolean;
 }
 
 export async function loadSources(partner_id: number): Promise<Sources> {
   const [{ applications = [], templates = [] }, partner] = await Promise.all([
     replyOf(getAllApplications()),
-    loadPartner(partner_id),
+    loadPartner(partner_id).catch(() => undefined),
   ]);
-  return { catalogue: { applications, templates }, partner };
+  return {
+    catalogue: { applications, templates },
+    partner: partner ?? partnerOf(partner_id),
+    lacksPartner: !partner,
+  };
 }
 
 export async function loadPartnerOptions() {
   const { customers = [] } = await replyOf(
     getClientCustomersList(OWNER, "?vendor_only=true&account_type=all"),
   );
-  return customers
-    .filter(({ is_vendor, id }) => is_vendor && id !== OWNER)
-    .map(({ id, name }) => ({ value: id, label: name }));
+  return customers.filter(({ is_vendor, id }) => is_vendor && id !== OWNER).map(asOption);
 }
 
 export async function loadStaffOptions() {
   const { user_details = [] } = await replyOf(getClientUsersList(OWNER, ApplicationCode.platformOwner));
-  return user_details.map(({ contact_id, first_name, last_name }) => ({
-    value: contact_id,
-    label: [first_name, last_name].filter(Boolean).join(" "),
+  return user_details.map((user) => ({
+    value: user.contact_id,
+    label: fullNameOf(user),
   }));
 }
 
 export async function loadZohoOptions() {
   const { zoho_customers = [] } = await replyOf(getZohoCustomersList());
-  return zoho_customers.map(({ id, name }) => ({ value: id, label: name }));
+  return zoho_customers.map(asOption);
 }
 
 /** The kinds of things that a partner can be limited to. */

@@ -5,7 +5,6 @@ import { listOf } from "@/data/lenient";
 import type { Invoice } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
-import { AccessDenied } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { ListColumn } from "@/kit/lists/list-columns";
@@ -83,11 +82,11 @@ export function BillingManagement({ application_id, customer_id }: Props) {
         <ListPage
           id="invoices_page"
           className={isFullPage ? "full-page-invoice" : undefined}
-          head={isFullPage && <h2>Invoices</h2>}
-          isLoaded={hasCome || failure?.kind === "refused"}
-          failure={failure?.kind === "failed" ? failure : undefined}
+          title={isFullPage && "Invoices"}
+          isLoaded={hasCome}
+          failure={failure}
           onRetry={retry}
-          empty={data.length === 0 && (failure ? <AccessDenied message={failure.message} /> : <NoDataComponent text="No invoices yet." />)}
+          empty={data.length === 0 && <NoDataComponent text="No invoices yet." />}
         >
           <PagedRows rows={data} columns={columns} card={card} leastWidth={760} />
         </ListPage>

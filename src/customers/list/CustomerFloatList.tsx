@@ -3,6 +3,7 @@ import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 import { SearchInput } from "@/kit/controls/SearchInput";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { Initial } from "./cells";
 import { type Row, shownName } from "./rows";
 
@@ -86,7 +87,7 @@ export function CustomerFloatList({
             {shownName(row)}
           </button>
         ))}
-        {found.length === 0 && <p className="paged-rows-empty">No data !</p>}
+        {found.length === 0 && <NoDataComponent />}
       </div>
     </AntDrawer>
   );

@@ -1,5 +1,6 @@
 import { Component } from "react";
 import MergeCellsOutlined from "@ant-design/icons/MergeCellsOutlined";
+import type { UserPreferences } from "@/data/access";
 import { remember } from "@/data/remember";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
@@ -13,6 +14,7 @@ interface Props {
   rows: readonly Row[];
   viewer: Viewer;
   actions: RowActions;
+  preferences?: UserPreferences;
   isLoading: boolean;
   restartOn?: unknown;
   /** With it rows can be ticked and merged. */
@@ -25,6 +27,7 @@ interface State {
   mergeModal: boolean;
 }
 
+const pageSizes = [10, 20, 25, 50, 100];
 const unticked: State = { selected_rows: [], onlySelected: false, mergeModal: false };
 
 /** The table of customers, or their cards on a phone. */
@@ -51,15 +54,18 @@ export class CustomerList extends Component<Props, State> {
   );
 
   override render() {
-    const { rows, viewer, actions, isLoading, restartOn, onMerged } = this.props;
+    const { rows, viewer, actions, preferences, isLoading, restartOn, onMerged } = this.props;
     const { selected_rows, onlySelected, mergeModal } = this.state;
     return (
       <>
         <PagedRows<Row>
           rows={onlySelected ? selected_rows : rows}
-          columns={this.columns(viewer, actions)}
+          columns={this.columns(viewer, actions, preferences)}
           card={this.card}
           loading={isLoading}
+          pageSize={pageSizes[0]}
+          pageSizes={pageSizes}
+          jumps
           leastWidth={860}
           restartOn={restartOn}
           selection={
@@ -81,7 +87,6 @@ export class CustomerList extends Component<Props, State> {
             {
               label: "Merge Customers",
               icon: <MergeCellsOutlined />,
-              allowed: selected_rows.length > 1,
               run: () => this.setState({ mergeModal: true }),
             },
           ]}

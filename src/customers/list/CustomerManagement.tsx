@@ -1,17 +1,16 @@
 import { Component, createRef } from "react";
-import { pick } from "es-toolkit";
+import { omit, pick } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
-import { AntSegmented } from "@/kit/controls/AntSegmented";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { filterBarOf } from "@/kit/filters/named";
 import type { AddWay } from "@/kit/lists/AddControl";
 import { ListPage } from "@/kit/lists/ListPage";
 import { showTitle } from "@/kit/text/page-title";
-import { addPath, editPath, groupPath, placeOf, tabPath } from "../place";
+import { addPath, editPath, groupPath, type Place, placeOf, type Tab, tabOfBody, tabPath } from "../place";
 import { type Viewer, viewerOf } from "../viewer";
 import type { RowActions } from "./cells";
 import { type Change, confirmChange } from "./changes";
@@ -32,9 +31,12 @@ interface State {
 }
 
 const scopes = [
-  { value: "all", label: "All Customers" },
-  { value: "partner", label: "Partners Only" },
+  { value: "all", name: "All Customers" },
+  { value: "partner", name: "Partners Only" },
 ];
+
+/** The tabs in which what the list counts can be added or removed. */
+const countedTabs: Tab[] = ["users", "things", "devices"];
 
 const searchIn = ({ location }: PageProps) => readQuery(location.search)["search"] ?? "";
 
@@ -52,6 +54,7 @@ export class CustomerManagement extends Component<PageProps, State> {
   };
   private source!: CustomerSource;
   private restoreTitle?: () => void;
+  private areCountsStale = false;
   private readonly list = createRef<CustomerList>();
   private readonly sameViewer = keepEqual<Viewer>();
   private readonly view = remember(listViewOf);
@@ -72,15 +75,22 @@ export class CustomerManagement extends Component<PageProps, State> {
   override componentDidUpdate(before: PageProps, { loaded }: State) {
     const hasMoved = before.location.pathname !== this.props.location.pathname;
     if (hasMoved || loaded !== this.state.loaded) this.leaveDetour();
-    if (hasMoved && placeOf(this.props.location).kind === "list") {
-      this.setState({ search: searchIn(this.props), editsFromList: false });
-    }
+    if (hasMoved) this.onMoved(placeOf(before.location));
     if (loaded.listing !== this.state.loaded.listing) this.followAccountType();
   }
 
   override componentWillUnmount() {
     this.source.close();
     this.restoreTitle?.();
+  }
+
+  private onMoved(from: Place) {
+    if (from.kind === "customer" && countedTabs.includes(tabOfBody[from.body])) this.areCountsStale = true;
+    if (placeOf(this.props.location).kind !== "list") return;
+    this.setState({ search: searchIn(this.props), editsFromList: false });
+    // A load that is under way, as after a delete, brings them too.
+    if (this.areCountsStale && !this.state.loaded.isLoading) this.reload();
+    this.areCountsStale = false;
   }
 
   private leaveDetour() {
@@ -139,7 +149,7 @@ export class CustomerManagement extends Component<PageProps, State> {
   private readonly toggleOption = (name: unknown) =>
     this.choose({
       option_name: name === "partner" ? name : "all",
-      values: pick(this.state.choice.values, ["account"]),
+      values: omit(this.state.choice.values, ["vendor", "applications", "clients", "one"]),
     });
 
   private readonly close = () => this.props.history.push(this.viewer.root);
@@ -194,41 +204,32 @@ export class CustomerManagement extends Component<PageProps, State> {
       );
     }
     const { filters, rows, always } = this.view(loaded, choice, viewer, isPhone());
-    const head = (
-      <>
-        <h1>Customers</h1>
-        {viewer.isOwner && (
-          <AntSegmented
-            className="customer-scope"
-            options={scopes}
-            value={choice.option_name}
-            onChange={this.toggleOption}
-          />
-        )}
-      </>
-    );
+    const scope = { tabs: scopes, value: choice.option_name, onChange: this.toggleOption };
     return (
       <>
         <ListPage
           id="kelvra_iot_platform_user_mgt"
-          head={!isPhone() && head}
+          title={!isPhone() && "Customers"}
+          tabs={viewer.isOwner && !isPhone() ? scope : undefined}
           add={this.addWays(viewer)}
           filters={filterBarOf(filters, choice.values, (values) => this.choose({ values }))}
+          areFiltersDisabled={isLoading || isChanging}
           search={{ value: search, placeholder: "Search by Customer Name", onSearch: this.setSearch }}
           onClear={this.clearAllSelect}
           isLoaded={Boolean(listing)}
           failure={failure}
           onRetry={this.reload}
-          empty={whole?.rows.length === 0 && <NoDataComponent page_name="customer" height="60vh" />}
+          empty={whole?.rows.length === 0 && <NoDataComponent page_name="customer" />}
         >
           <CustomerList
             ref={this.list}
             rows={this.searched(rows, search, always)}
             viewer={viewer}
             actions={this.actions}
+            preferences={this.props.currentUserPreferences}
             isLoading={isLoading || isChanging}
             restartOn={JSON.stringify([choice, search])}
-            onMerged={viewer.may.merge && viewer.may.edit ? this.reload : undefined}
+            onMerged={viewer.may.merge ? this.reload : undefined}
           />
         </ListPage>
         <OpenPlace

@@ -2,6 +2,7 @@ import { Component } from "react";
 import { mergeCustomers } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { asOption } from "@/kit/controls/options";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { AntMessage } from "@/kit/feedback/AntMessage";
 import type { CustomerListRow } from "./rows";
@@ -43,7 +44,7 @@ export class MergeDialog extends Component<Props, State> {
       <CommonModal
         isVisible
         noIcon
-        modalTitle="Merge Customers"
+        title={<span className="customer-merge-name">Merge Customers</span>}
         okTitle="Merge"
         cancelTitle="Cancel"
         closeLoading={mergeLoading}
@@ -60,7 +61,7 @@ export class MergeDialog extends Component<Props, State> {
               aria-label="Primary customer"
               placeholder="Select primary customer"
               showSearch={{ optionFilterProp: "label" }}
-              options={this.props.rows.map(({ id, name }) => ({ value: id, label: name }))}
+              options={this.props.rows.map(asOption)}
               value={primaryMergeId}
               disabled={mergeLoading}
               onChange={(id: number) => this.setState({ primaryMergeId: id })}

@@ -1,8 +1,8 @@
 import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
-import MoreOutlined from "@ant-design/icons/MoreOutlined";
 import TeamOutlined from "@ant-design/icons/TeamOutlined";
-import { Avatar, Dropdown } from "antd";
+import { Avatar } from "antd";
 import { formatTime } from "@/data/time";
+import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag } from "@/kit/text/StateTag";
 import type { Tab } from "../place";
@@ -49,7 +49,7 @@ function captionOf(row: Row) {
 
 function PartnerTag({ row, viewer }: Omit<CellProps, "actions">) {
   const name = !viewer.isPartner && !row.members && !row.is_vendor && row.customer.vendor_name;
-  return name ? <StateTag>{name}</StateTag> : null;
+  return name ? <StateTag mayBeCut>{name}</StateTag> : null;
 }
 
 export const NameCell = ({ row, viewer, actions }: CellProps) => (
@@ -94,31 +94,19 @@ export function ActionsMenu({ row, viewer, actions }: CellProps) {
       onClick: () => actions.change(change, row),
     })),
   ];
-  return (
-    <Dropdown menu={{ items }} trigger={["click"]} placement="bottomRight">
-      <button
-        type="button"
-        className="klvr-icon-button klvr-icon-button-quiet"
-        aria-label={`Actions for ${row.name}`}
-      >
-        <MoreOutlined aria-hidden />
-      </button>
-    </Dropdown>
-  );
+  return <MoreMenu label={`Actions for ${row.name}`} items={items} />;
 }
 
 export const CustomerCard = ({ row, viewer, actions }: CellProps) => (
-  <div className="customer-card">
-    <Initial row={row} />
-    <RowCard
-      title={shownName(row)}
-      caption={
-        <>
-          {captionOf(row)} <StatusMark row={row} /> <PartnerTag row={row} viewer={viewer} />
-        </>
-      }
-      corner={<ActionsMenu row={row} viewer={viewer} actions={actions} />}
-      onOpen={() => actions.open(row)}
-    />
-  </div>
+  <RowCard
+    picture={<Initial row={row} />}
+    title={shownName(row)}
+    caption={
+      <>
+        {captionOf(row)} <StatusMark row={row} /> <PartnerTag row={row} viewer={viewer} />
+      </>
+    }
+    corner={<ActionsMenu row={row} viewer={viewer} actions={actions} />}
+    onOpen={() => actions.open(row)}
+  />
 );

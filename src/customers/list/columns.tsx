@@ -1,10 +1,12 @@
+import type { UserPreferences } from "@/data/access";
 import type { ListColumn } from "@/kit/lists/list-columns";
+import { filterAndSortColumns } from "@/kit/tables/column-preferences";
 import { hasTab, tabLabels } from "../details/tabs";
 import type { Viewer } from "../viewer";
 import { ActionsMenu, ApplicationsCell, NameCell, type RowActions } from "./cells";
 import type { Row } from "./rows";
 
-export function columnsOf(viewer: Viewer, actions: RowActions): ListColumn<Row>[] {
+function allColumnsOf(viewer: Viewer, actions: RowActions): ListColumn<Row>[] {
   const count = (key: "users" | "things" | "devices"): ListColumn<Row> => ({
     key,
     title: tabLabels[key],
@@ -25,18 +27,11 @@ export function columnsOf(viewer: Viewer, actions: RowActions): ListColumn<Row>[
         <span className="customer-count">{row[key]}</span>
       ),
   });
-  const menu: ListColumn<Row> = {
-    key: "actions",
-    title: "Actions",
-    width: 110,
-    align: "center",
-    render: (row) => <ActionsMenu row={row} viewer={viewer} actions={actions} />,
-  };
   return [
     {
       key: "name",
       title: "Customer Name",
-      width: "38%",
+      width: "35%",
       sortBy: ({ text }) => text,
       render: (row) => <NameCell row={row} viewer={viewer} actions={actions} />,
     },
@@ -48,6 +43,30 @@ export function columnsOf(viewer: Viewer, actions: RowActions): ListColumn<Row>[
     count("users"),
     count("things"),
     count("devices"),
-    ...(viewer.may.edit ? [menu] : []),
   ];
+}
+
+/** The user's saved choice picks and orders the columns; the actions always come last. */
+export function columnsOf(
+  viewer: Viewer,
+  actions: RowActions,
+  currentUserPreferences?: UserPreferences,
+): ListColumn<Row>[] {
+  const chosen = filterAndSortColumns(
+    { ...viewer, currentUserPreferences },
+    allColumnsOf(viewer, actions).map((one) => ({
+      ...one,
+      dataIndex: one.key,
+      pdf_title: String(one.title),
+    })),
+    ["customers_list", "table"],
+  );
+  const menu: ListColumn<Row> = {
+    key: "actions",
+    title: "Actions",
+    width: 110,
+    align: "center",
+    render: (row) => <ActionsMenu row={row} viewer={viewer} actions={actions} />,
+  };
+  return viewer.may.edit ? [...chosen, menu] : chosen;
 }

@@ -3,7 +3,13 @@ import { listOf } from "@/data/lenient";
 import { writeQuery } from "@/data/page-paths";
 import type { Application } from "@/data/records";
 import { isActiveStatus } from "@/data/things";
-import { chosenOf, type FilterOption, type FilterValue } from "@/kit/filters/items";
+import {
+  asFilterOption,
+  chosenOf,
+  type FilterOption,
+  type FilterValue,
+  selectItem,
+} from "@/kit/filters/items";
 import { type FilterValues, isChosen, type NamedFilter } from "@/kit/filters/named";
 import { customerTypeNames } from "../editor/customer-types";
 import type { Viewer } from "../viewer";
@@ -37,15 +43,9 @@ interface Offered {
 }
 
 const idsOf = (value: FilterValue) => chosenOf(value).map(Number);
-const optionsOf = (list: readonly { id: number; name: string }[]) =>
-  list.map(({ id, name }) => ({ value: id, title: name }));
 
-const single = (placeholder: string, optionData: FilterOption[]) => ({
-  placeholder,
-  optionData,
-  allowClear: true,
-  showSingleOption: true,
-});
+const single = (placeholder: string, optionData: FilterOption[]) =>
+  selectItem(placeholder, optionData, { showSingleOption: true });
 const several = (placeholder: string, filterType: string, optionData: FilterOption[]) => ({
   ...single(placeholder, optionData),
   filterType,
@@ -95,7 +95,7 @@ export function filtersOf(
 ): Filter[] {
   const rows = ofAccountType(offered.rows, option_name === "all" ? values.account : undefined);
   if (isPhone) {
-    const one: Filter = { name: "one", item: single("Filter by Customer", optionsOf(rows)) };
+    const one: Filter = { name: "one", item: single("Filter by Customer", rows.map(asFilterOption)) };
     return viewer.isOwner ? [accountFilter, one] : [one];
   }
   const chosen = idsOf(values.applications);
@@ -111,13 +111,16 @@ export function filtersOf(
   const sold = listOf(offered.applications).filter(({ id }) => Number(id) !== ApplicationCode.iotPlatform);
   const applications: Filter = {
     name: "applications",
-    item: several("Applications", "application", optionsOf(sold)),
+    item: several("Applications", "application", sold.map(asFilterOption)),
   };
-  const clients: Filter = { name: "clients", item: several("Customers", "customer", optionsOf(customers)) };
+  const clients: Filter = {
+    name: "clients",
+    item: several("Customers", "customer", customers.map(asFilterOption)),
+  };
   if (!viewer.isOwner) return [{ ...applications, clears: ["clients"] }, clients];
   const vendor: Filter = {
     name: "vendor",
-    item: single("Partner", optionsOf(rows.filter(({ is_vendor }) => is_vendor))),
+    item: single("Partner", rows.filter(({ is_vendor }) => is_vendor).map(asFilterOption)),
   };
   if (option_name === "partner") return [{ ...applications, clears: ["vendor"] }, vendor];
   const { staff = [] } = offered;

@@ -2,6 +2,8 @@ import { expect, test } from "vitest";
 import type { PageProps } from "@/data/access";
 import { tabsOf } from "../details/tabs";
 import { viewerOf } from "../viewer";
+import type { RowActions } from "./cells";
+import { columnsOf } from "./columns";
 import { groupIn, type Loaded } from "./CustomerSource";
 import { type Choice, generateFilterUrl } from "./filters";
 import { listViewOf } from "./list-view";
@@ -11,6 +13,7 @@ const viewer = (client_id: number, application_id: number) =>
   viewerOf({
     client_id,
     application_id,
+    logged_in_user_client_id: 1,
     enabled_features: [],
     getViewAccess: () => true,
   } as unknown as PageProps);
@@ -56,6 +59,19 @@ test("a filtered reply takes neither the filters' choices nor a group's members 
   expect(choices({ account: "production", clients: [4] })).toEqual([3, 4, 5, 6]);
   expect(choices({ vendor: 2, applications: [16] })).toEqual([3]);
   expect(groupIn(filtered, 3)).toMatchObject({ users: 7, members: [{ id: 4 }, { id: 5 }] });
+});
+
+test.each([
+  ["chooses and orders the columns of the own list", owner, "things name actions"],
+  ["leaves another client's list alone", viewer(2, 17), "name applications users things devices actions"],
+])("a saved choice %s", (_, who, keys) => {
+  const table = [
+    { title: "Customer Name", dataIndex: "name", order: 2, checked: true },
+    { title: "Things", dataIndex: "things", order: 1, checked: true },
+    { title: "Users", dataIndex: "users", checked: false },
+  ];
+  const columns = columnsOf(who, {} as RowActions, { page_preferences: { customers_list: { table } } });
+  expect(columns.map(({ key }) => key).join(" ")).toBe(keys);
 });
 
 test.each<[Choice, string]>([

@@ -1,6 +1,6 @@
 import { getClientCustomersList, getClientUsersList } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
-import type { CustomersReply } from "@/data/records";
+import { type CustomersReply, fullNameOf } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import type { Viewer } from "../viewer";
 import { type CustomerListRow, customerRowsOf } from "./rows";
@@ -21,8 +21,8 @@ export async function loadListing({ client_id, isRentalStore }: Viewer, query: s
 /** The platform owner's people, who look after customers. */
 export async function loadStaff({ client_id, application_id }: Viewer) {
   const reply = await replyOf(getClientUsersList(client_id, application_id));
-  return listOf(reply.user_details).map(({ contact_id, first_name, last_name }) => ({
-    value: Number(contact_id),
-    title: [first_name, last_name].filter(Boolean).join(" "),
+  return listOf(reply.user_details).map((user) => ({
+    value: Number(user.contact_id),
+    title: fullNameOf(user),
   }));
 }

@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { Input, Select } from "antd";
+import { asOption } from "@/kit/controls/options";
 import { endApplicationsOf, type Offer, offeredOf } from "../editor/offer";
 import { APPLICATION, type CustomerRow, NAME, PLAN, withApplication } from "./rows";
 
@@ -28,7 +29,7 @@ export const RowFields = memo(({ row, index, offer, onChange }: Props) => {
           <Select<number>
             aria-label={`${APPLICATION} ${index + 1}`}
             placeholder="Please select a application"
-            options={applications.map(({ id, name }) => ({ value: id, label: name }))}
+            options={applications.map(asOption)}
             value={row.app_id}
             onChange={(app_id) => onChange(index, withApplication(row.name, offer, app_id))}
           />

@@ -9,18 +9,20 @@ import {
   editSubscription,
   editSubscriptionTemplate,
 } from "@/data/endpoints/subscriptions";
-import type { Subscription } from "@/data/records";
+import type { Named, Subscription } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { startOf } from "@/data/time";
+import { asOption } from "@/kit/controls/options";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import type { Tab } from "./access";
-import { type Catalogue, currencyOf, customerNameOf, type Named, typesOf, vendorsOf } from "./catalogue";
+import { type Catalogue, currencyOf, customerNameOf, typesOf, vendorsOf } from "./catalogue";
 import {
   changesPrice,
   conversionOf,
@@ -59,7 +61,7 @@ interface Props extends Editing {
 }
 
 const choiceOf = (list: readonly Named[]) => ({
-  options: list.map(({ id, name }) => ({ value: id, label: name })),
+  options: list.map(asOption),
   showSearch: { optionFilterProp: "label" },
   placeholder: "Select",
 });
@@ -132,7 +134,7 @@ export class SubscriptionDrawer extends Component<Props, { draft: Draft }> {
       customerNameOf(catalogue, Number(value)) || `#${Number(value)}`;
     if (tab === "template") {
       return (
-        <Field label="Partner *" className="is-wide">
+        <Field label="Partner *" isWide>
           <Select
             {...choiceOf(vendorsOf(catalogue))}
             disabled={Boolean(stored)}
@@ -199,7 +201,7 @@ export class SubscriptionDrawer extends Component<Props, { draft: Draft }> {
     const { draft } = this.state;
     return (
       <>
-        <Field label="Start Date" className="is-wide">
+        <Field label="Start Date" isWide>
           <InstantPicker
             format="DD MMM YYYY"
             value={draft.start_date || undefined}
@@ -241,7 +243,7 @@ export class SubscriptionDrawer extends Component<Props, { draft: Draft }> {
         onDone={onDone}
         onClose={onClose}
       >
-        <div className="subscription-form">
+        <FieldGrid className="subscription-form">
           {this.parties()}
           <Asking waits={isTemplate || !mayUseTemplates} ask={() => getTemplateList(client_id)}>
             {({ data, hasFailed, retry }) => (
@@ -259,7 +261,7 @@ export class SubscriptionDrawer extends Component<Props, { draft: Draft }> {
             )}
           </Asking>
           {!isTemplate && this.beginning()}
-        </div>
+        </FieldGrid>
       </FormDrawer>
     );
   }

@@ -22,13 +22,7 @@ export function SubscriptionList(page: PageProps) {
   return (
     <Asking ask={() => loadCatalogue(page)}>
       {({ data, retry }) => (
-        <SubscriptionTab
-          key={tab}
-          page={page}
-          tab={tab}
-          catalogue={data}
-          onRetry={retry}
-        />
+        <SubscriptionTab key={tab} page={page} tab={tab} catalogue={data} onRetry={retry} />
       )}
     </Asking>
   );

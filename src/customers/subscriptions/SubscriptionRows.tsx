@@ -1,8 +1,9 @@
-import MoreOutlined from "@ant-design/icons/MoreOutlined";
-import { Dropdown, InputNumber, type TableProps } from "antd";
+import { InputNumber, type TableProps } from "antd";
 import type { PageProps } from "@/data/access";
 import { wholeOf } from "@/data/lenient";
 import { isPhone } from "@/data/screen";
+import { MoreMenu } from "@/kit/actions/MoreMenu";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import type { PreferenceKeys } from "@/kit/tables/column-preferences";
@@ -77,17 +78,7 @@ function cellOf(props: Props, field: ListField, row: Row) {
 function menuOf(props: Props, row: Row) {
   const items = props.actionsOn(row).map(({ label, run }) => ({ key: label, label, onClick: run }));
   if (items.length === 0) return null;
-  return (
-    <Dropdown menu={{ items }} trigger={["click"]}>
-      <button
-        type="button"
-        className="klvr-icon-button klvr-icon-button-quiet"
-        aria-label={`Actions for ${nameOf(props, row)}`}
-      >
-        <MoreOutlined />
-      </button>
-    </Dropdown>
-  );
+  return <MoreMenu label={`Actions for ${nameOf(props, row)}`} items={items} />;
 }
 
 function cardOf(props: Props, row: Row) {
@@ -161,7 +152,7 @@ export function SubscriptionRows(props: Props) {
           columns: rows.some((row) => props.actionsOn(row).length > 0) ? [...columns, actions] : columns,
           dataSource: rows,
           loading,
-          locale: { emptyText },
+          locale: { emptyText: <NoDataComponent text={emptyText} /> },
           pagination: {
             ...pagerLook,
             size: "small",

@@ -1,7 +1,7 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { Button } from "antd";
-import type { PageProps } from "@/data/access";
+import { inOwnerApplication, type PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -15,7 +15,7 @@ import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
 import { ListPage } from "@/kit/lists/ListPage";
 import { filterAndSortColumns } from "@/kit/tables/column-preferences";
-import { hasSubscriptionAccess, isOwnerApplication, type Tab, tabsOf } from "./access";
+import { hasSubscriptionAccess, type Tab, tabsOf } from "./access";
 import { AddDevicesDrawer } from "./AddDevicesDrawer";
 import type { Catalogue } from "./catalogue";
 import { fieldsOf, type Row } from "./fields";
@@ -188,7 +188,7 @@ export class SubscriptionTab extends Component<Props, State> {
   private bar(catalogue: Catalogue, mrr: number | undefined) {
     const { page, tab } = this.props;
     const { months, isExporting, barCount } = this.state;
-    const setting = { catalogue, isOwner: isOwnerApplication(page), isPhone: isPhone() };
+    const setting = { catalogue, isOwner: inOwnerApplication(page), isPhone: isPhone() };
     const isSubscriptions = tab === "subscription";
     return (
       <div className="subscription-bar">
@@ -247,7 +247,11 @@ export class SubscriptionTab extends Component<Props, State> {
     return (
       <>
         {!catalogue.isWhole && !this.state.failure && (
-          <FailedNotice isLine message="Some names of customers or types could not be loaded." onRetry={this.props.onRetry} />
+          <FailedNotice
+            isLine
+            message="Some names of customers or types could not be loaded."
+            onRetry={this.props.onRetry}
+          />
         )}
         {this.bar(catalogue, shown?.mrr)}
         {(shown || isLoading) && (
@@ -293,7 +297,7 @@ export class SubscriptionTab extends Component<Props, State> {
             ? { tabs, value: tab, onChange: (chosen) => page.history.push(this.pathOf(chosen)) }
             : undefined
         }
-        head={tabs.length === 1 && <h2>{tabNames[tab]}</h2>}
+        title={tabs.length === 1 && tabNames[tab]}
         add={this.may("add") && !isRefused ? [add] : []}
         isLoaded={Boolean(catalogue)}
         failure={isRefused ? undefined : failure}

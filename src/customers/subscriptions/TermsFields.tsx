@@ -65,7 +65,10 @@ export function TermsFields({ draft, symbol, onChange }: Props) {
             <InputNumber
               {...whole}
               {...number("billing_cycle_number")}
-              disabled={draft.billing_cycle_type !== "fixed"}
+              disabled={draft.billing_cycle_type === "forever"}
+              onChange={(count) =>
+                onChange({ billing_cycle_type: "fixed", billing_cycle_number: count ?? undefined })
+              }
             />
           </Field>
         </>
@@ -76,7 +79,7 @@ export function TermsFields({ draft, symbol, onChange }: Props) {
       <Field label="Buffer Period (Days)">
         <InputNumber {...whole} {...number("buffer_period")} />
       </Field>
-      <Field label="Preferred Billing Days" className="is-wide">
+      <Field label="Preferred Billing Days" isWide>
         <Select
           options={Array.from({ length: MOST_DAYS + 1 }, (_, count) => ({
             value: count,

@@ -1,4 +1,4 @@
-import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
+import { CustomerSpecificIds, inOwnerApplication, type PageProps } from "@/data/access";
 
 export type Tab = "subscription" | "template";
 
@@ -7,13 +7,10 @@ type Viewer = Pick<PageProps, "application_id" | "logged_in_user_client_id" | "g
 const modules = { subscription: "SubscriptionManagement", template: "SubscriptionTemplateManagement" };
 const rights = { view: "View", add: "Add", edit: "Edit" };
 
-export const isOwnerApplication = ({ application_id }: Pick<Viewer, "application_id">) =>
-  Number(application_id) === ApplicationCode.platformOwner;
-
 /** Only the platform owner's own people bill anybody. */
 export function hasSubscriptionAccess(viewer: Viewer, action: keyof typeof rights, tab: Tab): boolean {
   const isStaff =
-    isOwnerApplication(viewer) &&
+    inOwnerApplication(viewer) &&
     Number(viewer.logged_in_user_client_id) === CustomerSpecificIds.platformOwnerClient;
   if (tab === "subscription" && action !== "view" && !isStaff) return false;
   const module = modules[tab];
@@ -23,5 +20,5 @@ export function hasSubscriptionAccess(viewer: Viewer, action: keyof typeof right
 export const tabsOf = (viewer: Viewer): Tab[] =>
   (["subscription", "template"] as const).filter(
     (tab) =>
-      (tab === "subscription" || isOwnerApplication(viewer)) && hasSubscriptionAccess(viewer, "view", tab),
+      (tab === "subscription" || inOwnerApplication(viewer)) && hasSubscriptionAccess(viewer, "view", tab),
   );

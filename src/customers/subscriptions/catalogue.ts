@@ -1,5 +1,5 @@
 import { sortBy } from "es-toolkit";
-import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
+import { CustomerSpecificIds, inPlatformApplication, type PageProps } from "@/data/access";
 import {
   getClientCustomersList,
   getCustomerInfo,
@@ -7,13 +7,8 @@ import {
 } from "@/data/endpoints/customers";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import type { Customer, SubscriptionTerms } from "@/data/records";
+import type { Customer, Named, SubscriptionTerms } from "@/data/records";
 import { type Outcome, replyOf, settled } from "@/data/requests/outcome";
-
-export interface Named {
-  id: number;
-  name: string;
-}
 
 /** What the ids of a subscription stand for. */
 export interface Catalogue {
@@ -29,12 +24,17 @@ export interface Catalogue {
 type Page = Pick<PageProps, "client_id" | "application_id" | "client_name" | "vendor_id">;
 
 const ownOf = ({ client_id, application_id, client_name = "", vendor_id }: Page): Customer => ({
-  id: Number(client_id), name: client_name, applications: [application_id], vendor_id });
+  id: Number(client_id),
+  name: client_name,
+  applications: [application_id],
+  vendor_id,
+});
 
 async function getCustomerData(page: Page): Promise<Customer[]> {
-  const managing: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
-  if (!managing.includes(Number(page.application_id))) return [ownOf(page)];
-  return listOf((await replyOf(getClientCustomersList(page.client_id, "?account_type=production"))).customers);
+  if (!inPlatformApplication(page)) return [ownOf(page)];
+  return listOf(
+    (await replyOf(getClientCustomersList(page.client_id, "?account_type=production"))).customers,
+  );
 }
 
 async function getThingCategoryData({ application_id }: Page): Promise<Named[]> {

@@ -1,8 +1,9 @@
 import type { TextLookup } from "@/data/access";
 import { billingCycleLabels, type Subscription, type SubscriptionTemplate } from "@/data/records";
+import { dayText } from "@/data/time";
 import type { Tab } from "./access";
 import { type Catalogue, customerNameOf, typeNameOf } from "./catalogue";
-import { cyclesText, dayText, moneyText, mrrText, statuses } from "./texts";
+import { cyclesText, moneyText, mrrText, statuses } from "./texts";
 
 /** A line of either list. */
 export type Row = Subscription & SubscriptionTemplate & { id: number };

@@ -2,9 +2,9 @@ import { billingCycleLabels } from "@/data/records";
 import { addTime, endOf, now, startOf, type TimeRange } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
 import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/GenericFilter";
-import type { FilterOption, FilterValue } from "@/kit/filters/items";
+import { asFilterOption, type FilterOption, type FilterValue } from "@/kit/filters/items";
 import type { Tab } from "./access";
-import { type Catalogue, type Named, typesOf, vendorsOf } from "./catalogue";
+import { type Catalogue, typesOf, vendorsOf } from "./catalogue";
 import { basisLabels, planLabels, statuses } from "./texts";
 
 const DUE_WITHIN = "due_within";
@@ -24,8 +24,6 @@ export type FilterTexts = Partial<Record<string, string>>;
 export const filterTextsOf = (search: string, tab: Tab): FilterTexts =>
   Object.fromEntries(filterNames[tab].map((name) => [name, readFilter(search, name) || undefined]));
 
-const named = (list: readonly Named[]): FilterOption[] =>
-  list.map(({ id, name }) => ({ value: id, title: name }));
 const labelled = (labels: Record<string, string | undefined>): FilterOption[] =>
   Object.entries(labels).map(([value, title]) => ({ value, title }));
 
@@ -65,14 +63,14 @@ export function filterItemsOf(
   { catalogue, isOwner, isPhone }: Setting,
 ): GenericFilterItem[] {
   const { customer_list } = catalogue;
-  const types = named(typesOf(catalogue, texts.basis));
+  const types = typesOf(catalogue, texts.basis).map(asFilterOption);
   const statusOptions = Object.entries(statuses).map(([value, status]) => ({ value, title: status!.label }));
   const items: Record<string, Item> = {
-    vendor_id: inBar("Partner", named(vendorsOf(catalogue)), isPhone),
-    owner_id: inBar("Owner", named(isOwner ? customer_list : []), isPhone),
+    vendor_id: inBar("Partner", vendorsOf(catalogue).map(asFilterOption), isPhone),
+    owner_id: inBar("Owner", (isOwner ? customer_list : []).map(asFilterOption), isPhone),
     end_customer_id: inBar(
       "End Customer",
-      named(customer_list.filter((one) => one.is_vendor !== 1)),
+      customer_list.filter((one) => one.is_vendor !== 1).map(asFilterOption),
       isPhone,
     ),
     basis: inDrawer("Basis", labelled(basisLabels)),
@@ -114,7 +112,7 @@ export function onPanelFilterSelect(
     (name === "thing_type" && changed === "basis") || (name === "range" && !hasRange);
   return {
     selected_values: values.map((value, place) => (isCleared(names[place]) ? "" : value)),
-    total_options: { thing_type: named(typesOf(catalogue, valueOf("basis"))) },
+    total_options: { thing_type: typesOf(catalogue, valueOf("basis")).map(asFilterOption) },
     hide_field: { range: !hasRange },
   };
 }

@@ -11,6 +11,7 @@ import {
   isStartDateDisabled,
   problemsOf,
   recordOf,
+  withOwner,
   withThingType,
 } from "./draft";
 import { getListQuery } from "./filters";
@@ -41,6 +42,11 @@ test("an untouched subscription goes back as it came, and asks nothing about its
   expect(record).toStrictEqual({ ...stored, no_preferred_dates: 2 });
   expect(changesPrice(record, { ...stored, fixed_price: "100.0" as never })).toBe(false);
   expect(changesPrice({ ...record, price_per_thing: 1 }, stored)).toBe(true);
+});
+
+test("another owner's trials are not converted by a tick that was made for the former one", () => {
+  const draft = withOwner({ owner_id: 1100, convert_thing_to_paid: true }, 1102, []);
+  expect(recordOf(draft)).not.toHaveProperty("convert_thing_to_paid");
 });
 
 test("a partner's template fills the terms, with its preferred days but not its id", () => {

@@ -1,7 +1,7 @@
 import type { TextLookup } from "@/data/access";
 import { listOf, numberOf } from "@/data/lenient";
 import type { Subscription, SubscriptionTerms } from "@/data/records";
-import { formatTime, ordinal } from "@/data/time";
+import { dayText, ordinal } from "@/data/time";
 import type { Tone } from "@/kit/text/StateTag";
 
 export const statuses: Record<string, { label: string; tone: Tone; ending: string } | undefined> = {
@@ -14,8 +14,6 @@ export const statuses: Record<string, { label: string; tone: Tone; ending: strin
 
 export const basisLabels = { thing: "Things", device: "Devices" };
 export const planLabels = { free: "Free Trial", paid: "Paid" };
-
-export const dayText = (at: number | undefined) => (numberOf(at) > 0 ? formatTime(at, "DD MMM YYYY") : "NA");
 
 export function getSubscriptionEndLabel(row: Subscription): string {
   const extensions = listOf(row.free_trial_extensions).length;

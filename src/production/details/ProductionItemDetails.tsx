@@ -92,7 +92,7 @@ function BlockView({ block, search, isPart }: { block: Block; search: string; is
 
 /** One item and all that it is built from. It asks the platform for nothing. */
 export const ProductionItemDetails = ({ row, stock, lookups, search, onClose }: Props) => (
-  <ItemDrawer row={row} width={560} onClose={onClose}>
+  <ItemDrawer row={row} onClose={onClose}>
     {/* Nothing in here can be pressed, and the keyboard has to be able to scroll it all the same. */}
     {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex */}
     <div className="production-details" tabIndex={0}>

@@ -1,13 +1,13 @@
 import { Component, createElement, Fragment } from "react";
 import PrinterOutlined from "@ant-design/icons/PrinterOutlined";
 import { Button, Checkbox } from "antd";
-import { outcomeOf } from "@/data/requests/outcome";
+import { replyOf, settled } from "@/data/requests/outcome";
+import { asOption } from "@/kit/controls/options";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { itemKinds, type Kind } from "../items/kinds";
 import type { ProductionLookups } from "../items/lookups";
 import type { InventoryRow, Stock } from "../items/rows";
-import { withReason } from "../items/wording";
 import { circuitLabelOf, printLabel } from "../report/labels";
 import { obstacleTo } from "./checks";
 import { draftOf, emptyDraft, type ItemDraft, recordOf } from "./draft";
@@ -86,7 +86,7 @@ export class ProductionItemForm extends Component<Props, State> {
     const { client_id, kind, stock, lookups, onSaved } = this.props;
     const { draft, withPrint } = this.state;
     const { add, word } = itemKinds[kind];
-    const outcome = withReason(await outcomeOf(add(client_id, recordOf(draft, lookups))), NO_REASON);
+    const outcome = await settled(replyOf(add(client_id, recordOf(draft, lookups)), NO_REASON));
     if (!tellOutcome(outcome, `${word} added successfully`)) return undefined;
     this.clearForm(draft.type_id);
     this.setState({ labels: withPrint ? labelsOf(draft, stock) : undefined });
@@ -106,7 +106,7 @@ export class ProductionItemForm extends Component<Props, State> {
     }
     if (!row) return this.handleSubmitAdd();
     const request = itemKinds[kind].edit(client_id, row.id, recordOf(draft, lookups));
-    return withReason(await outcomeOf(request), NO_REASON);
+    return settled(replyOf(request, NO_REASON));
   };
 
   private fields() {
@@ -122,7 +122,7 @@ export class ProductionItemForm extends Component<Props, State> {
             label="Type"
             required
             placeholder={typePrompt}
-            options={[...types.values()].map(({ id, name }) => ({ value: id, label: name }))}
+            options={[...types.values()].map(asOption)}
             value={type_id}
             error={type_id === undefined && typePrompt}
             onChange={this.clearForm}

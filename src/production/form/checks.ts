@@ -1,8 +1,7 @@
-import { listOf } from "@/data/lenient";
+import { listOf, readsAsNumber } from "@/data/lenient";
 import type { ProductionTypeConfig } from "@/data/records";
 import { isModelBased, itemKinds, type Kind } from "../items/kinds";
 import { calibrationColumns, gasSetsOf, type ProductionLookups } from "../items/lookups";
-import { readsAsNumber } from "../items/numbers";
 import { recordIn } from "../items/rows";
 import type { ItemDraft } from "./draft";
 import { isExcluded } from "./parts";

@@ -4,7 +4,7 @@ import { listOf } from "@/data/lenient";
 import type { ProductionTypeConfig } from "@/data/records";
 import { Field } from "@/kit/forms/Field";
 import type { ProductionLookups } from "../items/lookups";
-import { numberInput } from "../items/numbers";
+import { numberInput } from "../items/number-input";
 import type { InventoryRow, Stock } from "../items/rows";
 import type { ItemDraft } from "./draft";
 

@@ -1,9 +1,8 @@
 import { Checkbox } from "antd";
-import { listOf } from "@/data/lenient";
+import { listOf, readsAsNumber } from "@/data/lenient";
 import type { SensorSlot } from "@/data/records";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { calibrationColumns, gasSetsOf } from "../items/lookups";
-import { readsAsNumber } from "../items/numbers";
 import { recordIn } from "../items/rows";
 import { sensorTypesOf } from "../items/sensor-slots";
 import { ChoiceField, type Editing, FieldGroup, partOptions, SelectField, TextField } from "./fields";

@@ -195,7 +195,7 @@ export class ProductInventory extends Component<PageProps, State> {
       <ListPage
         id="product_inventory"
         className="production-inventory"
-        head={<h1>Product Inventory</h1>}
+        title="Product Inventory"
         tabs={{ tabs, value: kind, onChange: this.changeGroup }}
         add={[{ label: `Add ${itemKinds[kind].word}`, run: () => this.setState({ form: { kind } }) }]}
         filters={inventoryFilters(

@@ -1,12 +1,11 @@
 import { getProductTestStatus, resetProductQcTest } from "@/data/endpoints/production";
 import type { ProductionItem, QcTestProgress } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
+import { outcomeOf, replyOf, settled } from "@/data/requests/outcome";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { itemKinds } from "../items/kinds";
 import type { InventoryRow } from "../items/rows";
-import { withReason } from "../items/wording";
 
 /* What a row's buttons ask of the platform. Each tells the user how it ended. */
 
@@ -79,6 +78,6 @@ export const deleteModal = ({ type, name, sl_no, customer_name }: InventoryRow, 
 
 export async function deleteItem(client_id: number, { type, id }: InventoryRow): Promise<boolean> {
   const { remove, deletedWord } = itemKinds[type];
-  const outcome = withReason(await outcomeOf(remove(client_id, id)), "Something went wrong!");
+  const outcome = await settled(replyOf(remove(client_id, id), "Something went wrong!"));
   return tellOutcome(outcome, `${deletedWord} deleted successfully.`);
 }

@@ -7,16 +7,16 @@ interface Props {
   row: InventoryRow;
   /** Follows the item's name in the title. */
   remark?: ReactNode;
-  /** On wide screens. */
-  width: number;
-  /** Neither a click beside it nor the Escape key closes it. */
+  /** It is wide, and neither a click beside it nor the Escape key closes it. */
   holdsWork?: boolean;
   onClose(): void;
   children: ReactNode;
 }
 
+const NARROW = 560;
+
 /** A drawer about one item; it is open as long as it is mounted. */
-export const ItemDrawer = ({ row, remark, width, holdsWork, onClose, children }: Props) => (
+export const ItemDrawer = ({ row, remark, holdsWork, onClose, children }: Props) => (
   <AntDrawer
     visible
     className="production-drawer"
@@ -25,7 +25,7 @@ export const ItemDrawer = ({ row, remark, width, holdsWork, onClose, children }:
         {[row.name, row.sl_no].filter(Boolean).join(" - ")} {remark && <small>{remark}</small>}
       </>
     }
-    width={isPhone() ? "100%" : Math.min(width, window.innerWidth)}
+    width={isPhone() ? "100%" : Math.max(NARROW, holdsWork ? window.innerWidth - 200 : 0)}
     maskClosable={!holdsWork}
     keyboard={!holdsWork}
     onClose={onClose}

@@ -4,7 +4,7 @@ import { Button } from "antd";
 import { AntAlert } from "@/kit/controls/AntAlert";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import type { AutomaticRun } from "./automatic-test";
+import { type AutomaticRun, awaitsVerdict } from "./automatic-test";
 import { QcFooter } from "./frame";
 import { ResultMark } from "./marks";
 import { endOfModule, ModuleSteps, type Step } from "./ModuleSteps";
@@ -26,13 +26,14 @@ function stepOf({ key, name, tests }: PlanModule, { details }: AutomaticRun): St
 
 export function AutomaticTab({ modules, run, onStart }: Props) {
   const [picked, pick] = useState<number>();
-  const { link, isStarted, details, final_status, failure_reason, warning } = run;
+  const { link, isStarted, wasCutOff, details, final_status, failure_reason, warning } = run;
   const steps = modules.map((module) => stepOf(module, run));
   const states = steps.map(({ state }) => state);
   // Until the tester picks a module, the view follows the run and stops at a failure.
   const reached = Math.max(0, states.lastIndexOf("done"), states.lastIndexOf("current"));
   const shown = picked ?? (states.includes("failed") ? states.indexOf("failed") : reached);
   const { key, tests } = modules[shown];
+  const isOpen = link === "ready" && awaitsVerdict(run);
   const start = () => {
     pick(undefined);
     onStart();
@@ -42,6 +43,12 @@ export function AutomaticTab({ modules, run, onStart }: Props) {
       {link === "waiting" && <SkeletonRows />}
       {link === "unreachable" && (
         <FailedNotice isLine message="The test service could not be reached. Still trying…" />
+      )}
+      {isOpen && wasCutOff && (
+        <FailedNotice
+          isLine
+          message="The connection was lost during the test. If no result comes, press Retest."
+        />
       )}
       {failure_reason && <AntAlert type="error" showIcon title={failure_reason} />}
       {warning && <AntAlert type="warning" showIcon title={warning} />}
@@ -64,7 +71,7 @@ export function AutomaticTab({ modules, run, onStart }: Props) {
         </ModuleSteps>
       )}
       <QcFooter status={isVerdict(final_status) ? final_status : undefined}>
-        {isStarted && link === "ready" && !isVerdict(final_status) && (
+        {isOpen && !wasCutOff && (
           <span className="qc-running">
             <LoadingOutlined aria-hidden /> Testing…
           </span>

@@ -2,7 +2,7 @@ import { useId } from "react";
 import { Button, Input, Radio } from "antd";
 import { listOf } from "@/data/lenient";
 import type { QcTest, QcTestResult } from "@/data/records";
-import { numberInput } from "../items/numbers";
+import { numberInput } from "../items/number-input";
 import { QcFooter, Turns } from "./frame";
 import { canSubmit, isEditable, type ManualTest, reachOf, withValue } from "./manual-test";
 import { ResultMark } from "./marks";

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import CheckOutlined from "@ant-design/icons/CheckOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import type { QcTestResult } from "@/data/records";
-import { hasPassed } from "./plan";
+import { hasPassed, isJudged } from "./plan";
 
 export interface Step {
   key: string;
@@ -13,7 +13,7 @@ export interface Step {
 
 /** Of a module that is over. */
 export const endOfModule = (results: QcTestResult[]): Step["state"] =>
-  results.every((result) => result.status === undefined || hasPassed(result)) ? "done" : "failed";
+  results.filter(isJudged).every(hasPassed) ? "done" : "failed";
 
 interface Props {
   steps: Step[];

@@ -1,6 +1,7 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { compact } from "es-toolkit";
+import { Spin } from "antd";
+import { compact, isNil } from "es-toolkit";
 import { submitQcTestResult } from "@/data/endpoints/production";
 import { type QcTestProgress, QcTestStatus } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
@@ -94,14 +95,16 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
     this.setState({ isBusy: false });
     tellOutcome(outcome, "QC Result submitted successfully");
     if (outcome.kind !== "done") return;
-    const status = Number(outcome.reply.qc_test_status);
+    const { qc_test_status, qc_test_progress } = outcome.reply;
+    const status = Number(qc_test_status);
     const { key, name, tests } = manual.modules[manual.shown];
     const results = tests.flatMap((test) => test_results[key]?.[test.key] ?? []);
     if (status !== QcTestStatus.failed && results.every(hasPassed)) {
       notifyUser("success", `${name} - test successful`);
     }
     this.setState({ manual: withStatus(manual, status) });
-    onProgress(outcome.reply);
+    // Half an answer must not show the item as untested.
+    if (!isNil(qc_test_status) && !isNil(qc_test_progress)) onProgress(outcome.reply);
     if (isVerdict(status)) onVerdict();
   };
 
@@ -127,6 +130,11 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
         ) : (
           <AutomaticTab modules={plan.automatic} run={run} onStart={this.startAutoTest} />
         )}
+        {isBusy && (
+          <div className="qc-cover">
+            <Spin size="large" />
+          </div>
+        )}
       </div>
     );
   }
@@ -137,13 +145,7 @@ export function QcTestDrawer(props: Props) {
   const { client_id, row, onClose } = props;
   const isUnderWay = row.all_data.qc_test_status === QcTestStatus.inProgress;
   return (
-    <ItemDrawer
-      row={row}
-      remark={isUnderWay && "(QC test in progress)"}
-      width={900}
-      holdsWork
-      onClose={onClose}
-    >
+    <ItemDrawer row={row} remark={isUnderWay && "(QC test in progress)"} holdsWork onClose={onClose}>
       <Asked ask={async () => planOf(await getTestData(client_id, row), row.all_data)}>
         {(plan) =>
           tabsOf(plan).length > 0 ? (

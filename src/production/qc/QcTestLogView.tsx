@@ -100,7 +100,7 @@ interface Props {
 
 /** An item's stored tests, the newest first. */
 export const QcTestLogView = ({ client_id, row, onClose }: Props) => (
-  <ItemDrawer row={row} width={1000} holdsWork onClose={onClose}>
+  <ItemDrawer row={row} holdsWork onClose={onClose}>
     <Asked ask={() => getLogData(client_id, row)}>
       {(logs) => (logs.length > 0 ? <Logs logs={logs} /> : noLogs)}
     </Asked>

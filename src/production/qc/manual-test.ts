@@ -1,6 +1,6 @@
+import { readsAsNumber } from "@/data/lenient";
 import { type QcTest, type QcTestResults, QcTestStatus } from "@/data/records";
 import { holds } from "@/kit/forms/audit/condition";
-import { readsAsNumber } from "../items/numbers";
 import { isVerdict, type PlanModule, type QcTestPlan } from "./plan";
 
 /** Whether an entry meets a test's condition. It reaches the condition as data, whatever it holds. */

@@ -1,5 +1,5 @@
 import type { QcTestResult } from "@/data/records";
-import { hasPassed } from "./plan";
+import { hasPassed, isJudged } from "./plan";
 
 const box = (className: string, path: string) => (props: { title: string }) =>
   (
@@ -17,6 +17,6 @@ const CrossedBoxIcon = box("is-failed", "M17 17l24 24M41 17l-24 24");
 
 /** How one test went; its place stays free until it has a result. */
 export function ResultMark({ result }: { result?: QcTestResult }) {
-  if (result?.status === undefined || result.status === null) return <span className="qc-mark" />;
+  if (!result || !isJudged(result)) return <span className="qc-mark" />;
   return hasPassed(result) ? <TickedBoxIcon title="Passed" /> : <CrossedBoxIcon title="Failed" />;
 }

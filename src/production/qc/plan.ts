@@ -1,3 +1,4 @@
+import { isNil } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import {
   type ProductionItem,
@@ -43,6 +44,9 @@ export function planOf({ options, details }: QcTestOptions, item: ProductionItem
 }
 
 export const hasPassed = ({ status }: QcTestResult) => Boolean(Number(status));
+
+/** Some results are only a value. */
+export const isJudged = ({ status }: QcTestResult) => !isNil(status);
 
 export const isVerdict = (status: number | undefined) =>
   status === QcTestStatus.passed || status === QcTestStatus.failed;

@@ -28,6 +28,7 @@ test.each([
   ["@value@ >= 3 && @value@ <= 12", " 007 ", true],
   ["@value@ > 0 && @value@ < 1", "1e-7", true],
   ["@value@ < -0.4", "-.5", true],
+  ["@value@ > .5", "0.6", true],
   ["@value@ < 5", "3 V", false],
   ["@value@ < 5", " ", false],
   ['@value@ == "Yes"', "Yes", true],
@@ -122,6 +123,24 @@ describe("the link to the test service", () => {
       "connect_to_entity",
       "start_test_of_entity",
     ]);
+  });
+
+  test("says so when the service stays silent, or is lost in the middle of a run", () => {
+    vi.useFakeTimers();
+    let run = noRun;
+    const link = new QcTestLink(entity, (next) => (run = next));
+    const greet = () => socket.receive("update_test_status", { details: {} });
+    socket.connect();
+    vi.advanceTimersByTime(8000);
+    expect(run.link).toBe("unreachable");
+    greet();
+    link.startAutoTest();
+    socket.receive("disconnect");
+    expect(run.link).toBe("unreachable");
+    greet();
+    expect(run).toMatchObject({ link: "ready", wasCutOff: true });
+    link.startAutoTest();
+    expect(run.wasCutOff).toBeUndefined();
   });
 
   test.each([

@@ -3,7 +3,7 @@ import { settings } from "@/data/settings";
 import { formatTime } from "@/data/time";
 import { ProductTypeId } from "../items/kinds";
 import { type InventoryRow, productionTime } from "../items/rows";
-import { hasPassed } from "../qc/plan";
+import { hasPassed, isJudged } from "../qc/plan";
 
 const productLines = {
   pell: {
@@ -50,7 +50,7 @@ export function reportOf(
   const { test_results, test_status, tested_by, tested_at } = log?.values ?? {};
   const overall = verdicts[Number(test_status)] ?? "-";
   const resultOf = (key: string) => {
-    const results = Object.values(test_results?.[key] ?? {});
+    const results = Object.values(test_results?.[key] ?? {}).filter(isJudged);
     if (results.length === 0) return overall;
     return results.every(hasPassed) ? "Pass" : "Fail";
   };

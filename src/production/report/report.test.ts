@@ -31,7 +31,7 @@ test("a report gives each module its own result, else the product's", () => {
     test_status: 3,
     tested_by: "Ada",
     tested_at: 99,
-    test_results: { a: { a1: { status: 1 } } },
+    test_results: { a: { a1: { status: 1 }, a2: { value: "3.9" } } },
   };
   const report = reportOf(product("QR", { type_id: 51 }), modules, { values }, NOON);
   expect(report.tests.map((half) => half.map(([, result]) => result))).toEqual([

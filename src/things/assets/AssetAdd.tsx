@@ -9,6 +9,7 @@ import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { FormActions } from "@/kit/forms/FormActions";
 import { namedChoices } from "../systems/fields";
 import { SettingFields } from "../systems/SettingFields";
 import { type AssetDraft, draftOf, problemsOf, recordOf, withThingType } from "./asset-draft";
@@ -119,7 +120,7 @@ class NewAsset extends Component<Props, State> {
               {failure && <FailedNotice isLine message={failure.message} onRetry={retry} />}
             </div>
             <DeviceParameters choice={draft} options={options} onChange={this.change} />
-            <footer className="asset-actions">
+            <FormActions>
               <Button
                 onClick={() =>
                   askFirst(
@@ -138,7 +139,7 @@ class NewAsset extends Component<Props, State> {
               <Button type="primary" onClick={() => void this.saveThingsData(() => goBackToList(page))}>
                 Save
               </Button>
-            </footer>
+            </FormActions>
             {form_submission_in_process && <BusyCover visible />}
           </>
         )}

@@ -1,11 +1,10 @@
 import { type ReactNode, useEffect } from "react";
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
-import { Button } from "antd";
 import type { AccessKey } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import type { DevicePageProps } from "@/devices";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { showTitle } from "@/kit/text/page-title";
+import { PageHeading } from "@/kit/text/PageHeading";
 import "../shared/fields.css";
 import "./assets.css";
 
@@ -32,15 +31,7 @@ export function AssetFrame({ page, right, title, heading, onBack, children }: Pr
   useEffect(() => showTitle(title), [title]);
   return (
     <div className="asset-page">
-      <header>
-        <Button
-          type="text"
-          aria-label="Back"
-          icon={<ArrowLeftOutlined aria-hidden />}
-          onClick={onBack ?? (() => goBackToList(page))}
-        />
-        <h1>{heading}</h1>
-      </header>
+      <PageHeading title={heading} back={{ onClick: onBack ?? (() => goBackToList(page)) }} />
       {page.getViewAccess([right]) ? children : <AccessDenied />}
     </div>
   );

@@ -1,12 +1,13 @@
 import { Component } from "react";
 import { Button, Tabs } from "antd";
 import { updateThingDetails } from "@/data/endpoints";
-import type { Fields, ThingAttributes, ThingRecord } from "@/data/records";
+import type { Fields, Named, ThingAttributes, ThingRecord } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { FormActions } from "@/kit/forms/FormActions";
 import { deviceIdsOf } from "../shared/configurations";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";
 import { DeviceConfigSyncForm } from "../systems/DeviceConfigSyncForm";
@@ -23,7 +24,7 @@ import {
   withThingType,
 } from "./asset-draft";
 import { DeviceParameters, DevicePicker, getTabName } from "./DeviceParameters";
-import type { Named, Offer } from "./load";
+import type { Offer } from "./load";
 import { askFirst } from "./questions";
 import { ThingInfoForm } from "./ThingInfoForm";
 
@@ -201,7 +202,7 @@ export class AssetTabs extends Component<Props, State> {
         ) : (
           <>
             {tab === "general" ? this.general() : this.deviceConfig()}
-            <footer className="asset-actions">
+            <FormActions>
               <Button
                 onClick={() =>
                   askFirst(
@@ -218,7 +219,7 @@ export class AssetTabs extends Component<Props, State> {
               <Button type="primary" onClick={this.saveThingsData}>
                 Configure
               </Button>
-            </footer>
+            </FormActions>
             {form_submission_in_process && <BusyCover visible />}
           </>
         )}

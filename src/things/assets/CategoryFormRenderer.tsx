@@ -137,6 +137,7 @@ export function CategoryFormRenderer({
       <Form.Item noStyle shouldUpdate>
         {() => (
           <div className="category-buttons">
+            <Button onClick={() => form.resetFields()}>Reset</Button>
             <Button
               type="primary"
               htmlType="submit"
@@ -145,7 +146,6 @@ export function CategoryFormRenderer({
             >
               Save
             </Button>
-            <Button onClick={() => form.resetFields()}>Reset</Button>
           </div>
         )}
       </Form.Item>

@@ -1,9 +1,10 @@
 import { useState } from "react";
 import { Button, Checkbox, Select, Tabs } from "antd";
 import { omit } from "es-toolkit";
+import type { Named } from "@/data/records";
 import { classes } from "@/kit/controls/classes";
+import { asOption } from "@/kit/controls/options";
 import { byGroup, type Group, groups, parameterName } from "../shared/catalogue";
-import type { Named } from "./load";
 import { askFirst } from "./questions";
 import {
   checkAllDerviredParams,
@@ -50,7 +51,7 @@ export function DevicePicker({ choice: { devices, ticks }, options, onChange }: 
         aria-label="Add Devices"
         placeholder="Select Devices"
         showSearch={{ optionFilterProp: ["label", "value"] }}
-        options={options.map(({ id, name }) => ({ value: id, label: name }))}
+        options={options.map(asOption)}
         value={devices}
         onChange={handleChangeDeviceForm}
       />

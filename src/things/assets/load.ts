@@ -5,24 +5,13 @@ import {
   getDevicesByAssignment,
 } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
+import type { Named } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { deviceName } from "../shared/owners";
 
-export interface Named {
-  id: number;
-  name: string;
-}
-
-export const namedDevice = ({
-  id,
-  qr_code,
-  name,
-}: {
-  id: number;
-  qr_code?: string;
-  name?: unknown;
-}): Named => ({
-  id: Number(id),
-  name: qr_code || String(name ?? "") || String(id),
+export const namedDevice = (device: Parameters<typeof deviceName>[0]): Named => ({
+  id: Number(device.id),
+  name: deviceName(device),
 });
 
 export const loadStock = async (holder: number | string) =>

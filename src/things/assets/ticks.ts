@@ -10,7 +10,7 @@ import {
   keysOf,
   knownKeys,
   listCheckedParams,
-  type Parameter,
+  plainEntryOf,
 } from "../shared/catalogue";
 import { configurationsOf, deviceIdsOf, isActive } from "../shared/configurations";
 
@@ -65,17 +65,6 @@ export function checkAllDerviredParams(ticks: Ticks, catalogue: Catalogue) {
     return { key, device: devices.find((id) => !first || ticks[id]!.general.includes(first))! };
   });
 }
-
-const entryOf = (parameter: Parameter): ParameterEntry => ({
-  source_key: parameter.source_key,
-  destination_key: parameter.destination_key,
-  name: parameter.name,
-  source_unit: parameter.default_unit,
-  destination_unit: parameter.default_unit,
-  type: parameter.type,
-  data_type: parameter.data_type,
-  allowed_visualizations: parameter.allowed_visualizations,
-});
 
 export interface DeviceChoice {
   /** In the order of picking. */
@@ -139,6 +128,6 @@ export function configurationsFor(
       ),
       ...derived!.filter((one) => one.device === device && !present.includes(one.key)).map(({ key }) => key),
     ].flatMap((key) => after.catalogue.byKey.get(key) ?? []);
-    return { ...configuration, parameters: [...configuration.parameters, ...added.map(entryOf)] };
+    return { ...configuration, parameters: [...configuration.parameters, ...added.map(plainEntryOf)] };
   });
 }

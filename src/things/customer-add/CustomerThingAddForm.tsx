@@ -1,4 +1,4 @@
-import { Component, type ReactNode } from "react";
+import { Component, type ReactElement } from "react";
 import { isEqual } from "es-toolkit";
 import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
 import {
@@ -14,10 +14,12 @@ import { type Outcome, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { type CategoryData, loadCatalogue } from "../list/load";
 import {
@@ -48,28 +50,11 @@ interface Answers {
 }
 
 const serialOf = ({ qr_code, name }: Device) => qr_code || String(name ?? "");
-const optionsOf = (list: readonly { id: number; name: string }[] = []) =>
-  list.map(({ id, name }) => ({ value: id, label: name }));
-const searchable = { optionFilterProp: "label" };
+const optionsOf = (list: readonly { id: number; name: string }[] = []) => list.map(asOption);
 
-const Field = ({
-  label,
-  answer,
-  children,
-}: {
-  label: string;
-  answer?: Answer<unknown>;
-  children: ReactNode;
-}) => (
-  <div className="customer-thing-field">
-    <span className="klvr-label">{label}</span>
-    {answer?.failure ? (
-      <FailedNotice isLine message={answer.failure.message} onRetry={answer.retry} />
-    ) : (
-      children
-    )}
-  </div>
-);
+/** A select whose choices didn't come says so in its place. */
+const orFailure = ({ failure, retry }: Answer<unknown>, select: ReactElement<{ id?: string }>) =>
+  failure ? <FailedNotice isLine message={failure.message} onRetry={retry} /> : select;
 
 /** Adds one thing with its essentials to one application of a customer, on a device out of the user's own stock. */
 export class CustomerThingAddForm extends Component<Props, { entries: Entries }> {
@@ -120,7 +105,7 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
     );
   }
 
-  private input(key: keyof typeof blank, name: string, placeholder: string) {
+  private input(key: keyof typeof blank, placeholder: string, name?: string) {
     return (
       <AntInput
         aria-label={name}
@@ -137,56 +122,59 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
     if (types.length === 0) return <FailedNotice message="This application has no thing types." />;
     const stock = listOf(devices.data).map((device) => ({ value: device.id, label: serialOf(device) }));
     return (
-      <div className="customer-thing-add">
+      <>
         <Field label="Thing Type">
           <AntSelect
-            aria-label="Thing Type"
             placeholder="Select Thing Type"
-            showSearch={searchable}
+            showSearch={searchByLabel}
             options={optionsOf(types)}
             value={entries.thing_type}
             onChange={(thing_type: number) => this.change({ thing_type, thing_template: undefined })}
           />
         </Field>
         {isGenerator(entries) && (
-          <Field label="Thing template *" answer={templates}>
-            <AntSelect
-              aria-label="Thing template"
-              placeholder="Select template"
-              showSearch={searchable}
-              loading={!templates.hasCome}
-              options={optionsOf(templates.data?.things)}
-              value={entries.thing_template}
-              onChange={(thing_template: number) => this.change({ thing_template })}
-            />
+          <Field label="Thing template *">
+            {orFailure(
+              templates,
+              <AntSelect
+                placeholder="Select template"
+                showSearch={searchByLabel}
+                loading={!templates.hasCome}
+                options={optionsOf(templates.data?.things)}
+                value={entries.thing_template}
+                onChange={(thing_template: number) => this.change({ thing_template })}
+              />,
+            )}
           </Field>
         )}
-        <Field label="Add devices" answer={devices}>
-          <AntSelect
-            aria-label="Add devices"
-            placeholder="Select Device"
-            allowClear
-            showSearch={searchable}
-            loading={!devices.hasCome}
-            options={stock.length > 0 ? [{ label: "Unassigned", options: stock }] : []}
-            value={entries.device_id}
-            onChange={(device_id?: number) => this.change({ device_id })}
-          />
+        <Field label="Add devices">
+          {orFailure(
+            devices,
+            <AntSelect
+              placeholder="Select Device"
+              allowClear
+              showSearch={searchByLabel}
+              loading={!devices.hasCome}
+              options={stock.length > 0 ? [{ label: "Unassigned", options: stock }] : []}
+              value={entries.device_id}
+              onChange={(device_id?: number) => this.change({ device_id })}
+            />,
+          )}
         </Field>
-        <Field label="Thing Name">{this.input("thing_name", "Thing Name", "Type Thing Name")}</Field>
+        <Field label="Thing Name">{this.input("thing_name", "Type Thing Name")}</Field>
         <Field label="Location">
-          <div className="customer-thing-place">
-            {this.input("latitude", "Latitude", "Enter Latitude")}
-            {this.input("longitude", "Longitude", "Enter Longitude")}
-          </div>
+          <fieldset className="customer-thing-place">
+            {this.input("latitude", "Enter Latitude", "Latitude")}
+            {this.input("longitude", "Enter Longitude", "Longitude")}
+          </fieldset>
         </Field>
         {isGenerator(entries) && (
           <>
             <Field label="Engine serial No.">
-              {this.input("engine_serial_no", "Engine serial No.", "Type engine serial number")}
+              {this.input("engine_serial_no", "Type engine serial number")}
             </Field>
             <Field label="Genset Serial No.">
-              {this.input("genset_serial_no", "Genset Serial No.", "Type genset serial number")}
+              {this.input("genset_serial_no", "Type genset serial number")}
             </Field>
             {!nameOf(entries) && (
               <p className="klvr-label">
@@ -195,10 +183,7 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
             )}
           </>
         )}
-        <AntButton disabled={isEqual(entries, blank)} onClick={this.resetChanges}>
-          Reset changes
-        </AntButton>
-      </div>
+      </>
     );
   }
 
@@ -212,6 +197,11 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
         title={`Things addition - ${customer_name}${application ? ` - (\u00a0${application.name}\u00a0)` : ""}`}
         okText="Save"
         okDisabled={!nameOf(this.state.entries)}
+        action={
+          <AntButton disabled={isEqual(this.state.entries, blank)} onClick={this.resetChanges}>
+            Reset changes
+          </AntButton>
+        }
         submit={() => this.saveThingsData(answers)}
         doneText="Thing added successfully"
         onDone={successModalClose}

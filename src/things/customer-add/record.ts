@@ -1,4 +1,4 @@
-import { ApplicationCode, type PageProps } from "@/data/access";
+import { inOwnerApplication, inPartnerApplication, type PageProps } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import {
   type SystemConfiguration,
@@ -9,7 +9,7 @@ import {
   type ThingTemplateData,
 } from "@/data/records";
 import type { CategoryData } from "../list/load";
-import { catalogueOf, derivedFrom, knownKeys, type Parameter } from "../shared/catalogue";
+import { catalogueOf, derivedFrom, knownKeys, plainEntryOf } from "../shared/catalogue";
 import { templateDataOf, thingNameOf } from "../shared/machine-info";
 
 export const blank = {
@@ -36,9 +36,7 @@ export function thingTypesOf(
   user: Pick<PageProps, "client_id" | "application_id">,
 ): ThingCategory[] {
   const hasTanks =
-    Number(user.application_id) === ApplicationCode.platformOwner ||
-    (Number(user.application_id) === ApplicationCode.iotPlatform &&
-      Number(user.client_id) === FUEL_TANK_PARTNER);
+    inOwnerApplication(user) || (inPartnerApplication(user) && Number(user.client_id) === FUEL_TANK_PARTNER);
   return listOf(applications.find(({ id }) => Number(id) === application_id)?.categories)
     .filter((id) => hasTanks || id !== ThingCategoryId.fuelTank)
     .flatMap((id) => categories.find((category) => category.id === id) ?? []);
@@ -65,22 +63,11 @@ export function objectionTo(entries: Entries): string | undefined {
   return isPlace ? undefined : "Please enter a valid Latitude and Longitude";
 }
 
-const entryOf = (parameter: Parameter) => ({
-  source_key: parameter.source_key,
-  destination_key: parameter.destination_key,
-  name: parameter.name,
-  source_unit: parameter.default_unit,
-  destination_unit: parameter.default_unit,
-  type: parameter.type,
-  data_type: parameter.data_type,
-  allowed_visualizations: parameter.allowed_visualizations,
-});
-
 function templated({ parameters, system_details }: ThingTemplateData, category?: ThingCategory) {
   const catalogue = catalogueOf(category, true);
   const { general, fault } = knownKeys(catalogue, (group) => parameters?.[group]);
   const ticked = [...general, ...fault].flatMap((key) => catalogue.byKey.get(key) ?? []);
-  return { system_details, parameters: [...ticked, ...derivedFrom(catalogue, general)].map(entryOf) };
+  return { system_details, parameters: [...ticked, ...derivedFrom(catalogue, general)].map(plainEntryOf) };
 }
 
 export function recordOf(entries: Entries, category?: ThingCategory, templates?: Templates): ThingRecord {

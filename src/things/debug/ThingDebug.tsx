@@ -110,7 +110,6 @@ export class ThingDebug extends Component<Props, State> {
         className="thing-debug"
         title={<Title thing={thingDetails} />}
         size={page.is_application_filter && !is_rental_asset ? "100vw" : "min(1240px, 100vw)"}
-        closable={{ placement: "end" }}
         maskClosable={false}
         onClose={closeDebug}
       >

@@ -2,15 +2,17 @@ import { useState } from "react";
 import { Collapse } from "antd";
 import { updateThingFunctionalStatus } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
+import { dayText } from "@/data/time";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
+import { type Fact, Facts } from "@/kit/text/Facts";
 import type { ListView } from "../list/list-view";
 import { StatusSwitch } from "../list/StatusSwitch";
 import { functionalLabel } from "../shared/functional-status";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import { deviceTagsOf } from "./items";
 import type { Details, ThingIds } from "./load";
-import { DataPushFact, dayText, DevicesFact, Fact, MachineInfo, ParameterTabs, ThingPicture } from "./parts";
+import { dataPushFact, devicesFact, MachineInfo, ParameterTabs, ThingPicture } from "./parts";
 import { SubscriptionDate } from "./SubscriptionDate";
 
 interface Props {
@@ -41,6 +43,46 @@ export function PhoneDetails({ ids, view, details }: Props) {
       onOk: () => changeFunctionalStatus(to),
     });
 
+  const isRental = Number(record.is_rental) > 0;
+  const facts: (Fact | false)[] = [
+    devicesFact(deviceTagsOf(record, details.devices, openedAt)),
+    ["Customer", details.customer_name],
+    ["IoT enabled", isIot ? "Yes" : "NO"],
+    [
+      "Subscribed On",
+      view.may.configure ? (
+        <SubscriptionDate
+          key="control"
+          record={record}
+          ids={ids}
+          onChanged={(subscription_start_time) => change({ subscription_start_time })}
+        />
+      ) : (
+        dayText(record.subscription_start_time)
+      ),
+    ],
+    Boolean(view.may.switchStatus && active_status) && [
+      "Status",
+      <StatusSwitch
+        key="control"
+        row={{ ...ids, thing_name: name, status: active_status === "active" ? "active" : "inactive" }}
+        onChanged={(status) => change({ active_status: status })}
+      />,
+    ],
+    isRental && [
+      "Functional Status",
+      <FunctionalStatusMenu
+        key="control"
+        withCurrent
+        readOnly={!view.may.configure}
+        name={name}
+        status={record.functional_status}
+        onChoose={openFunctionalStatusModal}
+      />,
+    ],
+    isRental && ["Rental Status", record.rental_status],
+    dataPushFact(record),
+  ];
   const panels = [
     { key: "machine", label: "Machine Info Details", children: <MachineInfo details={details} /> },
   ];
@@ -54,45 +96,7 @@ export function PhoneDetails({ ids, view, details }: Props) {
     <>
       <section className="klvr-card">
         <ThingPicture record={record} />
-        <dl className="thing-facts">
-          <DevicesFact devices={deviceTagsOf(record, details.devices, openedAt)} />
-          <Fact label="Customer">{details.customer_name}</Fact>
-          <Fact label="IoT enabled">{isIot ? "Yes" : "NO"}</Fact>
-          <Fact label="Subscribed On">
-            {view.may.configure ? (
-              <SubscriptionDate
-                record={record}
-                ids={ids}
-                onChanged={(subscription_start_time) => change({ subscription_start_time })}
-              />
-            ) : (
-              dayText(record.subscription_start_time)
-            )}
-          </Fact>
-          {view.may.switchStatus && active_status && (
-            <Fact label="Status">
-              <StatusSwitch
-                row={{ ...ids, thing_name: name, status: active_status === "active" ? "active" : "inactive" }}
-                onChanged={(status) => change({ active_status: status })}
-              />
-            </Fact>
-          )}
-          {Number(record.is_rental) > 0 && (
-            <>
-              <Fact label="Functional Status">
-                <FunctionalStatusMenu
-                  withCurrent
-                  readOnly={!view.may.configure}
-                  name={name}
-                  status={record.functional_status}
-                  onChoose={openFunctionalStatusModal}
-                />
-              </Fact>
-              <Fact label="Rental Status">{record.rental_status}</Fact>
-            </>
-          )}
-          <DataPushFact record={record} />
-        </dl>
+        <Facts facts={facts} />
       </section>
       <Collapse className="klvr-card thing-details-panels" ghost expandIconPlacement="end" items={panels} />
     </>

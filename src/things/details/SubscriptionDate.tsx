@@ -2,11 +2,11 @@ import { useState } from "react";
 import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
 import { updateThingSubscriptionDate } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
+import { dayText } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import type { Details, ThingIds } from "./load";
-import { dayText } from "./parts";
 
 interface Props extends Pick<Details, "record"> {
   ids: ThingIds;

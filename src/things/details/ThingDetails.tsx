@@ -1,5 +1,4 @@
 import { Component } from "react";
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
@@ -12,6 +11,7 @@ import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { tellOutcome } from "@/kit/feedback/notify-user";
+import { PageHeading } from "@/kit/text/PageHeading";
 import { configurePath } from "../list/links";
 import { listViewOf, mayListThings } from "../list/list-view";
 import type { ThingListRow } from "../list/rows";
@@ -68,22 +68,13 @@ export class ThingDetails extends Component<Props> {
   private header(name?: string) {
     const { row, history } = this.props;
     const view = listViewOf(this.props);
-    const close = (
-      <button
-        type="button"
-        className="klvr-icon-button klvr-icon-button-quiet"
-        aria-label="Back to the things"
-        onClick={this.closeThingDetails}
-      >
-        {row ? <CloseOutlined /> : <ArrowLeftOutlined />}
-      </button>
-    );
+    const back = { label: "Back to the things", onClick: this.closeThingDetails };
     return (
-      <header>
-        {!row && close}
-        <h1>
-          {name} <small>{row ? `(Thing ID: ${row.id})` : `Thing ID: ${this.ids.id}`}</small>
-        </h1>
+      <PageHeading
+        title={name}
+        detail={row ? `(Thing ID: ${row.id})` : `Thing ID: ${this.ids.id}`}
+        back={!row && back}
+      >
         {name && view.may.configure && mayListThings(this.props) && (
           <button
             type="button"
@@ -104,8 +95,17 @@ export class ThingDetails extends Component<Props> {
             <DeleteOutlined />
           </button>
         )}
-        {row && close}
-      </header>
+        {row && (
+          <button
+            type="button"
+            className="klvr-icon-button klvr-icon-button-quiet"
+            aria-label={back.label}
+            onClick={back.onClick}
+          >
+            <CloseOutlined />
+          </button>
+        )}
+      </PageHeading>
     );
   }
 

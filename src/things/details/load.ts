@@ -7,7 +7,7 @@ import {
 } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
 import type { FormDescription } from "@/data/records";
-import { type Outcome, replyOf, settled } from "@/data/requests/outcome";
+import { replyIn, replyOf, settled } from "@/data/requests/outcome";
 import { contextOf } from "@/devices";
 import { type CategoryData, loadCatalogue } from "../list/load";
 
@@ -46,8 +46,6 @@ async function getCustomerName(page: PageProps, { customer_id }: ThingIds) {
   return listOf(customers).find(({ id }) => Number(id) === customer_id)?.name;
 }
 
-const valueOf = <Value>(outcome?: Outcome<Value>) => (outcome?.kind === "done" ? outcome.reply : undefined);
-
 /** Rejects only without the thing's record; `failure` tells that something else is missing. */
 export async function loadDetails(page: PageProps, ids: ThingIds, { categoryData, forms, hasRow }: Known) {
   const { id, customer_id, application_id } = ids;
@@ -61,10 +59,10 @@ export async function loadDetails(page: PageProps, ids: ThingIds, { categoryData
   ]);
   return {
     record,
-    form: valueOf(form),
-    category: valueOf(catalogue)?.categories.find((one) => Number(one.id) === Number(record.category)),
-    customer_name: valueOf(customer) ?? page.client_name ?? "",
-    devices: listOf(valueOf(devices)?.devices),
+    form: replyIn(form),
+    category: replyIn(catalogue)?.categories.find((one) => Number(one.id) === Number(record.category)),
+    customer_name: replyIn(customer) ?? page.client_name ?? "",
+    devices: listOf(replyIn(devices)?.devices),
     failure: [form, catalogue, customer, devices].flatMap((one) =>
       one && one.kind !== "done" ? one : [],
     )[0],

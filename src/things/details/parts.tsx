@@ -1,49 +1,32 @@
-import { type ReactNode, useState } from "react";
-import { Tag } from "antd";
-import { ThingCategoryId as Category, type ThingDevice } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { useState } from "react";
+import { stationCategories, ThingCategoryId as Category, type ThingDevice } from "@/data/records";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { SearchInput } from "@/kit/controls/SearchInput";
+import { type Fact, Facts } from "@/kit/text/Facts";
+import { StateTag } from "@/kit/text/StateTag";
 import { DataPushBadges } from "../shared/DataPushBadges";
 import { getThingParams, machineInfoItems } from "./items";
 import type { Details } from "./load";
 
-export const dayText = (at?: number) => (Number(at) > 0 ? formatTime(at, "DD MMM YYYY") : "NA");
-
-export const Fact = ({ label, children }: { label: string; children: ReactNode }) => (
-  <div>
-    <dt>{label}</dt>
-    <dd>{children}</dd>
-  </div>
-);
-
-export const DevicesFact = ({ devices }: { devices: readonly ThingDevice[] }) => (
-  <Fact label="Devices">
-    <span className="thing-tags">
-      {devices.length === 0 && "-"}
-      {devices.map(({ id, qr_code, online_status }) => (
-        <Tag key={id} className={online_status === 1 ? "thing-online" : undefined}>
-          {qr_code}
-        </Tag>
-      ))}
-    </span>
-  </Fact>
-);
-
-const pushing: number[] = [
-  1,
-  Category.cemsStation,
-  Category.aaqmsStation,
-  Category.eqmsStation,
-  Category.ipCamera,
+export const devicesFact = (devices: readonly ThingDevice[]): Fact => [
+  "Devices",
+  <span key="devices" className="thing-tags">
+    {devices.length === 0 && "-"}
+    {devices.map(({ id, qr_code, online_status }) => (
+      <StateTag key={id} mayBeCut tone={online_status === 1 ? "good" : "neutral"}>
+        {qr_code}
+      </StateTag>
+    ))}
+  </span>,
 ];
 
-export const DataPushFact = ({ record }: Pick<Details, "record">) =>
-  pushing.includes(Number(record.category)) && (
-    <Fact label="Data Push Status">
-      <DataPushBadges thing={record} />
-    </Fact>
-  );
+const pushing: number[] = [1, ...stationCategories, Category.ipCamera];
+
+export const dataPushFact = (record: Details["record"]): Fact | false =>
+  pushing.includes(Number(record.category)) && [
+    "Data Push Status",
+    <DataPushBadges key="push" thing={record} />,
+  ];
 
 export const ThingPicture = ({ record }: Pick<Details, "record">) => (
   <img
@@ -56,15 +39,7 @@ export const ThingPicture = ({ record }: Pick<Details, "record">) => (
 export function MachineInfo({ details: { record, form } }: { details: Details }) {
   const items = machineInfoItems(record.thing_details, form);
   if (items.length === 0) return <p className="thing-details-none">No machine information</p>;
-  return (
-    <dl className="thing-facts">
-      {items.map(({ field, label, value }) => (
-        <Fact key={field} label={label}>
-          {value}
-        </Fact>
-      ))}
-    </dl>
-  );
+  return <Facts facts={items.map(({ label, value }) => [label, value])} />;
 }
 
 export function ParameterTabs({ details: { record, category } }: { details: Details }) {

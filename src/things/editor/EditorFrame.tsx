@@ -6,6 +6,7 @@ import EditOutlined from "@ant-design/icons/EditOutlined";
 import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
 import { Button } from "antd";
 import { isPhone } from "@/data/screen";
+import { FormActions } from "@/kit/forms/FormActions";
 import type { ConfigMode, ThingDraft } from "./draft/draft";
 import { OptionCardSelector } from "./OptionCardSelector";
 import "./thing-editor.css";
@@ -46,7 +47,7 @@ export function EditorFrame({ draft: { stored, mode, fields }, edit_mode, onBack
         {isWide && <Button type="text" icon={<CloseOutlined />} aria-label="Close" onClick={onBack} />}
       </div>
       {props.children}
-      <div className="thing-editor-actions">
+      <FormActions>
         {!isWide && <Button icon={<ArrowLeftOutlined />} aria-label="Back" onClick={onBack} />}
         {isWide && <Button onClick={stored ? props.onReset : onBack}>{stored ? "Reset" : "Cancel"}</Button>}
         <Button
@@ -56,7 +57,7 @@ export function EditorFrame({ draft: { stored, mode, fields }, edit_mode, onBack
         >
           {title}
         </Button>
-      </div>
+      </FormActions>
     </div>
   );
 }

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { Button, Input, Select, Switch, Upload } from "antd";
+import type { Named } from "@/data/records";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { type Choice, ViewEditField } from "../shared/ViewEditField";
-import type { Named } from "./load";
 
 /** The labelled fields of the editor: a control while it is edited, and else the value. */
 

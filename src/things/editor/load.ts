@@ -6,6 +6,7 @@ import type {
   Customer,
   Device,
   FormDescription,
+  Named,
   SystemTemplate,
   ThingCategory,
   ThingInfo,
@@ -25,11 +26,6 @@ import {
   type Parties,
   routeIdsOf,
 } from "./parties";
-
-export interface Named {
-  id: number;
-  name: string;
-}
 
 /** What the page can't do without. */
 export interface Basics {
@@ -166,8 +162,6 @@ export function thingTypeOptions(
     .map(({ id, name }) => ({ id, name: (isPellmora && pellmoraNames[name]) || name }));
   return sortBy(options, [({ name }) => name.toUpperCase()]);
 }
-
-export const deviceName = ({ id, qr_code, name }: Device) => qr_code || String(name ?? "") || String(id);
 
 export const findDevice = ({ assigned, unassigned }: Choices, id?: number) =>
   [...assigned, ...unassigned].find((device) => device.id === id);

@@ -3,10 +3,10 @@ import { addThings, getSerialNoLinkStatus, updateThingDetails } from "@/data/end
 import type { ThingRecord } from "@/data/records";
 import { outcomeOf, replyOf, RequestFailure } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
-import type { StockAssignments } from "../shared/owners";
+import { deviceName, type StockAssignments } from "../shared/owners";
 import type { ThingDraft } from "./draft/draft";
 import { isGeneratorOnly, recordOf } from "./draft/record";
-import { type Choices, deviceName } from "./load";
+import type { Choices } from "./load";
 import { type Parties, partiesOf, routeIdsOf } from "./parties";
 
 /** Whether another thing has one of the serial numbers. A check that fails holds nobody up. */

@@ -1,9 +1,7 @@
-import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
-import StopOutlined from "@ant-design/icons/StopOutlined";
 import { Switch } from "antd";
 import { activateThing, deactivateThing } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { confirmStatus } from "@/kit/feedback/confirm-status";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import type { ThingListRow } from "./rows";
 import "./list.css";
@@ -16,32 +14,12 @@ interface Props {
 /** Activates or deactivates a thing after a question. It moves only when it is given the new status. */
 export function StatusSwitch({ row, onChanged }: Props) {
   const isActive = row.status === "active";
-  const word = isActive ? "Inactive" : "Active";
-  const colour = isActive ? "thing-bad" : "thing-good";
   const setStatusThing = async () => {
     const of = { client_id: row.customer_id, application_id: row.application_id, thing_id: row.id };
     const outcome = await outcomeOf(isActive ? deactivateThing(of) : activateThing(of));
     if (tellOutcome(outcome, "Thing status updated")) onChanged(isActive ? "inactive" : "active");
   };
-  const onUpdateStatus = () =>
-    AntConfirmModal({
-      className: "thing-status-modal",
-      title: (
-        <>
-          <span className={colour} aria-hidden>
-            {isActive ? <StopOutlined /> : <CheckCircleOutlined />}
-          </span>{" "}
-          {word}
-        </>
-      ),
-      content: (
-        <>
-          Are you sure you want to make {row.thing_name} <strong className={colour}>{word}</strong> ?
-        </>
-      ),
-      okText: word,
-      onOk: setStatusThing,
-    });
+  const onUpdateStatus = () => confirmStatus(row.thing_name, isActive, setStatusThing);
   return (
     <Switch
       className="thing-switch"

@@ -135,8 +135,7 @@ export class ThingList extends Component<ThingPageProps, State> {
 
   private head({ isEmbedded }: ListView) {
     const { application_select_list: applications = [] } = this.props;
-    if (!isEmbedded) return !isPhone() && <h1>Things</h1>;
-    if (applications.length < 2) return undefined;
+    if (!isEmbedded || applications.length < 2) return undefined;
     return (
       <AntSelect
         className="thing-application"
@@ -180,6 +179,7 @@ export class ThingList extends Component<ThingPageProps, State> {
       <ListPage
         id="thing_list"
         className="thing-list"
+        title={!view.isEmbedded && !isPhone() && "Things"}
         head={this.head(view)}
         add={this.addWays(view)}
         filters={hasFilters ? filterBarOf(filters, values, this.applyFilterSelect) : undefined}
@@ -201,7 +201,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         isLoaded={Boolean(listing.things)}
         failure={listing.failure}
         onRetry={this.getThingsList}
-        empty={isEmpty && <NoDataComponent page_name="thing" height="60vh" />}
+        empty={isEmpty && <NoDataComponent page_name="thing" />}
       >
         {this.table(view, rows, this.searched(this.filtered(rows, filters, values), search))}
       </ListPage>

@@ -1,5 +1,5 @@
 import type { Customer, Thing } from "@/data/records";
-import { type Failure, settled } from "@/data/requests/outcome";
+import { type Failure, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { ThingPageProps } from "./list-view";
 import { type CategoryData, getThingsList, loadCatalogue, loadCustomers } from "./load";
@@ -41,8 +41,8 @@ export class ThingSource {
     this.application = application;
     this.update({
       isLoading: false,
-      catalogue: catalogue.kind === "done" ? catalogue.reply : undefined,
-      customers: customers.kind === "done" ? customers.reply : undefined,
+      catalogue: replyIn(catalogue),
+      customers: replyIn(customers),
       namesFailure: [catalogue, customers].find((outcome) => outcome.kind !== "done"),
       ...(things.kind === "done"
         ? { things: things.reply, isReloaded: Boolean(before.things) }

@@ -1,11 +1,12 @@
-import RightOutlined from "@ant-design/icons/RightOutlined";
 import StopOutlined from "@ant-design/icons/StopOutlined";
-import { Progress, Tag } from "antd";
+import { Progress } from "antd";
 import { Link } from "react-router";
 import type { TimeFormat } from "@/data/records";
 import { formatClockTimeByPreference, formatTime } from "@/data/time";
 import { DEVICE_ZONE } from "@/devices";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
+import { RowCard } from "@/kit/lists/RowCard";
+import { StateTag } from "@/kit/text/StateTag";
 import { detailsPath } from "./links";
 import type { ListView } from "./list-view";
 import type { ThingListRow } from "./rows";
@@ -44,11 +45,11 @@ function Name({ row }: Pick<CellProps, "row">) {
 const Kinds = ({ row }: Pick<CellProps, "row">) => (
   <span className="thing-tags">
     {row.is_rental > 0 && (
-      <Tag color="geekblue" title="This Thing is for rent">
+      <StateTag tone="information" title="This Thing is for rent">
         Rent
-      </Tag>
+      </StateTag>
     )}
-    {row.is_iot_enabled === 0 && <Tag>Non-IoT</Tag>}
+    {row.is_iot_enabled === 0 && <StateTag>Non-IoT</StateTag>}
   </span>
 );
 
@@ -77,20 +78,16 @@ export function NameCell({ row, view }: CellProps) {
 
 /** What a phone shows of a thing. */
 export const ThingCard = ({ row, view }: CellProps) => (
-  <Link className="klvr-card thing-identity thing-list-card" to={detailsPath(view, row)}>
-    <Picture row={row} />
-    <span>
-      <Name row={row} />
-      {row.is_iot_enabled > 0 && (
-        <small>
-          Last data received:{" "}
-          {getLastUpdatedTime(view.time_format, row.thing.last_data_received_time, "Never")}
-        </small>
-      )}
-      <Kinds row={row} />
-    </span>
-    <RightOutlined aria-hidden />
-  </Link>
+  <RowCard
+    picture={<Picture row={row} />}
+    title={<Name row={row} />}
+    corner={<Kinds row={row} />}
+    caption={
+      row.is_iot_enabled > 0 &&
+      `Last data received: ${getLastUpdatedTime(view.time_format, row.thing.last_data_received_time, "Never")}`
+    }
+    to={detailsPath(view, row)}
+  />
 );
 
 export function DevicesCell({ row: { devices }, view: { time_format } }: CellProps) {
@@ -103,15 +100,16 @@ export function DevicesCell({ row: { devices }, view: { time_format } }: CellPro
   return (
     <span className="thing-tags">
       {devices.slice(0, 2).map(({ id, qr_code, online_status, last_data_received_time: at }) => (
-        <Tag
+        <StateTag
           key={id}
-          className={online_status === 1 ? "thing-online" : undefined}
+          mayBeCut
+          tone={online_status === 1 ? "good" : "neutral"}
           title={`Last Data Received ${getLastUpdatedTime(time_format, at)}`}
         >
           {qr_code}
-        </Tag>
+        </StateTag>
       ))}
-      {further.length > 0 && <Tag title={further.join(", ")}>{`+ ${further.length} more`}</Tag>}
+      {further.length > 0 && <StateTag title={further.join(", ")}>{`+ ${further.length} more`}</StateTag>}
     </span>
   );
 }
@@ -123,9 +121,9 @@ export function CustomerCell({ row, view }: CellProps) {
     <>
       <div>{row.customer_name}</div>
       {Boolean(isPartners) && (
-        <Tag color="geekblue" className="thing-vendor" title={vendor_name}>
+        <StateTag mayBeCut title={vendor_name}>
           {vendor_name}
-        </Tag>
+        </StateTag>
       )}
     </>
   );

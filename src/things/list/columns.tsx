@@ -1,8 +1,8 @@
 import { upperFirst } from "es-toolkit";
-import { ThingCategoryId as Category } from "@/data/records";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { DataPushBadges } from "../shared/DataPushBadges";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
+import { checkPollutionApplication } from "../shared/systems";
 import { ConfigureCell, DashboardCell, DebugCell, DeleteCell } from "./action-cells";
 import { AvailabilityCell, CustomerCell, DevicesCell, NameCell, SubscribedCell } from "./cells";
 import type { ListView } from "./list-view";
@@ -16,8 +16,7 @@ export interface RowActions {
 
 type Column = ListColumn<ThingListRow> & { width: number; shown: boolean };
 
-const stations: number[] = [1, Category.cemsStation, Category.aaqmsStation, Category.eqmsStation];
-export const isStation = ({ thing }: ThingListRow) => stations.includes(thing.category);
+export const isStation = ({ thing }: ThingListRow) => checkPollutionApplication(thing.category);
 
 export function columnsOf(view: ListView, actions: RowActions, hasStations: boolean): Column[] {
   const { isEmbedded, showRental, may } = view;

@@ -1,6 +1,6 @@
 import { accountTypeOptions } from "@/data/access";
 import type { Customer, ThingCategory } from "@/data/records";
-import { chosenOf, type FilterOption, type FilterValue } from "@/kit/filters/items";
+import { asFilterOption, chosenOf, type FilterValue, selectItem } from "@/kit/filters/items";
 import type { FilterValues, NamedFilter } from "@/kit/filters/named";
 import { FunctionalStatus } from "../shared/functional-status";
 import type { ListView } from "./list-view";
@@ -19,15 +19,7 @@ type Name =
 type Filter = NamedFilter<ThingListRow, Name>;
 export type ThingFilterValues = FilterValues<Name>;
 
-const select = (placeholder: string, optionData: FilterOption[], sorted = false) => ({
-  placeholder,
-  optionData,
-  sorted,
-  allowClear: true,
-});
 const titled = (titles: [string | number, string][]) => titles.map(([value, title]) => ({ value, title }));
-const named = (items: readonly { id: number; name: string }[]) =>
-  items.map(({ id, name }) => ({ value: id, title: name }));
 
 const bands = [
   { value: "100", title: "Data Availability 100%", holds: (share: number) => share >= 100 },
@@ -42,7 +34,7 @@ const bands = [
 
 export const availabilityFilter: NamedFilter<{ data_availability: number }, "availability"> = {
   name: "availability",
-  item: select("Data Availability", bands),
+  item: selectItem("Data Availability", bands),
   keeps: (row, value) => bands.some((band) => band.value === value && band.holds(row.data_availability)),
 };
 
@@ -60,7 +52,7 @@ export function reducedStatus(value: FilterValue) {
 const statusFilter: Filter = {
   name: "status",
   item: {
-    ...select(
+    ...selectItem(
       "Asset Status",
       titled([
         ["active", "Active"],
@@ -82,7 +74,7 @@ const statusFilter: Filter = {
 
 const clientFilter = (clients: readonly Customer[], clears?: Name[]): Filter => ({
   name: "client",
-  item: select("All Clients", named(clients), true),
+  item: selectItem("All Clients", clients.map(asFilterOption), { sorted: true }),
   keeps: ({ customer_id, is_rental, thing }, id) =>
     customer_id === id || (is_rental > 0 && thing.current_assigned_customer === id),
   clears,
@@ -90,7 +82,7 @@ const clientFilter = (clients: readonly Customer[], clears?: Name[]): Filter => 
 
 const categoryFilter = (categories: readonly ThingCategory[]): Filter => ({
   name: "category",
-  item: select("All Asset Types", named(categories), true),
+  item: selectItem("All Asset Types", categories.map(asFilterOption), { sorted: true }),
   keeps: ({ thing }, id) => thing.category === id,
 });
 
@@ -107,17 +99,17 @@ function rentalFilters({ onlyRentalCustomerType }: ListView): Filter[] {
   return [
     {
       name: "rental",
-      item: select("All Asset", onlyRentalCustomerType ? [] : kinds, true),
+      item: selectItem("All Asset", onlyRentalCustomerType ? [] : kinds, { sorted: true }),
       keeps: ({ is_rental }, value) => is_rental === value,
     },
     {
       name: "functional",
-      item: select("Functional Status", titled(Object.entries(FunctionalStatus)), true),
+      item: selectItem("Functional Status", titled(Object.entries(FunctionalStatus)), { sorted: true }),
       keeps: ({ is_rental, thing }, value) => is_rental > 0 && thing.functional_status === value,
     },
     {
       name: "rentalStatus",
-      item: select("Rental Status", states, true),
+      item: selectItem("Rental Status", states, { sorted: true }),
       keeps: ({ thing }, value) => thing.rental_status === value,
     },
   ];
@@ -147,14 +139,16 @@ export function filtersOf(
     {
       name: "account",
       item: {
-        ...select("Account Type", titled(accountTypeOptions.map(({ value, label }) => [value, label]))),
+        ...selectItem("Account Type", titled(accountTypeOptions.map(({ value, label }) => [value, label]))),
         allClearDisabled: true,
       },
       clears: ["vendor", "client", "category"],
     },
     {
       name: "vendor",
-      item: select("All Vendors", named(ofAccount.filter(({ is_vendor }) => is_vendor)), true),
+      item: selectItem("All Vendors", ofAccount.filter(({ is_vendor }) => is_vendor).map(asFilterOption), {
+        sorted: true,
+      }),
       keeps: ({ thing, is_rental, customer_id }, id) =>
         thing.vendor_id === id || (is_rental > 0 && customer_id === id),
       clears: ["client", "category"],

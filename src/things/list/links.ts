@@ -1,6 +1,6 @@
 import { genericThingCategories, viewThingCategories } from "@/data/access";
 import { HUB_MARKER } from "@/data/page-paths";
-import { ThingCategoryId as Category } from "@/data/records";
+import { accessoryCategories, stationCategories, ThingCategoryId as Category } from "@/data/records";
 import { settings } from "@/data/settings";
 import type { ListView } from "./list-view";
 import type { ThingListRow } from "./rows";
@@ -21,13 +21,7 @@ export const debugPath = ({ prefix }: ListView, { id, devices }: ThingListRow) =
   `${prefix}things/${id}/devices/${devices[0]?.id ?? 0}/debug`;
 
 /** These have something to show without a device. */
-const dashboard_access_categories: number[] = [
-  Category.ipCamera,
-  Category.displayBoard,
-  Category.cemsStation,
-  Category.aaqmsStation,
-  Category.eqmsStation,
-];
+const dashboard_access_categories: number[] = [...accessoryCategories, ...stationCategories];
 
 export const checkAccessDashboard = ({ thing, devices }: ThingListRow) =>
   devices.length > 0 || dashboard_access_categories.includes(thing.category);

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { Checkbox, Collapse, Input, Segmented, Tabs } from "antd";
-import type { Named } from "../assets/load";
+import type { Named } from "@/data/records";
 import {
   checkSelectAllCheckBox,
   handleCheckParams,

@@ -10,12 +10,13 @@ import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { FormActions } from "@/kit/forms/FormActions";
 import { AssetFrame } from "../assets/AssetFrame";
 import { withFields } from "../editor/draft/changes";
-import { type Choices, deviceName, findDevice, loadChoices, noChoices } from "../editor/load";
+import { type Choices, findDevice, loadChoices, noChoices } from "../editor/load";
 import { checkUserisEndCustomer, listPathOf, partiesOf, routeIdsOf } from "../editor/parties";
 import { checkSerialNo } from "../editor/save";
-import { isRentalPartner, StockAssignments } from "../shared/owners";
+import { deviceName, isRentalPartner, StockAssignments } from "../shared/owners";
 import { DeviceDetailsSection } from "./DeviceDetailsSection";
 import { GeneralSection, withOwner } from "./GeneralSection";
 import { type CustomerData, getCustomerData, linkedAmong } from "./load";
@@ -200,7 +201,7 @@ class ThingSections extends Component<Props, State> {
             <Tabs activeKey={view_section} items={sections} onChange={this.onChangeViewSection} />
             {choices.failure && <FailedNotice isLine message={choices.failure} onRetry={retry} />}
             <div className="klvr-card asset-form">{this.section(choices)}</div>
-            <footer className="asset-actions">
+            <FormActions>
               <Button
                 type="primary"
                 disabled={!hasCome}
@@ -209,7 +210,7 @@ class ThingSections extends Component<Props, State> {
               >
                 Save Configuration
               </Button>
-            </footer>
+            </FormActions>
           </>
         )}
       </Asking>

@@ -3,11 +3,11 @@ import { listOf } from "@/data/lenient";
 import type { SystemRecord, ThingCategory, ThingInfo, ThingRecord, ThingTemplateData } from "@/data/records";
 import { choiceOf, configurationsFor, type DeviceChoice } from "../assets/ticks";
 import { draftOf, type ThingDraft } from "../editor/draft/draft";
-import { isGenerator, lacksRatings } from "../editor/draft/record";
+import { lacksRatings, nameOf } from "../editor/draft/record";
 import { type Catalogue, catalogueOf, keysOf, knownKeys, listCheckedParams } from "../shared/catalogue";
 import { configurationsOf as storedOf, systemRecordsOf, withStoredNames } from "../shared/configurations";
 import { laidOver } from "../shared/laid-over";
-import { thingNameOf, withIsoDates } from "../shared/machine-info";
+import { withIsoDates } from "../shared/machine-info";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";
 import { parameterFieldsOf, setupOfEntries, withEntries } from "../systems/system-entries";
 
@@ -79,9 +79,6 @@ export function isInvalidLocation({
     Math.abs(Number(value)) > 0 && Math.abs(Number(value)) <= limit;
   return !isWithin(latitude, 90) || !isWithin(longitude, 180);
 }
-
-const nameOf = (thing: ThingDraft) =>
-  thingNameOf(thing.fields.thingName, isGenerator(thing) ? thing.machine : {});
 
 export function problemOf({ thing, choice }: MobileDraft): string | undefined {
   const { fields } = thing;

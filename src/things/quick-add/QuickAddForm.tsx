@@ -8,6 +8,7 @@ import type { Customer } from "@/data/records";
 import { remember } from "@/data/remember";
 import { type Failure, outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { AntMessage } from "@/kit/feedback/AntMessage";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
@@ -19,7 +20,7 @@ import {
   thingTypesOf,
   type TypeOptions,
 } from "./offer";
-import { Field, RowFields, searchByLabel } from "./RowFields";
+import { Field, RowFields } from "./RowFields";
 import { type FormRow, INCOMPLETE, isComplete, recordOf, rowFor } from "./rows";
 import { fillExcelData } from "./sheet-rows";
 import { ThingSpreadsheetUpload } from "./ThingSpreadsheetUpload";
@@ -142,7 +143,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
                 placeholder="Select Customer"
                 showSearch={searchByLabel}
                 status={marksEmpty && !customer ? "error" : undefined}
-                options={customers.map(({ id, name }) => ({ value: id, label: name }))}
+                options={customers.map(asOption)}
                 value={customer?.id}
                 onChange={(chosen) => this.chooseCustomer(customers.find(({ id }) => id === chosen))}
               />

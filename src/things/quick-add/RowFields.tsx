@@ -1,6 +1,7 @@
 import { memo, type ReactNode } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import { Input, Select } from "antd";
+import { searchByLabel } from "@/kit/controls/options";
 import type { Choice, ThingType, TypeOptions } from "./offer";
 import { type FormRow, withType } from "./rows";
 
@@ -15,8 +16,6 @@ interface Props {
   /** Without a row, it is removed. */
   onChange(index: number, row?: FormRow): void;
 }
-
-export const searchByLabel = { optionFilterProp: "label" };
 
 export const Field = ({ label, children }: { label: string; children: ReactNode }) => (
   <label className="quick-add-field">

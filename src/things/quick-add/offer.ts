@@ -10,6 +10,7 @@ import { listOf } from "@/data/lenient";
 import type { Customer, ThingTemplate } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
+import { asOption } from "@/kit/controls/options";
 import { type CategoryData, loadCatalogue } from "../list/load";
 import { getLabels } from "../shared/descriptions";
 import { isRentalPartner } from "../shared/owners";
@@ -61,8 +62,7 @@ export function thingTypesOf(
 /** The choices of a row's fields, which depend on its type. */
 export type TypeOptions = Partial<Record<"thing_template" | "machine_info_template" | "make", Choice[]>>;
 
-const choicesOf = (templates?: ThingTemplate[]) =>
-  listOf(templates).map(({ id, name }) => ({ value: id, label: name }));
+const choicesOf = (templates?: ThingTemplate[]) => listOf(templates).map(asOption);
 
 export async function getTemplates(vendor_id: number, category: number): Promise<TypeOptions> {
   const [things, machines] = await Promise.all([

@@ -1,5 +1,4 @@
-import MoreOutlined from "@ant-design/icons/MoreOutlined";
-import { Dropdown } from "antd";
+import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { functionalLabel, FunctionalStatus } from "./functional-status";
 
 interface Props {
@@ -20,19 +19,7 @@ export function FunctionalStatusMenu({ name, status, withCurrent, readOnly, onCh
   return (
     <span className="thing-inline">
       {functionalLabel(status)}
-      <Dropdown
-        trigger={["click"]}
-        placement="bottomLeft"
-        menu={{ items, onClick: ({ key }) => onChoose(key) }}
-      >
-        <button
-          type="button"
-          className="klvr-icon-button"
-          aria-label={`Change the functional status of ${name}`}
-        >
-          <MoreOutlined />
-        </button>
-      </Dropdown>
+      <MoreMenu label={`Change the functional status of ${name}`} items={items} onChoose={onChoose} />
     </span>
   );
 }

@@ -72,3 +72,15 @@ export const entryOf = (parameter: Parameter, isActive: boolean): ParameterEntry
   destination_unit: parameter.default_unit,
   is_active: isActive ? 1 : 0,
 });
+
+/** The same without a state, and with only what the pages that work by device send. */
+export const plainEntryOf = (parameter: Parameter): ParameterEntry => ({
+  source_key: parameter.source_key,
+  destination_key: parameter.destination_key,
+  name: parameter.name,
+  source_unit: parameter.default_unit,
+  destination_unit: parameter.default_unit,
+  type: parameter.type,
+  data_type: parameter.data_type,
+  allowed_visualizations: parameter.allowed_visualizations,
+});

@@ -1,13 +1,16 @@
-import { ApplicationCode, CustomerType, type PageProps } from "@/data/access";
+import { CustomerType, inPartnerApplication, type PageProps } from "@/data/access";
 import { assignDevices } from "@/data/endpoints";
 import { replyOf } from "@/data/requests/outcome";
 
 /** A partner who rents things out, and is no end customer itself. */
 export const isRentalPartner = (page: Pick<PageProps, "application_id" | "customer_type">) =>
-  Number(page.application_id) === ApplicationCode.iotPlatform &&
+  inPartnerApplication(page) &&
   Array.isArray(page.customer_type) &&
   page.customer_type.includes(CustomerType.rentalPartner) &&
   !page.customer_type.includes(CustomerType.endCustomer);
+
+export const deviceName = ({ id, qr_code, name }: { id: number; qr_code?: string; name?: unknown }) =>
+  qr_code || String(name ?? "") || String(id);
 
 /** Devices from stock are assigned before their thing is sent, and only once: the platform refuses a second time. */
 export class StockAssignments {

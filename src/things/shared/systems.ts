@@ -1,14 +1,9 @@
 import { mapValues, omit, pick } from "es-toolkit";
-import { ThingCategoryId, type SystemTemplateDetails } from "@/data/records";
+import { stationCategories, type SystemTemplateDetails } from "@/data/records";
 import { byGroup, type Catalogue, keysOf, knownKeys } from "./catalogue";
 import { type DeviceSetup, type DeviceSystem, type DeviceSystems, withStoredNames } from "./configurations";
 
-const stations: unknown[] = [
-  1,
-  ThingCategoryId.cemsStation,
-  ThingCategoryId.aaqmsStation,
-  ThingCategoryId.eqmsStation,
-];
+const stations: unknown[] = [1, ...stationCategories];
 
 export const checkPollutionApplication = (category: number | undefined) => stations.includes(category);
 

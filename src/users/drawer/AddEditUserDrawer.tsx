@@ -2,7 +2,7 @@ import { Component, createRef } from "react";
 import { RoleType } from "@/data/access";
 import type { ContactKind } from "@/data/contacts";
 import { addClientUser, editUserDetails } from "@/data/endpoints/users";
-import type { Territory } from "@/data/records";
+import type { Named, Territory } from "@/data/records";
 import { remember } from "@/data/remember";
 import { outcomeOf } from "@/data/requests/outcome";
 import { convertTerritoryDataToTreeData, fallbackTerritories } from "@/data/territories";
@@ -12,7 +12,6 @@ import type { Answer } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
-import type { Named } from "../choice";
 import type { UserRow } from "../list/rows";
 import { hasFieldError, hasWrongEmail, objectionTo } from "./checks";
 import { awaitsCode, ContactInput } from "./ContactInput";
@@ -120,12 +119,14 @@ export class AddEditUserDrawer extends Component<Props, State> {
   }
 
   private text(key: "name" | "designation", label: string, placeholder: string) {
+    const { draft, isChecked } = this.state;
+    const isMissing = isChecked && key === "name" && !draft.name.trim();
     return (
-      <Field label={label}>
+      <Field label={label} error={isMissing && placeholder}>
         <AntInput
           autoComplete="off"
           placeholder={placeholder}
-          value={this.state.draft[key]}
+          value={draft[key]}
           onChange={(event) => this.change({ [key]: event.target.value })}
         />
       </Field>

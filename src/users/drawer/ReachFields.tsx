@@ -1,10 +1,10 @@
-import type { Territory } from "@/data/records";
+import type { Named, Territory } from "@/data/records";
 import { branchOf, type TerritoryTreeNode } from "@/data/territories";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { AntTreeSelect } from "@/kit/filters/AntTreeSelect";
 import { Field } from "@/kit/forms/Field";
-import { idsOf, isAll, type Named } from "../choice";
+import { idsOf, isAll } from "../choice";
 import { IdsSelect, moreTag } from "../IdsSelect";
 import { leadingKind } from "./access-changes";
 import { territoryCustomers } from "./draft";

@@ -3,6 +3,7 @@ import { ApplicationCode } from "@/data/access";
 import type { RoleDetail } from "@/data/records";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { asOption } from "@/kit/controls/options";
 import { Asking } from "@/kit/feedback/Asking";
 import { Field } from "@/kit/forms/Field";
 import { idsOf } from "../choice";
@@ -43,7 +44,7 @@ function RoleField({ draft, scope, entry, isReadOnly, isChecked, onChange }: Ent
         placeholder="Select a Role"
         showSearch={{ optionFilterProp: "label" }}
         disabled={isReadOnly}
-        options={roleOptionsFor(scope, entry).map(({ id, name }) => ({ value: id, label: name }))}
+        options={roleOptionsFor(scope, entry).map(asOption)}
         value={Number(role_id) || undefined}
         onChange={(id: number) => onChange(roleSelect(draft, application_id, id, scope))}
       />

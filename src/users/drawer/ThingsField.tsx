@@ -1,8 +1,7 @@
-import type { Choice } from "@/data/records";
+import type { Choice, Named } from "@/data/records";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Field } from "@/kit/forms/Field";
-import type { Named } from "../choice";
 import { IdsSelect } from "../IdsSelect";
 
 interface Props {

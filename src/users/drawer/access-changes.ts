@@ -56,7 +56,9 @@ function reachAfter(draft: UserDraft, entry: RoleDetail, scope: Scope): Partial<
 export function reachOf(draft: UserDraft, stored: readonly RoleDetail[], scope: Scope) {
   const givesAll = (entry: RoleDetail) => kindOf(scope, entry).isAdmin || kindOf(scope, entry).isAllAccess;
   const isStored = ({ application_id, role_id }: RoleDetail) =>
-    stored.some((entry) => entry.application_id === application_id && Number(entry.role_id) === Number(role_id));
+    stored.some(
+      (entry) => entry.application_id === application_id && Number(entry.role_id) === Number(role_id),
+    );
   const gainsAll = draft.entries.some((entry) => kindOf(scope, entry).isAllAccess && !isStored(entry));
   const losesAll = stored.some(givesAll) && !draft.entries.some(givesAll);
   const listOf = <List>(isOffered: boolean, kept: List, all: List) => {

@@ -7,13 +7,15 @@ export const hasWrongEmail = ({ email }: UserDraft) => email !== "" && !isEmailA
 
 /** One of the fields says so itself. */
 export const hasFieldError = (draft: UserDraft) =>
-  hasWrongEmail(draft) || draft.entries.length === 0 || draft.entries.some(({ role_id }) => !role_id);
+  !draft.name.trim() ||
+  hasWrongEmail(draft) ||
+  draft.entries.length === 0 ||
+  draft.entries.some(({ role_id }) => !role_id);
 
 /** The first thing that stands in the way of saving a form without field errors. */
 export function objectionTo(draft: UserDraft, scope: Scope, pending: Record<ContactKind, boolean>) {
   const kinds = draft.entries.map((entry) => kindOf(scope, entry));
   const number = `${scope.numberName.toLowerCase()} number`;
-  const name = !draft.name.trim() && "Please enter full name";
   const contact =
     !kinds.every(({ isTracking }) => isTracking) &&
     !draft.email &&
@@ -30,7 +32,7 @@ export function objectionTo(draft: UserDraft, scope: Scope, pending: Record<Cont
   const applications = draft.applications.length === 0 && "Please select an application";
   const inOrder =
     scope.setting === "staff"
-      ? [name, contact, email, mobile, fuel, tracking, applications]
-      : [name, fuel, email, mobile, contact, tracking];
+      ? [contact, email, mobile, fuel, tracking, applications]
+      : [fuel, email, mobile, contact, tracking];
   return inOrder.find((message) => message !== false);
 }

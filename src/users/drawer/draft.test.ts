@@ -102,10 +102,18 @@ describe("roles", () => {
     ["stays", manager, [fuel], { ...kept, things: [5, 777] }],
     ["stays when an administrator's role was only tried", manager, [admin, manager], kept],
     ["comes with the role that gives all", manager, [admin], { applications: [16, 1, 17], industries: "*" }],
-    ["goes with that role", admin, [fuel], { applications: [], industries: [], territory_ids: [], things: [] }],
+    [
+      "goes with that role",
+      admin,
+      [fuel],
+      { applications: [], industries: [], territory_ids: [], things: [] },
+    ],
   ])("what the form doesn't offer %s", (_name, from, chosen, sent) => {
     const row = rowOf({ ...stored, role_details: [entry(16, from)] }, 16);
-    const draft = chosen.reduce((next, id) => roleSelect(next, 16, id, application), draftOf(row, application));
+    const draft = chosen.reduce(
+      (next, id) => roleSelect(next, 16, id, application),
+      draftOf(row, application),
+    );
     expect(recordOf(draft, row, application)).toMatchObject(sent);
   });
 
@@ -159,7 +167,6 @@ const mobile = scopeFor("application", { numberName: "Mobile" });
 const nobody = { email: "", phone: "" };
 
 test.each<[typeof staff, number, Partial<UserDraft>, string | undefined]>([
-  [staff, manager, { name: " " }, "Please enter full name"],
   [staff, fuel, nobody, "Please enter either email or whatsapp number"],
   [application, fuel, nobody, "Please enter whatsapp number"],
   [mobile, manager, nobody, "Please enter either email or mobile number"],

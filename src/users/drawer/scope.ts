@@ -1,7 +1,7 @@
 import { ApplicationCode, RoleType, type PlanDetails } from "@/data/access";
 import { numberNameOf } from "@/data/contacts";
-import type { RoleDetail } from "@/data/records";
-import { nameIn, type Named } from "../choice";
+import type { Named, RoleDetail } from "@/data/records";
+import { nameIn } from "../choice";
 import { offeredApplications, type Directory } from "../directory";
 import type { Place, Setting, UsersPageProps } from "../place";
 import { hasCustomers, isTerritoryEnabled, isUserAdmin } from "../rights";

@@ -1,6 +1,6 @@
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import type { Territory } from "@/data/records";
 import { isPhone } from "@/data/screen";
+import { BackButton } from "@/kit/actions/BackButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { Facts } from "@/kit/text/Facts";
 import { idsOf, isAll } from "../choice";
@@ -58,14 +58,7 @@ export function UserDetailsView(props: Props) {
   return (
     <section className="user-details klvr-card">
       <header>
-        <button
-          type="button"
-          className="klvr-icon-button"
-          aria-label="Back to the users"
-          onClick={goBackToList}
-        >
-          <ArrowLeftOutlined aria-hidden />
-        </button>
+        <BackButton label="Back to the users" onClick={goBackToList} />
         <h2>{row.name}</h2>
         {icons}
       </header>

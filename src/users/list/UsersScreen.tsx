@@ -1,18 +1,18 @@
 import { Component } from "react";
 import { readQuery, writeQuery } from "@/data/page-paths";
-import type { Territory } from "@/data/records";
+import type { Named, Territory } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
+import { asOption } from "@/kit/controls/options";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
-import type { Named } from "../choice";
 import { offeredApplications, type Directory } from "../directory";
 import { AddEditUserDrawer } from "../drawer/AddEditUserDrawer";
 import { scopeOf } from "../drawer/scope";
@@ -115,16 +115,12 @@ export class UsersScreen extends Component<Props, State> {
       validateTerritoryAccess(page, place);
     return (
       <>
-        {place.setting !== "customer" && !isPhone() && <h1>Users</h1>}
         {applications.length > 1 && (
           <AntSelect
             className="users-application"
             aria-label="Application"
             showSearch={{ optionFilterProp: "label" }}
-            options={[
-              { value: "all", label: "All" },
-              ...applications.map(({ id, name }) => ({ value: id, label: name })),
-            ]}
+            options={[{ value: "all", label: "All" }, ...applications.map(asOption)]}
             value={this.application()}
             onChange={(application: AppChoice) => this.open(theList, application)}
           />
@@ -156,6 +152,7 @@ export class UsersScreen extends Component<Props, State> {
     const { search_value } = this.state;
     return (
       <ListPage
+        title={this.props.place.setting !== "customer" && !isPhone() && "Users"}
         head={this.head(directory.data)}
         add={[
           {
@@ -182,9 +179,7 @@ export class UsersScreen extends Component<Props, State> {
         isLoaded={directory.hasCome}
         failure={directory.failure}
         onRetry={directory.retry}
-        empty={
-          rows.length === 0 && <NoDataComponent page_name="customer" text="No user added!" height="50vh" />
-        }
+        empty={rows.length === 0 && <NoDataComponent page_name="customer" text="No user added!" />}
       >
         {view && (
           <PagedRows
@@ -229,17 +224,16 @@ export class UsersScreen extends Component<Props, State> {
   override render() {
     const { page, place, directory, things } = this.props;
     const { asked } = this.state;
-    const { data, failure } = directory;
+    const { data } = directory;
     const rights = this.sameRights(userRightsOf(page, place));
     const view = data && this.view(data, rights, things.data);
     const rows = data ? this.rows(data, this.application(), page.user_preferences.time_format) : [];
     const { shown, notice, hidesList } = view ? this.overlay(view, rows) : {};
-    const refusal = !data && failure?.kind === "refused" && <AccessDenied message={failure.message} />;
     return (
       <div id="user_management" className={`users-page is-${place.setting}`}>
-        {(refusal || notice) && <div className="users-notice">{refusal || notice}</div>}
+        {notice && <div className="users-notice">{notice}</div>}
         {/* Only hidden, so that its page is still there afterwards. */}
-        {!refusal && <div hidden={hidesList}>{this.list(rights, rows, view)}</div>}
+        <div hidden={hidesList}>{this.list(rights, rows, view)}</div>
         {shown}
         {view && asked && this.confirmation(view, asked)}
       </div>

@@ -1,9 +1,8 @@
 import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import EditOutlined from "@ant-design/icons/EditOutlined";
-import MoreOutlined from "@ant-design/icons/MoreOutlined";
 import StopOutlined from "@ant-design/icons/StopOutlined";
-import { AntDropdown } from "@/kit/controls/AntDropdown";
+import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { isActionEnabled, type UserAction } from "../rights";
 import type { CellProps } from "./list-view";
 import type { UserRow } from "./rows";
@@ -30,22 +29,11 @@ const actionsOn = ({ row, view }: CellProps, order: UserAction[]) =>
 export function ActionMenu({ inTable, ...cell }: CellProps & { inTable?: boolean }) {
   const hasAny = editFirst.some((action) => cell.view.rights[action]);
   return (
-    <AntDropdown
-      trigger={["click"]}
-      placement="bottomRight"
+    <MoreMenu
+      label={hasAny ? `Actions for ${cell.row.name}` : "No access"}
       disabled={!hasAny}
-      menu={{ items: actionsOn(cell, inTable ? statusFirst : editFirst) }}
-    >
-      <button
-        type="button"
-        className="klvr-icon-button users-action"
-        disabled={!hasAny}
-        title={hasAny ? undefined : "No access"}
-        aria-label={hasAny ? `Actions for ${cell.row.name}` : "No access"}
-      >
-        <MoreOutlined aria-hidden />
-      </button>
-    </AntDropdown>
+      items={actionsOn(cell, inTable ? statusFirst : editFirst)}
+    />
   );
 }
 
@@ -55,7 +43,7 @@ export const ActionIcons = (cell: CellProps) => (
       <button
         key={key}
         type="button"
-        className="klvr-icon-button users-action"
+        className="klvr-icon-button"
         title={label}
         aria-label={label}
         {...button}

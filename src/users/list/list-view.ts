@@ -1,4 +1,4 @@
-import type { Named } from "../choice";
+import type { Named } from "@/data/records";
 import type { Directory } from "../directory";
 import type { Setting } from "../place";
 import type { UserAction, UserRights } from "../rights";

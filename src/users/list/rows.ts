@@ -1,6 +1,6 @@
-import type { RoleDetail, TimeFormat, UserDetail } from "@/data/records";
+import { fullNameOf, type Named, type RoleDetail, type TimeFormat, type UserDetail } from "@/data/records";
 import { formatClockTimeByPreference, formatTime } from "@/data/time";
-import { fullNameOf, isAll, type Named } from "../choice";
+import { isAll } from "../choice";
 import type { Directory } from "../directory";
 import type { AppChoice } from "../place";
 

@@ -5,8 +5,8 @@ import EditOutlined from "@ant-design/icons/EditOutlined";
 import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
 import type { AccessCatalogue, Role } from "@/data/records";
 import { formatTime } from "@/data/time";
-import { AntTag } from "@/kit/controls/AntTag";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { StateTag } from "@/kit/text/StateTag";
 import { accessSummary } from "./access-tree";
 
 interface Props {
@@ -31,7 +31,7 @@ const action = (name: string, icon: ReactNode, isAllowed: boolean | undefined, r
   isAllowed !== undefined && (
     <button
       type="button"
-      className="klvr-icon-button users-action"
+      className="klvr-icon-button"
       aria-label={name}
       title={name}
       disabled={!isAllowed}
@@ -53,7 +53,7 @@ export function RolePanel({ role, groups, tag, may, onEdit, onDelete }: Props) {
           aria-expanded={isOpen}
           onClick={() => setOpen(!isOpen)}
         >
-          <strong>{role.name}</strong> {tag && <AntTag>{tag}</AntTag>}
+          <strong>{role.name}</strong> {tag && <StateTag>{tag}</StateTag>}
           <span className="users-quiet">{creationOf(role)}</span>
         </button>
         {action(`Edit ${role.name}`, <EditOutlined aria-hidden />, may.edit, onEdit)}

@@ -1,19 +1,20 @@
 import { Component } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { createTerritory, deleteTerritory, editTerritory } from "@/data/endpoints/users";
-import type { Territory, TerritoryRecord } from "@/data/records";
+import type { Named, Territory, TerritoryRecord } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { topNodeIdOf, type TerritoryTreeNode } from "@/data/territories";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { asOption } from "@/kit/controls/options";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
-import { idsOf, type Named } from "../choice";
+import { idsOf } from "../choice";
 import { IdsSelect } from "../IdsSelect";
 import { parentChoices } from "./choices";
 import { TerritoryCustomers } from "./TerritoryCustomers";
@@ -172,7 +173,7 @@ export class TerritoryForm extends Component<Props, State> {
           <AntSelect
             placeholder="Select a territory"
             showSearch={{ optionFilterProp: "label" }}
-            options={parentChoices(territories, node).map(({ id, name }) => ({ value: id, label: name }))}
+            options={parentChoices(territories, node).map(asOption)}
             value={isParentKept ? node.parent_id : draft.parent_id}
             onChange={(parent_id: number) => this.change({ parent_id })}
           />

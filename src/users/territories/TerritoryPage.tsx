@@ -1,12 +1,10 @@
 import { Component, createRef } from "react";
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Link } from "react-router";
 import { ApplicationCode, type PageProps } from "@/data/access";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getClientUsersList, getRolesList } from "@/data/endpoints/users";
-import type { Territory } from "@/data/records";
+import type { Named, Territory } from "@/data/records";
 import { replyOf, RequestFailure } from "@/data/requests/outcome";
 import {
   branchOf,
@@ -22,7 +20,7 @@ import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { Asking, type Answer } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { showTitle } from "@/kit/text/page-title";
-import type { Named } from "../choice";
+import { PageHeading } from "@/kit/text/PageHeading";
 import { loadTerritories } from "../directory";
 import { pathOf, placeOf } from "../place";
 import { validateTerritoryAccess } from "../rights";
@@ -150,23 +148,21 @@ export class TerritoryPage extends Component<PageProps, State> {
     const { data = [], failure } = territories;
     return (
       <>
-        <header>
-          {!place.customer_id && (
-            <Link
-              className="klvr-icon-button"
-              aria-label="Back to the users"
-              to={pathOf(place, "all", { section: "users", action: "list" })}
-            >
-              <ArrowLeftOutlined aria-hidden />
-            </Link>
-          )}
-          <h1>Territory</h1>
+        <PageHeading
+          title="Territory"
+          back={
+            !place.customer_id && {
+              label: "Back to the users",
+              to: pathOf(place, "all", { section: "users", action: "list" }),
+            }
+          }
+        >
           {data.some(({ parent_id }) => parent_id === 0) && (
             <AntButton type="primary" icon={<PlusOutlined aria-hidden />} onClick={() => this.choose("new")}>
               Add new territory
             </AntButton>
           )}
-        </header>
+        </PageHeading>
         {failure?.kind === "refused" ? (
           <AccessDenied message={failure.message} />
         ) : (

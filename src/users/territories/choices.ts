@@ -1,7 +1,7 @@
 import { RoleType } from "@/data/access";
-import type { Role, Territory, UserDetail } from "@/data/records";
+import { fullNameOf, type Named, type Role, type Territory, type UserDetail } from "@/data/records";
 import { branchOf, type TerritoryTreeNode } from "@/data/territories";
-import { fullNameOf, isAll, type Named } from "../choice";
+import { isAll } from "../choice";
 
 /** Administrators, and others who see every territory, can't be given one. */
 export function assignableUsers(users: readonly UserDetail[], roles: readonly Role[]): Named[] {

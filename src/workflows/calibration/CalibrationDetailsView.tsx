@@ -19,6 +19,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { showFileFailure, writeReport } from "@/kit/report/write-report";
+import { PageHeading } from "@/kit/text/PageHeading";
 import { CalibrationHeader } from "./CalibrationHeader";
 import { CalibrationPanels } from "./CalibrationPanels";
 import { calibrationReport } from "./report";
@@ -114,10 +115,7 @@ export class CalibrationDetailsView extends Component<Props, State> {
     const { run, failure, isStarting, isWriting } = this.state;
     return (
       <div id="calibration_details" className="list-page">
-        <div className="calibration-title">
-          <h2>
-            #{calibrationId} {typeNames[run?.type ?? ""]}
-          </h2>
+        <PageHeading title={`#${calibrationId} ${typeNames[run?.type ?? ""] ?? ""}`}>
           {run && (
             <Button
               aria-label="Download"
@@ -128,10 +126,15 @@ export class CalibrationDetailsView extends Component<Props, State> {
               Download
             </Button>
           )}
-          <button type="button" className="klvr-icon-button" aria-label="Close" onClick={onClose}>
+          <button
+            type="button"
+            className="klvr-icon-button klvr-icon-button-quiet"
+            aria-label="Close"
+            onClick={onClose}
+          >
             <CloseOutlined />
           </button>
-        </div>
+        </PageHeading>
         {notice}
         {failure && (
           <FailedNotice isLine={Boolean(run)} message={failure.message} onRetry={this.getDetailsCalibData} />

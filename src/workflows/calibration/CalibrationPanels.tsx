@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import type { CalibrationRunDetails, Thing } from "@/data/records";
+import { isPhone } from "@/data/screen";
 import { isWebAddress } from "@/data/web-address";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntTable } from "@/kit/controls/AntTable";
@@ -32,7 +33,7 @@ export function CalibrationPanels({ run, thing }: { run: CalibrationRunDetails; 
   const { analyzer, cylinder, certificateLink, docs } = equipmentOf(run, thing);
   const stages = getStages(run);
   const { columns, rows } = rawTableData(run, thing);
-  const graph = makeFinalGraphData(run, thing);
+  const graph = makeFinalGraphData(run, thing, isPhone() ? 2 : undefined);
   const cylinderFacts = { ...cylinder, Certification: documentOf(cylinder.Certification, certificateLink) };
   const analyzerFacts: (Fact | false)[] = [
     ["Make", analyzer.make],

@@ -3,6 +3,7 @@ import { Select } from "antd";
 import { createService } from "@/data/endpoints/services";
 import type { Thing } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
+import { asOption } from "@/kit/controls/options";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { analysersOf, gasesOf, parameterNames } from "./rows";
@@ -53,7 +54,7 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
         <Select
           {...searchable}
           placeholder="Select Thing"
-          options={things.map(({ id, name }) => ({ value: id, label: name }))}
+          options={things.map(asOption)}
           value={entity_id}
           onChange={(id) => choose({ entity_id: id, type })}
         />

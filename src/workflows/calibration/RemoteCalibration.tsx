@@ -153,7 +153,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
     return (
       <ListPage
         id="remote_calibration"
-        head={<h2>Calibration Workflow</h2>}
+        title="Calibration Workflow"
         add={named.hasCome ? [add] : []}
         isLoaded={Boolean(lists)}
         failure={failure}

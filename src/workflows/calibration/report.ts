@@ -1,7 +1,7 @@
 import { upperFirst } from "es-toolkit";
 import type { CalibrationRunDetails, Thing } from "@/data/records";
 import { describe, graph, heading, lines, table, titleBand } from "@/kit/report/blocks";
-import { equipmentOf, makeFinalGraphData, rawTableData } from "./run";
+import { equipmentOf, gasParameters, makeFinalGraphData, rawTableData } from "./run";
 
 const linesOf = (texts: Record<string, string>) =>
   lines(
@@ -13,6 +13,7 @@ export function calibrationReport(run: CalibrationRunDetails, thing: Thing | und
   const { analyzer, cylinder, docs } = equipmentOf(run, thing);
   const { columns, rows } = rawTableData(run, thing);
   const { config, series_data } = makeFinalGraphData(run, thing);
+  const legend = gasParameters(run, thing).map(({ name, colour = "#000000" }) => ({ name, colour }));
   return describe(
     [
       titleBand({ title: "Calibration Details" }),
@@ -23,7 +24,7 @@ export function calibrationReport(run: CalibrationRunDetails, thing: Thing | und
       heading("Real-time Values", { size: 12, newPage: true }),
       table(columns, rows, { rowsPerPage: 20, columnsPerPage: 7 }),
       heading("Parameter Trends", { size: 12, newPage: true }),
-      graph({ ...config, series: series_data }),
+      graph({ ...config, series: series_data }, { width: 150, height: 90, legend }),
     ],
     "Calibration Details",
   );

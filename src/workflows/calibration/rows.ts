@@ -1,10 +1,11 @@
 import { uniq } from "es-toolkit";
+import { parameterOf } from "@/data/generator-figures";
 import { listOf, wholeOf } from "@/data/lenient";
 import type { AnalyserPart, ServiceTicket, StationAttributes, Thing, ThingCategory } from "@/data/records";
 import { formatTime, type TimeRange } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
 import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/GenericFilter";
-import type { FilterValue } from "@/kit/filters/items";
+import { asFilterOption, type FilterValue } from "@/kit/filters/items";
 import { plainText } from "@/kit/text/markup";
 import type { Tone } from "@/kit/text/StateTag";
 
@@ -20,9 +21,6 @@ export const CalibrationStatus: readonly { label: string; tone: Tone }[] = [
 export const setupOf = (thing: Thing | undefined) => (thing?.thing_details ?? {}) as StationAttributes;
 
 export const analysersOf = (thing: Thing | undefined): AnalyserPart[] => listOf(setupOf(thing).parts);
-
-export const parameterOf = (thing: Thing | undefined, key: string) =>
-  thing?.parameters?.find((parameter) => parameter.key === key);
 
 export const parameterNames = (thing: Thing | undefined, keys: readonly string[] | undefined): string[] =>
   listOf(keys)
@@ -86,9 +84,7 @@ export function tableData(
 }
 
 const thingOptions = (things: readonly Thing[], chosen: FilterValue) =>
-  things
-    .filter(({ category }) => !chosen || category === Number(chosen))
-    .map(({ id, name }) => ({ value: id, title: name }));
+  things.filter(({ category }) => !chosen || category === Number(chosen)).map(asFilterOption);
 
 export function filterOption(
   things: readonly Thing[],

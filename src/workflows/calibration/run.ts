@@ -1,4 +1,6 @@
 import { pickBy, upperFirst } from "es-toolkit";
+import { twoDecimals } from "@/data/days/texts";
+import { parameterOf } from "@/data/generator-figures";
 import { listOf, numberOf } from "@/data/lenient";
 import type { CalibrationRunDetails, CalibrationSample, Thing } from "@/data/records";
 import { formatTime, userZone } from "@/data/time";
@@ -6,7 +8,7 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { plainText } from "@/kit/text/markup";
 import { plainUnit } from "@/kit/text/plain-unit";
-import { analysersOf, parameterNames, parameterOf, setupOf } from "./rows";
+import { analysersOf, parameterNames, setupOf } from "./rows";
 
 type Run = CalibrationRunDetails;
 
@@ -34,10 +36,17 @@ export const getStages = ({ stages, triggered_by_user_name: user }: Run) =>
     time: time ? formatTime(time / 1000, "DD MMM YYYY, HH:mm") : "",
   }));
 
-const gasParameters = (run: Run, thing: Thing | undefined) =>
+const palette = (
+  "#7271d1 #07adb1 #c973c2 #f28f3d #e07575 #9ad8e3 #97e8d4 #85d6a2 " +
+  "#f0e967 #80f24b #d46846 #c1db5e #b87a40 #8e75bd #59739c #f25a73"
+).split(" ");
+
+export const gasParameters = (run: Run, thing: Thing | undefined) =>
   getCalibrationGasKeys(run, thing).flatMap((key, place) => {
     const parameter = parameterOf(thing, key);
-    return parameter ? { key, place, name: plainText(parameter.name), unit: plainUnit(parameter.unit) } : [];
+    return parameter
+      ? { key, colour: palette.at(place), name: plainText(parameter.name), unit: plainUnit(parameter.unit) }
+      : [];
   });
 
 function readingOf(sample: CalibrationSample, key: string) {
@@ -46,8 +55,6 @@ function readingOf(sample: CalibrationSample, key: string) {
     ? { value: numberOf(reading.v), deviation: numberOf(reading.d) }
     : undefined;
 }
-
-const twoDecimals = (value = Number.NaN) => (Number.isNaN(value) ? "-" : value.toFixed(2));
 
 export function rawTableData(run: Run, thing: Thing | undefined) {
   const parameters = gasParameters(run, thing);
@@ -67,26 +74,27 @@ export function rawTableData(run: Run, thing: Thing | undefined) {
   return { columns: [{ title: "Time", dataIndex: "time" }, ...columns], rows };
 }
 
-const palette = (
-  "#7271d1 #07adb1 #c973c2 #f28f3d #e07575 #9ad8e3 #97e8d4 #85d6a2 " +
-  "#f0e967 #80f24b #d46846 #c1db5e #b87a40 #8e75bd #59739c #f25a73"
-).split(" ");
-
-/** Each gas on an axis of its own. A reading below 0 is a gap. */
-export function makeFinalGraphData(run: Run, thing: Thing | undefined): GraphData {
+/** Each gas on an axis of its own colour; a narrow chart has room to draw only the first ones. A reading below 0 is a gap. */
+export function makeFinalGraphData(run: Run, thing: Thing | undefined, drawnAxes = Infinity): GraphData {
   const parameters = gasParameters(run, thing);
-  const series = parameters.map(({ key, place, name, unit }, yAxis) => ({
+  const series = parameters.map(({ key, colour, name, unit }, yAxis) => ({
     type: "area",
     name,
     yAxis,
-    color: palette[place],
+    color: colour,
     tooltip: { valueSuffix: ` ${unit}` },
     data: listOf(run.data).flatMap((sample) => {
       const value = readingOf(sample, key)?.value;
       return value === undefined ? [] : [[sample.t * 1000, value >= 0 ? Number(value.toFixed(2)) : null]];
     }),
   }));
-  const axes = parameters.map(({ unit }, place) => ({ title: { text: unit }, opposite: place % 2 === 1 }));
+  const axes = parameters.map(({ unit, colour }, place) => ({
+    title: { text: unit },
+    lineColor: colour,
+    lineWidth: 2,
+    opposite: place % 2 === 1,
+    visible: place < drawnAxes,
+  }));
   const look = { title: "Raw Trend", height: 230, timezone: userZone() };
   return timeGraph(look, series, axes.length > 0 ? { yAxis: axes } : undefined);
 }

@@ -2,11 +2,14 @@ import { Component, type ReactNode } from "react";
 import { Button, Input, Select } from "antd";
 import { addWorkflowReport } from "@/data/endpoints/services";
 import { outcomeOf } from "@/data/requests/outcome";
+import { asOption } from "@/kit/controls/options";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormattedText } from "@/kit/text/FormattedText";
+import { PageHeading } from "@/kit/text/PageHeading";
 import type { StationCatalogue } from "./catalogue";
-import { BackHeading, MomentField, PeriodFields } from "./fields";
+import { MomentField, PeriodFields } from "./fields";
 import {
   ALL,
   coversAllStations,
@@ -88,7 +91,7 @@ export class AddWorkflow extends Component<Props, State> {
           <Select
             placeholder="Select station(s)"
             disabled={station_type === ALL}
-            options={[all, ...stations.map(({ id, name }) => ({ value: id, label: name }))]}
+            options={[all, ...stations.map(asOption)]}
             value={station_id}
             onChange={(id) => this.change({ ...noStation, station_id: id })}
           />
@@ -128,9 +131,9 @@ export class AddWorkflow extends Component<Props, State> {
     const { draft, loading } = this.state;
     return (
       <div id="add_workflow" className="list-page">
-        <BackHeading title="Add Workflow" onBack={openListPage} />
+        <PageHeading title="Add Workflow" back={{ onClick: openListPage }} />
         {notice}
-        <div className="klvr-card workflow-form">
+        <FieldGrid className="klvr-card">
           <Field label="Event Name *">
             <Input
               placeholder="Please enter a event name"
@@ -151,7 +154,7 @@ export class AddWorkflow extends Component<Props, State> {
           <Field label="Assigned to *">
             <Select disabled value={REGULATOR} />
           </Field>
-          <div className="workflow-form is-wide">
+          <FieldGrid className="is-wide">
             <PeriodFields labels={["Start Date *", "End Date *"]} period={draft} onChange={this.change} />
             <MomentField
               label="Time To Respond *"
@@ -165,8 +168,8 @@ export class AddWorkflow extends Component<Props, State> {
               value={momentOf(draft.time_to_action)}
               onChange={(time_to_action) => this.change({ time_to_action })}
             />
-          </div>
-          <Field label="Description *" className="is-wide">
+          </FieldGrid>
+          <Field label="Description *" isWide>
             <Input.TextArea
               rows={3}
               placeholder="Please write a description"
@@ -183,7 +186,7 @@ export class AddWorkflow extends Component<Props, State> {
           >
             Add Workflow
           </Button>
-        </div>
+        </FieldGrid>
       </div>
     );
   }

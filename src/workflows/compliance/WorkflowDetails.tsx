@@ -9,8 +9,10 @@ import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { Facts } from "@/kit/text/Facts";
-import { BackHeading, PeriodFields } from "./fields";
+import { PageHeading } from "@/kit/text/PageHeading";
+import { PeriodFields } from "./fields";
 import { momentOf, periodProblemOf, REGULATOR, threadOf, WorkflowStatus } from "./workflows";
 
 interface Props {
@@ -65,7 +67,7 @@ export class WorkflowDetails extends Component<Props, State> {
   private update({ status, start_time, end_time }: WorkflowReport, reload: () => void) {
     const code = wholeOf(status);
     return (
-      <section className="klvr-card workflow-form">
+      <FieldGrid className="klvr-card">
         <h3 className="is-wide">Update Status</h3>
         <Field label="Assigned To:">
           <Input disabled value={REGULATOR} />
@@ -92,7 +94,7 @@ export class WorkflowDetails extends Component<Props, State> {
         >
           Update
         </Button>
-      </section>
+      </FieldGrid>
     );
   }
 
@@ -157,7 +159,7 @@ export class WorkflowDetails extends Component<Props, State> {
   override render() {
     return (
       <div id="details_workflow" className="list-page">
-        <BackHeading title="Workflows" onBack={this.props.openListPage} />
+        <PageHeading title="Workflows" back={{ onClick: this.props.openListPage }} />
         <Asking ask={this.fetchWorkFlow} onAnswer={this.dropSavedEdits}>
           {(answer) => <Answered answer={answer}>{(stored) => this.body(stored, answer.retry)}</Answered>}
         </Asking>

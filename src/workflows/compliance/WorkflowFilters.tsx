@@ -4,7 +4,7 @@ import { isPhone } from "@/data/screen";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { ItemSelect } from "@/kit/filters/ItemSelect";
-import type { FilterOption } from "@/kit/filters/items";
+import { type FilterOption, isSet } from "@/kit/filters/items";
 import { MobileFilterBox } from "@/kit/filters/MobileFilterBox";
 import type { StationCatalogue } from "./catalogue";
 import { stationTypeText, WorkflowCategory, type WorkflowFilter } from "./workflows";
@@ -17,6 +17,7 @@ interface Props {
 /** Nothing changes in the list before "Apply". */
 export function WorkflowFilters({ catalogue: { all_stations_list }, onApply }: Props) {
   const [filter, setFilter] = useState<WorkflowFilter>({});
+  const [isFiltering, setFiltering] = useState(false);
   const [isOpen, setOpen] = useState(false);
   const select = (
     name: keyof WorkflowFilter,
@@ -55,6 +56,7 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, onApply }: P
         type={isPhone() ? "primary" : "default"}
         onClick={() => {
           setOpen(false);
+          setFiltering(Object.values(filter).some(isSet));
           onApply(filter);
         }}
       >
@@ -65,7 +67,7 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, onApply }: P
   if (!isPhone()) return bar;
   return (
     <>
-      <MobileFilterBox onClick={() => setOpen(true)} />
+      <MobileFilterBox isFiltering={isFiltering} onClick={() => setOpen(true)} />
       <BottomDrawer title="Filters" visible={isOpen} height={480} onClose={() => setOpen(false)}>
         {bar}
       </BottomDrawer>

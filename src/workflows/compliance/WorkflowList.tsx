@@ -43,7 +43,7 @@ function statusOf({ status }: Row) {
 }
 
 const columnsOf = (open: Props["openDetailsView"]): ListColumn<Row>[] => [
-  { ...column("S.No", ({ sl_no }) => sl_no), width: 60 },
+  { ...column("S.No", ({ sl_no }) => sl_no), width: 56 },
   column("Station Type", ({ station_type }) => station_type || "-"),
   column("Station Name", ({ station_name }) => station_name || "-"),
   {
@@ -52,13 +52,13 @@ const columnsOf = (open: Props["openDetailsView"]): ListColumn<Row>[] => [
         {row.event || "-"}
       </button>
     )),
-    width: 160,
+    width: 120,
   },
-  column("Workflow Category", ({ category }) => category),
+  { ...column("Workflow Category", ({ category }) => category), width: 110 },
   ...days,
-  { ...column("Assigned to", ({ assigned_to }) => assigned_to), width: 140 },
+  { ...column("Assigned to", ({ assigned_to }) => assigned_to), width: 136 },
   { ...column("Status", statusOf), width: 120 },
-  { ...column("Description", ({ description }) => description), width: 240 },
+  { ...column("Description", ({ description }) => description), width: 180 },
 ];
 
 async function fetchTableData(client_id: number): Promise<Row[]> {
@@ -82,7 +82,7 @@ export function WorkflowList({ client_id, catalogue, notice, openAddPage, openDe
       {({ data = [], hasCome, failure, retry }) => (
         <ListPage
           id="workflow_list"
-          head={<h2>Workflow Reports</h2>}
+          title="Workflow Reports"
           add={[{ label: "Add Workflow", run: openAddPage }]}
           isLoaded={hasCome}
           failure={failure}
@@ -95,7 +95,7 @@ export function WorkflowList({ client_id, catalogue, notice, openAddPage, openDe
             rows={filterTableDate(data, filter)}
             columns={columnsOf(openDetailsView)}
             card={card}
-            leastWidth={1560}
+            leastWidth={1280}
             restartOn={filter}
             emptyText="No workflow matches."
             onRowPress={openDetailsView}

@@ -1,7 +1,7 @@
 import { ApplicationCode, type PageProps } from "@/data/access";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import { ThingCategoryId } from "@/data/records";
+import { accessoryCategories } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 
 export interface Station {
@@ -19,8 +19,6 @@ export interface StationCatalogue {
 
 export const emptyCatalogue: StationCatalogue = { all_stations_list: {}, all_parameters: {} };
 
-const noStations: number[] = [ThingCategoryId.ipCamera, ThingCategoryId.displayBoard];
-
 export async function getStationList({
   client_id,
   application_id,
@@ -36,7 +34,7 @@ export async function getStationList({
   const all_stations_list: StationCatalogue["all_stations_list"] = {};
   for (const { id, name, category, parameters } of listOf(things)) {
     const type = categories.find((one) => one.id === category)?.name;
-    if (type === undefined || noStations.includes(category)) continue;
+    if (type === undefined || accessoryCategories.includes(category)) continue;
     (all_stations_list[type] ??= []).push({ id, name, params: listOf(parameters).map(({ key }) => key) });
   }
   const details = categories.flatMap(({ parameter_details }) => listOf(parameter_details));

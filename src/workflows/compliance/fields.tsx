@@ -1,22 +1,7 @@
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import { endOf, startOf } from "@/data/time";
 import { InstantPicker, type InstantPickerProps } from "@/kit/dates/InstantPicker";
 import { Field } from "@/kit/forms/Field";
 import { momentOf, type WorkflowDraft } from "./workflows";
-
-export const BackHeading = ({ title, onBack }: { title: string; onBack(): void }) => (
-  <h2 className="workflow-heading">
-    <button
-      type="button"
-      className="klvr-icon-button klvr-icon-button-quiet"
-      aria-label="Back"
-      onClick={onBack}
-    >
-      <ArrowLeftOutlined />
-    </button>
-    {title}
-  </h2>
-);
 
 export const MomentField = ({ label, ...picker }: InstantPickerProps & { label: string }) => (
   <Field label={label}>

@@ -2,7 +2,7 @@ import { useState } from "react";
 import CheckOutlined from "@ant-design/icons/CheckOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { Button, InputNumber } from "antd";
-import { ApplicationCode } from "@/data/access";
+import { inOwnerApplication } from "@/data/access";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { Field } from "@/kit/forms/Field";
 import { ServiceStatusInfo, statusLabelOf } from "./cells";
@@ -87,8 +87,7 @@ export function ServiceActions({ ticket, host, plain }: Props) {
   const [action, setAction] = useState<"done" | "dismissed">();
   if (statusLabelOf(ticket)) return <ServiceStatusInfo ticket={ticket} />;
   const words = wordsOf(ticket);
-  const mayDismiss =
-    ticket.type !== "subscription" || Number(host.application_id) === ApplicationCode.platformOwner;
+  const mayDismiss = ticket.type !== "subscription" || inOwnerApplication(host);
   return (
     <div className="ticket-actions">
       {mayDismiss && (

@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
 import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
-import { RoleType } from "@/data/access";
+import { isAdminOrManager } from "@/data/access";
 import type { Failure } from "@/data/requests/outcome";
+import { minuteText } from "@/data/time";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -13,7 +14,7 @@ import { FuelFill } from "./FuelFill";
 import { type DetailKey, ticketKinds, TicketStatus } from "./kinds";
 import type { Choice, Ticket } from "./load";
 import { ServiceActions, type TicketHost } from "./ServiceActions";
-import { assigneesText, fuelLevelText, getMaintenanceIntervalText, priorityText, timeText } from "./texts";
+import { assigneesText, fuelLevelText, getMaintenanceIntervalText, priorityText } from "./texts";
 
 interface Props {
   /** Missing while the list loads, and when it lacks the ticket. */
@@ -50,7 +51,7 @@ function factsOf(ticket: Ticket, host: TicketHost): (Fact | false)[] {
       isOpen(ticket) ? (
         <>
           <AlertStage ticket={ticket} />
-          <span className="ticket-note">{timeText(ticket.generated_at)}</span>
+          <span className="ticket-note">{minuteText(ticket.generated_at)}</span>
         </>
       ) : (
         "-"
@@ -71,7 +72,7 @@ function factsOf(ticket: Ticket, host: TicketHost): (Fact | false)[] {
       "Contact Person:",
       (fuel_contact_name || "-") + (fuel_contact_number ? ` (${fuel_contact_number})` : ""),
     ),
-    ["Created On", timeText(ticket.generated_at)],
+    ["Created On", minuteText(ticket.generated_at)],
     ["Category", category],
     row(
       "actions",
@@ -81,15 +82,13 @@ function factsOf(ticket: Ticket, host: TicketHost): (Fact | false)[] {
   ];
 }
 
-const managers: number[] = [RoleType.administrator, RoleType.manager];
-
 function Body({ ticket, pageLoading, failure, host, usersList, logged_in_user_role_type, reload }: Props) {
   if (pageLoading) return <SkeletonRows count={4} />;
   if (failure) return <FailedNotice message={failure.message} onRetry={reload} />;
   if (!ticket) return <NoDataComponent height="100%" text="Invalid service id !" />;
   const facts = <Facts facts={factsOf(ticket, host)} />;
   if (ticket.type !== "fuel_management") return facts;
-  const isManager = managers.includes(Number(logged_in_user_role_type));
+  const isManager = isAdminOrManager({ logged_in_user_role_type });
   return (
     <FuelFill key={ticket.id} ticket={ticket} usersList={usersList} isManager={isManager} onChanged={reload}>
       {facts}

@@ -7,6 +7,7 @@ import { remember } from "@/data/remember";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
@@ -194,12 +195,13 @@ export class ServiceModule extends Component<Props, State> {
           id="services_module"
           isLoaded
           isNarrow={!isDesk}
-          failure={failure}
+          failure={services && failure}
           onRetry={this.reload}
           filters={filterBarOf(filters, { ...values, type }, this.onFilter)}
           search={isDesk ? undefined : search}
           above={this.notices(onlyId)}
         >
+          {!services && failure && <LoadFailure isAlone failure={failure} onRetry={this.reload} />}
           {services?.length === 0 && !loading ? (
             <NoDataComponent text={`No ${this.isRenewals ? "Tickets" : "services"} generated yet !`} />
           ) : (

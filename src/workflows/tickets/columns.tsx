@@ -1,6 +1,6 @@
 import { Tooltip } from "antd";
 import { billingCycleLabels } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { formatTime, minuteText } from "@/data/time";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
 import { AlertStage, AlertUsers, DueTime, isOpen, Priority, StatusBadge } from "./cells";
@@ -8,7 +8,7 @@ import { type RenewalLists, siteNameOf } from "./filters";
 import { type ColumnKey, type ListedType, ticketKinds } from "./kinds";
 import { isCustomerApplication, type Ticket } from "./load";
 import { ServiceActions, type TicketHost } from "./ServiceActions";
-import { assigneesText, getMaintenanceIntervalText, litresText, timeText } from "./texts";
+import { assigneesText, getMaintenanceIntervalText, litresText } from "./texts";
 
 type Column = ListColumn<Ticket>;
 
@@ -19,7 +19,10 @@ const column = <Key extends string>(key: Key, title: string, render: Column["ren
 });
 
 const dueTime = (ticket: Ticket) => <DueTime ticket={ticket} />;
-const alertUsers = { ...column("alerted_users", "Alert Users", (ticket) => <AlertUsers ticket={ticket} />), width: 190 };
+const alertUsers = {
+  ...column("alerted_users", "Alert Users", (ticket) => <AlertUsers ticket={ticket} />),
+  width: 176,
+};
 
 const titleCell = (ticket: Ticket, open: (ticket: Ticket) => void) => (
   <Tooltip
@@ -27,7 +30,7 @@ const titleCell = (ticket: Ticket, open: (ticket: Ticket) => void) => (
   >
     <button type="button" className="ticket-title" onClick={() => open(ticket)}>
       <strong>{ticket.title || "-"}</strong>
-      <span className="ticket-note">Created on: {timeText(ticket.generated_at)}</span>
+      <span className="ticket-note">Created on: {minuteText(ticket.generated_at)}</span>
     </button>
   </Tooltip>
 );
@@ -37,21 +40,27 @@ export function ticketColumns(type: ListedType, host: TicketHost, open: (ticket:
   const all: (Column & { key: ColumnKey })[] = [
     { ...column("id", "ID", ({ id }) => <em>#{id}</em>), width: 156 },
     column("customer_name", "Customer", ({ customer_name }) => customer_name),
-    { ...column("ticket_data", "Title", (ticket) => titleCell(ticket, open)), width: 210 },
-    column("entity_name", "Thing", ({ entity_name, site_id }) => (
-      <>
-        {entity_name}
-        {isOwnList && <span className="ticket-note">{siteNameOf(site_id)}</span>}
-      </>
-    )),
+    { ...column("ticket_data", "Title", (ticket) => titleCell(ticket, open)), width: 212 },
+    {
+      ...column("entity_name", "Thing", ({ entity_name, site_id }) => (
+        <>
+          {entity_name}
+          {isOwnList && <span className="ticket-note">{siteNameOf(site_id)}</span>}
+        </>
+      )),
+      width: 150,
+    },
     column("address", "Address", ({ ticket_data }) => ticket_data?.address || "-"),
     column("due_at", "Due Time", dueTime),
     { ...column("priority", "Priority", (ticket) => <Priority ticket={ticket} />), width: 92 },
     column("assigned_to", "Assigned to", assigneesText),
-    column("update_time", "Last Updated", ({ update_time }) => timeText(update_time)),
-    { ...column("alert_stage", "Alert Stage", (ticket) =>
-      isOpen(ticket) && type !== "issue" ? <AlertStage ticket={ticket} /> : "-",
-    ), width: type === "issue" ? 64 : 116 },
+    column("update_time", "Last Updated", ({ update_time }) => minuteText(update_time)),
+    {
+      ...column("alert_stage", "Alert Stage", (ticket) =>
+        isOpen(ticket) && type !== "issue" ? <AlertStage ticket={ticket} /> : "-",
+      ),
+      width: type === "issue" ? 64 : 116,
+    },
     alertUsers,
     column(
       "system_filled",
@@ -105,7 +114,7 @@ export function renewalColumns(host: TicketHost, thing_types: RenewalLists["thin
     column("alert_stage", "Alert Stage", (ticket) => (
       <>
         <AlertStage ticket={ticket} />
-        <span className="ticket-note">{timeText(ticket.generated_at)}</span>
+        <span className="ticket-note">{minuteText(ticket.generated_at)}</span>
       </>
     )),
     alertUsers,

@@ -1,20 +1,22 @@
 import { billingCycleLabels, type Customer } from "@/data/records";
 import { settings } from "@/data/settings";
 import { rangePickerDefaults } from "@/data/time";
-import { type FilterItem, type FilterOption, type FilterValue, readRange } from "@/kit/filters/items";
+import {
+  asFilterOption,
+  type FilterItem,
+  type FilterOption,
+  type FilterValue,
+  readRange,
+  selectItem,
+} from "@/kit/filters/items";
 import type { FilterValues, NamedFilter } from "@/kit/filters/named";
 import { type ListedType, ticketKinds } from "./kinds";
 import type { Choices, Ticket } from "./load";
 
 export type TicketFilter = NamedFilter<Ticket>;
 
-const select = (placeholder: string, optionData: FilterOption[], more?: FilterItem): FilterItem => ({
-  placeholder,
-  optionData,
-  sorted: true,
-  allowClear: true,
-  ...more,
-});
+const select = (placeholder: string, optionData: FilterOption[], more?: FilterItem) =>
+  selectItem(placeholder, optionData, { sorted: true, ...more });
 
 function isWithin(at: number | undefined, value: FilterValue) {
   const range = readRange(value);
@@ -93,7 +95,6 @@ export function renewalFilters(
   { customer_list = [], thing_types = [] }: RenewalLists,
   isDesk: boolean,
 ): TicketFilter[] {
-  const named = (list: readonly Customer[]) => list.map(({ id, name }) => ({ value: id, title: name }));
   const cycles = Object.entries(billingCycleLabels).map(([value, title]) => ({ value, title }));
   const stages = [{ value: "Due" }, { value: "Overdue" }, { value: DUE_WITHIN, title: "Due Within" }];
   const months: TicketFilter = {
@@ -104,12 +105,12 @@ export function renewalFilters(
   return [
     {
       name: "owner",
-      item: select("Owner", named(customer_list)),
+      item: select("Owner", customer_list.map(asFilterOption)),
       keeps: ({ customer_id }, value) => customer_id === value,
     },
     {
       name: "customer",
-      item: select("Customer", named(customer_list.filter(({ is_vendor }) => is_vendor !== 1))),
+      item: select("Customer", customer_list.filter(({ is_vendor }) => is_vendor !== 1).map(asFilterOption)),
       keeps: ({ entity_id }, value) => entity_id === value,
     },
     {

@@ -1,11 +1,17 @@
 import { uniqBy } from "es-toolkit";
-import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
+import {
+  ApplicationCode,
+  CustomerSpecificIds,
+  inOwnerApplication,
+  inPlatformApplication,
+  type PageProps,
+} from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
-import type { ServiceTicket } from "@/data/records";
+import { fullNameOf, type ServiceTicket } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import type { ListedType } from "./kinds";
 
@@ -28,9 +34,7 @@ export function offeredTypes(viewer: Viewer): ListedType[] {
     );
   }
   if (deliversFuel(viewer)) return ["fuel_delivery"];
-  return Number(viewer.application_id) === ApplicationCode.platformOwner
-    ? ["maintenance", "fuel_delivery"]
-    : ["maintenance"];
+  return inOwnerApplication(viewer) ? ["maintenance", "fuel_delivery"] : ["maintenance"];
 }
 
 export function initialType(viewer: Viewer): ListedType {
@@ -78,8 +82,7 @@ export interface Choices {
 export const noChoices: Choices = { vendors: [], customers: [], things: [], users: [] };
 
 export async function loadChoices({ client_id, application_id }: Viewer): Promise<Choices> {
-  const managing: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
-  const isManaging = managing.includes(Number(application_id));
+  const isManaging = inPlatformApplication({ application_id });
   const [things, customers, users] = await Promise.all([
     outcomeOf(
       isManaging
@@ -106,7 +109,7 @@ export async function loadChoices({ client_id, application_id }: Viewer): Promis
     customers: clients.filter(({ is_vendor }) => !is_vendor).map(choiceOf),
     things: listOf(things.kind === "done" ? things.reply.things : []).map(choiceOf),
     users: listOf(users?.kind === "done" ? users.reply.user_details : []).map((user) => ({
-      title: [user.first_name, user.last_name].filter(Boolean).join(" "),
+      title: fullNameOf(user),
       value: user.contact_id!,
     })),
     isPartial: [things, customers, users].some((outcome) => outcome && outcome.kind !== "done"),

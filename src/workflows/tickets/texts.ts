@@ -2,10 +2,9 @@ import { upperFirst } from "es-toolkit";
 import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
 import { isOverdue } from "@/data/maintenance";
 import type { ServiceTicket, ServiceTicketData } from "@/data/records";
-import { formatTime, now } from "@/data/time";
+import { formatTime, minuteText, now } from "@/data/time";
 import { TicketStatus } from "./kinds";
 
-export const timeText = (at: number | undefined) => (at ? formatTime(at, "DD MMM YYYY, HH:mm") : "-");
 const shortTime = (at: number | undefined) => (at ? formatTime(at, "DD MMM, HH:mm") : "NA");
 
 /** From the last pre-alert back to the fifth before the due point. */
@@ -30,7 +29,7 @@ export function getIssueDueInfo(due_at: number | undefined) {
   if (!due_at) return undefined;
   const left = due_at - now();
   const distance = `${left < 0 ? "Overdue since" : "In"} ${spanText(Math.abs(left))}`;
-  return { time: timeText(due_at), distance, isLate: left < 0 };
+  return { time: minuteText(due_at), distance, isLate: left < 0 };
 }
 
 export function getMaintenanceIntervalText(data: ServiceTicketData | undefined): string {

@@ -1,7 +1,8 @@
 import { type ReactNode, useId } from "react";
 import { Checkbox, Input } from "antd";
 import type { CustomerAddress } from "@/data/records";
-import { type BlockProps, Field, TextField } from "./Field";
+import { Field } from "@/kit/forms/Field";
+import { type BlockProps, TextField } from "./controls";
 
 interface Props {
   title: string;
@@ -36,29 +37,23 @@ function Address({ title, beside, address = {}, disabled, onChange }: Props) {
         />
       ))}
       <Field label="Address">
-        {(id) => (
-          <Input.TextArea
-            id={id}
-            rows={2}
-            placeholder="Please enter the address"
-            disabled={disabled}
-            value={address.address}
-            onChange={({ target }) => onChange({ ...address, address: target.value })}
-          />
-        )}
+        <Input.TextArea
+          rows={2}
+          placeholder="Please enter the address"
+          disabled={disabled}
+          value={address.address}
+          onChange={({ target }) => onChange({ ...address, address: target.value })}
+        />
       </Field>
       <Field label="Zipcode">
-        {(id) => (
-          <Input
-            id={id}
-            inputMode="numeric"
-            autoComplete="off"
-            placeholder="Please enter the Zip Code"
-            disabled={disabled}
-            value={address.pin_code ?? ""}
-            onChange={({ target }) => onChange({ ...address, pin_code: target.value.replace(/\D/g, "") })}
-          />
-        )}
+        <Input
+          inputMode="numeric"
+          autoComplete="off"
+          placeholder="Please enter the Zip Code"
+          disabled={disabled}
+          value={address.pin_code ?? ""}
+          onChange={({ target }) => onChange({ ...address, pin_code: target.value.replace(/\D/g, "") })}
+        />
       </Field>
     </section>
   );

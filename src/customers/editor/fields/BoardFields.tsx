@@ -1,7 +1,11 @@
-import { Input } from "antd";
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import { Button, Input, Space } from "antd";
 import type { ClientPreferences } from "@/data/records";
+import { searchByLabel } from "@/kit/controls/options";
+import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { boardCategories } from "../board";
-import { type BlockProps, Field, searchByLabel, SelectField, TextField } from "./Field";
+import { type BlockProps, SelectField, TextField } from "./controls";
 import { FileField } from "./FileField";
 
 type TextKey = Exclude<keyof ClientPreferences, "max_device_count" | "cpcb_industry_in_ganga_basin">;
@@ -12,6 +16,33 @@ const yesOrNo = [
   { value: 0, label: "No" },
 ];
 
+interface PasswordProps {
+  id?: string;
+  label: string;
+  stored?: string;
+  value?: string;
+  onChange(value?: string): void;
+}
+
+/** A stored password never comes onto the page: its field is empty, and an empty one keeps it. */
+function Password({ id, label, stored, value, onChange }: PasswordProps) {
+  const isKept = Boolean(stored) && value === stored;
+  return (
+    <Space.Compact block>
+      <Input.Password
+        id={id}
+        autoComplete="new-password"
+        placeholder={isKept ? "Unchanged" : undefined}
+        defaultValue={isKept ? "" : value}
+        onChange={({ target }) => onChange(target.value || stored)}
+      />
+      {isKept && (
+        <Button aria-label={`Remove ${label}`} icon={<DeleteOutlined />} onClick={() => onChange("")} />
+      )}
+    </Space.Compact>
+  );
+}
+
 /** What the pollution control boards know a customer by. */
 export function BoardFields({ details, stored, onChange }: BlockProps & { stored?: ClientPreferences }) {
   const values = details.client_preferences;
@@ -19,21 +50,18 @@ export function BoardFields({ details, stored, onChange }: BlockProps & { stored
   const text = (key: TextKey, label: string) => (
     <TextField label={label} value={values[key]} onChange={(value) => change({ [key]: value })} />
   );
-  // A stored password never comes onto the page: its field is empty, and an empty one keeps it.
   const password = (key: TextKey, label: string) => (
     <Field label={label}>
-      {(id) => (
-        <Input.Password
-          id={id}
-          autoComplete="new-password"
-          placeholder={stored?.[key] ? "Unchanged" : undefined}
-          onChange={({ target }) => change({ [key]: target.value || stored?.[key] })}
-        />
-      )}
+      <Password
+        label={label}
+        stored={stored?.[key]}
+        value={values[key]}
+        onChange={(value) => change({ [key]: value })}
+      />
     </Field>
   );
   return (
-    <div className="customer-fields">
+    <FieldGrid>
       <SelectField<string>
         label="CPCB Category"
         showSearch={searchByLabel}
@@ -64,6 +92,6 @@ export function BoardFields({ details, stored, onChange }: BlockProps & { stored
         stored={stored?.cto_file_url}
         onChange={(cto_file) => onChange({ cto_file })}
       />
-    </div>
+    </FieldGrid>
   );
 }

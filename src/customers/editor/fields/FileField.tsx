@@ -3,7 +3,7 @@ import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import UploadOutlined from "@ant-design/icons/UploadOutlined";
 import { Button, Upload } from "antd";
 import { validateFileType } from "@/data/checks";
-import { Field } from "./Field";
+import { Field } from "@/kit/forms/Field";
 
 const kinds = {
   picture: {
@@ -14,6 +14,8 @@ const kinds = {
 };
 
 interface Props {
+  /** What the label points to. */
+  id?: string;
   label: string;
   kind: keyof typeof kinds;
   file?: File;
@@ -22,8 +24,7 @@ interface Props {
   onChange(file?: File): void;
 }
 
-/** Where a file is chosen that goes up with the save. */
-export class FileField extends Component<Props, { preview?: string }> {
+class FileChoice extends Component<Props, { preview?: string }> {
   override state: { preview?: string } = {};
   private preview?: string;
 
@@ -52,32 +53,33 @@ export class FileField extends Component<Props, { preview?: string }> {
   };
 
   override render() {
-    const { label, kind, file, stored, onChange } = this.props;
+    const { id, label, kind, file, stored, onChange } = this.props;
     const picture = kind === "picture" && (this.state.preview || stored);
     return (
-      <Field label={label}>
-        {(id) => (
-          <div className="customer-file">
-            {picture && <img src={picture} alt={label} />}
-            <Upload id={id} accept={kinds[kind].accept} fileList={[]} beforeUpload={this.choose}>
-              <Button icon={<UploadOutlined aria-hidden />}>
-                {file || stored ? "Replace" : "Select File"}
-              </Button>
-            </Upload>
-            <small>{file?.name ?? (kind === "pdf" ? "PDF" : "PNG or JPEG")}</small>
-            {file && (
-              <button
-                type="button"
-                className="klvr-icon-button klvr-icon-button-quiet"
-                aria-label={`Remove ${file.name}`}
-                onClick={() => onChange()}
-              >
-                <DeleteOutlined />
-              </button>
-            )}
-          </div>
+      <div className="customer-file">
+        {picture && <img src={picture} alt={label} />}
+        <Upload id={id} accept={kinds[kind].accept} fileList={[]} beforeUpload={this.choose}>
+          <Button icon={<UploadOutlined aria-hidden />}>{file || stored ? "Replace" : "Select File"}</Button>
+        </Upload>
+        <small>{file?.name ?? (kind === "pdf" ? "PDF" : "PNG or JPEG")}</small>
+        {file && (
+          <button
+            type="button"
+            className="klvr-icon-button klvr-icon-button-quiet"
+            aria-label={`Remove ${file.name}`}
+            onClick={() => onChange()}
+          >
+            <DeleteOutlined />
+          </button>
         )}
-      </Field>
+      </div>
     );
   }
 }
+
+/** Where a file is chosen that goes up with the save. */
+export const FileField = (props: Props) => (
+  <Field label={props.label}>
+    <FileChoice {...props} />
+  </Field>
+);

@@ -1,12 +1,13 @@
 import type { ReactNode } from "react";
-import { InputNumber, Checkbox } from "antd";
+import { Checkbox, InputNumber } from "antd";
 import { InputPhone } from "@/kit/controls/InputPhone";
+import { Field } from "@/kit/forms/Field";
 import { asksDeviceCount, deviceCountProblem } from "../checks";
 import { customerTypeDisabled, customerTypeNames, isEndCustomer } from "../customer-types";
 import { hasOwners } from "../draft";
 import { loadStaffOptions, loadZohoOptions } from "../load";
 import { getAccountTypeOptions } from "../parties";
-import { AskedSelect, type BlockProps, Field, SelectField, TextField } from "./Field";
+import { AskedSelect, type BlockProps, SelectField, TextField } from "./controls";
 import { FileField } from "./FileField";
 
 interface Props extends BlockProps {
@@ -50,15 +51,12 @@ function AccountFields({ details, offer, stored, partnerField, onChange, onTypes
         onChange={(account_type) => onChange({ account_type })}
       />
       {asksDeviceCount(details, offer) && (
-        <Field label="Max Device Count *" problem={deviceCountProblem(details, offer)}>
-          {(id) => (
-            <InputNumber
-              id={id}
-              inputMode="numeric"
-              value={details.max_device_count}
-              onChange={(max_device_count) => onChange({ max_device_count })}
-            />
-          )}
+        <Field label="Max Device Count *" error={deviceCountProblem(details, offer)}>
+          <InputNumber
+            inputMode="numeric"
+            value={details.max_device_count}
+            onChange={(max_device_count) => onChange({ max_device_count })}
+          />
         </Field>
       )}
       <AskedSelect<string | number | undefined>
@@ -119,9 +117,11 @@ export function IdentityFields(props: Props) {
       {offer.viewer.isOwner && <AccountFields {...props} />}
       {offer.viewer.isTestDrive && (
         <Field label={stored ? "Customer Mobile Number" : "Customer Mobile Number *"}>
-          {(id) => (
-            <InputPhone id={id} value={details.mobile_no} onChange={(mobile_no) => onChange({ mobile_no })} />
-          )}
+          <InputPhone
+            enableSearch
+            value={details.mobile_no}
+            onChange={(mobile_no) => onChange({ mobile_no })}
+          />
         </Field>
       )}
       <FileField

@@ -5,9 +5,11 @@ import { getTerritoriesList } from "@/data/endpoints";
 import { clockOptions, currencyOptions, timeZoneOptions } from "@/data/preference-choices";
 import { replyOf } from "@/data/requests/outcome";
 import { convertTerritoryDataToTreeData, fallbackTerritories } from "@/data/territories";
+import { searchByLabel } from "@/kit/controls/options";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { type BlockProps, Field, searchByLabel, SelectField } from "./Field";
+import { Field } from "@/kit/forms/Field";
+import { type BlockProps, SelectField } from "./controls";
 
 interface Props extends BlockProps {
   page: Pick<PageProps, "t" | "client_name">;
@@ -23,27 +25,24 @@ function TerritoryField({ details, offer, page, onChange }: Props) {
   return (
     <Asking question={offer.partner.id} ask={ask}>
       {({ hasCome, data, hasFailed, retry }) => (
-        <Field label="Territory">
-          {(id) => (
-            <>
-              <TreeSelect<number | undefined>
-                id={id}
-                key={offer.partner.id}
-                placeholder="Select territory name"
-                showSearch={{ treeNodeFilterProp: "title" }}
-                treeDefaultExpandAll
-                treeData={data}
-                value={(hasCome && details.territory_id) || undefined}
-                disabled={!hasCome}
-                loading={!hasCome && !hasFailed}
-                onChange={(territory_id) => onChange({ territory_id })}
-              />
-              {hasFailed && (
-                <FailedNotice isLine message="The territories could not be loaded." onRetry={retry} />
-              )}
-            </>
+        <div>
+          <Field label="Territory">
+            <TreeSelect<number | undefined>
+              key={offer.partner.id}
+              placeholder="Select territory name"
+              showSearch={{ treeNodeFilterProp: "title" }}
+              treeDefaultExpandAll
+              treeData={data}
+              value={(hasCome && details.territory_id) || undefined}
+              disabled={!hasCome}
+              loading={!hasCome && !hasFailed}
+              onChange={(territory_id) => onChange({ territory_id })}
+            />
+          </Field>
+          {hasFailed && (
+            <FailedNotice isLine message="The territories could not be loaded." onRetry={retry} />
           )}
-        </Field>
+        </div>
       )}
     </Asking>
   );

@@ -1,20 +1,18 @@
 import { Component } from "react";
-import TeamOutlined from "@ant-design/icons/TeamOutlined";
-import { InputNumber } from "antd";
 import { sortBy } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
 import { isPhone } from "@/data/screen";
 import { showTitle } from "@/kit/text/page-title";
-import { type ApplicationDraft, withApplications, withPlan } from "../applications";
+import { type ApplicationDraft, sentOf, withApplications, withPlan } from "../applications";
 import { isEndCustomer } from "../customer-types";
-import { Field } from "../fields/Field";
-import { isCustomizable, type Offer, offeredOf, PLATFORM, showsMaxUsers } from "../offer";
+import { isCustomizable, type Offer, offeredOf, PLATFORM } from "../offer";
 import {
   AddOns,
   ApplicationPicker,
   ApplicationTabs,
   FeatureTree,
   type FuelProps,
+  MaxUsers,
   NothingChosen,
   type TabProps,
 } from "./parts";
@@ -53,38 +51,17 @@ export class ApplicationPlanSelector extends Component<Props> {
       ),
     );
 
-  private renderLimit({ draft, offer, onChange }: TabProps) {
-    return (
-      showsMaxUsers(offer) && (
-        <Field label="Maximum Users">
-          {(id) => (
-            <InputNumber
-              id={id}
-              prefix={<TeamOutlined aria-hidden />}
-              inputMode="numeric"
-              min={0}
-              precision={0}
-              placeholder={offer.stored ? "No limit" : "1000"}
-              value={draft.max_users}
-              onChange={(max_users) => onChange({ ...draft, max_users })}
-              onBlur={this.props.onLimitLeft}
-            />
-          )}
-        </Field>
-      )
-    );
-  }
-
   private renderTab(tab: TabProps) {
     const { application, draft, offer, onChange } = tab;
-    const { has_fuel_delivery, onFuelDelivery } = this.props;
+    const { has_fuel_delivery, onFuelDelivery, onLimitLeft } = this.props;
+    const limit = <MaxUsers {...tab} onLeft={onLimitLeft} />;
     const addOns = <AddOns {...tab} has_fuel_delivery={has_fuel_delivery} onFuelDelivery={onFuelDelivery} />;
     if (application.id === PLATFORM) {
       return (
         <div className="plan-partner">
           {!isPhone() && (
             <div className="plan-parts">
-              {this.renderLimit(tab)}
+              {limit}
               <FeatureTree {...tab} />
               {addOns}
             </div>
@@ -95,7 +72,7 @@ export class ApplicationPlanSelector extends Component<Props> {
     }
     return (
       <div className="plan-parts">
-        {this.renderLimit(tab)}
+        {limit}
         {application.id !== ApplicationCode.platformOwner && (
           <>
             <PlanCards
@@ -115,7 +92,7 @@ export class ApplicationPlanSelector extends Component<Props> {
   override render() {
     const { offer, applications, firstApplication, inUse, onChange } = this.props;
     const isClient = isEndCustomer(offer.types);
-    const ordered = sortBy(applications, [
+    const ordered = sortBy(sentOf(applications), [
       ({ application_id }) => Number(application_id !== firstApplication),
     ]);
     const tabs = ordered.flatMap((draft) => {

@@ -1,6 +1,7 @@
+import { asOption } from "@/kit/controls/options";
 import { ALL_ASSETS, resoldIdsOf, withAssetTypes, withResold, withResoldPlan } from "../applications";
 import { onlyRental } from "../customer-types";
-import { AskedSelect } from "../fields/Field";
+import { AskedSelect } from "../fields/controls";
 import { loadAssetTypes } from "../load";
 import { endApplicationsOf, GENERATORS } from "../offer";
 import { ApplicationPicker, ApplicationTabs, NothingChosen, type TabProps } from "./parts";
@@ -14,7 +15,7 @@ function AssetTypes({ draft, offer, onChange }: TabProps) {
     { value: ALL_ASSETS, label: "All Assets" },
     ...(await loadAssetTypes())
       .filter(({ is_available_for_rent }) => is_available_for_rent || !onlyRental(offer.types))
-      .map(({ id, name }) => ({ value: id, label: name })),
+      .map(asOption),
   ];
   return (
     <AskedSelect<(number | typeof ALL_ASSETS)[]>

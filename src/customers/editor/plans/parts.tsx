@@ -1,14 +1,17 @@
 import type { Key, ReactNode } from "react";
 import AppstoreAddOutlined from "@ant-design/icons/AppstoreAddOutlined";
-import { Checkbox, Tabs, TreeSelect } from "antd";
+import TeamOutlined from "@ant-design/icons/TeamOutlined";
+import { Checkbox, InputNumber, Tabs, TreeSelect } from "antd";
 import type { Application } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import { AntTree } from "@/kit/controls/AntTree";
+import { asOption } from "@/kit/controls/options";
 import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
+import { Field } from "@/kit/forms/Field";
 import type { ApplicationDraft } from "../applications";
 import { type Feature, featureKeysOf, featureTreeOf, withTicks } from "../features";
-import { Field, SelectField } from "../fields/Field";
-import { endApplicationsOf, type Offer, type OfferedApplication, storedOf } from "../offer";
+import { SelectField } from "../fields/controls";
+import { endApplicationsOf, type Offer, type OfferedApplication, showsMaxUsers, storedOf } from "../offer";
 import { isFuelDeliveryAllowed } from "../parties";
 
 /** What the parts of one application's tab get. */
@@ -39,7 +42,7 @@ export function ApplicationPicker({ label, placeholder, offer, chosen, inUse = [
         label={label}
         allowClear
         placeholder="Select application"
-        options={offered.map(({ id, name }) => ({ value: id, label: name }))}
+        options={offered.map(asOption)}
         value={shown[0]}
         onChange={(id) => onChange(id === undefined ? [] : [id])}
       />
@@ -49,20 +52,17 @@ export function ApplicationPicker({ label, placeholder, offer, chosen, inUse = [
   const children = offered.map(({ id, name }) => ({ value: id, title: name, disabled: locked.includes(id) }));
   return (
     <Field label={label}>
-      {(id) => (
-        <TreeSelect<number[]>
-          id={id}
-          treeCheckable
-          treeDefaultExpandAll
-          showSearch={{ treeNodeFilterProp: "title" }}
-          placeholder={placeholder}
-          maxTagCount={0}
-          maxTagPlaceholder={`${String(shown.length).padStart(2, "0")} selected`}
-          treeData={children.length === 1 ? children : [{ value: "all", title: "All", children }]}
-          value={shown}
-          onChange={(ids) => onChange([...ids, ...locked])}
-        />
-      )}
+      <TreeSelect<number[]>
+        treeCheckable
+        treeDefaultExpandAll
+        showSearch={{ treeNodeFilterProp: "title" }}
+        placeholder={placeholder}
+        maxTagCount={0}
+        maxTagPlaceholder={`${String(shown.length).padStart(2, "0")} selected`}
+        treeData={children.length === 1 ? children : [{ value: "all", title: "All", children }]}
+        value={shown}
+        onChange={(ids) => onChange([...ids, ...locked])}
+      />
     </Field>
   );
 }
@@ -85,6 +85,22 @@ export const ApplicationTabs = ({ tabs }: { tabs: (Application & { body: ReactNo
     />
   ) : (
     tabs[0]?.body
+  );
+
+export const MaxUsers = ({ draft, offer, onChange, onLeft }: TabProps & { onLeft?(): void }) =>
+  showsMaxUsers(offer) && (
+    <Field label="Maximum Users">
+      <InputNumber
+        prefix={<TeamOutlined aria-hidden />}
+        inputMode="numeric"
+        min={0}
+        precision={0}
+        placeholder={offer.stored ? "No limit" : "1000"}
+        value={draft.max_users}
+        onChange={(max_users) => onChange({ ...draft, max_users })}
+        onBlur={onLeft}
+      />
+    </Field>
   );
 
 export function FeatureTree({ application, draft, offer, onChange }: TabProps) {

@@ -15,7 +15,7 @@ export const isGenerator = ({ fields }: ThingDraft) => fields.thingType === Thin
 export const isGeneratorOnly = (draft: ThingDraft) =>
   isGenerator(draft) && draft.mode !== "quick" && !draft.fields.is_iot_enabled;
 
-const nameOf = (draft: ThingDraft) =>
+export const nameOf = (draft: ThingDraft) =>
   thingNameOf(draft.fields.thingName, isGenerator(draft) ? draft.machine : {});
 
 export const lacksRatings = (draft: ThingDraft) =>

@@ -1,3 +1,4 @@
+import type { Named } from "@/data/records";
 import { readIsoTime } from "@/data/time";
 import { contextOf, type DevicePageProps } from "@/devices";
 import { withIsoDates } from "../../shared/machine-info";
@@ -5,7 +6,7 @@ import { type Change, withFields, withMachine } from "../draft/changes";
 import type { BasicFields, ThingDraft } from "../draft/draft";
 import { isGenerator, isGeneratorOnly } from "../draft/record";
 import { choicesOf, DateField, SelectField, SwitchField, TextField } from "../fields";
-import type { Basics, Choices, Named } from "../load";
+import type { Basics, Choices } from "../load";
 import { checkUserisEndCustomer, checkVestrelCustomer } from "../parties";
 
 interface Props {

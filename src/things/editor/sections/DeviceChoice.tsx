@@ -6,9 +6,10 @@ import type { Device, ThingInfo } from "@/data/records";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { canScanCode, scanCode } from "@/phone";
 import { deviceIdsOf, type DeviceSystems } from "../../shared/configurations";
+import { deviceName } from "../../shared/owners";
 import { templateIdOf } from "../../shared/systems";
 import { choicesOf, MultiSelectField, SelectField } from "../fields";
-import { type Choices, deviceName, findDevice } from "../load";
+import { type Choices, findDevice } from "../load";
 
 interface Props {
   stored?: ThingInfo;

@@ -1,4 +1,5 @@
 import { Component, memo } from "react";
+import type { Named } from "@/data/records";
 import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
 import type { DevicePageProps } from "@/devices";
@@ -8,7 +9,7 @@ import { checkPollutionApplication } from "../../shared/systems";
 import { type Change, withFields } from "../draft/changes";
 import type { ThingDraft } from "../draft/draft";
 import { SwitchField } from "../fields";
-import type { Basics, Choices, Named } from "../load";
+import type { Basics, Choices } from "../load";
 import { partiesOf } from "../parties";
 import { CalibrationSettings } from "../pollution/CalibrationSettings";
 import { DataPushSettings } from "../pollution/DataPushSettings";
