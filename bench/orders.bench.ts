@@ -1,5 +1,5 @@
-import { openServedPage } from "./browser";
-import type { Figure } from "./measure";
+import { openPage, openServedPage } from "./browser";
+import type { Figure, TakenFigure } from "./measure";
 
 const page = await openServedPage("orders/page.ts");
 
@@ -10,4 +10,10 @@ export default [
     against: () => page.evaluate("bare()"),
     atMost: 1.5,
   },
-] satisfies Figure[];
+  {
+    name: "addresses that a drive of 72 hours waits for before it is drawn",
+    take: async () =>
+      (await openPage("orders/drive.tsx")).evaluate<{ ratio: number; time: number }>("draw()"),
+    atMost: 0,
+  },
+] satisfies (Figure | TakenFigure)[];

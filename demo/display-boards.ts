@@ -8,6 +8,7 @@ import {
   type DisplayBoardRecord,
 } from "@/data/socket/display-board";
 import { customerOf } from "./customers";
+import { failure } from "./replies";
 import { listen } from "./socket-messages";
 import { now } from "./world/clock";
 
@@ -34,7 +35,7 @@ export function serveDisplayBoards(io: Server) {
 
     listen<BoardRequest>(socket, BoardMessage.send, (request) => {
       const obstacle = obstacleTo(request);
-      if (obstacle) return answer({ status: "failure", message: obstacle });
+      if (obstacle) return answer(failure(obstacle));
       const industry = String(request.industry_id);
       boards.set(industry, { current_message: request.message, sent_at: now() });
       answer({ status: "success", message: "Message sent successfully." });

@@ -26,7 +26,7 @@ interface Served {
 }
 
 /** Where each service stands on the demo platform; `.env` names the same places. */
-const bases: Record<ServiceName, string> = {
+export const bases: Record<ServiceName, string> = {
   platform: "/-/api/iot-platform/v1.1.0",
   users: "/-/api/user-management/v2.0.0",
   signIn: "/v1.0",

@@ -18,6 +18,7 @@ import { seenBy } from "./areas/visible";
 import { serveDevices, watchDevices } from "./devices/socket";
 import { serveDisplayBoards } from "./display-boards";
 import { serveQcTests } from "./production/socket";
+import { failure } from "./replies";
 import { accountOfCookie, accountOfToken } from "./sessions";
 import { listen } from "./socket-messages";
 import { serveCalibrations, tellCalibrations } from "./workflows/calibration-socket";
@@ -55,16 +56,15 @@ function mayGive(user: Account, command: ThingCommand, asset: Asset): boolean {
 }
 
 function answerCommand(user: Account, request: CommandRequest): CommandAnswer {
-  const refuse = (message: string) => ({ status: "failure", message });
   if (!user.hasPassword || request.password !== DEMO_PASSWORD) {
-    return refuse("The password is not right. Please try again.");
+    return failure("The password is not right. Please try again.");
   }
   const asset = seenBy(user, request.thing_id);
   if (!asset || !mayGive(user, request.command, asset)) {
-    return refuse("You are not authorised to control this thing.");
+    return failure("You are not authorised to control this thing.");
   }
   const obstacle = giveCommand(asset, request.command);
-  return obstacle ? refuse(obstacle) : { status: "success", message: commandText(request.command) };
+  return obstacle ? failure(obstacle) : { status: "success", message: commandText(request.command) };
 }
 
 function serveSocket(socket: Socket, user: Account, world: LiveWorld) {

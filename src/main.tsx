@@ -5,11 +5,11 @@ import { App } from "./app/App";
 import { routerBaseName } from "./app/base-name";
 import { MessageBox } from "./app/MessageBox";
 import { t } from "./app/texts/t";
-import { withRouter } from "@/app/with-router";
+import { hasLeft, withRouter } from "@/app/with-router";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import "./kit/theme/theme.css";
 
-const Root = withRouter(App);
+const Root = withRouter(App, (pathname): boolean => hasLeft(router, pathname));
 // The code of the next screen may not come: without a connection, or when there is a newer version.
 const failure = <MessageBox message={UNABLE_TO_LOAD} onRetry={() => globalThis.location.reload()} />;
 const router = createHashRouter([{ path: "*", element: <Root t={t} />, errorElement: failure }], {

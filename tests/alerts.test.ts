@@ -1,10 +1,10 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { desktop, openAs, useBrowser } from "./browser";
+import { desktop, openAs, phone, useBrowser } from "./browser";
+import { press } from "./steps";
 
 useBrowser();
 
-const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
 
 test("a station's new danger limit moves the line in its chart", async () => {
@@ -64,6 +64,17 @@ test("a channel is switched for one user, and stays off for the next", async () 
   expect(await whatsapp.isChecked()).toBe(false);
   await choose("Asha Menon");
   expect(await whatsapp.isChecked()).toBe(true);
+
+  await page.setViewportSize({ width: phone.height, height: phone.width });
+  await page.getByText(/^Total \d+ Things$/).waitFor();
+});
+
+test("a partner is told what happened even when its customers can't be loaded", async () => {
+  const page = await openAs("partner", "/iot-platform/more");
+  await page.route(/customers\/list/, (route) => route.abort());
+  await page.evaluate(() => (location.hash = "/iot-platform/user-notifications"));
+  await page.getByText("The customers could not be loaded.").waitFor();
+  await page.locator(".notification-entry").first().waitFor();
 });
 
 test("notifications are paged, filtered, and narrowed to picked days", async () => {

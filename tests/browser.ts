@@ -83,3 +83,6 @@ export async function openAs(account: string, path = "/", options: PageOptions =
 export function storeSignIn(rider = accounts.find(({ hasPassword }) => !hasPassword)!) {
   return { package_name: STORE_PACKAGE, "Refresh-Token": tokenFor(rider, "refresh") };
 }
+
+/** A press on a list or a calendar that is still sliding open misses its mark. */
+export const standing = (popup: string) => `${popup}:visible:not([class*="-appear"], [class*="-enter"])`;

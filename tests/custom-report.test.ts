@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import { readSheet } from "read-excel-file/node";
 import { expect, test } from "vitest";
-import { openAs, useBrowser } from "./browser";
+import { desktop, openAs, useBrowser } from "./browser";
 
 useBrowser();
 
@@ -37,4 +37,22 @@ test("a custom report of one parameter is read, drawn and downloaded with the sa
   await page.getByRole("dialog").getByRole("button", { name: "Download" }).click();
   const rows = await readSheet(readFileSync(await (await download).path()));
   expect(rows.find(([name]) => name === "Battery Voltage (V)")?.[1]).toBe(average);
+});
+
+test("leaving the page ends the writing of its file", async () => {
+  const page = await openAs("single", "/reports", { viewport: desktop });
+  await page.getByRole("link", { name: "Custom Report" }).click();
+  await page.getByRole("button", { name: "Generate Report" }).press("Enter");
+  const downloads: string[] = [];
+  page.on("download", (file) => downloads.push(file.suggestedFilename()));
+
+  await page.getByRole("button", { name: "Download" }).click();
+  const started = page.waitForEvent("worker", (worker) => worker.url().includes("pdf.worker"));
+  await page.getByRole("dialog").getByRole("button", { name: "Download" }).click();
+  const ended = (await started).waitForEvent("close");
+  await page.goBack();
+  await ended;
+  await page.getByRole("link", { name: "Custom Report" }).waitFor();
+  expect(downloads).toEqual([]);
+  expect(await page.getByText("The report could not be written.").count()).toBe(0);
 });

@@ -1,14 +1,13 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
+import { press } from "./steps";
 
 useBrowser();
 
 const dot =
   "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==";
 const logo = { name: "site.logo #1.png", mimeType: "image/png", buffer: Buffer.from(dot, "base64") };
-
-const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true }).click();
 
 /** What the next press sends to this address. */
 async function sentBy(page: Page, button: string, address: RegExp) {
@@ -89,4 +88,17 @@ test("a partner adds the customers of the sample sheet on a phone", async () => 
   await press(page, "Add Customers");
   await page.getByText("Aardvark Printworks").waitFor();
   await page.getByText("Amberley Cold Stores").waitFor();
+});
+
+test("a showroom adds a test driver, also while its own details can't be had", async () => {
+  const page = await openAs("showroom", "/iot-platform/customer-management");
+  await page.route(/customers\/2325\/details/, (route) => route.fulfill({ json: { status: "failure" } }));
+  await page.evaluate(() => (location.hash = "/iot-platform/customer-management/contacts/new"));
+  await page.getByText("Could not fetch partner details !").waitFor();
+  await page.getByLabel("Customer Name *").fill("Tess Driver");
+  expect(await page.getByRole("button", { name: "Continue" }).isDisabled()).toBe(true);
+  await page.getByLabel("Customer Mobile Number *").pressSequentially("9876543210");
+  await press(page, "Continue");
+  expect(await sentBy(page, "Add Customer", /customers\/add/)).toMatchObject({ mobile_no: "+919876543210" });
+  await page.getByText("Customer added successfully").waitFor();
 });

@@ -1,22 +1,8 @@
-import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openApplication, openAs, useBrowser } from "./browser";
+import { choose, press } from "./steps";
 
 useBrowser();
-
-const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
-
-async function choose(page: Page, select: string, option?: string) {
-  const box = page.getByRole("combobox", { name: select, exact: true });
-  await box.click();
-  if (option) await box.fill(option);
-  await page
-    .locator(".ant-select-dropdown:visible .ant-select-item-option-active", { hasText: option })
-    .waitFor();
-  await box.press("Enter");
-  await box.blur();
-  await page.locator(".ant-select-dropdown:visible").waitFor({ state: "detached" });
-}
 
 test("the owner lands on the dashboard, then merges, deactivates and deletes customers", async () => {
   const page = await openAs("owner", "/", { viewport: desktop });
@@ -59,7 +45,7 @@ test("a partner adds a thing in a customer's tab, and every tab is still there a
   const drawer = page.locator("#customer_view_form");
   await drawer.getByRole("button", { name: "Quick Add" }).click();
   await choose(page, "Thing Type", "DG Set");
-  await choose(page, "Thing template", "Standby");
+  await choose(page, "Thing template *", "Standby");
   await choose(page, "Add devices");
   await page.getByLabel("Engine serial No.").fill("E77");
   // The device is handed over before the thing is refused; the second try must not do that again.

@@ -1,6 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
+import { choose } from "./steps";
 
 useBrowser();
 
@@ -54,11 +55,6 @@ test("saved details reach the list", async () => {
 test("an uploaded release stands in the log and can be downloaded", async () => {
   const page = await openAs("owner", "/kelvra-x/firmware-management/", { viewport: desktop });
   const drawer = page.getByRole("dialog", { name: "Upload Firmware" });
-  const choose = async (field: string, option: string) => {
-    await drawer.getByLabel(field).click();
-    await page.locator(`.ant-select-item-option[title="${option}"]`).click();
-    await drawer.getByText("Upload Firmware").click();
-  };
 
   await page.getByRole("button", { name: "Upload", exact: true }).click();
   await drawer.getByLabel("Version *", { exact: true }).fill("2.10.0");
@@ -66,9 +62,9 @@ test("an uploaded release stands in the log and can be downloaded", async () => 
   await drawer
     .locator("input[type=file]")
     .setInputFiles({ name: "main board.bin", mimeType: "", buffer: Buffer.from("bytes") });
-  await choose("Release Type *", "Minor");
-  await choose("Circuit Versions *", "2.0.1");
-  await choose("Product Models *", "2");
+  await choose(drawer, "Release Type *", "Minor");
+  await choose(drawer, "Circuit Versions *", "2.0.1");
+  await choose(drawer, "Product Models *", "2");
   await drawer.getByRole("button", { name: "Submit" }).click();
 
   await page.waitForURL(/firmware-management\/1\/2\.10\.0\/release-log/);

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
+import { choose } from "./steps";
 
 useBrowser();
 
@@ -8,14 +9,10 @@ test("a partner adds a device, assigns it to a customer and takes it back", asyn
     viewport: desktop,
   });
   const button = (name: string) => page.getByRole("button", { name, exact: true });
-  const choose = async (field: string, option: string) => {
-    await page.getByLabel(field).fill(option);
-    await page.locator(".ant-select-item-option").getByText(option, { exact: true }).click();
-  };
   const row = page.getByRole("row", { name: /KQ5550123/ });
 
   await button("Add Device").click();
-  await choose("Device type *", "Gateway 4G");
+  await choose(page, "Device type *", "Gateway 4G");
   await page.getByLabel("Device serial no *").fill("7110001");
   await button("Submit").click();
   // That serial is taken: the entries stay for another try.
@@ -26,7 +23,7 @@ test("a partner adds a device, assigns it to a customer and takes it back", asyn
 
   await row.getByRole("checkbox").check();
   await button("Assign To Customer").click();
-  await choose("Customer *", "Millbrook Hospitals");
+  await choose(page, "Customer *", "Millbrook Hospitals");
   await button("Assign").click();
   await page.getByText("Devices assigned successfully.").waitFor();
   await row.waitFor({ state: "detached" });

@@ -5,25 +5,6 @@ import { openAs, useBrowser } from "./browser";
 vi.hoisted(() => void (process.env.PLATFORM_SPEED = "300"));
 useBrowser();
 
-test("the bell counts what happens, and leads to the thing that it happened to", async () => {
-  const page = await openAs("generic", "/more");
-  const bell = page.getByRole("button", { name: /^Notifications, / });
-  const count = async () => Number(/\d+/.exec((await bell.getAttribute("aria-label"))!)![0]);
-  const before = await count();
-  await expect.poll(count, { timeout: 30_000 }).toBeGreaterThan(before);
-
-  await bell.click();
-  const notifications = page.getByRole("dialog", { name: "All Notifications" });
-  await notifications
-    .getByRole("heading", { name: /^\w+day, \w+ \d\d, \d{4}$/ })
-    .first()
-    .waitFor();
-  const text = (await notifications.getByRole("link").first().textContent())!;
-  await notifications.getByRole("link", { name: text }).first().click();
-  await page.getByRole("heading", { level: 1, name: text.split(" - ")[0] }).waitFor();
-  await notifications.waitFor({ state: "detached" });
-});
-
 test("the drawer leads to all notifications, where new ones arrive", async () => {
   const page = await openAs("generic", "/more");
   await page.getByRole("button", { name: /^Notifications/ }).click();

@@ -6,7 +6,7 @@ useBrowser();
 
 const detailsOf = (order_id: number) => `/iot-platform/rental-orders/${order_id}/details`;
 
-test("readings of a set without a device raise the bill, and one that falls is refused", async () => {
+test("readings of a set without a device change the bill, one that falls is refused, and another order is cancelled", async () => {
   const page = await openAs("partner", detailsOf(105));
   const bill = page.getByText("Expected Total Bill (Rs)").locator("..");
   await bill.getByText("29500.00").waitFor();
@@ -24,11 +24,25 @@ test("readings of a set without a device raise the bill, and one that falls is r
   await bill.getByText("31900.00").waitFor();
   await page.getByText("[100 - 130]").waitFor();
 
+  await page.getByRole("button", { name: "Edit", exact: true }).click();
+  await page.getByLabel("Runhour Reading", { exact: true }).fill("125.5");
+  await page.getByRole("table").getByRole("button", { name: "Save" }).click();
+  await bill.getByText("30820.00").waitFor();
+
   const [file] = await Promise.all([
     page.waitForEvent("download"),
     page.getByRole("button", { name: "Download" }).click(),
   ]);
   expect(file.suggestedFilename()).toBe("Order Report NPR_105.pdf");
+
+  // The address stays that of the first order: it is the shown one that is cancelled.
+  await page.getByRole("button", { name: "Other orders" }).click();
+  await page.getByRole("button", { name: /NPR\/108/ }).click();
+  await page.getByText("Upcoming", { exact: true }).waitFor();
+  await page.getByRole("button", { name: "Order actions" }).click();
+  await page.getByRole("menuitem", { name: "Cancel the order" }).click();
+  await page.getByRole("button", { name: "Yes, cancel" }).click();
+  await page.getByText("Cancelled", { exact: true }).waitFor();
 });
 
 test("a representative starts a test drive with the customer's code, closes it and leaves feedback", async () => {

@@ -1,34 +1,29 @@
 import { readFile } from "node:fs/promises";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { desktop, openAs, phone, useBrowser } from "./browser";
+import { desktop, openAs, phone, standing, useBrowser } from "./browser";
+import { choose as chooseOption } from "./steps";
 
 useBrowser();
 
 const ORDERS = "/iot-platform/rental-orders";
 
-/** A press on a list or a calendar that is still sliding open misses its mark. */
-const standing = (popup: string) => `${popup}:visible:not([class*="-appear"], [class*="-enter"])`;
-
 function handsOn(page: Page) {
   const button = (name: string) => page.getByRole("button", { name, exact: true });
-  /** Waits until the list has closed, so that the next one is the only one. */
-  const choose = async (field: string, option: string | RegExp = /./) => {
-    const list = page.locator(".ant-select-dropdown:visible");
-    const select = page.getByRole("dialog").getByLabel(field, { exact: true });
-    await select.click();
-    await page
-      .locator(`${standing(".ant-select-dropdown")} .ant-select-item-option`, { hasText: option })
-      .first()
-      .click();
-    await select.blur();
-    await list.waitFor({ state: "hidden" });
-  };
+  const choose = (field: string, option?: string | RegExp) =>
+    chooseOption(page.getByRole("dialog"), field, option);
   const pickDay = async (field: string, day: string) => {
     const calendar = page.locator(".ant-picker-dropdown:visible");
     await page.getByLabel(field, { exact: true }).click();
     await page.locator(standing(".ant-picker-dropdown")).getByTitle(day).click();
     await calendar.waitFor({ state: "hidden" });
+  };
+  const pickTime = async (field: string, hour: string) => {
+    await page.getByLabel(field, { exact: true }).click();
+    const hours = page.locator(`${standing(".ant-picker-dropdown")} .ant-picker-time-panel-column`).first();
+    await hours.getByText(hour, { exact: true }).click();
+    await button("OK").click();
+    await page.locator(".ant-picker-dropdown:visible").waitFor({ state: "hidden" });
   };
   const save = async (name: string) => {
     const [request] = await Promise.all([
@@ -37,7 +32,7 @@ function handsOn(page: Page) {
     ]);
     return request.postDataJSON() as Record<string, unknown>;
   };
-  return { button, choose, pickDay, save };
+  return { button, choose, pickDay, pickTime, save };
 }
 
 test("a vendor adds an order at the estimated price, finds it in the report and deletes it", async () => {
@@ -88,7 +83,7 @@ test("a vendor adds an order at the estimated price, finds it in the report and 
 
 test("the hub reviews a rider's documents, gives the booking a bike, and can't change it without a price", async () => {
   const page = await openAs("storehub", ORDERS, { viewport: phone });
-  const { button, choose, save } = handsOn(page);
+  const { button, choose, pickTime, save } = handsOn(page);
   await button("Leela Nair").click();
   await button("Approve").click();
   await page.waitForURL(/142\/asset-assign/);
@@ -101,7 +96,7 @@ test("the hub reviews a rider's documents, gives the booking a bike, and can't c
   await page.goBack();
   await button("Actions of ZR-142").click();
   await page.getByRole("menuitem", { name: "Edit" }).click();
-  await choose("End time", "17:00");
+  await pickTime("End time", "17:00");
   await page.route(/item-groups\/\d+\/bill/, (route) => route.abort());
   await choose("Add Things *", "Zip City");
   await button("Continue").click();
@@ -117,22 +112,16 @@ test("the hub reviews a rider's documents, gives the booking a bike, and can't c
   await page.getByText("Order updated successfully").waitFor();
 });
 
-test("a test drive of a new customer is entered, approved, and only looked at by the desk", async () => {
+test("a test drive of a new customer is entered, approved, only looked at by the desk, and given a car", async () => {
   const entering = await openAs("salesrep", "/", { viewport: phone });
-  const { button, choose, pickDay } = handsOn(entering);
+  const { button, choose, pickDay, pickTime } = handsOn(entering);
   await button("Add New Order").click();
   await entering.getByLabel("Enquiry Number:").fill("ENQ-77");
   await entering.getByLabel("Mobile Number *").fill("9123456780");
   await entering.locator(standing(".ant-select-dropdown")).getByText("New", { exact: true }).click();
   await entering.getByPlaceholder("Enter Customer Name").fill("Ira Bose");
   await pickDay("Date *", "2026-11-20");
-  await entering.getByLabel("Time *").click();
-  await entering
-    .locator(`${standing(".ant-picker-dropdown")} .ant-picker-time-panel-column`)
-    .first()
-    .getByText("11", { exact: true })
-    .click();
-  await button("OK").click();
+  await pickTime("Time *", "11");
   await choose("Select Product *");
   await entering.getByRole("dialog").getByRole("button", { name: "Add New Order" }).click();
   await entering.getByText("Order added successfully").waitFor();
@@ -149,4 +138,10 @@ test("a test drive of a new customer is entered, approved, and only looked at by
   const row = looking.getByRole("row", { name: /ENQ-77/ });
   expect(await row.innerText()).toMatch(/20 Nov 2026, 11:00[^]*New Order \(Approved\)/);
   expect(await row.locator("a, button").count()).toBe(0);
+
+  const assigning = await openAs("showroom", address, { viewport: desktop });
+  await handsOn(assigning).choose("Assign Asset");
+  await assigning.getByText(/Orders? Booked/).waitFor();
+  await handsOn(assigning).button("Save changes").click();
+  await assigning.getByRole("row", { name: /ENQ-77.*Car 1.*Sunil Das.*Upcoming/ }).waitFor();
 });

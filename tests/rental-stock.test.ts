@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
+import { choose, press } from "./steps";
 
 useBrowser();
 
@@ -7,28 +8,27 @@ test("an item is added, its stock never goes below 0, and the log tells of the a
   const page = await openAs("rental");
   await page.getByRole("link", { name: "More" }).click();
   await page.getByRole("main").getByText("Inventory").click();
-  const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
   const act = async (action: string) => {
-    await press("Actions for Ramp");
+    await press(page, "Actions for Ramp");
     await page.getByRole("menuitem", { name: action }).click();
   };
 
-  await press("Add New Item");
+  await press(page, "Add New Item");
   await page.getByLabel("Item Name *").fill("Ramp");
   await page.getByLabel("Unit *").click();
   await page.getByTitle("Count", { exact: true }).click();
   await page.getByLabel("Opening Stock *").fill("3");
-  await press("Add Item");
+  await press(page, "Add Item");
 
   await act("Adjust Stock");
   const amount = page.getByLabel("Adjust stock", { exact: true });
   await amount.fill("-4");
-  await press("Adjust Item");
+  await press(page, "Adjust Item");
   await page.getByText("Enter valid adjustment value").waitFor();
   await amount.fill("-2");
-  await press("Subtract one");
+  await press(page, "Subtract one");
   expect(await page.getByRole("button", { name: "Subtract one" }).isDisabled()).toBe(true);
-  await press("Adjust Item");
+  await press(page, "Adjust Item");
   await page.getByText("Stock in hand: 0 |").waitFor();
 
   await act("View Adjustment logs");
@@ -39,25 +39,20 @@ test("a rental thing is added from its list, renamed and deactivated", async () 
   const page = await openAs("rental", "/", { viewport: desktop });
   await page.waitForURL(/order-dashboard/);
   await page.evaluate(() => (location.hash = "/iot-platform/rental-assets"));
-  const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
-  const choose = async (label: string, option: string) => {
-    await page.getByLabel(label).click();
-    await page.getByTitle(option, { exact: true }).click();
-  };
 
-  await press("Add Thing");
-  await choose("Application Name", "DG Monitoring");
+  await press(page, "Add Thing");
+  await choose(page, "Application Name", "DG Monitoring");
   await page.getByRole("textbox", { name: "Thing Name", exact: true }).fill("Yard set");
-  await choose("Thing Type", "DG Set");
-  await press("Save");
+  await choose(page, "Thing Type", "DG Set");
+  await press(page, "Save");
 
   await page.getByRole("link", { name: "Configure Yard set" }).click();
   await page.getByRole("textbox", { name: "Thing Name", exact: true }).fill("Quay set");
-  await press("Configure");
+  await press(page, "Configure");
   await page.getByText("Thing configured successfully").waitFor();
-  await press("Back");
+  await press(page, "Back");
 
   await page.getByRole("switch", { name: "Quay set is active" }).click();
-  await press("Inactive");
+  await press(page, "Inactive");
   await page.getByRole("switch", { name: "Quay set is active", checked: false }).waitFor();
 });

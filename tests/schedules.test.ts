@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { desktop, openAs, useBrowser } from "./browser";
+import { desktop, openAs, standing, useBrowser } from "./browser";
 
 useBrowser();
 
@@ -23,15 +23,12 @@ test("a partner schedules a customer's report, edits, pauses and deletes it", as
   await page.keyboard.press("Enter");
   await drawer.locator(".ant-select-selection-item", { hasText: "Asha Menon" }).waitFor();
   await drawer.getByLabel("Report Name*").click();
-  // On a busy machine the picker now and then loses a choice made this fast: choose until the form has it.
-  const pickToday = async () => {
-    await drawer.getByLabel("Start Date & Time *").click();
-    await page.locator(".ant-picker-cell-today").click();
-    await button("OK").click();
-    await button("OK").waitFor({ state: "hidden" });
-    return drawer.getByText("Please enter date & time").count();
-  };
-  await expect.poll(pickToday, { timeout: 30_000 }).toBe(0);
+  await drawer.getByLabel("Start Date & Time *").click();
+  // Only once the calendar is at rest: for a moving target the driver scrolls the page behind the
+  // drawer, and the calendar jumps back to its field between press and release.
+  await page.locator(`${standing(".ant-picker-dropdown")} .ant-picker-cell-today`).click();
+  await button("OK").click();
+  await drawer.getByText("Please enter date & time").waitFor({ state: "detached" });
   await page.route(/scheduled-reports/, (route) => route.abort());
   await drawer.getByRole("button", { name: "Schedule" }).click();
   await page.getByText("Error scheduling the report").waitFor();

@@ -47,7 +47,7 @@ test("a rental asset's device is out of sync after a change of its systems, unti
   await state.getByText("In Sync", { exact: true }).waitFor();
   await page.getByRole("button", { name: "Add system" }).click();
   await page.getByRole("button", { name: "Configure", exact: true }).click();
-  await state.getByText("Not In Sync").click();
-  await page.getByRole("button", { name: "Yes" }).click();
+  await state.getByText("Device not in sync").click();
+  await page.getByRole("button", { name: /^ok$/i }).click();
   await state.getByText("Syncing...").waitFor();
 });

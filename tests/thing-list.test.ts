@@ -1,26 +1,29 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
 import { desktop, openApplication, openAs, signIn, useBrowser } from "./browser";
+import { press } from "./steps";
 
 useBrowser();
 
 test("things come from the sample sheet into the list, where one is deactivated and deleted", async () => {
   const page = await openAs("plain", "/iot-platform/things", { viewport: desktop });
-  const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
-  await press("Bulk Add");
-  await press("Excel");
-  const [sample] = await Promise.all([page.waitForEvent("download"), press("Download a sample excel file")]);
+  await press(page, "Bulk Add");
+  await press(page, "Excel");
+  const [sample] = await Promise.all([
+    page.waitForEvent("download"),
+    press(page, "Download a sample excel file"),
+  ]);
   const buffer = await readFile(await sample.path());
   await page.locator("input[type=file]").setInputFiles({ name: "things.xlsx", mimeType: "", buffer });
   await page.locator('.spreadsheet-picked[aria-busy="false"]').waitFor();
-  await press("Upload");
+  await press(page, "Upload");
   await page.getByText("#Thing 2").waitFor();
-  await press("Add Things");
+  await press(page, "Add Things");
 
   await page.getByPlaceholder("Search Assets").fill("canteen dg");
   await page.getByText("1-1 of 1 items").first().waitFor();
   await page.getByRole("switch", { name: "Canteen DG is active" }).click();
-  await press("Inactive");
+  await press(page, "Inactive");
   await page.getByRole("switch", { name: "Canteen DG is active", checked: false }).waitFor();
 
   await page.getByRole("link", { name: /Canteen DG/ }).click();
@@ -28,19 +31,19 @@ test("things come from the sample sheet into the list, where one is deactivated 
   await page.goBack();
   expect(await page.getByPlaceholder("Search Assets").inputValue()).toBe("canteen dg");
 
-  await press("Delete Canteen DG");
-  await press("Delete");
+  await press(page, "Delete Canteen DG");
+  await press(page, "Delete");
   await page.getByText("Thing deleted successfully").waitFor();
   await page.getByRole("link", { name: /Canteen DG/ }).waitFor({ state: "detached" });
 });
 
 test("on a phone a thing is marked as broken down, and isn't deleted while it has a device", async () => {
   const page = await openAs("rental", "/iot-platform/things");
-  await page.locator(".thing-list-card").first().click();
+  await page.locator(".row-card").first().click();
   await page.getByRole("button", { name: /Change the functional status/ }).click();
   await page.getByRole("menuitem", { name: "Breakdown" }).click();
   await page.getByRole("button", { name: "Ok" }).click();
-  await page.locator(".thing-facts").getByText("Breakdown").waitFor();
+  await page.locator(".facts").getByText("Breakdown").waitFor();
 
   await page
     .locator(".thing-details > header")
@@ -68,8 +71,8 @@ test.each([
 
 test("who may only view finds nothing that changes a thing", async () => {
   const page = await openAs("viewer", "/iot-platform/things");
-  await page.locator(".thing-list-card", { hasText: "Rent" }).first().click();
-  await page.locator(".thing-facts").getByText("Functional Status").waitFor();
-  expect(await page.locator(".thing-facts button").count()).toBe(0);
+  await page.locator(".row-card", { hasText: "Rent" }).first().click();
+  await page.locator(".facts").getByText("Functional Status").waitFor();
+  expect(await page.locator(".facts button").count()).toBe(0);
   expect(await page.locator(".thing-details > header button").count()).toBe(1);
 });

@@ -1,25 +1,20 @@
-import type { Page } from "playwright-core";
 import { expect, test, vi } from "vitest";
 import { desktop, openApplication, openAs, signIn, useBrowser } from "./browser";
+import { choose, press } from "./steps";
 
 useBrowser();
-
-const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
-
-async function choose(page: Page, field: string, option: string) {
-  await page.getByRole("combobox", { name: field }).fill(option);
-  await page.locator(".ant-select-item-option:visible").getByText(option, { exact: true }).click();
-}
 
 test("an added user signs in and sees only the chosen thing, until being deactivated", async () => {
   const page = await openAs("generic", "/user-management/users/view");
   await press(page, "Add User");
+  await press(page, "Submit");
+  await page.getByText("Please enter full name").waitFor();
   await page.getByLabel("Full Name").fill("Nina Roy");
   await page.getByLabel("Email", { exact: true }).fill("owner@demo.kelvra.example");
   await press(page, "Submit");
   await page.getByText("Please select a role").waitFor();
-  await choose(page, "Role", "Operator");
-  await choose(page, "Things", "Mumbai Stack 2");
+  await choose(page, /Role/, "Operator");
+  await choose(page, /Things/, "Mumbai Stack 2");
   await page.getByLabel("Designation").click();
   await press(page, "Submit");
   await page.getByText("Another user has this e-mail address already.").waitFor();
@@ -115,7 +110,7 @@ test("a manager adds a territory, and renames one without moving it from its uns
   await page.getByText("It has been modified and shown as per user access.").waitFor();
   await press(page, "Add new territory");
   await page.getByLabel("Name of the territory").fill("Hinjewadi");
-  await choose(page, "Parent territory", "Pune");
+  await choose(page, "Parent territory *", "Pune");
   await press(page, "Create");
   await tree.getByText("Hinjewadi").waitFor();
 

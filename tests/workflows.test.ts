@@ -1,21 +1,13 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
+import { maintenanceTicketOf } from "@demo/world/ids";
 import { desktop, openAs, useBrowser } from "./browser";
+import { choose } from "./steps";
 
 useBrowser();
 
 const pressOn = (page: Page) => (name: string) =>
   page.getByRole("button", { name, exact: true }).last().click();
-
-async function choose(page: Page, field: string, option: string | RegExp) {
-  await page.getByRole("combobox", { name: field, exact: true }).click();
-  await page
-    .locator(".ant-select-dropdown:visible .ant-select-item-option")
-    .filter({ hasText: option })
-    .first()
-    .click();
-  await page.locator(".ant-select-dropdown:visible").waitFor({ state: "hidden" });
-}
 
 test("a technician completes a fuel fill on the phone, and a manager approves it", async () => {
   const technician = await openAs("workorders");
@@ -36,6 +28,18 @@ test("a technician completes a fuel fill on the phone, and a manager approves it
   await pressOn(manager)("Approve");
   await details.getByText("Approved").waitFor();
   await details.getByText("Matches the receipt").waitFor();
+});
+
+test("a notification's link finds its ticket behind another type and a search, and it is completed", async () => {
+  const page = await openAs("sites", "/dg-monitoring/work-orders");
+  await page.locator(".row-card").first().waitFor();
+  await page.getByPlaceholder("Search Work Orders").fill("door");
+  await page.evaluate((id) => (location.hash += `?id=${id}`), maintenanceTicketOf(13810002));
+  await pressOn(page)("Scheduled maintenance");
+  await pressOn(page)("Complete");
+  await pressOn(page)("Yes");
+  await page.locator(".row-card").getByText("Completed").waitFor();
+  expect(await page.locator(".row-card").count()).toBe(1);
 });
 
 test("a calibration is raised, followed to its result and downloaded", async () => {
@@ -60,6 +64,9 @@ test("a calibration is raised, followed to its result and downloaded", async () 
   await page.getByText("Sensor Drift:").waitFor();
   const [file] = await Promise.all([page.waitForEvent("download"), press("Download")]);
   expect(file.suggestedFilename()).toBe("Calibration Details.pdf");
+
+  await page.goBack();
+  await page.getByRole("row").nth(1).getByText("Successful").waitFor();
 });
 
 test("a compliance workflow is added, put in progress and commented on", async () => {

@@ -8,6 +8,7 @@ import { now } from "@/data/time";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { MachinesDashboard } from "@/monitoring/dashboards/machines/MachinesDashboard";
 import { generatorOptions } from "@/monitoring/pieces/machines/generator-options";
+import { drawn } from "../drawn";
 import { newestFeed } from "./feed";
 import { answerFor, fleetOf, valuesOf } from "./fleet";
 
@@ -23,12 +24,6 @@ const page = {
   getRemoteAccess: () => true,
   getRemoteLockAccess: () => true,
 } as unknown as PageProps;
-
-/** Does it and waits until the page has its new layout. */
-function drawn(change: () => void) {
-  flushSync(change);
-  return document.body.offsetHeight;
-}
 
 function show(given: ThingsListResponse) {
   const place = document.body.appendChild(document.createElement("div"));

@@ -1,7 +1,6 @@
 // Runs in the browser that devices.bench.ts opens.
 import type { ReactNode } from "react";
 import { Table } from "antd";
-import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { MemoryRouter } from "react-router";
 import type { PageProps } from "@/data/access";
@@ -12,6 +11,7 @@ import { AssignedDevice } from "@/devices/lists/device-pages";
 import { listViewOf } from "@/devices/lists/list-view";
 import { catalogueOf, type DeviceRow, deviceRowOf } from "@/devices/lists/rows";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { drawn } from "../drawn";
 
 const devices = Array.from({ length: 10_000 }, (_, id): Device => ({
   id,
@@ -47,12 +47,6 @@ function placeFor(id: string) {
         <ThemeProvider>{content}</ThemeProvider>
       </MemoryRouter>,
     );
-}
-
-/** Does it and waits until the page has its new layout. */
-function drawn(change: () => void) {
-  flushSync(change);
-  return document.body.offsetHeight;
 }
 
 const showList = placeFor("list");

@@ -8,14 +8,9 @@ import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { GenericMapView } from "@/monitoring/maps/generic/GenericMapView";
 import { newestFeed } from "../dashboard/feed";
 import { fleetOf, valuesOf } from "../dashboard/fleet";
+import { drawn } from "../drawn";
 
 const fleets = memoize(fleetOf);
-
-/** Does it and waits until the page has its new layout. */
-function drawn(change: () => void) {
-  flushSync(change);
-  return document.body.offsetHeight;
-}
 
 /** As a user finds it at first: the list open, and no pins grouped. */
 async function show(count: number) {

@@ -5,6 +5,7 @@ import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { TableList } from "@/kit/tables/TableList";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { drawn } from "../drawn";
 
 interface Row {
   key: number;
@@ -43,11 +44,6 @@ show(
   <TableList columns={columns} dataSource={makeRows()} customPagination={{ noPagination: true }} />,
 );
 
-/** Does it and waits until the page has its new layout. */
-function drawn(change: () => void) {
-  flushSync(change);
-  return document.body.offsetHeight;
-}
 const press = (selector: string) => drawn(() => document.querySelector<HTMLElement>(selector)!.click());
 
 Object.assign(globalThis, {

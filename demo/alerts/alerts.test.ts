@@ -2,34 +2,17 @@ import { expect, test } from "vitest";
 import * as paths from "@/data/paths/alerts";
 import { eventsList, vendorEventsList } from "@/data/paths/data";
 import type { Endpoint } from "@/data/requests/endpoint";
-import "../areas";
-import { findServed } from "../serve";
-import { accountOf } from "../sessions";
+import { account, answerTo } from "../call-as";
 import { DAY } from "../world/calendar";
 import { now } from "../world/clock";
 
-const account = (login: string) => accountOf({ email_id: `${login}@demo.kelvra.example` })!;
-
-function call<Answer>(
+const call = <Answer>(
   login: string,
-  { method, path }: Endpoint<string, Answer>,
+  operation: Endpoint<string, Answer>,
   ids: object,
   body = {},
   query = "",
-) {
-  const user = account(login);
-  const known: Record<string, unknown> = { client_id: user.client_id, application_id: 16, ...ids };
-  const address = path.replace(/\{(\w+)\}/g, (_all, name: string) => String(known[name]));
-  const { handler, params } = findServed(method, `/-/api/iot-platform/v1.1.0${address}`)!;
-  return handler({
-    params,
-    body,
-    user,
-    query: new URLSearchParams(query),
-    headers: {},
-    setCookie() {},
-  }) as Answer;
-}
+) => answerTo(account(login), operation, { application_id: 16, ...ids }, body, query);
 
 const off = { alert_rules: [{ id: 101, is_active: false }] };
 const rental = { entity: "categories", entity_id: 3 };

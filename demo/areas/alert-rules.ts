@@ -18,6 +18,7 @@ import {
   setStatus,
 } from "../alerts/store";
 import { customerOf } from "../customers";
+import { failure } from "../replies";
 import { refused, serve } from "../serve";
 import { infoOf } from "../things/store";
 import { userOf } from "../users";
@@ -25,7 +26,7 @@ import { visibleAssets } from "./visible";
 
 const done = { status: "success", message: "Alert rules updated successfully." } as const;
 const notAllowed = { status: 403, message: "You are not authorised to change these alerts." } as const;
-const unknownRule = { status: "failure", message: "One of the rules does not exist any more." } as const;
+const unknownRule = failure("One of the rules does not exist any more.");
 
 /** The customer of a rented thing names its partner. It still reaches only its own things. */
 function thingsFor(user: Account, client_id: string, thing_id: string): Ruled[] | undefined {

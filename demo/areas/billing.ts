@@ -8,13 +8,11 @@ import type { Account } from "../accounts";
 import { invoicesOf } from "../billing/invoices";
 import { type StoredSubscription, subscriptions, templates, withFigures } from "../billing/subscriptions";
 import { customerOf, customersSeenBy } from "../customers";
+import { done, failure, pageOf } from "../replies";
 import { refused, serve } from "../serve";
 import { DAY } from "../world/calendar";
 import { now } from "../world/clock";
 import { round } from "../world/noise";
-
-const done = (message: string) => ({ status: "success", message });
-const failure = (message: string) => ({ status: "failure", message });
 
 const holds = (user: Account, module: string, right: string) =>
   [module, right].some((key) => may(user, `${module}:${key}` as AccessKey));
@@ -58,8 +56,6 @@ serve(paths.subscriptionsList, ({ user, params, query }) => {
   const kept = subscriptions().filter((one) => seen.has(one.owner_id!) && fits(one, query));
   const key = query.get("order_key") as keyof Subscription | null;
   const sorted = key ? orderBy(kept, [key], [query.get("order_by") === "DESC" ? "desc" : "asc"]) : kept;
-  const size = Number(query.get("results_per_page")) || 25;
-  const first = ((Number(query.get("page_no")) || 1) - 1) * size;
   // What a single thing costs is the platform owner's own business.
   const left = [
     "purchase_order",
@@ -68,7 +64,7 @@ serve(paths.subscriptionsList, ({ user, params, query }) => {
   ] as const;
   return {
     status: "success",
-    subscriptions: sorted.slice(first, first + size).map((one) => omit(one, left)),
+    subscriptions: pageOf(sorted, query, 25).map((one) => omit(one, left)),
     total_counts: kept.length,
     summary: { total_mrr: round(sumBy(kept, ({ mrr = 0 }) => mrr)) },
   };

@@ -1,6 +1,7 @@
 import * as paths from "@/data/paths/customers";
 import { customerFor } from "../access";
 import { entityOf, loggedChanges } from "../change-log/entries";
+import { pageOf } from "../replies";
 import { refused, serve } from "../serve";
 
 serve(paths.changeLogs, ({ user, params, query }) => {
@@ -21,17 +22,13 @@ serve(paths.changeLogs, ({ user, params, query }) => {
       allows("application_id", change.customer.application_id) &&
       allows("entity", entityOf(change)),
   );
-  const size = Number(query.get("results_per_page")) || 10;
-  const first = ((Number(query.get("page_no")) || 1) - 1) * size;
   return {
     status: "success",
     total_count: kept.length,
-    change_log_data: kept
-      .slice(first, first + size)
-      .map(({ user: doer, deed, customer, activity, time }) => ({
-        display_message: `${isPlatform ? `{{${customer.name}}}: ` : ""}{{${doer.name}}} ${deed}.`,
-        req_timestamp: time,
-        activity,
-      })),
+    change_log_data: pageOf(kept, query, 10).map(({ user: doer, deed, customer, activity, time }) => ({
+      display_message: `${isPlatform ? `{{${customer.name}}}: ` : ""}{{${doer.name}}} ${deed}.`,
+      req_timestamp: time,
+      activity,
+    })),
   };
 });

@@ -4,11 +4,11 @@ import { customerFor, may } from "../access";
 import { catalogueOf } from "../catalogue/assignments";
 import { infoOf, objectionTo, saveCustomer } from "../catalogue/customer-records";
 import { addCustomer, customerOf, customersSeenBy, type DemoCustomer } from "../customers";
+import { failure } from "../replies";
 import { refused, serve } from "../serve";
 import { addTerritory } from "../territories";
 
 const notAllowed = { status: 403, message: "You are not authorised to add or change customers." } as const;
-const failure = (message: string) => ({ status: "failure", message });
 
 serve(paths.allApplications, ({ user }) => {
   const seller = customerOf(user.client_id);

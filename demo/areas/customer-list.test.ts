@@ -2,26 +2,11 @@ import { expect, test } from "vitest";
 import * as paths from "@/data/paths/customers";
 import type { CustomersReply } from "@/data/records";
 import type { Endpoint } from "@/data/requests/endpoint";
-import { accounts } from "../accounts";
-import { findServed } from "../serve";
+import { account, answerTo } from "../call-as";
 import { assetOf } from "../world/assets";
-import ".";
 
-function call(login: string, { method, path }: Endpoint, id: number, body = {}, query = "") {
-  const user = accounts.find(({ email }) => email.startsWith(`${login}@`))!;
-  const { handler, params } = findServed(
-    method,
-    `/-/api/iot-platform/v1.1.0${path.replace(/\{\w+\}/, String(id))}`,
-  )!;
-  return handler({
-    params,
-    body,
-    user,
-    query: new URLSearchParams(query),
-    headers: {},
-    setCookie() {},
-  }) as CustomersReply;
-}
+const call = (login: string, operation: Endpoint, id: number, body = {}, query = "") =>
+  answerTo(account(login), operation, id, body, query) as CustomersReply;
 
 const listed = (query: string) => call("owner", paths.clientCustomersList, 1, {}, query).customers!;
 

@@ -14,6 +14,7 @@ import {
   type DemoCustomer,
 } from "../customers";
 import { hasEnded, orders } from "../rental/orders";
+import { failure } from "../replies";
 import { refused, serve } from "../serve";
 import { territoryIdOf } from "../territories";
 import { usersOf } from "../users";
@@ -102,7 +103,6 @@ serve(paths.customersSummary, ({ user, params }) => {
 });
 
 const notAllowed = { status: 403, message: "You are not authorised to change this customer." } as const;
-const failure = (message: string) => ({ status: "failure", message });
 const EDIT: AccessKey = "IndustryManagement:Edit";
 
 /** Nobody changes the standing of their own account. */

@@ -2,6 +2,7 @@ import { mean } from "es-toolkit";
 import * as paths from "@/data/paths/data";
 import type { DataAvailability, MissionQuery, SiteDataQuery, ThingDataQuery } from "@/data/records";
 import { devicesOfThing, reportedDevice } from "../devices/store";
+import { pageOf } from "../replies";
 import { refused, serve } from "../serve";
 import { availabilityRows } from "../world/availability";
 import { DAY, HOUR } from "../world/calendar";
@@ -81,10 +82,8 @@ serve(paths.dataAvailabilityList, ({ params, query, body, user }) => {
   const assets = seen.filter(
     (asset) => (!category || asset.category === category) && (!vendor || asset.customer.vendor_id === vendor),
   );
-  const size = Number(query.get("results_per_page")) || assets.length;
-  const start = (Math.max(Number(query.get("page_no")), 1) - 1) * size;
   const [from, upto] = [Number(body.from_time), Number(body.upto_time)];
-  const shown = assets.slice(start, start + size);
+  const shown = pageOf(assets, query, assets.length);
   return {
     status: "success",
     total: assets.length,

@@ -9,12 +9,11 @@ import { deviceTypes, projects } from "../devices/catalogue";
 import { firmwares } from "../devices/firmware";
 import type { StoredDevice } from "../devices/seeds";
 import { addDevice, allDevices, deviceFor, fitDevice, listedDevice, removeDevice } from "../devices/store";
+import { replyTo } from "../replies";
 import { refused, serve } from "../serve";
 import { addThing } from "../things/store";
 import { listedFirmware } from "./firmware";
 
-const failure = (message: string) => ({ status: "failure", message });
-const done = { status: "success" };
 const MANAGE = "DeviceManagement:DeviceManagement";
 
 function listOf(devices: StoredDevice[]): DeviceListResponse {
@@ -77,7 +76,7 @@ function write(
     return { status: 403, message: "You are not authorised to change these devices." };
   }
   const objection = change(devices, holder.id);
-  return objection ? failure(objection) : done;
+  return replyTo(objection);
 }
 
 interface Entered {

@@ -5,6 +5,7 @@ import { customerFor, may } from "../access";
 import { BUCKET, holdsFile, signedFields } from "../bucket";
 import { circuitVersions, deviceTypeOf, deviceTypes, productModels } from "../devices/catalogue";
 import { firmwareOf, firmwares, type StoredFirmware } from "../devices/firmware";
+import { failure } from "../replies";
 import { refused, serve } from "../serve";
 import { now } from "../world/clock";
 
@@ -37,7 +38,7 @@ serve(paths.firmwaresList, ({ user, params, query, headers }) => {
 serve(paths.firmwareReleaseLog, ({ user, params }) => {
   if (!customerFor(user, params.customer_id)) return refused;
   const firmware = firmwareOf(params.firmware_id);
-  if (!firmware) return { status: "failure", message: "There is no such firmware." };
+  if (!firmware) return failure("There is no such firmware.");
   const { features, file_path } = firmware;
   return { status: "success", release_log: { features, bugfixes: [] }, bugs: [], file_path };
 });
@@ -46,7 +47,6 @@ serve(paths.addFirmwareRelease, ({ user, params, body }) => {
   if (!customerFor(user, params.customer_id) || !may(user, "FirmwareManagement:FirmwareManagement")) {
     return { status: 403, message: "You are not authorised to add firmware." };
   }
-  const failure = (message: string) => ({ status: "failure", message });
   const { application, build, firmware_link, version, ...release } = body as unknown as NewFirmwareRelease;
   const application_id = Number(application);
   if (!deviceTypeOf(release.device_type_id)?.apps.includes(application_id)) {

@@ -8,10 +8,9 @@ import {
   stockItems,
   stockOnRent,
 } from "../rental/stock";
+import { done, failure, pageOf } from "../replies";
 import { refused, serve } from "../serve";
 
-const failure = (message: string) => ({ status: "failure", message }) as const;
-const done = { status: "success" } as const;
 const isCount = (value: unknown): value is number => Number.isInteger(value) && Number(value) >= 0;
 
 const inventoryOf = (id: number) => stockItems.filter(({ vendor_id }) => vendor_id === id);
@@ -39,7 +38,7 @@ function faultOf(user: Account, { name, unit }: Record<string, unknown>, item?: 
 
 serve(paths.inventoryList, ({ user, params }) => {
   if (!isOwn(user, params)) return refused;
-  return { ...done, data: inventoryOf(user.client_id).map(recordOf) };
+  return { status: "success", data: inventoryOf(user.client_id).map(recordOf) };
 });
 
 serve(paths.addInventoryItem, ({ user, params, body }) => {
@@ -49,7 +48,7 @@ serve(paths.addInventoryItem, ({ user, params, body }) => {
   const fault = faultOf(user, body);
   if (fault) return fault;
   addStockItem(user.client_id, String(name), String(unit), stock_in_hand, stock_on_rent);
-  return done;
+  return done();
 });
 
 serve(paths.editInventoryItem, ({ user, params, body }) => {
@@ -58,7 +57,7 @@ serve(paths.editInventoryItem, ({ user, params, body }) => {
   const fault = faultOf(user, body, item);
   if (fault) return fault;
   Object.assign(item, { name: body.name, unit: body.unit });
-  return done;
+  return done();
 });
 
 serve(paths.adjustInventoryStock, ({ user, params, body }) => {
@@ -67,7 +66,7 @@ serve(paths.adjustInventoryStock, ({ user, params, body }) => {
   const by = Number(body.stock_adjusted);
   if (!by || !isCount(stockInHand(item) + by)) return failure("The stock in hand cannot go below 0.");
   adjustStock(item, by, String(body.comment ?? ""));
-  return done;
+  return done();
 });
 
 serve(paths.deleteInventoryItem, ({ user, params }) => {
@@ -75,7 +74,7 @@ serve(paths.deleteInventoryItem, ({ user, params }) => {
   if (!item) return refused;
   if (stockOnRent(item) > item.lent) return failure("Some of this item is still on rent.");
   stockItems.splice(stockItems.indexOf(item), 1);
-  return done;
+  return done();
 });
 
 serve(paths.inventoryChangeLogs, ({ user, params, query }) => {
@@ -87,6 +86,5 @@ serve(paths.inventoryChangeLogs, ({ user, params, query }) => {
     .filter(({ time }) => time >= number("from_time", 0) && time <= number("upto_time", Infinity))
     .sort((one, other) => one.time - other.time);
   if (query.get("order_by") === "DESC") changes.reverse();
-  const [page, size] = [number("page_no", 1), number("results_per_page", 10)];
-  return { ...done, total_count: changes.length, data: changes.slice((page - 1) * size, page * size) };
+  return { status: "success", total_count: changes.length, data: pageOf(changes, query, 10) };
 });

@@ -6,13 +6,12 @@ import { addItem, deleteItem, editItem, freeSims } from "../production/changes";
 import { DEFINITION_VERSION, logsOf, planOfItem, progressOf, record, resultsOf } from "../production/quality";
 import "../production/seeds";
 import { entityTypes, entryOf, inventory, isStaff, type ListName, mayProduce } from "../production/store";
+import { failure, replyTo } from "../replies";
 import { refused, serve } from "../serve";
 import { now } from "../world/clock";
 
-const failure = (message: string) => ({ status: "failure", message });
 const noSuchItem = failure("There is no such item.");
 const notAllowed = { status: 403, message: "You are not authorised to change the inventory." };
-const replyTo = (obstacle?: string) => (obstacle ? failure(obstacle) : { status: "success" });
 
 serve(paths.productionOptions, ({ user, params }) => {
   if (!isStaff(user, params.client_id)) return refused;

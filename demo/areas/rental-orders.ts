@@ -7,17 +7,15 @@ import { customerOf } from "../customers";
 import { runhourReadingsOf } from "../rental/bills";
 import { freeGroups, freeThings } from "../rental/fleet";
 import { groupOfThing, groupRecordOf } from "../rental/groups";
-import { deleteOrder, mayEdit, placeOrder, updateOrder, type Objection } from "../rental/order-changes";
+import { deleteOrder, mayEdit, placeOrder, updateOrder } from "../rental/order-changes";
 import { orderListOf } from "../rental/order-list";
 import { orderOf, ordersOfVendor, statusOf } from "../rental/orders";
 import { lastReadingBefore, saveReading } from "../rental/readings";
 import "../rental/seeds";
+import { replyTo } from "../replies";
 import { refused, serve, type Call } from "../serve";
 import { HOUR } from "../world/calendar";
 import { now } from "../world/clock";
-
-const told = (objection: Objection, done: string) =>
-  objection ? { status: "failure", message: objection } : { status: "success", message: done };
 
 /** An order of the vendor that the address names, for somebody of that vendor. */
 function orderFor(user: Account, vendor_id: string, order_id: unknown) {
@@ -44,19 +42,19 @@ serve(paths.addRentalOrder, ({ user, params, body }) => {
   const customer = customerOf(params.client_id);
   const isOwn = params.client_id === "undefined" || customer === vendor || customer?.vendor_id === vendor?.id;
   if (!vendor?.is_vendor || !isOwn) return refused;
-  return told(placeOrder(user, vendor, customer, body), "Order added successfully");
+  return replyTo(placeOrder(user, vendor, customer, body), "Order added successfully");
 });
 
 serve(paths.updateRentalOrder, ({ user, params, body }) => {
   const order = orderFor(user, params.vendor_id, params.order_id);
   if (order?.customer_id !== Number(params.client_id)) return refused;
   const objection = updateOrder(user, order, body as RentalOrderWrite);
-  return objection ? { status: "failure", message: objection } : { status: "success" };
+  return replyTo(objection);
 });
 
 serve(paths.deleteRentalOrder, ({ user, params }) => {
   const order = orderFor(user, params.vendor_id, params.order_id);
-  return order ? told(deleteOrder(user, order), "Order deleted successfully !") : refused;
+  return order ? replyTo(deleteOrder(user, order), "Order deleted successfully !") : refused;
 });
 
 serve(paths.rentalOrderNotes, ({ user, params }) => {
@@ -85,7 +83,7 @@ serve(paths.orderFeedbacks, ({ user, params }) => {
 serve(paths.addOrderFeedback, ({ user, params, body }) => {
   const order = orderFor(user, params.client_id, params.order_id);
   if (!order) return refused;
-  if (!["ongoing", "completed"].includes(statusOf(order))) return told("This drive has not begun.", "");
+  if (!["ongoing", "completed"].includes(statusOf(order))) return replyTo("This drive has not begun.", "");
   const feedback = body.feedback as OrderFeedback["feedback"];
   order.feedbacks.unshift({ feedback, added_by: user.id, added_at: now() });
   return { status: "success" };
@@ -128,7 +126,7 @@ function writeReading(call: ReadingsCall) {
   const order = orderWithThing(call, call.body.order_id);
   if (!order || !mayEdit(call.user, order)) return refused;
   const record = call.body as unknown as RunhourRecord;
-  return told(saveReading(order, Number(call.params.thing_id), record), "Runhour saved");
+  return replyTo(saveReading(order, Number(call.params.thing_id), record), "Runhour saved");
 }
 
 serve(paths.addRunhourReading, writeReading);

@@ -3,6 +3,7 @@ import * as paths from "@/data/paths/users";
 import type { RoleRecord } from "@/data/records";
 import { customerFor, may } from "../access";
 import type { Account } from "../accounts";
+import { failure } from "../replies";
 import { refused, serve } from "../serve";
 import { peopleOf } from "../users";
 import { rightsCatalogue } from "../users/rights-catalogue";
@@ -10,7 +11,6 @@ import { roles, rolesOf, type DemoRole } from "../users/roles";
 import { now } from "../world/clock";
 
 const notAllowed = { status: 403, message: "You are not authorised to change roles." } as const;
-const failure = (message: string) => ({ status: "failure", message });
 
 interface Params {
   client_id: string;

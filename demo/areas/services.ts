@@ -3,6 +3,7 @@ import * as paths from "@/data/paths/services";
 import type { ServiceChanges, ServiceTicket } from "@/data/records";
 import { customerFor } from "../access";
 import type { Account } from "../accounts";
+import { failure } from "../replies";
 import { refused, serve } from "../serve";
 import { changeTicket, status, ticketOf, ticketsOf } from "../tickets";
 import { userOf } from "../users";
@@ -47,7 +48,7 @@ serve(paths.updateService, ({ user, params, body }) => {
   const ticket = ticketOf(Number(params.service_id));
   if (!customerFor(user, params.customer_id) || !ticket || !seenBy(user, ticket.entity_id)) return refused;
   const objection = objectionTo(body, ticket, user);
-  if (objection) return { status: "failure", message: objection };
+  if (objection) return failure(objection);
   changeTicket(ticket, body, user);
   return { status: "success", message: "Work order updated." };
 });

@@ -4,6 +4,7 @@ import { accessRecordOf, customerFor, savePreferences } from "../access";
 import { DEMO_PASSWORD, type Account } from "../accounts";
 import { customerOf } from "../customers";
 import { documentsOf, saveAddress, savePictures } from "../rental/riders";
+import { failure } from "../replies";
 import { serve, serveToAnyone, type Call } from "../serve";
 import { accountOf, accountOfToken, endSession, newSession, sendCode, takeCode, tokenFor } from "../sessions";
 import { barOf, userOf } from "../users";
@@ -44,7 +45,7 @@ serveToAnyone(paths.checkUserAccount, ({ body }) => {
 serveToAnyone(paths.sendLoginOtp, ({ body, query }) => {
   const purpose = query.get("purpose") ?? "LOGIN";
   if (purpose === "LOGIN" && !accountOf(body)) {
-    return { status: "failure", message: "No account found. Please check what you entered." };
+    return failure("No account found. Please check what you entered.");
   }
   sendCode(contactOf(body), purpose);
   return { status: "success", message: "OTP sent successfully!" };
@@ -105,14 +106,14 @@ serve(paths.updateUserProfile, ({ user, body }) => {
 
 serve(paths.sendVerificationOtp, ({ user, body }) => {
   const holder = accountOf(body);
-  if (holder && holder !== user) return { status: "failure", message: "Another account uses this already." };
+  if (holder && holder !== user) return failure("Another account uses this already.");
   sendCode(contactOf(body), "VERIFY_CONTACT");
   return { status: "success" };
 });
 
 serve(paths.verifyContactOtp, ({ user, body }) => {
   if (!takeCode(contactOf(body), "VERIFY_CONTACT", body.otp)) {
-    return { status: "failure", message: "The OTP is not right. Please try again." };
+    return failure("The OTP is not right. Please try again.");
   }
   if (body.email_id) user.email = String(body.email_id).toLowerCase();
   else user.mobile_no = String(body.mobile_no);

@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import * as paths from "@/data/paths/session";
 import { saveAddress, signUpRider } from "../rental/riders";
+import { failure } from "../replies";
 import { serveToAnyone } from "../serve";
 import { accountOf, takeCode } from "../sessions";
 import { welcome } from "./session";
@@ -11,7 +12,7 @@ const proven = new Map<string, string>();
 serveToAnyone(paths.verifySignupOtp, ({ body }) => {
   const mobile = String(body.mobile_no);
   if (!takeCode(mobile, "SIGNUP", body.otp)) {
-    return { status: "failure", message: "The OTP is not right. Please try again." };
+    return failure("The OTP is not right. Please try again.");
   }
   const token = randomUUID();
   proven.set(token, mobile);

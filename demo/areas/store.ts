@@ -9,6 +9,7 @@ import { freeGroups } from "../rental/fleet";
 import { groupOf, groupRecordOf, groups, quoteOf } from "../rental/groups";
 import { addOrder, orderOf, orders, statusOf, type StoredOrder } from "../rental/orders";
 import { saveReview } from "../rental/riders";
+import { failure } from "../replies";
 import { refused, serve } from "../serve";
 import { isDue, payments, signedReply, startPayment } from "../store/payments";
 import { userOf } from "../users";
@@ -16,8 +17,6 @@ import { HOUR, MINUTE } from "../world/calendar";
 import { now } from "../world/clock";
 
 const TIME_TO_PAY = 15 * MINUTE;
-
-const failure = (message: string) => ({ status: "failure", message }) as const;
 
 const isCustomerOf = (user: Account, vendor_id: number) =>
   customerOf(user.client_id)?.vendor_id === vendor_id;
@@ -77,7 +76,7 @@ function bookingOf(order: StoredOrder): StoreBooking {
     id: order.order_id,
     status: bookingStatusOf(order),
     start_time: order.start_date,
-    end_time: order.end_date,
+    end_time: order.booked_end ?? order.end_date,
     items: group && groupRecordOf(group),
     thing_id: order.things[0],
   };

@@ -3,6 +3,7 @@ import * as paths from "@/data/paths/users";
 import type { TerritoryRecord } from "@/data/records";
 import { customerFor } from "../access";
 import type { Account } from "../accounts";
+import { failure } from "../replies";
 import { refused, serve } from "../serve";
 import {
   addTerritory,
@@ -15,7 +16,6 @@ import {
 import { peopleOf } from "../users";
 
 const notAllowed = { status: 403, message: "You are not authorised to change this territory." } as const;
-const failure = (message: string) => ({ status: "failure", message });
 
 serve(paths.territoriesList, ({ user, params }) => {
   const customer = customerFor(user, params.client_id);

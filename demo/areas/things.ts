@@ -8,6 +8,7 @@ import { accountTypeOf, customersSeenBy, type DemoCustomer } from "../customers"
 import { devicesOfThing } from "../devices/store";
 import { categoryFormsOf, categorySectionsOf } from "../forms";
 import { rentalChoice, rentalCounts, withRental } from "../rental/fleet";
+import { failure, replyTo } from "../replies";
 import { refused, serve } from "../serve";
 import { catalogueOf } from "../things/catalogue";
 import { addThing, infoOf, objectionTo, saveThing, thingsOf } from "../things/store";
@@ -81,7 +82,6 @@ serve(paths.thingInfo, ({ params, user }) => {
 });
 
 const notAllowed = { status: 403, message: "You are not authorised to change this thing." } as const;
-const failure = (message: string) => ({ status: "failure", message });
 
 /** Changes a thing for somebody who may: `act` checks first, and answers with its objection. */
 function write(
@@ -94,7 +94,7 @@ function write(
   const asset = thingFor(user, params);
   if (!asset || !may(user, right)) return notAllowed;
   const objection = act(asset);
-  return objection ? failure(objection) : { status: "success", message: done };
+  return replyTo(objection, done);
 }
 
 const change = (user: Account, params: ThingParams, changes: Partial<Thing>, done: string) =>

@@ -1,5 +1,6 @@
 import { groupBy, sumBy } from "es-toolkit";
 import type { Mission, MissionsReply, ParameterAttribute } from "@/data/records";
+import { pageOf } from "../replies";
 import type { Asset } from "../world/asset";
 import { DAY, dayOf, startOfDay } from "../world/calendar";
 import { missionOf, runsBegunIn, type AssetRun } from "../world/missions";
@@ -69,16 +70,12 @@ export function answerTrips(assets: Asset[], query: URLSearchParams, now: number
     query,
   );
 
-  const size = Number(query.get("results_per_page")) || 25;
-  const start = (Math.max(Number(query.get("page_no")), 1) - 1) * size;
-  const missions: Mission[] = sorted(runs, query)
-    .slice(start, start + size)
-    .map((entry) => ({
-      ...missionOf(entry.asset, entry.run, true),
-      Devices: [entry.asset.id],
-      tags: tagsOf(entry),
-      order_purpose: purposeOf(entry),
-    }));
+  const missions: Mission[] = pageOf(sorted(runs, query), query, 25).map((entry) => ({
+    ...missionOf(entry.asset, entry.run, true),
+    Devices: [entry.asset.id],
+    tags: tagsOf(entry),
+    order_purpose: purposeOf(entry),
+  }));
   return {
     response: {
       Status: "Success",

@@ -3,6 +3,7 @@ import * as paths from "@/data/paths/users";
 import type { UserRecord } from "@/data/records";
 import { customerFor, may } from "../access";
 import type { Account } from "../accounts";
+import { replyTo } from "../replies";
 import { refused, serve } from "../serve";
 import { peopleOf, removeUser, userOf, usersOf } from "../users";
 import { roleOf } from "../users/roles";
@@ -10,8 +11,6 @@ import { addUser, objectionToUser, saveUser } from "../users/saving";
 import type { DemoUser } from "../users/user";
 
 const notAllowed = { status: 403, message: "You are not authorised to change this user." } as const;
-const answer = (objection?: string | void) =>
-  objection ? { status: "failure", message: objection } : { status: "success" };
 
 serve(paths.clientUsersList, ({ user, params: { client_id, application_id } }) => {
   const customer = customerFor(user, client_id);
@@ -43,7 +42,7 @@ serve(paths.addClientUser, ({ user, params, body }) => {
   if (!(isFirst || may(user, "UserManagement:Add")) || givesHigherRole(user, customer.id, body)) {
     return notAllowed;
   }
-  return answer(objectionToUser(body, customer.id) ?? void addUser(customer, body));
+  return replyTo(objectionToUser(body, customer.id) ?? void addUser(customer, body));
 });
 
 function targetOf(caller: Account, params: { client_id: string; user_id: string }): DemoUser | undefined {
@@ -63,7 +62,7 @@ function write(
   const target = targetOf(caller, params);
   if (!target || !may(caller, right)) return notAllowed;
   if (outranks(caller, target.account.client_id, target.account.role_type)) return notAllowed;
-  return answer(act(target));
+  return replyTo(act(target));
 }
 
 serve(paths.editUserDetails, ({ user, params, body }) => {
@@ -107,5 +106,5 @@ serve(paths.resendUserInvitation, ({ user, params, body }) => {
   }
   const to = body.channel === "email" ? account.email : account.mobile_no;
   if (to) console.log(`Invitation for ${to}`);
-  return answer(to ? undefined : "The user can't be reached this way.");
+  return replyTo(to ? undefined : "The user can't be reached this way.");
 });

@@ -4,13 +4,12 @@ import * as paths from "@/data/paths/services";
 import type { WorkflowReport } from "@/data/records";
 import { customerFor } from "../access";
 import type { Account } from "../accounts";
+import { failure } from "../replies";
 import { refused, serve } from "../serve";
 import { calibrationOf, calibrations, runOf } from "../workflows/calibrations";
 import { workflowReports } from "../workflows/reports";
 import { now } from "../world/clock";
 import { seenBy } from "./visible";
-
-const failure = (message: string) => ({ status: "failure", message });
 
 const hasFeature = (user: Account, client_id: string, feature: AccessKey) =>
   customerFor(user, client_id)?.features.includes(feature);

@@ -8,18 +8,12 @@ import * as paths from "@/data/paths/customers";
 import type { ApplicationCatalogue } from "@/data/records";
 import type { Endpoint } from "@/data/requests/endpoint";
 import { accessRecordOf } from "../access";
-import { accounts } from "../accounts";
-import "../areas";
-import { findServed } from "../serve";
+import { account, answerTo } from "../call-as";
 
 function as(login: string) {
-  const user = accounts.find(({ email }) => email.startsWith(`${login}@`))!;
-  function call<Answer>({ method, path }: Endpoint<string, Answer>, id = user.client_id, body = {}): Answer {
-    const found = findServed(method, `/-/api/iot-platform/v1.1.0${path.replace(/\{\w+\}/, String(id))}`)!;
-    const given = { user, query: new URLSearchParams(), headers: {}, setCookie() {} };
-    const answer = found.handler({ ...given, body: JSON.parse(JSON.stringify(body)), params: found.params });
-    return JSON.parse(JSON.stringify(answer));
-  }
+  const user = account(login);
+  const call = <Answer>(operation: Endpoint<string, Answer>, id = user.client_id, body = {}): Answer =>
+    JSON.parse(JSON.stringify(answerTo(user, operation, id, JSON.parse(JSON.stringify(body)))));
   return { user, call };
 }
 

@@ -93,6 +93,12 @@ const tellers = new Map<Endpoint, Teller>([
     },
   ],
   [customerPaths.removeCustomer, plain("deleteCustomer", "deleted the customer")],
+  [customerPaths.deleteCustomerGroup, plain("deleteCustomer", "deleted a group of customers")],
+  [customerPaths.updateUserDocuments, plain("modifyContacts", "reviewed the documents of a contact")],
+  [
+    customerPaths.updateReportsConfiguration,
+    plain("modifyApplication", "changed the settings of the reports"),
+  ],
   [customerPaths.deactivateCustomer, plain("modifyApplication", "deactivated the customer")],
   [customerPaths.archiveCustomer, plain("modifyApplication", "archived the customer")],
   [customerPaths.reactivateCustomer, plain("modifyApplication", "activated the customer")],
@@ -122,6 +128,9 @@ const tellers = new Map<Endpoint, Teller>([
       return onUser(`${verb}User`, `${verb}CustomerUser`, `${verb}d`)(call);
     },
   ],
+  [userPaths.createTerritory, plain("addTerritory", "added a territory")],
+  [userPaths.editTerritory, plain("modifyTerritory", "changed a territory")],
+  [userPaths.deleteTerritory, plain("deleteTerritory", "deleted a territory")],
   [userPaths.addRole, onRole("add", "added")],
   [userPaths.editUserRole, onRole("modify", "changed")],
   [userPaths.deleteRole, onRole("delete", "deleted")],
@@ -137,6 +146,7 @@ const tellers = new Map<Endpoint, Teller>([
   ],
   [thingPaths.updateThingDetails, onThing("changed the configuration of")],
   [thingPaths.updateThingFunctionalStatus, onThing("changed the functional status of")],
+  [thingPaths.updateThingSubscriptionDate, onThing("changed the subscription date of")],
   [thingPaths.activateThing, onThing("activated")],
   [thingPaths.deactivateThing, onThing("deactivated")],
   [thingPaths.deleteThing, onThing("deleted")],
@@ -144,7 +154,18 @@ const tellers = new Map<Endpoint, Teller>([
     devicePaths.assignDevices,
     (call) => ["assignDevice", `assigned ${devicesIn(call)}`, customerOf(Number(call.body.customer_id))],
   ],
-  [devicePaths.unassignDevices, (call) => ["unassignDevice", `unassigned ${devicesIn(call)}`]],
+  [
+    devicePaths.unassignDevices,
+    (call) => [
+      "unassignDevice",
+      `unassigned ${devicesIn(call)}`,
+      customerOf(Number(listIn(call.body.devices)[0]?.customer_id)),
+    ],
+  ],
+  [devicePaths.addDevices, plain("addDevice", "added devices")],
+  [devicePaths.editDevice, ({ body }) => ["modifyDevice", `changed the device ${stressed(body.serial_no)}`]],
+  [devicePaths.updateDeviceSimDetails, plain("modifyDevice", "changed the SIMs of a device")],
+  [devicePaths.deleteDevices, plain("deleteDevice", "deleted devices")],
   [
     devicePaths.updateDeviceStatus,
     (call) => {

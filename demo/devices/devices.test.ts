@@ -2,18 +2,11 @@ import { expect, test } from "vitest";
 import * as paths from "@/data/paths/devices";
 import type { DeviceListResponse } from "@/data/records";
 import type { Endpoint } from "@/data/requests/endpoint";
-import { accounts } from "../accounts";
-import "../areas";
-import { findServed } from "../serve";
+import { account, answerTo } from "../call-as";
 import { devicesOfThing } from "./store";
 
-function call(login: string, { method, path }: Endpoint, body = {}, query = "") {
-  const user = accounts.find(({ email }) => email.startsWith(`${login}@`))!;
-  const filled = path.replace("{vendor_id}", String(user.client_id));
-  const { handler, params } = findServed(method, `/-/api/iot-platform/v1.1.0${filled}`)!;
-  const given = { params, body, user, query: new URLSearchParams(query), headers: {}, setCookie() {} };
-  return handler(given) as DeviceListResponse;
-}
+const call = (login: string, operation: Endpoint, body = {}, query = "") =>
+  answerTo(account(login), operation, {}, body, query) as DeviceListResponse;
 
 const listed = (login: string, assignment: string) =>
   call(login, paths.devicesByAssignment, {}, `assignment=${assignment}`).devices!.map(({ id }) => id);

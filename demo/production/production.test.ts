@@ -1,25 +1,13 @@
 import { expect, test } from "vitest";
 import * as paths from "@/data/paths/production";
 import type { Endpoint, ReplyState } from "@/data/requests/endpoint";
-import { accounts } from "../accounts";
 import "../areas/production";
-import { findServed } from "../serve";
+import { account, answerTo } from "../call-as";
 import { freeSims } from "./changes";
 import { inventory } from "./store";
 
-function call({ method, path }: Endpoint, body = {}, item_id = 0, login = "owner") {
-  const user = accounts.find(({ email }) => email.startsWith(`${login}@`))!;
-  const filled = path.replace("{client_id}", String(user.client_id)).replace("{item_id}", String(item_id));
-  const { handler, params } = findServed(method, `/-/api/iot-platform/v1.1.0${filled}`)!;
-  return handler({
-    params,
-    body,
-    user,
-    query: new URLSearchParams(),
-    headers: {},
-    setCookie() {},
-  }) as ReplyState;
-}
+const call = (operation: Endpoint, body = {}, item_id = 0, login = "owner") =>
+  answerTo(account(login), operation, { item_id }, body) as ReplyState;
 
 const board = (status: number, entity_type = 0) =>
   inventory.circuits.find(

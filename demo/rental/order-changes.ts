@@ -69,7 +69,7 @@ function objectionToStock({ items, vendor_id }: StoredOrder, before?: StoredOrde
 }
 
 /** Holds an order as it would be against the others. */
-export function objectionTo(order: StoredOrder, before?: StoredOrder): Objection {
+function objectionTo(order: StoredOrder, before?: StoredOrder): Objection {
   const { vendor_id, start_date, end_date, things, billing_structure: prices } = order;
   if (!(start_date > 0)) return "An order needs a start date.";
   if (order.order_type === "closed" && !(end_date > start_date)) return "An order must end after its start.";
@@ -165,7 +165,11 @@ function start(user: Account, order: StoredOrder, { otp }: RentalOrderWrite): Ob
 function close(user: Account, order: StoredOrder, { end_date = now() }: RentalOrderWrite): Objection {
   if (!(isTestDriveVendor(order.vendor_id) ? mayDrive : mayEdit)(user, order)) return NOT_ALLOWED;
   if (statusOf(order) !== "ongoing") return "Only an ongoing order can be closed.";
-  changeOrder(order, { step: "completed", end_date: Math.max(end_date, order.start_date) }, user.id);
+  changeOrder(
+    order,
+    { step: "completed", booked_end: order.end_date, end_date: Math.max(end_date, order.start_date) },
+    user.id,
+  );
   return undefined;
 }
 

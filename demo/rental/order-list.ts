@@ -1,6 +1,7 @@
 import { countBy, range, sumBy } from "es-toolkit";
 import type { RentalOrder, RentalOrders } from "@/data/records";
 import { customerOf } from "../customers";
+import { pageOf } from "../replies";
 import { DAY, dayOf, startOfDay } from "../world/calendar";
 import { now } from "../world/clock";
 import { round } from "../world/noise";
@@ -11,7 +12,7 @@ import { statusOf, type StoredOrder } from "./orders";
 import { userListOf } from "./riders";
 import { stockItemOf } from "./stock";
 
-export function orderRecordOf(order: StoredOrder, withUsers = false): RentalOrder {
+function orderRecordOf(order: StoredOrder, withUsers = false): RentalOrder {
   const { step: _step, items, notes: _notes, feedbacks: _feedbacks, readings: _readings, ...told } = order;
   const things = order.things.map((id) => rentalThingOf(id)!);
   const product = groupOf(order.group_id);
@@ -114,10 +115,8 @@ export function orderListOf(all: StoredOrder[], vendor_id: number, query: URLSea
   const kept = all
     .filter((order) => asked.every(([name, passes]) => passes(order, query.get(name)!)))
     .toSorted((a, b) => direction * (a[key] - b[key] || a.order_id - b.order_id));
-  const size = Number(query.get("results_per_page")) || 25;
-  const first = (Math.max(Number(query.get("page_no")), 1) - 1) * size;
   return {
-    orders: kept.slice(first, first + size).map((order) => orderRecordOf(order, query.has("user_details"))),
+    orders: pageOf(kept, query, 25).map((order) => orderRecordOf(order, query.has("user_details"))),
     total_order_count: kept.length,
     ...figuresOf(all, zoneOf(vendor_id)),
   };

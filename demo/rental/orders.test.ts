@@ -4,22 +4,16 @@ import { vendorThingsList } from "@/data/paths/things";
 import type { RentalOrder } from "@/data/records";
 import type { Endpoint } from "@/data/requests/endpoint";
 import { accounts } from "../accounts";
-import "../areas";
+import { account, answerTo } from "../call-as";
 import { customerOf } from "../customers";
-import { findServed } from "../serve";
 import { sendCode } from "../sessions";
 import { DAY } from "../world/calendar";
 import { now } from "../world/clock";
 
 function as(login: string) {
-  const user = accounts.find(({ email }) => email.startsWith(`${login}@`))!;
-  function call<Answer>({ method, path }: Endpoint<string, Answer>, ids: object, body = {}, query = "") {
-    const own = { vendor_id: user.client_id, client_id: user.client_id, application_id: 16, ...ids };
-    const filled = path.replace(/\{(\w+)\}/g, (_, name: keyof typeof own) => String(own[name]));
-    const found = findServed(method, `/-/api/iot-platform/v1.1.0${filled}`)!;
-    const given = { body, user, query: new URLSearchParams(query), headers: {}, setCookie() {} };
-    return found.handler({ ...given, params: found.params }) as Answer;
-  }
+  const user = account(login);
+  const call = <Answer>(operation: Endpoint<string, Answer>, ids: object, body = {}, query = "") =>
+    answerTo(user, operation, { application_id: 16, ...ids }, body, query);
   const list = (query = "") => call(paths.vendorRentalOrders, {}, {}, query).data!;
   /** What the platform objects, or "done". */
   const update = ({ order_id, customer_id }: RentalOrder, body: object) =>

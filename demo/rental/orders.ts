@@ -31,6 +31,8 @@ export interface StoredOrder {
   start_date: number;
   /** 0 while an open order goes on. */
   end_date: number;
+  /** The end that was agreed, once closing has moved it. */
+  booked_end?: number;
   things: number[];
   /** The product that was asked for, also before a thing of it is assigned. */
   group_id?: number;
@@ -101,7 +103,8 @@ export const ordersOfVendor = (id: number) =>
 export const isTestDriveVendor = (id: number) =>
   CustomerSpecificIds.testDriveVendors.some((one) => one === id);
 /** Those whose new test drives wait for an approver. */
-export const approvesOrders = (id: number) => id === 2325 || id === 2563;
+export const approvesOrders = (id: number) =>
+  CustomerSpecificIds.testDriveV2Vendors.some((one) => one === id);
 
 export function statusOf({ step, vendor_id, start_date, end_date }: StoredOrder): RentStatus {
   if (step === "started") return "ongoing";

@@ -3,23 +3,14 @@ import { updateUserDocuments } from "@/data/paths/customers";
 import * as paths from "@/data/paths/rental";
 import type { Endpoint } from "@/data/requests/endpoint";
 import { type Account, accounts } from "../accounts";
-import "../areas";
+import { answerTo } from "../call-as";
 import { documentsOf, savePictures, signUpRider } from "../rental/riders";
-import { findServed } from "../serve";
 import { DAY, HOUR } from "../world/calendar";
 import { now } from "../world/clock";
 import { decide, payments, signedReply } from "./payments";
 
-function call<Answer>(
-  user: Account,
-  { method, path }: Endpoint<string, Answer>,
-  body = {},
-  ids: Record<string, number> = {},
-) {
-  const filled = path.replace(/\{(\w+)\}/g, (_, name: string) => String(ids[name]));
-  const { handler, params } = findServed(method, `/-/api/iot-platform/v1.1.0${filled}`)!;
-  return handler({ body, user, params, query: new URLSearchParams(), headers: {}, setCookie() {} }) as Answer;
-}
+const call = <Answer>(user: Account, operation: Endpoint<string, Answer>, body = {}, ids = {}) =>
+  answerTo(user, operation, ids, body);
 
 const [rider, other] = ["One", "Two"].map((name) => signUpRider({ name, email: "", mobile_no: name }));
 

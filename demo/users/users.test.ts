@@ -2,29 +2,14 @@ import { expect, test } from "vitest";
 import * as paths from "@/data/paths/users";
 import type { Endpoint } from "@/data/requests/endpoint";
 import { accessRecordOf } from "../access";
-import "../areas";
 import { visibleAssets } from "../areas/visible";
-import { findServed } from "../serve";
-import { accountOf, accountOfToken, tokenFor } from "../sessions";
+import { account, answerTo } from "../call-as";
+import { accountOfToken, tokenFor } from "../sessions";
 import { userOf } from "../users";
 import { BRANCH_MANAGER } from "./roles";
 
-const account = (login: string) => accountOf({ email_id: `${login}@demo.kelvra.example` })!;
-const bases: Record<string, string> = {
-  users: "/-/api/user-management/v2.0.0",
-  platform: "/-/api/iot-platform/v1.1.0",
-};
-
-function call(login: string, { method, path, service }: Endpoint, ids: Record<string, number>, body = {}) {
-  const user = account(login);
-  const known: Record<string, number> = { client_id: user.client_id, application_id: 17, ...ids };
-  const { handler, params } = findServed(
-    method,
-    bases[service] + path.replace(/\{(\w+)\}/g, (_all, name) => String(known[name])),
-  )!;
-  const reply = handler({ params, body, user, query: new URLSearchParams(), headers: {}, setCookie() {} });
-  return (reply as { status: unknown }).status;
-}
+const call = (login: string, operation: Endpoint, ids: object, body = {}) =>
+  (answerTo(account(login), operation, { application_id: 17, ...ids }, body) as { status: unknown }).status;
 
 const person = (login: string, application_id: number, role_id: number) => ({
   first_name: "New Person",

@@ -6,6 +6,7 @@ import {
 } from "@/data/socket/events";
 import type { Account } from "../accounts";
 import { seenBy } from "../areas/visible";
+import { failure } from "../replies";
 import { listen } from "../socket-messages";
 import { now } from "../world/clock";
 import { type Calibration, calibrationOf, runOf } from "./calibrations";
@@ -40,7 +41,7 @@ export function serveCalibrations(io: Server, socket: Socket, user: Account) {
   listen<CalibrationRequest>(socket, SocketMessage.startCalibration, ({ calibration_id }, answer) => {
     const calibration = own(calibration_id);
     if (!calibration || calibration.start) {
-      return answer({ status: "failure", message: "This calibration can't be started." });
+      return answer(failure("This calibration can't be started."));
     }
     answer({ status: "success" });
     if ([...running].some(({ asset }) => asset === calibration.asset)) {

@@ -45,6 +45,7 @@ export interface Behaviour {
   noteOf?(run: Run): Record<string, AggregateValues | string>;
   runs?(from: number, upto: number): Run[];
   faults?(from: number, upto: number): FaultPeriod[];
+  breakDown?(key: string, time: number): void;
   happenings?(from: number, upto: number): Happening[];
   /** The newest of those that the list of things shows. */
   latest?(time: number): Happening[];

@@ -83,11 +83,16 @@ const connect = (customer: DemoCustomer, { id, index, owned }: Numbered) =>
 /** When the first of all things began to report. */
 const OPENED = Date.UTC(2022, 0, 1) / 1000;
 
+/** A fleet beyond this size is still being fitted, month by month. */
+const FIRST_ORDER = 600;
+
 /** In days since 1970. One compressor is nearly new: its first services are still to come. */
-const openedOn = ({ id, category, index }: Numbered) =>
-  category === Category.compressor && index === 2
-    ? Math.floor(startedAt / DAY) - 150
-    : OPENED / DAY + Math.floor(between(0, 900, id, 5));
+function openedOn({ id, category, index }: Numbered) {
+  const today = Math.floor(startedAt / DAY);
+  if (category === Category.compressor && index === 2) return today - 150;
+  if (index >= FIRST_ORDER) return today - 3 - Math.floor(400 * between(0, 1, id, 5) ** 1.3);
+  return OPENED / DAY + Math.floor(between(0, 900, id, 5));
+}
 
 function build(customer: DemoCustomer): Asset[] {
   const things = numberThings(customer);

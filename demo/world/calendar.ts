@@ -20,3 +20,5 @@ export function periodStarts(zone: string, period: number, from: number, upto: n
     for (let at = start; at < end && at < upto; at += period) if (at + period > from) starts.push(at);
   }
 }
+
+export const within = (time: number, from: number, upto: number) => time >= from && time < upto;

@@ -24,7 +24,7 @@ interface Reporting {
 /** How and when a thing's device reports. */
 export class Connection {
   readonly every: number;
-  private extraReport = 0;
+  private readonly extraReports: number[] = [];
 
   constructor(private readonly reporting: Reporting) {
     this.every = reporting.every;
@@ -32,7 +32,7 @@ export class Connection {
 
   /** A device tells at once what a command has changed. */
   report(time: number) {
-    this.extraReport = time;
+    this.extraReports.push(time);
   }
 
   /** The time of the newest report: nothing later is known of the thing. 0 without any. */
@@ -41,7 +41,7 @@ export class Connection {
     if (neverReported) return 0;
     const known = Math.min(this.outageAt(time)?.start ?? time, this.silentSince);
     const regular = known - ((((known - seed) % every) + every) % every);
-    return this.extraReport > regular && this.extraReport <= time ? this.extraReport : regular;
+    return Math.max(regular, this.extraReports.findLast((extra) => extra <= time) ?? regular);
   }
 
   outages(from: number, upto: number): Outage[] {

@@ -1,6 +1,6 @@
 import type { Event, EventType, Fault } from "@/data/records";
 import type { Asset, Happening } from "./asset";
-import { DAY } from "./calendar";
+import { DAY, within } from "./calendar";
 import { now } from "./clock";
 import { maintenanceTicketOf } from "./ids";
 import { addressAt } from "./whereabouts";
@@ -12,8 +12,6 @@ export const eventTypes: EventType[] = [
 
 /** Seconds of silence after which a thing counts as not connected. */
 export const OFFLINE_AFTER = 900;
-
-const within = (time: number, from: number, upto: number) => time >= from && time < upto;
 
 function connectionHappenings({ connection }: Asset, from: number, upto: number): Happening[] {
   return connection.outages(from - OFFLINE_AFTER, upto).flatMap(({ start, end }) => {
@@ -95,6 +93,13 @@ export function newestEvents(
     end = start;
   }
   return events.slice(0, count);
+}
+
+/** Gives a machine a fault in the next second, which nobody has been told of yet; its device reports at once. */
+export function causeFault({ behaviour, connection }: Asset, key: string) {
+  const time = now() + 1;
+  behaviour.breakDown?.(key, time);
+  connection.report(time);
 }
 
 /** Fault periods that touch a window, newest first; one that goes on has the end 0. */

@@ -30,18 +30,30 @@ interface Settings {
 /** The faults of a machine: at most one begins each day. */
 export class FaultHistory {
   private present?: { time: number; periods: FaultPeriod[] };
+  private readonly caused: { key: string; start: number }[] = [];
 
   constructor(private readonly settings: Settings) {}
 
   between(from: number, upto: number): FaultPeriod[] {
     const { zone } = this.settings;
-    const periods: FaultPeriod[] = [];
+    const periods = this.caused
+      .map(({ key, start }) => ({ key, start, end: this.endOfRun(start) }))
+      .filter(({ start, end }) => end > from && start < upto);
     for (let day = dayOf(zone, from) - LONGEST_DAYS; day <= dayOf(zone, upto); day++) {
       const period = this.beginningOn(day);
       if (period && period.end > from && period.start < upto) periods.push(period);
     }
     return periods;
   }
+
+  /** A fault beside those that the days bring. It ends with the run, however that ends. */
+  cause(key: string, start: number) {
+    this.caused.push({ key, start });
+    this.present = undefined;
+  }
+
+  private endOfRun = (time: number) =>
+    this.settings.schedule?.between(time, time + DAY)[0]?.end ?? time + HOUR;
 
   /** All fault parameters of a machine are read at the same moment. */
   isSet(key: string, time: number): boolean {

@@ -1,10 +1,9 @@
 import type { Happening } from "./asset";
+import { within } from "./calendar";
 import type { FaultKind, FaultPeriod } from "./faults";
 import { round } from "./noise";
 import type { Run } from "./schedule";
 import type { LevelChange, Tank } from "./tank";
-
-const within = (time: number, from: number, upto: number) => time >= from && time < upto;
 
 export function runHappenings(runs: Run[], from: number, upto: number, machine: string): Happening[] {
   return runs.flatMap(({ start, end }) => [

@@ -29,6 +29,7 @@ export function workOf<Kind extends Fuelled & Fallible>(machine: Kind, work: Wor
     missionKeys: work.missionKeys,
     runs: (from, upto) => schedule.between(from, upto),
     faults: noticed,
+    breakDown: (key, time) => faults.cause(key, time),
     happenings: (from, upto) => [
       ...(work.restless ? [] : runHappenings(schedule.between(from, upto), from, upto, work.noun)),
       ...(hasFuel ? fuelHappenings(tank, from, upto) : []),

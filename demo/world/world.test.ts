@@ -6,7 +6,7 @@ import { assetOf, assetsOf } from "./assets";
 import { DAY, dayOf, HOUR, startOfDay } from "./calendar";
 import { now } from "./clock";
 import { finishCommands, giveCommand } from "./commands";
-import { eventsOf, faultsOf } from "./events";
+import { causeFault, eventsOf, faultsOf, newsOf } from "./events";
 import { runsBegunIn } from "./missions";
 import { rowsOf } from "./rows";
 import { thingOf } from "./thing-records";
@@ -180,6 +180,20 @@ test("a machine that is locked after it was stopped in mid-run owes nothing and 
   command!("dg_unlock", run.start + 3 * part);
   expect(ran(run.start, run.end)).toBe(part);
   expect(ran(run.end, run.end + 9 * DAY)).toBeGreaterThan(0);
+});
+
+test("a fault that is caused is told once, and ends when the machine is stopped", () => {
+  const [key, time] = ["debug_f_oload_w", now()];
+  const asset = generators.findLast(
+    ({ behaviour }) => behaviour.values([key, "mc_st"], time).join() === "0,1",
+  )!;
+  const told = (from: number, upto: number) =>
+    newsOf([asset], time + from, time + upto).flatMap(({ tags }) => (tags!.includes(key) ? tags![0] : []));
+  causeFault(asset, key);
+  expect(told(0, 1)).toEqual(["Fault"]);
+  asset.behaviour.command!("dg_stop", time + 3);
+  asset.connection.report(time + 3);
+  expect(told(2, 3)).toEqual(["Fault OK"]);
 });
 
 test("big questions are answered at once", () => {

@@ -1,6 +1,7 @@
-import { createElement, lazy, Suspense, useEffect } from "react";
+import { createElement, lazy, Suspense, useEffect, useSyncExternalStore } from "react";
 import { memoize } from "es-toolkit";
 import type { PageProps } from "@/data/access";
+import { isPhone } from "@/data/screen";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { Loader } from "./Loader";
 import type { PageKey } from "./routes";
@@ -19,11 +20,18 @@ function noteShown(key: PageKey) {
   };
 }
 
+function onResize(listener: () => void) {
+  window.addEventListener("resize", listener);
+  return () => window.removeEventListener("resize", listener);
+}
+
 const componentOf = memoize((key: PageKey) =>
   lazy(async () => {
     const Page = await pages[key]();
     function ShownPage(props: PageProps) {
       useEffect(() => noteShown(key), []);
+      // Pages choose their layout as they are drawn, so a turned phone draws them again.
+      useSyncExternalStore(onResize, isPhone);
       return <Page {...props} />;
     }
     return { default: ShownPage };

@@ -1,21 +1,37 @@
-import type { ComponentType } from "react";
-import { parsePath, useLocation, useNavigate } from "react-router";
+import { type ComponentType, useInsertionEffect, useRef } from "react";
+import { type DataRouter, parsePath, useLocation, useNavigate } from "react-router";
 import type { RouteProps } from "@/data/access";
 
 export type RouterProps = Pick<RouteProps, "location" | "history">;
 
+/** The router is at a new address before the screen is. */
+export const hasLeft = ({ state, basename = "/" }: DataRouter, pathname: string) =>
+  state.historyAction !== "REPLACE" &&
+  (state.location.pathname.slice(basename.replace(/\/$/, "").length) || "/") !== pathname;
+
 /** Gives a screen class the page address and the ways to change it. */
-export function withRouter<P extends RouterProps>(Screen: ComponentType<P>) {
+export function withRouter<P extends RouterProps>(
+  Screen: ComponentType<P>,
+  isLeft?: (pathname: string) => boolean,
+) {
   return function Routed(props: Omit<P, keyof RouterProps>) {
     const location = useLocation();
     const navigate = useNavigate();
+    const shown = useRef(location.pathname);
+    // Before the pages hear that they are mounted.
+    useInsertionEffect(() => {
+      shown.current = location.pathname;
+    });
     const history: RouteProps["history"] = {
       get location() {
         const { search = "" } = parsePath(globalThis.location.hash.slice(1));
         return { search };
       },
       push: (path) => void navigate(path),
-      replace: (path) => void navigate(path, { replace: true }),
+      replace(path) {
+        // A page whose code came late is still mounted, and must not rename the address that the user has gone to.
+        if (!isLeft?.(shown.current)) void navigate(path, { replace: true });
+      },
       goBack: () => void navigate(-1),
     };
     return <Screen {...({ ...props, location, history } as unknown as P)} />;

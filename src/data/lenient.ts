@@ -14,5 +14,17 @@ export function numberOf(value: unknown): number {
 /** That number without its fraction. */
 export const wholeOf = (value: unknown) => Math.trunc(numberOf(value));
 
+/** The id that a value begins with, if any. */
+export function idOf(value: unknown): number | undefined {
+  const id = Number.parseInt(String(value), 10);
+  return Number.isNaN(id) ? undefined : id;
+}
+
+/** Whether the whole of a value is a number, not only its beginning. */
+export const readsAsNumber = (value: unknown) =>
+  typeof value === "number"
+    ? Number.isFinite(value)
+    : typeof value === "string" && /^\s*([+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?|0x[\da-f]+)\s*$/i.test(value);
+
 /** Nothing was entered; 0 and false are values. */
 export const isBlank = (value: unknown) => value === undefined || value === null || value === "";

@@ -54,6 +54,6 @@ export { generatorTrends, type GeneratorTrend } from "./pieces/generator-view/tr
 export { ParameterList, ParameterName } from "./pieces/parameters/ParameterList";
 export { LockSwitch } from "./pieces/switches/machine-switches";
 export { readingsOf } from "./pieces/generator-view/readings";
-export { inHours, runHoursTooltip } from "./pieces/generator-view/run-graphs";
+export { runHoursTooltip } from "./pieces/generator-view/run-graphs";
 export { readingKeysOf, readingsGraph } from "./pieces/generator-view/trends/graphs";
 export { siteTrends } from "./templates/cell-tower/trends";

@@ -1,15 +1,20 @@
-import { ApplicationCode, CustomerSpecificIds, TemplateId, type AppKind } from "@/data/access";
-import { ThingCategoryId as Category } from "@/data/records";
+import {
+  type AppKind,
+  ApplicationCode,
+  CustomerSpecificIds,
+  inPlatformApplication,
+  TemplateId,
+} from "@/data/access";
+import { accessoryCategories, stationCategories, ThingCategoryId as Category } from "@/data/records";
 import type { AccessState } from "./state";
 
 export type PageSet = "platform" | "store" | "generic" | "legacy";
 
 /** Which of the application's four sets of pages and menus the signed-in user has. */
-export function pageSetOf({ application_id, isGenericApp }: AccessState, isRentalStore = false): PageSet {
-  const platform: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
-  if (platform.includes(Number(application_id))) return "platform";
+export function pageSetOf(access: AccessState, isRentalStore = false): PageSet {
+  if (inPlatformApplication(access)) return "platform";
   if (isRentalStore) return "store";
-  return isGenericApp ? "generic" : "legacy";
+  return access.isGenericApp ? "generic" : "legacy";
 }
 
 /** What the menus and live views of a customer are made for. */
@@ -74,13 +79,7 @@ const neverSingle: number[] = [
   Category.dcEnergyMeter,
 ];
 
-const stations: number[] = [
-  Category.cemsStation,
-  Category.aaqmsStation,
-  Category.eqmsStation,
-  Category.ipCamera,
-  Category.displayBoard,
-];
+const stations: number[] = [...stationCategories, ...accessoryCategories];
 
 /** What the things of a customer with things of any kind mean for the landing page and the menu. */
 export function genericFacts({ client_id, vendor_id, things_list }: AccessState) {

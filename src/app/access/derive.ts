@@ -1,20 +1,24 @@
 import {
+  type AppKind,
   ApplicationCode,
   CustomerSpecificIds,
+  inPartnerApplication,
   STORE_PACKAGE,
-  type AppKind,
   type UserAccess,
 } from "@/data/access";
-import { ThingCategoryId as Category, type Thing, type ThingsListResponse } from "@/data/records";
+import {
+  accessoryCategories,
+  stationCategories,
+  type Thing,
+  ThingCategoryId as Category,
+  type ThingsListResponse,
+} from "@/data/records";
 
 /** One thing of these makes the application the one for things of any kind. */
 const genericCategories: number[] = [
-  Category.cemsStation,
-  Category.aaqmsStation,
-  Category.eqmsStation,
+  ...stationCategories,
   Category.waterStation,
-  Category.ipCamera,
-  Category.displayBoard,
+  ...accessoryCategories,
   Category.vehicle,
   Category.tankerTruck,
   Category.electricVehicle,
@@ -57,7 +61,7 @@ export function getAppKind(things: Thing[] = []): AppKind {
 }
 
 export function isGenericApplication(record: UserAccess, things: Thing[] = []): boolean {
-  if (things.length === 0 || Number(record.application_id) === ApplicationCode.iotPlatform) return false;
+  if (things.length === 0 || inPartnerApplication(record)) return false;
   return (
     things.some((thing) => isOneOf(genericCategories, thing.category)) ||
     isOneOf(CustomerSpecificIds.genericClients, record.client_id)
@@ -86,9 +90,7 @@ export function needsComplianceBanner({ application_id, vendor_id, isGenericApp,
     Number(vendor_id) !== CustomerSpecificIds.pellmoraVendor &&
     Number(application_id) !== ApplicationCode.iotPlatform &&
     Boolean(isGenericApp) &&
-    (things_list?.things ?? []).some((thing) =>
-      isOneOf([Category.cemsStation, Category.aaqmsStation, Category.eqmsStation], thing.category),
-    )
+    (things_list?.things ?? []).some((thing) => isOneOf(stationCategories, thing.category))
   );
 }
 

@@ -1,6 +1,5 @@
-import type { PageProps } from "@/data/access";
+import { inOwnerApplication, type PageProps } from "@/data/access";
 import type { PageTitle } from "../hub/titles";
-import { isPlatformOwner } from "../hub/viewer";
 import type { PageKey } from "../routes";
 
 interface ClubbedDashboard extends PageTitle {
@@ -12,7 +11,7 @@ type Props = Pick<PageProps, "application_id" | "enabled_features" | "viewDataAc
 /** The dashboards that the user has, in the order in which they are offered. */
 export function getPagesMap(props: Props): ClubbedDashboard[] {
   const { enabled_features } = props;
-  const isOwner = isPlatformOwner(props);
+  const isOwner = inOwnerApplication(props);
   const hasThings =
     props.viewDataAccess?.() && props.supportedViewsPage && props.supportedViewsPage("dashboard") !== false;
   const all = [

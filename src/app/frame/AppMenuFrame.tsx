@@ -3,7 +3,7 @@ import { classes } from "@/kit/controls/classes";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import type { LayoutProps } from "../layout-props";
 import { AppHeader, type HeaderHandlers } from "../header/AppHeader";
-import { findCurrentEntry, type CurrentEntry } from "./current-entry";
+import { findCurrentEntry, findPhoneEntry, type CurrentEntry } from "./current-entry";
 import { MobileMenuBar } from "./MobileMenuBar";
 import { SideMenu } from "./SideMenu";
 import "./frame.css";
@@ -69,11 +69,7 @@ export class AppMenuFrame extends Component<Props, State> {
     // The store has no header, and so no button that could open a collapsed menu.
     const collapsed = this.state.collapsed && isWide && !isRentalStore;
     const brandClass = access.isPellmora && "light-menu";
-    // The pages that only the side menu has are behind "More"; the view of one thing belongs to the views.
-    const isInMenu = findCurrentEntry(sider.menu_items, location.pathname, routes) !== undefined;
-    const onPhoneBar =
-      findCurrentEntry(mobile_menu, location.pathname, routes) ??
-      (isInMenu ? mobile_menu.find(({ key }) => key === "more") : mobile_menu[0]);
+    const onPhoneBar = findPhoneEntry(mobile_menu, sider.menu_items, location.pathname, routes);
 
     return (
       <div className={classes("menu-component", brandClass)}>

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { MenuEntry } from "@/data/access";
 import type { PageRoute } from "../routes";
-import { findCurrentEntry } from "./current-entry";
+import { findCurrentEntry, findPhoneEntry } from "./current-entry";
 
 const entry = (key: string, url: string, submenu_items?: MenuEntry["submenu_items"]): MenuEntry => ({
   key,
@@ -45,4 +45,15 @@ test.each([
   ["no page at all", "/nowhere", undefined],
 ])("the current entry: %s", (_name, pathname, current) => {
   expect(findCurrentEntry(menu, pathname, routes)).toEqual(current);
+});
+
+test.each([
+  ["/panel-view", "map-view"],
+  ["/invoices", "billing"],
+  ["/things", "more"],
+  ["/real-time", "dashboard"],
+])("on a phone's bar %s belongs to %s", (pathname, key) => {
+  const bar = ["dashboard", "map-view", "billing", "more"].map((name) => entry(name, `/${name}`));
+  const side = [...menu.filter((one) => one.key !== "panel"), entry("panel-view", "/panel-view")];
+  expect(findPhoneEntry(bar, side, pathname, routes)?.key).toBe(key);
 });

@@ -39,3 +39,21 @@ export function findCurrentEntry(
     (page && targets.find(({ url }) => pageAt(url) === page));
   return found?.entry;
 }
+
+/**
+ * The entry of the phone's bar that the page belongs to. One entry there stands for a whole group of the
+ * side menu, and what else only the side menu has is behind "More". The view of one thing belongs to the first.
+ */
+export function findPhoneEntry(
+  bar: MenuEntry[],
+  side: MenuEntry[],
+  pathname: string,
+  routes: PageRoute[],
+): CurrentEntry | undefined {
+  const own = findCurrentEntry(bar, pathname, routes);
+  if (own) return own;
+  const beside = findCurrentEntry(side, pathname, routes);
+  if (!beside) return bar[0];
+  const onBar = (wanted: string) => bar.find(({ key }) => key === wanted);
+  return onBar(beside.key === "panel-view" ? "map-view" : beside.key) ?? onBar("more");
+}

@@ -1,7 +1,7 @@
 import { Component, lazy, Suspense } from "react";
 import MenuFoldOutlined from "@ant-design/icons/MenuFoldOutlined";
 import MenuOutlined from "@ant-design/icons/MenuOutlined";
-import { ApplicationCode, type HeaderOptions, type UserPreferences } from "@/data/access";
+import { type HeaderOptions, inPlatformApplication, type UserPreferences } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import { openNotification } from "@/kit/feedback/open-notification";
 import type { LayoutProps } from "../layout-props";
@@ -40,9 +40,6 @@ interface State {
 }
 
 const height = heightVariable("--frameTop");
-
-/** The platform's own applications show the events of one customer at a time, so they count none. */
-const uncounted: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
 
 export class AppHeader extends Component<Props, State> {
   override state: State = {};
@@ -102,7 +99,7 @@ export class AppHeader extends Component<Props, State> {
           {header.vendor_logo && <img className="app-header-logo vendor" src={header.vendor_logo} alt="" />}
           <AppSwitcher client_id={client_id} application_id={application_id} user_id={access.user_id} />
           <NotificationBell
-            counts={!uncounted.includes(application_id)}
+            counts={!inPlatformApplication({ application_id })}
             client_id={client_id}
             application_id={application_id}
             onClick={this.props.handleUserNotificationClick}

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import type { PageProps, UserAccess } from "@/data/access";
+import { inOwnerApplication, type PageProps, type UserAccess } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { getCustomerAccess } from "@/data/on-behalf";
@@ -18,7 +18,6 @@ import { PageNotSupported } from "./PageNotSupported";
 import { ThingTypePageSelector } from "./ThingTypePageSelector";
 import { getPages, hasNoFilters } from "./titles";
 import { ViewsFilterHeader } from "./ViewsFilterHeader";
-import { isPlatformOwner } from "./viewer";
 import "./hub.css";
 
 /** What the partner may do on the page, and for which choice of a customer that was asked. */
@@ -91,7 +90,9 @@ export class DgInIotPages extends Component<PageProps, State> {
         ),
       ]);
       if (!isCurrent()) return;
-      this.setState({ catalogue: getFilteredData(things, customers.customers, isPlatformOwner(this.props)) });
+      this.setState({
+        catalogue: getFilteredData(things, customers.customers, inOwnerApplication(this.props)),
+      });
     } catch (error) {
       if (isCurrent()) this.setState({ failure: failureOf(error).message });
     }

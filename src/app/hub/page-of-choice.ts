@@ -1,8 +1,7 @@
-import type { PageProps, UserAccess } from "@/data/access";
+import { inOwnerApplication, type PageProps, type UserAccess } from "@/data/access";
 import { propsOnBehalf } from "@/data/on-behalf";
 import type { HubProps } from "@/data/page-paths";
 import { customerAskedFor, type HubChoice, type HubSetting } from "./choice";
-import { isPlatformOwner } from "./viewer";
 
 /** The props of the page that shows a choice, with the rights that the platform gives for it. */
 export function createDGProps(
@@ -16,7 +15,7 @@ export function createDGProps(
     page_name,
     is_rental,
     thing_type: Number(thing_type),
-    is_rental_selected: isPlatformOwner(props) ? "all" : is_rental === "true",
+    is_rental_selected: inOwnerApplication(props) ? "all" : is_rental === "true",
     fetch_vendor_list: client_id === undefined,
     functional_status,
     rental_status,

@@ -1,10 +1,7 @@
 import { isEqual } from "es-toolkit";
-import { ApplicationCode, CustomerType, type PageProps } from "@/data/access";
+import { CustomerType, type PageProps } from "@/data/access";
 
 type Viewer = Pick<PageProps, "application_id" | "customer_type">;
-
-export const isPlatformOwner = ({ application_id }: Viewer) =>
-  Number(application_id) === ApplicationCode.platformOwner;
 
 export const hasCustomerType4 = ({ customer_type }: Viewer) =>
   customer_type?.includes(CustomerType.rentalPartner) ?? false;

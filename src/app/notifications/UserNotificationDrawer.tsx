@@ -2,6 +2,7 @@ import { Component } from "react";
 import BellOutlined from "@ant-design/icons/BellOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { Link } from "react-router";
+import { firstApplication } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { LiveFeed } from "@/data/live";
@@ -10,7 +11,6 @@ import {
   applicationChoices,
   type Choice,
   countNotifications,
-  firstApplication,
   lastDayQuery,
   newestOf,
   type NotificationItem,

@@ -1,4 +1,4 @@
-import { ApplicationCode, supportedViewsPage, TemplateId, viewDataAccess } from "@/data/access";
+import { inPartnerApplication, supportedViewsPage, TemplateId, viewDataAccess } from "@/data/access";
 import type { Thing } from "@/data/records";
 import type { AccessState } from "../access/state";
 import { pathOf } from "../menus/customer-entries";
@@ -12,13 +12,11 @@ const partnerQuery = ({ id, category, customer_id, vendor_id, is_rental }: Thing
   `?thing_type=${category}&is_rental=${Boolean(Number(is_rental))}&client_id=${customer_id || vendor_id}` +
   `&end_iot_views=1&thing_id=${id}`;
 
-const isPartner = ({ application_id }: AccessState) => Number(application_id) === ApplicationCode.iotPlatform;
-
 function showsCategory(access: AccessState, view: string, category: number): boolean {
   // Customers with things of any kind have one page for all of them.
   if (access.isGenericApp) return true;
   if (supportedViewsPage(access, view, [category]) === false) return false;
-  if (!isPartner(access)) return true;
+  if (!inPartnerApplication(access)) return true;
   // The template is the customer's affair; most have the default one.
   return viewDataAccess(access) && pageOfView(view, category, TemplateId.generator) !== undefined;
 }
@@ -30,7 +28,7 @@ export function thingPath(access: AccessState, routes: PageRoute[], thing_id: nu
   return views
     .filter((view) => showsCategory(access, view, Number(thing.category)))
     .map((view) =>
-      isPartner(access)
+      inPartnerApplication(access)
         ? `/iot-platform/dg-monitoring/${view}${partnerQuery(thing)}`
         : pathOf(access, `${view}/?thing_id=${thing_id}`),
     )

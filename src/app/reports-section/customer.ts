@@ -1,15 +1,14 @@
-import { CustomerSpecificIds, type PageProps, type UserAccess } from "@/data/access";
+import { CustomerSpecificIds, inOwnerApplication, type PageProps, type UserAccess } from "@/data/access";
 import { propsOnBehalf, type ShownCustomer } from "@/data/on-behalf";
-import { readQuery, type HubProps } from "@/data/page-paths";
+import { type HubProps, readQueryId } from "@/data/page-paths";
 import type { Customer } from "@/data/records";
-import { hasOnlyCustomerType4, isPlatformOwner } from "../hub/viewer";
+import { hasOnlyCustomerType4 } from "../hub/viewer";
 
 export const isScheduleReport = ({ client_id, enabled_features }: PageProps) =>
   Number(client_id) === CustomerSpecificIds.platformOwnerClient ||
   enabled_features.includes("Reports:Scheduled");
 
-export const customerIdIn = (search: string) =>
-  Number.parseInt(readQuery(search)["client_id"] ?? "", 10) || undefined;
+export const customerIdIn = (search: string) => readQueryId(search, "client_id");
 
 /** The one in the address. Without: the one shown last; else who only rents things out, its own; else the first. */
 export function selectedCustomer(partner: PageProps, customers: Customer[], last?: number): ShownCustomer {
@@ -37,7 +36,7 @@ export function createDGProps(
     new_partner_reports: true,
     page_name: "reports",
     is_rental: String(isRental),
-    is_rental_selected: isPlatformOwner(partner) ? "all" : isRental,
+    is_rental_selected: inOwnerApplication(partner) ? "all" : isRental,
     fetch_vendor_list: customer.id === Number(partner.client_id),
     isScheduledReport: isScheduleReport(partner),
     parent_client_id: partner.client_id,

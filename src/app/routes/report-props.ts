@@ -1,12 +1,12 @@
 import type { PageProps } from "@/data/access";
 import { defaultMachineInfo } from "@/data/categories/machine-info";
-import { ThingCategoryId } from "@/data/records";
+import { accessoryCategories } from "@/data/records";
 import { isEndCustomer } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 
 // Made once: a page must not take them for new at every render.
 const data_api = ["data"];
-const report_disabled_cats = [ThingCategoryId.ipCamera, ThingCategoryId.displayBoard];
+const report_disabled_cats = accessoryCategories;
 
 /** What report pages need to know besides the props of every page. */
 export const reportProps = (access: AccessState): Partial<PageProps> => ({

@@ -15,6 +15,10 @@ export const ApplicationCode = {
   temperatureMonitoring: 20,
 } as const;
 
+/** The application that a select begins with: people mostly look after generators. */
+export const firstApplication = (choices: readonly { value: number }[]): number | undefined =>
+  (choices.find(({ value }) => value === ApplicationCode.generatorMonitoring) ?? choices[0])?.value;
+
 /** Sets of pages for generator customers. */
 export const TemplateId = { generator: 17, cellTower: 19, fuelTank: 21, variant: 24 } as const;
 

@@ -4,5 +4,6 @@ export * from "./page-props";
 export * from "./plan";
 export * from "./records";
 export * from "./rights";
+export * from "./viewer";
 export * from "./views";
 export * from "./account-types";

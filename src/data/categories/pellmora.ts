@@ -1,11 +1,12 @@
 import { cloneDeep } from "es-toolkit";
-import { PELLMORA_VENDOR_ID, ThingCategoryId as Category, type ThingCategory } from "../records";
+import { CustomerSpecificIds } from "../access/codes";
+import { ThingCategoryId as Category, type ThingCategory } from "../records";
 import { baseThingCategories } from "./base";
 
 type Id = number | string | null | undefined;
 
 export const isPellmoraVendor = (vendor_id: Id) =>
-  Number.parseInt(String(vendor_id), 10) === PELLMORA_VENDOR_ID;
+  Number.parseInt(String(vendor_id), 10) === CustomerSpecificIds.pellmoraVendor;
 
 /** Things that are shown in the Pellmora brand's own way. */
 export const isPellmoraThing = (category: number | undefined, vendor_id: Id) =>

@@ -3,7 +3,8 @@ import type { Id } from "../requests/endpoint";
 
 export type ContactKind = "email" | "mobile";
 
-export const withPlus = (number: string) => (number && !number.includes("+") ? `+${number}` : number);
+export const withPlus = <Text extends string | undefined>(number: Text) =>
+  number && !number.includes("+") ? `+${number}` : number;
 
 export const contactOf = (kind: ContactKind, value: string): Contact =>
   kind === "email" ? { email_id: value } : { mobile_no: withPlus(value) };
@@ -17,3 +18,5 @@ export const numberNameOf = (...client_ids: (Id | undefined)[]) =>
 
 export const unchangedMessage = (kind: ContactKind, numberName: string) =>
   `${kind === "email" ? "Email id" : `${numberName} number`} should be different from current!`;
+
+export const digitsOf = (text = "") => text.replace(/\D/g, "");

@@ -1,3 +1,4 @@
+import { numberOf } from "../lenient";
 import { formatRunTime } from "../time";
 
 /** Stands where a value cannot be computed. */
@@ -6,6 +7,9 @@ export const DASH = "-";
 /** Two decimals, or the mark for what is no number. */
 export const decimals = (value: number | undefined, mark = DASH): string =>
   value !== undefined && Number.isFinite(value) ? value.toFixed(2) : mark;
+
+/** The same for what the platform may send as a text. */
+export const twoDecimals = (value: unknown, mark = DASH): string => decimals(numberOf(value), mark);
 
 /** "12.50 L"; a dash has no unit. */
 export const withUnit = (value: number | undefined, unit: string): string =>

@@ -1,6 +1,6 @@
 import { listOf, numberOf } from "../lenient";
 import type { Fault, LatestDataRecord, Thing, ThingParameter } from "../records";
-import { formatDuration, formatTime } from "../time";
+import { formatDuration, minuteText } from "../time";
 
 /** A fault period as tables show it. */
 export interface FaultRow {
@@ -25,7 +25,7 @@ function rowOf(fault: Fault, { key, name }: ThingParameter): FaultRow {
   const total = start > 0 && end > 0 ? end - start : 0;
   return {
     date_time_unix: start,
-    date_time: start > 0 ? formatTime(start, "DD MMM YYYY, HH:mm") : "-",
+    date_time: minuteText(start),
     fault_name: end > 0 ? name : `${name}*`,
     total_fault_time: total,
     duration: total > 0 ? formatDuration(total) : "",

@@ -1,3 +1,4 @@
+import { CustomerSpecificIds } from "../access/codes";
 import { numberOf } from "../lenient";
 import { isPresent } from "../live/updates";
 import type { Thing, ThingParameter } from "../records";
@@ -6,10 +7,9 @@ import { formatDuration } from "../time";
 /** What stands where a machine has no value. */
 export const NO_VALUE = "NA";
 
-const CORVANE_VENDOR_ID = 1062;
-
 /** Machines of this maker count "service meter units" where others count hours. */
-export const isCorvane = (vendor_id: unknown) => Number.parseInt(String(vendor_id), 10) === CORVANE_VENDOR_ID;
+export const isCorvane = (vendor_id: unknown) =>
+  Number.parseInt(String(vendor_id), 10) === CustomerSpecificIds.corvaneVendor;
 export const hoursUnitOf = (vendor_id: unknown) => (isCorvane(vendor_id) ? "SMU" : "Hrs");
 
 /** "02 : 30 Hrs"; without a unit only the time. */

@@ -17,10 +17,6 @@ const choicesOf = (records: { id: number; name: string }[]): Choice[] =>
 export const applicationChoices = ({ applications = [] }: CustomersReply) =>
   choicesOf(applications.filter(({ id }) => id !== ApplicationCode.iotPlatform));
 
-/** People mostly look after generators. */
-export const firstApplication = (choices: Choice[]): number | undefined =>
-  (choices.find(({ value }) => value === ApplicationCode.generatorMonitoring) ?? choices[0])?.value;
-
 /** The partners that may use an application. */
 export const partnerChoices = (customers: Customer[], application_id?: number) =>
   choicesOf(

@@ -1,10 +1,4 @@
-export {
-  applicationChoices,
-  type Choice,
-  customerChoices,
-  firstApplication,
-  partnerChoices,
-} from "./choices";
+export { applicationChoices, type Choice, customerChoices, partnerChoices } from "./choices";
 export {
   allQuery,
   countNotifications,

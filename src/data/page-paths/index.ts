@@ -1,5 +1,5 @@
 export { filterDgInIotThings, filterDgInIotThingsByProps } from "./hub-filter";
 export type { HubProps } from "./hub-props";
 export { getPagePath, HUB_MARKER } from "./page-path";
-export { decodeText, readIdList, readQuery, writeQuery } from "./query";
+export { decodeText, readIdList, readQuery, readQueryId, writeQuery } from "./query";
 export { addressOf } from "./web-apps";

@@ -21,6 +21,10 @@ export function readQuery(search: string): Partial<Record<string, string>> {
   return Object.fromEntries(values);
 }
 
+/** The id that a query names under a key. */
+export const readQueryId = (search: string, key: string): number | undefined =>
+  Number.parseInt(readQuery(search)[key] ?? "", 10) || undefined;
+
 /** Ids as an address holds them, "[4,9]". A broken list reads as none. */
 export function readIdList(text: string | undefined): number[] {
   return /^\[\s*\d+\s*(,\s*\d+\s*)*\]$/.test(text ?? "") ? text!.slice(1, -1).split(",").map(Number) : [];

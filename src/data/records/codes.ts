@@ -28,6 +28,16 @@ export const ThingCategoryId = {
   pellmoraMonitor: 89,
 } as const;
 
+/** Stations that are held to an authority's limits. */
+export const stationCategories: number[] = [
+  ThingCategoryId.cemsStation,
+  ThingCategoryId.aaqmsStation,
+  ThingCategoryId.eqmsStation,
+];
+
+/** What stands beside a station, and measures nothing itself. */
+export const accessoryCategories: number[] = [ThingCategoryId.ipCamera, ThingCategoryId.displayBoard];
+
 /** Seconds that one row of thing data covers; 0 is raw data. */
 export const AggregationPeriod = {
   raw: 0,
@@ -48,5 +58,3 @@ export type ConnectivityStatus = "online" | "offline";
 
 /** Seconds without data after which a thing counts as not connected, when it names none. */
 export const DEFAULT_OFFLINE_TIMEOUT = 900;
-
-export const PELLMORA_VENDOR_ID = 1819;

@@ -8,6 +8,7 @@ export * from "./devices";
 export * from "./diagnostics";
 export * from "./events";
 export * from "./forms";
+export * from "./names";
 export * from "./production";
 export * from "./readings";
 export * from "./rental";

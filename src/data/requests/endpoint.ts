@@ -65,7 +65,6 @@ export const profile = serviceOf("profile");
 export const preferences = serviceOf("preferences");
 export const workflowReports = serviceOf("workflowReports");
 export const changeLog = serviceOf("changeLog");
-export const diagnostics = serviceOf("diagnostics");
 export const fileStorage = serviceOf("fileStorage");
 export const cameras = serviceOf("cameras");
 export const statistics = serviceOf("statistics");

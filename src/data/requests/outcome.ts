@@ -57,3 +57,7 @@ export const settled = <Value>(work: Promise<Value>): Promise<Outcome<Value>> =>
 
 /** How a request has ended. It never rejects. */
 export const outcomeOf = <Answer extends object>(request: Promise<Answer>) => settled(replyOf(request));
+
+/** For what a page can do without, and whose failure it tells elsewhere. */
+export const replyIn = <Value>(outcome: Outcome<Value> | undefined) =>
+  outcome?.kind === "done" ? outcome.reply : undefined;

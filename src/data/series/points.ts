@@ -20,3 +20,7 @@ export function groupByThing(rows: readonly ThingDataRow[]): Map<number, ThingDa
   }
   return groups;
 }
+
+/** Points of seconds, in hours. */
+export const inHours = (points: readonly SeriesPoint[]): SeriesPoint[] =>
+  points.map(([at, seconds]) => [at, seconds === null ? null : seconds / 3600]);

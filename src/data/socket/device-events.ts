@@ -1,4 +1,4 @@
-import type { Device } from "../records";
+import type { Device, Named } from "../records";
 
 /* What the device-management service speaks. Every payload travels as JSON text, in both directions. */
 
@@ -13,11 +13,6 @@ export type DeviceLinkStatus = Pick<
 
 export interface DeviceStatusUpdate extends DeviceLinkStatus {
   device_id: DeviceId;
-}
-
-interface Named {
-  id: number;
-  name: string;
 }
 
 type Flag = boolean | number | string;

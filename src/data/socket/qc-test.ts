@@ -31,6 +31,7 @@ export interface QcAutoTestUpdate {
 export interface ReceivedFromQcTest {
   [QcMessage.status]: QcAutoTestUpdate;
   [QcMessage.detached]: unknown;
-  /** The socket's own: an attempt to connect has failed. */
+  /** The socket's own: an attempt to connect has failed, or the connection is lost. */
   connect_error: unknown;
+  disconnect: unknown;
 }

@@ -1,6 +1,8 @@
+export { hasRemoteControl, hasRemoteLock } from "./controls";
 export { getThingIcon } from "./icon";
-export { getThingMakeNames } from "./makes";
+export { getThingMakeNames, type MakeNames } from "./makes";
 export { sortParamsByOrder, sortThingsByCategoryPriority } from "./order";
-export { getFuelChamberKeys, getThingsOfCategory } from "./select";
+export { getFuelChamberKeys, getThingsOfCategory, thingsByIds } from "./select";
 export { groupThingsByStatus, type StatusGroups, type StatusItem } from "./status-groups";
 export { getOnlineOfflineStatus, isActiveStatus } from "./status";
+export { engineKeys } from "./vehicles";

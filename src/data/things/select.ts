@@ -15,3 +15,9 @@ export function getFuelChamberKeys(thing: Thing | null | undefined): string[] {
     .filter((key) => chamberOf(key) <= count)
     .sort((one, other) => chamberOf(one) - chamberOf(other));
 }
+
+/** The things with these ids, in the order of the ids. */
+export function thingsByIds(things: readonly Thing[], ids: readonly number[]): Thing[] {
+  const byId = new Map(things.map((thing) => [thing.id, thing]));
+  return ids.flatMap((id) => byId.get(id) ?? []);
+}

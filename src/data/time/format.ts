@@ -92,3 +92,10 @@ export function formatRunTime(seconds: number, separator = ":", hourDigits = 2):
   const hours = String(Math.floor(whole / 3600)).padStart(hourDigits, "0");
   return hours + separator + twoDigits[Math.floor(whole / 60) % 60] + separator + twoDigits[whole % 60];
 }
+
+/** "05 Mar 2026". The platform writes 0 for a day that isn't set. */
+export const dayText = (at: number | undefined) => (numberOf(at) > 0 ? formatTime(at, "DD MMM YYYY") : "NA");
+
+/** "05 Mar 2026, 14:30", or the words for a time that isn't set. */
+export const minuteText = (at: number | undefined, none = "-") =>
+  numberOf(at) > 0 ? formatTime(at, "DD MMM YYYY, HH:mm") : none;

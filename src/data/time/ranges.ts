@@ -58,6 +58,9 @@ export const rangePickerDefaults: RangePickerSettings = {
   format: "DD-MMM-YYYY",
 };
 
+/** For a picker's `disabledDate`. */
+export const isAfterToday = (day: number) => day > endOf("day");
+
 export const reportRangePresets: { ranges: RangePresets; datePickerConfig: RangePickerSettings } = {
   ranges: () => ({
     Today: today(),

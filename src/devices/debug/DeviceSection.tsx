@@ -9,6 +9,7 @@ import { numberOf } from "@/data/lenient";
 import type { DeviceDebugDetails } from "@/data/records";
 import { formatTime } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
+import { StateTag } from "@/kit/text/StateTag";
 import { Battery, SignalMark } from "../shared/cells";
 import { batteryBars, DEVICE_ZONE, signalBand } from "../shared/states";
 
@@ -53,10 +54,10 @@ export function DeviceSection({ details, withTemplate }: Props & { withTemplate:
   return (
     <ul className={classes("klvr-card debug-facts", !online && "silent")}>
       <Fact>
-        <span className={classes("device-state", Boolean(online) && "online")}>
+        <StateTag tone={online ? "good" : "neutral"}>
           {online ? <LinkOutlined aria-hidden /> : <DisconnectOutlined aria-hidden />}{" "}
           {online ? "Online" : "Offline"}
-        </span>
+        </StateTag>
       </Fact>
       <Fact name="Last Data Received at : ">
         {lastData ? formatTime(lastData, "Do MMM YYYY, HH:mm", DEVICE_ZONE) : "No data received"}

@@ -1,4 +1,4 @@
-import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
+import { CustomerSpecificIds, inOwnerApplication, inPartnerApplication, type PageProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import type { TimeRange } from "@/data/time";
 
@@ -14,10 +14,9 @@ export type DebugTab = keyof typeof tabTitles;
 type Viewer = Pick<PageProps, "application_id" | "client_id">;
 
 /** Raw messages are for the platform's own staff, and for one partner. */
-export const maySeeRawLog = ({ application_id, client_id }: Viewer) =>
-  Number(application_id) === ApplicationCode.platformOwner ||
-  (Number(application_id) === ApplicationCode.iotPlatform &&
-    Number(client_id) === CustomerSpecificIds.pellmoraVendor);
+export const maySeeRawLog = (viewer: Viewer) =>
+  inOwnerApplication(viewer) ||
+  (inPartnerApplication(viewer) && Number(viewer.client_id) === CustomerSpecificIds.pellmoraVendor);
 
 export const tabsFor = (viewer: Viewer) =>
   (Object.keys(tabTitles) as DebugTab[]).filter((tab) => tab !== "raw_log" || maySeeRawLog(viewer));

@@ -3,6 +3,7 @@ import DownOutlined from "@ant-design/icons/DownOutlined";
 import type { FirmwareRelease } from "@/data/records";
 import { formatTime } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
+import { StateTag } from "@/kit/text/StateTag";
 import { getReleaseType, majorOf } from "./builds";
 
 interface Props {
@@ -28,7 +29,7 @@ export function BuildList({ type_name, groups, selected, onSelect }: Props) {
         <strong>
           {type_name} V{build.version}
         </strong>
-        {tag && <span className="firmware-tag">{tag}</span>}
+        {tag && <StateTag tone="information">{tag}</StateTag>}
         <small>
           Uploaded by {build.released_by} on {formatTime(build.released_at, "DD/MM/YYYY")}
         </small>

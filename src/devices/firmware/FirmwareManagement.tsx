@@ -1,6 +1,6 @@
 import { Component, createRef } from "react";
 import UploadOutlined from "@ant-design/icons/UploadOutlined";
-import type { PageProps } from "@/data/access";
+import { firstApplication, type PageProps } from "@/data/access";
 import { getClientCustomersList, getFirmwaresList } from "@/data/endpoints";
 import { getPagePath } from "@/data/page-paths";
 import type { FirmwareDeviceType, FirmwareRelease } from "@/data/records";
@@ -24,7 +24,6 @@ import {
   type BuildKind,
   buildKinds,
   buildsOf,
-  firstApplication,
   groupsOf,
 } from "./builds";
 import { FirmwareUploadDrawer } from "./FirmwareUploadDrawer";

@@ -9,9 +9,11 @@ import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { AntUpload } from "@/kit/controls/AntUpload";
+import { asOption } from "@/kit/controls/options";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
-import { Field } from "../shared/Field";
 import { needsCircuitVersion, needsProductModel } from "../shared/firmware";
 import { type ApplicationOption, type BuildKind, buildKinds } from "./builds";
 import { isFirmwareFile, objectKeyOf, problemOf, type ReleaseDraft, releaseOf, withProduct } from "./release";
@@ -119,7 +121,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
         <Field label="Product *">
           <AntSelect
             placeholder="Select product type"
-            options={types.map(({ id, name }) => ({ value: id, label: name }))}
+            options={types.map(asOption)}
             value={draft.type_id}
             onChange={(id: number) => this.change(withProduct(draft, typeOf(id)))}
             {...waiting}
@@ -143,7 +145,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
               mode="multiple"
               showSearch={{ optionFilterProp: "label" }}
               placeholder="Select supported circuit versions"
-              options={circuit_versions.map(({ id, name }) => ({ value: id, label: name }))}
+              options={circuit_versions.map(asOption)}
               value={draft.circuit_versions}
               onChange={(chosen: number[]) => this.change({ circuit_versions: chosen })}
               {...waiting}
@@ -158,8 +160,8 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
     const { kind, release_type, version, features, file } = this.state.draft;
     return (
       <>
-        <div className="device-field wide">
-          <span className="device-field-name">Build Type *</span>
+        <div className="is-wide">
+          <span className="klvr-label">Build Type *</span>
           <AntRadioGroup
             aria-label="Build Type"
             options={buildKinds}
@@ -193,9 +195,9 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
             onChange={({ target }) => this.change({ features: target.value })}
           />
         </Field>
-        <div className="device-field wide">
-          <span className="device-field-name">Upload File *</span>
-          <small>Please select a bin file only</small>
+        <div className="is-wide">
+          <span className="klvr-label">Upload File *</span>
+          <small className="klvr-label">Please select a bin file only</small>
           <AntUpload
             accept=".bin"
             uploadText="Select Firmware"
@@ -222,10 +224,10 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
         onDone={this.props.onAdded}
         onClose={this.props.onClose}
       >
-        <div className="device-fields" inert={isSending}>
+        <FieldGrid inert={isSending}>
           {this.hardware()}
           {this.build()}
-        </div>
+        </FieldGrid>
       </FormDrawer>
     );
   }

@@ -6,6 +6,7 @@ import { isWebAddress } from "@/data/web-address";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { Facts } from "@/kit/text/Facts";
 import { needsProductModel } from "../shared/firmware";
 import { circuitNamesOf } from "./builds";
 
@@ -32,20 +33,17 @@ function Log({ type, build, release_log, bugs, file_path }: Props & Partial<Firm
           </OutsideLink>
         )}
       </div>
-      <dl>
-        <dt>File name:</dt>
-        <dd>{file_path?.split("/").pop() || "No file found"}</dd>
-        <dt>Supported circuit versions:</dt>
-        <dd>{listed(circuitNamesOf(type, build))}</dd>
-        {needsProductModel(type.id) && (
-          <>
-            <dt>Supported product models:</dt>
-            <dd>{listed(build.product_models)}</dd>
-          </>
-        )}
-        <dt>Features:</dt>
-        <dd>{features.length > 0 ? features.map((text) => <p key={text}>{text}</p>) : "No data found."}</dd>
-      </dl>
+      <Facts
+        facts={[
+          ["File name:", file_path?.split("/").pop() || "No file found"],
+          ["Supported circuit versions:", listed(circuitNamesOf(type, build))],
+          needsProductModel(type.id) && ["Supported product models:", listed(build.product_models)],
+          [
+            "Features:",
+            features.length > 0 ? features.map((text) => <p key={text}>{text}</p>) : "No data found.",
+          ],
+        ]}
+      />
     </>
   );
 }

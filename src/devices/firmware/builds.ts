@@ -17,9 +17,6 @@ export const applicationOptions = (applications: readonly Application[]) =>
 
 export type ApplicationOption = ReturnType<typeof applicationOptions>[number];
 
-export const firstApplication = (options: readonly ApplicationOption[]): number | undefined =>
-  (options.find(({ value }) => value === ApplicationCode.generatorMonitoring) ?? options[0])?.value;
-
 const numbersOf = ({ version = "" }: FirmwareRelease) =>
   version.split(".").map((part) => Number.parseInt(part, 10));
 

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { applicationOptions, buildsOf, firstApplication, groupsOf } from "./builds";
+import { firstApplication } from "@/data/access";
+import { applicationOptions, buildsOf, groupsOf } from "./builds";
 import { isFirmwareFile, objectKeyOf, problemOf, type ReleaseDraft, releaseOf, withProduct } from "./release";
 
 test("builds are ordered as numbers, grouped by major version and searched", () => {

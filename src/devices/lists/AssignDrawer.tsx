@@ -4,6 +4,7 @@ import { assignDevices } from "@/data/endpoints/devices";
 import type { Customer } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { FormDrawer, type FormValues } from "@/kit/forms/FormDrawer";
 import { FormField } from "@/kit/forms/legacy/FormField";
@@ -31,10 +32,6 @@ interface State {
   picked: readonly number[];
   customer?: Customer;
 }
-
-const searched = { optionFilterProp: "label" };
-const optionsOf = (list: readonly { id: number; name: string }[]) =>
-  list.map(({ id, name }) => ({ value: id, label: name }));
 
 export class AssignDrawer extends Component<Props, State> {
   override state: State = { picked: this.props.ids };
@@ -73,8 +70,8 @@ export class AssignDrawer extends Component<Props, State> {
         >
           <Select
             placeholder="Select customer"
-            showSearch={searched}
-            options={optionsOf(clientele.customers.filter(({ status }) => isActiveStatus(status)))}
+            showSearch={searchByLabel}
+            options={clientele.customers.filter(({ status }) => isActiveStatus(status)).map(asOption)}
             onChange={(id: number) => this.selectClient(id, form)}
           />
         </FormField>
@@ -85,14 +82,14 @@ export class AssignDrawer extends Component<Props, State> {
         >
           <Select
             placeholder="Select application"
-            showSearch={searched}
+            showSearch={searchByLabel}
             disabled={!customer}
-            options={optionsOf(applications)}
+            options={applications.map(asOption)}
           />
         </FormField>
         {vendors.some(({ id }) => id === customer?.vendor_id) && (
           <FormField id="vendor_id" label="Device vendor">
-            <Select options={optionsOf(vendors)} />
+            <Select options={vendors.map(asOption)} />
           </FormField>
         )}
         <FormField

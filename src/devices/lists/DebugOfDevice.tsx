@@ -1,5 +1,6 @@
 import BugOutlined from "@ant-design/icons/BugOutlined";
 import { readQuery } from "@/data/page-paths";
+import { PageHeading } from "@/kit/text/PageHeading";
 import { DeviceDebug } from "../debug/DeviceDebug";
 import type { DevicePageProps } from "../shared/paths";
 
@@ -10,10 +11,14 @@ export function DebugOfDevice({ page }: { page: DevicePageProps }) {
   const device_id = page.match.params["device_id"] ?? query["device_id"] ?? "";
   return (
     <div id="kelvra_iot_platform_device" className="list-page">
-      <h1 className="device-debug-title">
-        <BugOutlined aria-hidden /> Debug details for {device_qr_code ?? `device ${device_id}`}{" "}
-        {type_name && <small>{type_name}</small>}
-      </h1>
+      <PageHeading
+        title={
+          <>
+            <BugOutlined aria-hidden /> Debug details for {device_qr_code ?? `device ${device_id}`}
+          </>
+        }
+        detail={type_name}
+      />
       <DeviceDebug key={device_id} page={page} deviceDetails={{ device_id, device_qr_code }} />
     </div>
   );

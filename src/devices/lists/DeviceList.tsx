@@ -159,8 +159,7 @@ export class DeviceList extends Component<Props, State> {
 
   private head(view: ListView) {
     const { application_select_list: applications = [] } = this.props.page;
-    if (!view.isEmbedded) return !this.tabs(view) && <h1>Devices</h1>;
-    if (applications.length < 2) return undefined;
+    if (!view.isEmbedded || applications.length < 2) return undefined;
     return (
       <AntSelect
         className="device-application"
@@ -226,6 +225,7 @@ export class DeviceList extends Component<Props, State> {
           id="kelvra_iot_platform_device"
           className={`device-list ${contextClasses[view.context]}`}
           tabs={this.tabs(view)}
+          title={!view.isEmbedded && !this.tabs(view) && "Devices"}
           head={this.head(view)}
           add={addWays(view, this.list)}
           filters={
@@ -252,7 +252,7 @@ export class DeviceList extends Component<Props, State> {
           isLoaded={Boolean(stock.catalogue)}
           failure={stock.failure}
           onRetry={this.fetchDeviceList}
-          empty={isPhone() && rows.length === 0 && <NoDataComponent page_name="device" height="60vh" />}
+          empty={isPhone() && rows.length === 0 && <NoDataComponent page_name="device" />}
         >
           {this.editor(derived)}
           <DeviceRows

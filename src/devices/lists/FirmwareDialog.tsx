@@ -6,6 +6,7 @@ import { listOf } from "@/data/lenient";
 import type { Application, FirmwareDeviceType } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { tellOutcome } from "@/kit/feedback/notify-user";
@@ -34,7 +35,6 @@ interface State {
   isSending?: boolean;
 }
 
-const searched = { optionFilterProp: "label" };
 const noVersion = { firmware_id: undefined, feature: undefined };
 
 export class FirmwareDialog extends Component<Props, State> {
@@ -88,8 +88,8 @@ export class FirmwareDialog extends Component<Props, State> {
         <Select
           id="firmware-application"
           placeholder="Select application"
-          showSearch={searched}
-          options={applications.map(({ id, name }) => ({ value: id, label: name }))}
+          showSearch={searchByLabel}
+          options={applications.map(asOption)}
           value={application}
           disabled={applications.length === 1}
           notFoundContent="No application for this device type"
@@ -111,7 +111,7 @@ export class FirmwareDialog extends Component<Props, State> {
         <Select
           id="firmware-version"
           placeholder="Select firmware version"
-          showSearch={searched}
+          showSearch={searchByLabel}
           options={buildsFor(devices[0], types ?? [], kind)}
           value={firmware_id}
           disabled={!types}

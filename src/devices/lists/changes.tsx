@@ -1,10 +1,9 @@
-import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
 import DisconnectOutlined from "@ant-design/icons/DisconnectOutlined";
-import StopOutlined from "@ant-design/icons/StopOutlined";
 import { deleteDevices, unassignDevices, updateDeviceStatus } from "@/data/endpoints/devices";
 import { outcomeOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { confirmStatus } from "@/kit/feedback/confirm-status";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { isBlocked } from "../shared/states";
 import type { DeviceRow } from "./rows";
@@ -59,26 +58,7 @@ export const updateStatus = (rows: readonly DeviceRow[], action: "block" | "unbl
 
 export function toggleStatus(row: DeviceRow, changing: Changing) {
   const blocks = !isBlocked(row);
-  const word = blocks ? "Inactive" : "Active";
-  const colour = blocks ? "klvr-error" : "device-good";
-  return AntConfirmModal({
-    className: "device-status-update-modal",
-    title: (
-      <>
-        <span className={colour} aria-hidden>
-          {blocks ? <StopOutlined /> : <CheckCircleOutlined />}
-        </span>{" "}
-        {word}
-      </>
-    ),
-    content: (
-      <>
-        Are you sure you want to make {row.qr_code} <strong className={colour}>{word}</strong> ?
-      </>
-    ),
-    okText: word,
-    onOk: () => setBlocked([row], blocks, changing),
-  });
+  return confirmStatus(row.qr_code, blocks, () => setBlocked([row], blocks, changing));
 }
 
 export function deleteDevice(rows: readonly DeviceRow[], { client_id, onGone }: Changing) {

@@ -1,6 +1,6 @@
 import { accountTypeOptions, ApplicationCode } from "@/data/access";
 import { readIdList, readQuery, writeQuery } from "@/data/page-paths";
-import { chosenOf, type FilterItem, type FilterOption } from "@/kit/filters/items";
+import { chosenOf, type FilterItem, type FilterOption, selectItem } from "@/kit/filters/items";
 import { type FilterValues, isChosen, type NamedFilter } from "@/kit/filters/named";
 import type { Assignment } from "../shared/paths";
 import { isActive, isBlocked, isOnline } from "../shared/states";
@@ -40,13 +40,6 @@ export function writeAddress(values: DeviceFilterValues, search: string, assignm
 const optionsOf = (list: readonly { id: number; name: string }[]): FilterOption[] =>
   list.map(({ id, name }) => ({ value: Number(id), title: name }));
 
-const select = (placeholder: string, optionData: FilterOption[], more?: FilterItem): FilterItem => ({
-  placeholder,
-  optionData,
-  allowClear: true,
-  ...more,
-});
-
 type IdField = "type_id" | "application_id" | "client_id" | "vendor_id" | "project_id";
 const by =
   (field: IdField): DeviceFilter["keeps"] =>
@@ -58,7 +51,7 @@ const BLOCKED = 7;
 
 const connectivity: DeviceFilter = {
   name: "connectivity",
-  item: select("Connectivity Status", [
+  item: selectItem("Connectivity Status", [
     { value: ONLINE, title: "Online" },
     { value: 2, title: "Offline" },
   ]),
@@ -67,7 +60,7 @@ const connectivity: DeviceFilter = {
 
 const status: DeviceFilter = {
   name: "status",
-  item: select("Device Status", [
+  item: selectItem("Device Status", [
     { value: 6, title: "Active" },
     { value: BLOCKED, title: "Inactive" },
   ]),
@@ -76,7 +69,7 @@ const status: DeviceFilter = {
 
 const account: DeviceFilter = {
   name: "account",
-  item: select(
+  item: selectItem(
     "Account Type",
     accountTypeOptions.map(({ label, value }) => ({ value, title: label })),
     { allClearDisabled: true },
@@ -86,7 +79,7 @@ const account: DeviceFilter = {
 
 const ofTypes = (name: "type" | "types", { device_types }: Catalogue, more?: FilterItem): DeviceFilter => ({
   name,
-  item: select("Device Type", optionsOf(device_types), {
+  item: selectItem("Device Type", optionsOf(device_types), {
     multiSelect: true,
     filterType: "device-type",
     ...more,
@@ -96,14 +89,14 @@ const ofTypes = (name: "type" | "types", { device_types }: Catalogue, more?: Fil
 
 const ofClients = (clients: Clientele["customers"]): DeviceFilter => ({
   name: "client",
-  item: select("All Clients", optionsOf(clients), { sorted: true }),
+  item: selectItem("All Clients", optionsOf(clients), { sorted: true }),
   keeps: by("client_id"),
   clears: ["applications", "types"],
 });
 
 const ofApplications = (applications: Clientele["applications"], more?: FilterItem): DeviceFilter => ({
   name: "applications",
-  item: select("All Applications", optionsOf(applications), {
+  item: selectItem("All Applications", optionsOf(applications), {
     multiSelect: true,
     sorted: true,
     filterType: "application",
@@ -126,7 +119,7 @@ function ownersFilters({ customers, applications }: Clientele, values: DeviceFil
     account,
     {
       name: "vendor",
-      item: select("All Vendors", optionsOf(ofAccount.filter(({ is_vendor }) => is_vendor)), {
+      item: selectItem("All Vendors", optionsOf(ofAccount.filter(({ is_vendor }) => is_vendor)), {
         sorted: true,
       }),
       keeps: by("vendor_id"),
@@ -148,7 +141,7 @@ export const stockFilters = (catalogue: Catalogue): DeviceFilter[] => [
   ofTypes("type", catalogue, { showSingleOption: true }),
   {
     name: "project",
-    item: select("Project", optionsOf(catalogue.projects), {
+    item: selectItem("Project", optionsOf(catalogue.projects), {
       multiSelect: true,
       showSingleOption: true,
       filterType: "project",

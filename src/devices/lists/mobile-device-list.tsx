@@ -1,9 +1,10 @@
 import type { ReactNode } from "react";
-import RightOutlined from "@ant-design/icons/RightOutlined";
 import { Button } from "antd";
 import { formatTime } from "@/data/time";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
+import { RowCard } from "@/kit/lists/RowCard";
+import { Facts } from "@/kit/text/Facts";
 import { LastData, NetworkCell, PowerCell, ThingsCell } from "../shared/cells";
 import { DEVICE_TIME, hasRecentData, isOnline } from "../shared/states";
 import { unassignDevice } from "./changes";
@@ -13,14 +14,9 @@ import type { DeviceRow } from "./rows";
 import { simLines } from "./sims";
 
 export const DeviceCard = ({ row, onOpen }: { row: DeviceRow; onOpen(): void }) => (
-  <button type="button" className="klvr-card device-card" onClick={onOpen}>
-    <span className="device-identity">
-      <strong>{row.qr_code}</strong>
-      <LastData at={row.last_data_receive_time} online={isOnline(row)} />
-      <small>{row.type_name}</small>
-    </span>
-    <RightOutlined aria-hidden />
-  </button>
+  <RowCard title={row.qr_code} caption={row.type_name} onOpen={onOpen}>
+    <LastData at={row.last_data_receive_time} online={isOnline(row)} />
+  </RowCard>
 );
 
 function Holder({ row, view, list }: CellProps) {
@@ -84,13 +80,13 @@ export const DeviceDetailsDrawer = ({ onClose, ...cell }: CellProps & { onClose(
     title={<Title row={cell.row} />}
     onClose={onClose}
   >
-    <dl className="device-sections">
-      {sectionKeysOf(cell.view).map((key) => (
-        <div key={key}>
-          <dt>{sections[key].title}</dt>
-          <dd>{sections[key].content(cell)}</dd>
-        </div>
-      ))}
-    </dl>
+    <Facts
+      facts={sectionKeysOf(cell.view).map((key) => [
+        sections[key].title,
+        <div key={key} className="device-section">
+          {sections[key].content(cell)}
+        </div>,
+      ])}
+    />
   </AntDrawer>
 );

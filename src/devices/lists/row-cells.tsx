@@ -6,9 +6,10 @@ import CloudUploadOutlined from "@ant-design/icons/CloudUploadOutlined";
 import CodeOutlined from "@ant-design/icons/CodeOutlined";
 import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
-import { Switch, Tag } from "antd";
+import { Switch } from "antd";
 import { CustomerSpecificIds } from "@/data/access";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
+import { StateTag } from "@/kit/text/StateTag";
 import { LastData } from "../shared/cells";
 import { deviceDebugPath, deviceTabPath, isConfigurable } from "../shared/paths";
 import { isBlocked, isOnline } from "../shared/states";
@@ -83,9 +84,9 @@ export function VendorTag({ row: { vendor_id, vendor_name, client_id } }: Pick<C
     vendor_id && vendor_id !== CustomerSpecificIds.platformOwnerClient && vendor_id !== client_id;
   if (!isPartners || !vendor_name) return null;
   return (
-    <Tag color="geekblue" className="device-vendor" title={vendor_name}>
+    <StateTag mayBeCut title={vendor_name}>
       {vendor_name}
-    </Tag>
+    </StateTag>
   );
 }
 

@@ -6,6 +6,7 @@ import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
 import type { Device } from "@/data/records";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { classes } from "@/kit/controls/classes";
+import { StateTag } from "@/kit/text/StateTag";
 import {
   batteryBars,
   batteryText,
@@ -30,7 +31,7 @@ export function LastData({ at, online }: { at: number | undefined; online: boole
   const state = online ? "Online" : "Offline";
   return (
     <span className="device-last-data" title="Last data received">
-      <span className={classes("device-state", online ? "online" : "offline")}>{at ? state : "Never"}</span>
+      <StateTag tone={online ? "good" : "neutral"}>{at ? state : "Never"}</StateTag>
       {at !== 0 && <span>{at ? deviceTime(at) : "Never"}</span>}
     </span>
   );

@@ -1,7 +1,7 @@
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { getPcPointFiveDetails } from "@/data/air-quality";
 import { RunStatus } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { minuteText } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { aqiFiguresOf, AqiSummary, AqiTrend, figureOf, PanelFigures, weatherOf } from "@/monitoring";
@@ -39,10 +39,7 @@ export function AirQualityStationPanel({ panelClose, ...station }: StationProps 
       <header>
         <div>
           <h2>{thing.name}</h2>
-          <StatusLine
-            isOnline={row.OnOffStatus === RunStatus.running}
-            time={row.time > 0 ? formatTime(row.time, "DD MMM YYYY, HH:mm") : ""}
-          />
+          <StatusLine isOnline={row.OnOffStatus === RunStatus.running} time={minuteText(row.time, "")} />
         </div>
         <button
           type="button"

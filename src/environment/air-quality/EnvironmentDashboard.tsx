@@ -1,10 +1,10 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
 import { findByThing } from "@/data/live";
-import { readQuery, type HubProps } from "@/data/page-paths";
+import { type HubProps, readQuery, readQueryId } from "@/data/page-paths";
 import { RunStatus, ThingCategoryId } from "@/data/records";
 import { remember } from "@/data/remember";
-import { settled, type Outcome } from "@/data/requests/outcome";
+import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
@@ -42,8 +42,7 @@ interface State {
   buttonSelect: Half;
 }
 
-const stationNamedIn = ({ location }: PageProps) =>
-  Number.parseInt(readQuery(location.search)["thing_id"] ?? "", 10) || undefined;
+const stationNamedIn = ({ location }: PageProps) => readQueryId(location.search, "thing_id");
 
 function categoryOf({ page, live }: Props): number {
   if (page.dg_in_iot_mode) return Number(page.thing_type);
@@ -100,7 +99,7 @@ class Stations extends Component<Props, State> {
     if (live.things.length === 0) return <NoDataComponent text="No Thing Found" />;
     if (!hourlyAggr) return <Loading show_logo={page.loading_logo} />;
 
-    const hours = hourlyAggr.kind === "done" ? hourlyAggr.reply : undefined;
+    const hours = replyIn(hourlyAggr);
     const stations = this.stations(live.things, live.rows, hours);
     const id = this.selectedThing;
     return (

@@ -14,7 +14,7 @@ import { ParamDateRangeSelector } from "@/kit/dates/ParamDateRangeSelector";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch, type FilterValue } from "@/kit/filters/FilterSelectWithSearch";
-import { chosenOf } from "@/kit/filters/items";
+import { asFilterOption, chosenOf } from "@/kit/filters/items";
 import {
   flowUnitOf,
   flowVolumeData,
@@ -114,7 +114,7 @@ export class FlowMeterInsights extends Component<Props, State> {
     const unit = flowUnitOf(things);
     const series = this.series(apiSumData.reply, things, period);
     const summed = summedVolume(series, flowSelectedThings);
-    const assets = things.map(({ id, name }) => ({ value: id, title: name }));
+    const assets = things.map(asFilterOption);
     return (
       <>
         <dl className="flow-kpis">

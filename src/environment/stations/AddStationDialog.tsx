@@ -3,6 +3,7 @@ import { AntInput } from "@/kit/controls/AntInput";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { classes } from "@/kit/controls/classes";
+import { searchByLabel } from "@/kit/controls/options";
 import "./stations.css";
 
 interface Props {
@@ -22,8 +23,6 @@ interface Props {
   changeLat(text: string): void;
   changeLong(text: string): void;
 }
-
-const byText = { optionFilterProp: "label" };
 
 interface FieldProps {
   id: string;
@@ -69,7 +68,7 @@ export function AddStationDialog(props: Props) {
           <AntSelect
             id="station_city"
             aria-required
-            showSearch={byText}
+            showSearch={searchByLabel}
             placeholder="Select City"
             options={Object.entries(device_cities).map(([value, label]) => ({ value, label }))}
             onChange={(id: string) => props.changeCity(id)}
@@ -79,7 +78,7 @@ export function AddStationDialog(props: Props) {
           <AntSelect
             id="station_device"
             allowClear
-            showSearch={byText}
+            showSearch={searchByLabel}
             placeholder="Select Device"
             options={unassigned_devices.map(({ id, qr_code }) => ({ value: id, label: qr_code }))}
             onChange={(id?: number) => props.changeDevice(id)}

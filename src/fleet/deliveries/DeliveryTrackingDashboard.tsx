@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
-import { settled, type Outcome } from "@/data/requests/outcome";
+import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { current, endOf, lastDays, previous, rangePickerDefaults, type TimeRange } from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
@@ -11,7 +11,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
-import { chosenOf, type FilterValue } from "@/kit/filters/items";
+import { asFilterOption, chosenOf, type FilterValue } from "@/kit/filters/items";
 import { TableList } from "@/kit/tables/TableList";
 import { ReportDownload, ReportHeader } from "@/reports";
 import { buildDeliveryKpis } from "./figures";
@@ -107,7 +107,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
 
   private get data() {
     const { answer } = this.state;
-    return answer?.kind === "done" ? answer.reply : undefined;
+    return replyIn(answer);
   }
 
   private rowsOf(data: DeliveryData) {
@@ -161,7 +161,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
   private bodyRender(data: DeliveryData) {
     const { search, chosen } = this.state;
     const thingFilter = {
-      optionData: data.things.map(({ id, name }) => ({ value: id, title: name })),
+      optionData: data.things.map(asFilterOption),
       selectValue: chosen,
       placeholder: "Filter Thing",
       filterType: "thing",

@@ -1,10 +1,10 @@
 import { keyBy } from "es-toolkit";
+import { twoDecimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
 import { daysOf, formatTime, startOf } from "@/data/time";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import type { ChartData } from "@/kit/report/description";
 import type { DeliveryData } from "./load";
-import { litres } from "./rows";
 
 export interface DeliveryKpi {
   text: string;
@@ -23,9 +23,9 @@ export function buildDeliveryKpis({ category_name, mission }: DeliveryData): Del
   }
   return [
     total,
-    { text: "Today's Dispensed Volume (L)", value: litres(summary["today_dispensed_volume"]) },
-    { text: "This Month Dispensed (L)", value: litres(summary["this_month_dispensed_volume"]) },
-    { text: "Total Dispensed Volume (L)", value: litres(summary["total_dispensed_volume"]) },
+    { text: "Today's Dispensed Volume (L)", value: twoDecimals(summary["today_dispensed_volume"]) },
+    { text: "This Month Dispensed (L)", value: twoDecimals(summary["this_month_dispensed_volume"]) },
+    { text: "Total Dispensed Volume (L)", value: twoDecimals(summary["total_dispensed_volume"]) },
   ];
 }
 

@@ -1,6 +1,7 @@
-import { listOf, numberOf } from "@/data/lenient";
+import { twoDecimals } from "@/data/days/texts";
+import { listOf } from "@/data/lenient";
 import type { Mission } from "@/data/records";
-import { formatDuration, formatTime, readIsoTime } from "@/data/time";
+import { formatDuration, minuteText, readIsoTime } from "@/data/time";
 import type { DeliveryData, DeliveryKind } from "./load";
 
 /** The texts of one transaction by the fields of its columns. */
@@ -34,11 +35,6 @@ export const columns: Record<DeliveryKind, ReturnType<typeof columnsOf>> = {
   }),
 };
 
-export const litres = (value: unknown) =>
-  Number.isFinite(numberOf(value)) ? numberOf(value).toFixed(2) : "-";
-
-const dateText = (at: number) => (at > 0 ? formatTime(at, "DD MMM YYYY, HH:mm") : "-");
-
 const noted = ({ Details }: Mission, key: string) => String(Details?.aggregate_data?.[key]?.snapshot || "");
 
 function dispenseRow(mission: Mission, thing_name = "-") {
@@ -48,11 +44,11 @@ function dispenseRow(mission: Mission, thing_name = "-") {
   const name = typeof em_name === "string" ? em_name : "";
   return {
     trnn: noted(mission, "trnn") || "-",
-    date_time: dateText(readIsoTime(mission.StartDate)),
+    date_time: minuteText(readIsoTime(mission.StartDate)),
     nzid: noted(mission, "nzid") || "-",
     thing_name,
-    volm: litres(volm?.sum),
-    totv: litres(totv?.snapshot),
+    volm: twoDecimals(volm?.sum),
+    totv: twoDecimals(totv?.snapshot),
     em_name: name && employee ? `${name} (${employee})` : name || employee || "-",
   };
 }
@@ -60,8 +56,8 @@ function dispenseRow(mission: Mission, thing_name = "-") {
 function beaconRow(mission: Mission) {
   const [start, end] = [readIsoTime(mission.StartDate), readIsoTime(mission.EndDate)];
   return {
-    start_date: dateText(start),
-    end_date: dateText(end),
+    start_date: minuteText(start),
+    end_date: minuteText(end),
     device: noted(mission, "device_sl") || "-",
     duration: formatDuration(start > 0 && end > start ? end - start : 0),
   };

@@ -1,4 +1,5 @@
 import { Component, createRef } from "react";
+import { inOwnerApplication } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import { readQuery } from "@/data/page-paths";
 import type { Mission } from "@/data/records";
@@ -18,7 +19,6 @@ import type { Sheet } from "./sheet";
 import { SheetList } from "./SheetList";
 import { SheetTable } from "./SheetTable";
 import { TripTools } from "./TripTools";
-import { isPlatformOwner } from "./viewer";
 import { buildSheet } from "./worker";
 
 interface Props extends Choice {
@@ -146,7 +146,7 @@ export class TripBoard extends Component<Props, State> {
       <>
         <ReportCard title="Summary">
           <SummaryTiles items={summary} />
-          {!isNarrow && !isPlatformOwner(page) && <SectionChart chart={chart} />}
+          {!isNarrow && !inOwnerApplication(page) && <SectionChart chart={chart} />}
         </ReportCard>
         <ReportCard title={isNarrow ? "Trips" : "Detailed List"}>
           {this.renderFailure(true)}

@@ -1,5 +1,6 @@
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { findKey, isEqual } from "es-toolkit";
+import { inOwnerApplication } from "@/data/access";
 import { formatTime, tripRangePresets } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
@@ -7,7 +8,6 @@ import { ReportDownload, type ReportFile } from "@/reports";
 import type { Choice } from "./choice";
 import { TripFilterBar } from "./filters/TripFilterBar";
 import type { Tags } from "./list/tags";
-import { isPlatformOwner } from "./viewer";
 
 interface Props extends Choice {
   tags: Tags;
@@ -43,7 +43,7 @@ export function TripTools(props: Props) {
             {...props}
             history={page.history}
             location={page.location}
-            offersVendors={isPlatformOwner(page)}
+            offersVendors={inOwnerApplication(page)}
             isDisabled={isLoading || isBusy}
           />
           <AntButton

@@ -1,3 +1,4 @@
+import { inOwnerApplication } from "@/data/access";
 import { formatClockTimeByPreference, now } from "@/data/time";
 import { titleBand } from "@/kit/report/blocks";
 import { filterAndSortColumns } from "@/kit/tables/column-preferences";
@@ -15,7 +16,7 @@ import { withFigures } from "./list/figures";
 import { fetchAllTripsData, fetchTripsData } from "./list/load";
 import type { Paging } from "./list/query";
 import type { TripsReply } from "./list/tags";
-import { isPlatformOwner, isTestDrive, preferenceKeysOf, type TripPage } from "./viewer";
+import { isTestDrive, preferenceKeysOf, type TripPage } from "./viewer";
 import { buildDescription } from "./worker";
 
 /** Who looks at what. */
@@ -65,7 +66,7 @@ function layoutOf(choice: Choice): FileLayout {
         time_format,
       }),
       columns: fileColumnsOf(chosen),
-      hasGraph: !isPlatformOwner(page),
+      hasGraph: !inOwnerApplication(page),
     };
   }
   const [from, upto, made] = [...filter.range, now()].map((at) =>

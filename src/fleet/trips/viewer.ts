@@ -1,16 +1,7 @@
-import { ApplicationCode, type PageProps } from "@/data/access";
+import { ApplicationCode, inOwnerApplication, type PageProps } from "@/data/access";
 import type { HubProps } from "@/data/page-paths";
 
 export type TripPage = PageProps & HubProps;
-
-type Viewer = Pick<PageProps, "application_id">;
-
-export const isPlatformOwner = (page: Viewer) =>
-  Number(page.application_id) === ApplicationCode.platformOwner;
-
-/** Partners and the platform's owner see the things of all their customers. */
-export const hasCustomers = (page: Viewer) =>
-  isPlatformOwner(page) || Number(page.application_id) === ApplicationCode.iotPlatform;
 
 export const isTestDrive = ({ t, client_id }: PageProps) =>
   t("testdrive_vendor_id").includes(Number(client_id));
@@ -18,7 +9,7 @@ export const isTestDrive = ({ t, client_id }: PageProps) =>
 /** The hub offers this view only to partners who have its feature. */
 export const lacksFeature = (page: TripPage) =>
   page.page_name === "trip-view" &&
-  !isPlatformOwner(page) &&
+  !inOwnerApplication(page) &&
   !page.enabled_features.includes("AccessThingData:TripView");
 
 /** Days and readings are kept under the application of generators, whoever asks. */

@@ -12,6 +12,8 @@ export interface TimeGraphLook {
   timezone?: string;
   /** How the time of a value is written, in the charting kit's notation. */
   xDateFormat?: string;
+  /** In milliseconds. Without it a single day's value stands over a time of day. */
+  minTickInterval?: number;
 }
 
 type Point = readonly [time: number, value: number | null];
@@ -21,7 +23,7 @@ const hasValue = (series: GraphSeries) =>
 
 /** Values over time, the way all pages draw them. Without any value there is nothing to draw. */
 export function timeGraph(
-  { title, unit = "", height, timezone, xDateFormat }: TimeGraphLook,
+  { title, unit = "", height, timezone, xDateFormat, minTickInterval }: TimeGraphLook,
   series: readonly GraphSeries[],
   others?: GraphConfig,
 ): GraphData {
@@ -31,7 +33,11 @@ export function timeGraph(
       timezone,
       chart: { ...template.chart, height, backgroundColor: "transparent" },
       plotOptions: { series: { ...template.plotOptions.series, marker: { radius: 1.5 } } },
-      xAxis: { ...template.xAxis, title: { ...template.xAxis.title, text: title } },
+      xAxis: {
+        ...template.xAxis,
+        ...(minTickInterval && { minTickInterval }),
+        title: { ...template.xAxis.title, text: title },
+      },
       yAxis: { ...template.yAxis, title: { ...template.yAxis.title, text: unit } },
       tooltip: { ...template.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}`, xDateFormat },
       ...others,

@@ -23,6 +23,7 @@ export const AntDrawer = kitControl(
     destroyOnClose,
     width,
     height,
+    closable = true,
     ...rest
   }: AntDrawerProps) => ({
     open: visible,
@@ -30,6 +31,8 @@ export const AntDrawer = kitControl(
     className: `${styleType === "full" ? "full-width " : ""}${isCollapsed ? "collapsed-side" : ""}${
       styleType === "rounded" ? " rounded" : ""
     }`,
+    // A cross stands at the end, as in dialogs; an arrow back stays before the title.
+    closable: closable === true && !rest.closeIcon ? { placement: "end" as const } : closable,
     destroyOnHidden: destroyOnClose,
     mask: { closable: maskClosable },
     // Pages place the whole drawer with `style`: over the page, or inside one of its parts.

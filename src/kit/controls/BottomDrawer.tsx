@@ -7,7 +7,7 @@ interface Props extends Omit<AntDrawerProps, "placement" | "closable" | "onClose
   onClose?: () => void;
 }
 
-const blurredMask = { backdropFilter: "blur(20px)", background: "#ffffff50" };
+export const blurredMask = { backdropFilter: "blur(20px)", background: "#ffffff50" };
 
 /** A phone's drawer: it comes from the bottom, and a swipe on its grab line closes it. */
 export function BottomDrawer({ children, className, onClose, ...drawer }: Props) {

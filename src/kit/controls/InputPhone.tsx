@@ -1,5 +1,6 @@
-import { Component } from "react";
-import { Input, Select, Space } from "antd";
+import { Component, createRef } from "react";
+import { Input, type InputRef, Select, Space } from "antd";
+import { digitsOf } from "@/data/contacts";
 import { classes } from "./classes";
 import { callingCode, countryNames, countryOf } from "./countries";
 import "./InputPhone.css";
@@ -29,8 +30,6 @@ interface State {
   chosen: string;
 }
 
-const digitsOf = (text: string) => text.replace(/\D/g, "");
-
 /** "98765 43210": ten digits in two halves, others in threes. */
 const grouped = (digits: string) =>
   digits.length > 8 ? `${digits.slice(0, 5)} ${digits.slice(5)}` : digits.replace(/(\d{3})(?=\d)/g, "$1 ");
@@ -39,12 +38,15 @@ const grouped = (digits: string) =>
 export class InputPhone extends Component<Props, State> {
   override state: State = { chosen: this.props.country?.toLowerCase() || "in" };
 
-  private typing?: { input: HTMLInputElement; digitsBefore: number };
+  /** A change event brings only a copy of the field, which keeps the text as it was typed. */
+  private readonly field = createRef<InputRef>();
+  private typing?: { digitsBefore: number };
 
   /** Grouping changes the text under the cursor: it goes back behind the digit it stood at. */
   override componentDidUpdate() {
-    if (!this.typing) return;
-    const { input, digitsBefore } = this.typing;
+    const input = this.field.current?.input;
+    if (!this.typing || !input) return;
+    const { digitsBefore } = this.typing;
     this.typing = undefined;
     const place =
       new RegExp(`^(?:\\D*\\d){${digitsBefore}}`).exec(input.value)?.[0].length ?? input.value.length;
@@ -73,10 +75,7 @@ export class InputPhone extends Component<Props, State> {
   onNumber = (input: HTMLInputElement) => {
     const text = input.value;
     const digits = digitsOf(text);
-    this.typing = {
-      input,
-      digitsBefore: digitsOf(text.slice(0, input.selectionStart ?? text.length)).length,
-    };
+    this.typing = { digitsBefore: digitsOf(text.slice(0, input.selectionStart ?? text.length)).length };
     // A pasted number may bring its own country.
     const brought = text.trim().startsWith("+") ? countryOf(digits, this.country()) : undefined;
     if (brought) this.setState({ chosen: brought });
@@ -110,6 +109,7 @@ export class InputPhone extends Component<Props, State> {
           />
         )}
         <Input
+          ref={this.field}
           id={this.props.id}
           aria-label={this.props.id ? undefined : placeholder || "Phone number"}
           type="tel"

@@ -7,6 +7,7 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntRadioButton } from "@/kit/controls/AntRadioButton";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
+import { blurredMask } from "../controls/BottomDrawer";
 import "./DownloadModal.css";
 
 export type ExportFormat = "pdf" | "csv" | "xlsx";
@@ -32,8 +33,6 @@ const allFormats = [
   { value: "csv", title: "CSV", icon: <FileTextOutlined aria-hidden /> },
   { value: "xlsx", title: "XLSX", icon: <FileExcelOutlined aria-hidden /> },
 ] as const;
-
-const blurredMask = { backdropFilter: "blur(20px)", background: "#ffffff50" };
 
 /** Asks for the format of a report. The page opens it by its reference: `showModal()`. */
 export class DownloadModal extends Component<Props, State> {

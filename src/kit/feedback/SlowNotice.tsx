@@ -1,16 +1,9 @@
-import { useEffect, useState } from "react";
+import { useIsSlow } from "./use-is-slow";
 import "./SlowNotice.css";
-
-/** Requests have no time limit: what is being fetched may still come. */
-const PATIENCE = 20_000;
 
 /** Stands in a loader, and has nothing to say until the wait gets long. */
 export function SlowNotice() {
-  const [isSlow, setIsSlow] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setIsSlow(true), PATIENCE);
-    return () => clearTimeout(timer);
-  }, []);
+  const isSlow = useIsSlow();
 
   if (!isSlow) return null;
   return (

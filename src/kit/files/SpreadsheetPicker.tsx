@@ -22,6 +22,8 @@ interface Props {
   sample: { name: string; load(): Promise<Blob> };
   text?: string;
   sampleText?: string;
+  /** For a sample that has gone into the phone's folder. */
+  savedText?: string;
   /** For a file of another kind. */
   wrongTypeText?: string;
   /** For one that only has the name of a spreadsheet. */
@@ -59,12 +61,12 @@ export class SpreadsheetPicker extends Component<Props, { reading?: string }> {
   };
 
   private readonly saveSample = async () => {
-    const { sample } = this.props;
+    const { sample, savedText = "Sample file is downloaded" } = this.props;
     const file = await sample.load().catch(() => undefined);
     if (!file) return notifyUser("error", "The sample file could not be downloaded.");
     try {
       const saved = await phone.saveFile(sample.name, file);
-      if (saved === "saved") notifyUser("success", "Sample file is downloaded");
+      if (saved === "saved") notifyUser("success", savedText);
     } catch (error) {
       notifyUser("error", error instanceof Error ? error.message : "Unable to download");
     }

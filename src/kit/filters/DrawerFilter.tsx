@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";
 import { FilterSelectWithSearch, type FilterSelectWithSearchProps } from "./FilterSelectWithSearch";
+import { isClearable } from "./items";
 import { MobileFilterBox } from "./MobileFilterBox";
 
 interface Props extends Pick<FilterSelectWithSearchProps, "filterData" | "applyFilterSelect"> {
@@ -10,9 +11,11 @@ interface Props extends Pick<FilterSelectWithSearchProps, "filterData" | "applyF
 /** The phone's form of a filter bar: a box that opens it in a drawer. Choices count at once. */
 export function DrawerFilter({ filterData, applyFilterSelect, only_icon }: Props) {
   const [isOpen, setOpen] = useState(false);
+  // A period always has a value.
+  const isFiltering = filterData?.some((item) => item.type !== "date" && isClearable(item));
   return (
     <div className="kelvra-drawer-filter">
-      <MobileFilterBox only_icon={only_icon} onClick={() => setOpen(!isOpen)} />
+      <MobileFilterBox only_icon={only_icon} isFiltering={isFiltering} onClick={() => setOpen(!isOpen)} />
       <BottomDrawer
         title="Filters"
         className="kelvra-filter-drawer-class"

@@ -11,7 +11,7 @@ import { FilterField } from "./FilterField";
 import { type FilterRadio, FilterRadioRow } from "./FilterRadioRow";
 import { ItemChips } from "./ItemChips";
 import { ItemSelect } from "./ItemSelect";
-import { type FilterItem, type FilterValue, isSet, isWorthShowing, readRange } from "./items";
+import { type FilterItem, type FilterValue, isClearable, isWorthShowing, readRange } from "./items";
 import { SuggestBox, type SuggestBoxProps } from "./SuggestBox";
 import "./FilterSelectWithSearch.css";
 
@@ -77,10 +77,7 @@ function drawItem(item: FilterItem, position: number, bar: FilterSelectWithSearc
 }
 
 function canClear({ filterData, searchObject, searchDropdownObject }: FilterSelectWithSearchProps): boolean {
-  return (
-    Boolean(searchObject?.value || searchDropdownObject?.value) ||
-    listOf(filterData).some((item) => !item.allClearDisabled && isSet(item.selectValue))
-  );
+  return Boolean(searchObject?.value || searchDropdownObject?.value) || listOf(filterData).some(isClearable);
 }
 
 function FilterBar(bar: FilterSelectWithSearchProps) {

@@ -6,6 +6,7 @@ import { cloneDeep, isEmptyObject, last } from "es-toolkit";
 import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
 import type { KitProps } from "@/kit/controls/kit-control";
+import { asOption } from "../controls/options";
 import { Chip } from "./Chip";
 import {
   ALL,
@@ -87,7 +88,7 @@ export class SelectWithFilter extends Component<Props, State> {
 
   private drawValues(category: string | undefined) {
     const { type = "", select_arr = [] } = this.config[category ?? ""] ?? {};
-    const options = select_arr.map(({ id, name }) => ({ value: id, label: name }));
+    const options = select_arr.map(asOption);
     return (
       <Select<(string | number)[]>
         ref={this.values}

@@ -49,6 +49,9 @@ export const isSet = (value: FilterValue): boolean =>
     ? value.length > 0
     : value !== null && value !== "" && !Number.isNaN(value ?? Number.NaN);
 
+/** Whether "Clear All Filters" would take its value away. */
+export const isClearable = (item: FilterItem): boolean => !item.allClearDisabled && isSet(item.selectValue);
+
 export const chosenOf = (value: FilterValue): (string | number)[] => (Array.isArray(value) ? value : []);
 
 /** A bar leaves out selects that leave nothing to choose. */
@@ -71,3 +74,23 @@ export function readRange(value: FilterValue): TimeRange | undefined {
     .map(numberOf);
   return ends.length === 2 && ends.every(Number.isFinite) ? (ends as TimeRange) : undefined;
 }
+
+export const asFilterOption = <Entry extends { id: unknown; name?: unknown }>(
+  entry: Entry,
+): { value: Entry["id"]; title: Entry["name"] } => ({ value: entry.id, title: entry.name });
+
+/** A select that can be emptied again. */
+export const selectItem = (
+  placeholder: string,
+  optionData: FilterOption[],
+  more?: FilterItem,
+): FilterItem => ({
+  placeholder,
+  optionData,
+  allowClear: true,
+  ...more,
+});
+
+/** Whether an id passes a filter that may be empty. */
+export const fits = (wanted: number | undefined, id: unknown) =>
+  wanted === undefined || Number(id) === wanted;

@@ -19,6 +19,8 @@ export interface FormDrawerProps {
   okDisabled?: boolean;
   /** Beside the buttons: what is still missing. */
   note?: string;
+  /** A further button, before the two. */
+  action?: ReactNode;
   /** On a later step: the first button leads back instead of closing. */
   onPrevious?(): void;
   /** A cross in the corner, besides the button. */
@@ -87,6 +89,7 @@ class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: 
         footer={
           <>
             {this.props.note && <output className="form-drawer-note">{this.props.note}</output>}
+            {this.props.action}
             <Button disabled={isBusy} onClick={this.props.onPrevious ?? this.close}>
               {this.props.onPrevious ? "Previous" : cancelText}
             </Button>

@@ -1,7 +1,7 @@
 import { Component } from "react";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import type { RunStatus, ThingCommand } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { minuteText } from "@/data/time";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { classes } from "@/kit/controls/classes";
 import { SearchInput } from "@/kit/controls/SearchInput";
@@ -59,7 +59,7 @@ export class ListView extends Component<Props, State> {
           <span>{name}</span>
           <AntTooltip title="Latest Time">
             <span className="generator-row-time">
-              <ClockCircleOutlined /> {time ? formatTime(time, "DD MMM YYYY, HH:mm") : "Data Never Received"}
+              <ClockCircleOutlined /> {minuteText(time, "Data Never Received")}
             </span>
           </AntTooltip>
         </button>

@@ -1,28 +1,31 @@
 import type { ReactNode } from "react";
 import type { Failure } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
-import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
-import { TwinTabs } from "@/kit/controls/TwinTabs";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { DrawerFilter } from "@/kit/filters/DrawerFilter";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { isWorthShowing } from "@/kit/filters/items";
 import type { FilterBar } from "@/kit/filters/named";
 import { AddControl, type AddWay } from "./AddControl";
+import { ListTabs, type ListTabsProps } from "./ListTabs";
 import "./ListPage.css";
 
 interface Props {
   id?: string;
   className?: string;
-  tabs?: { tabs: readonly { value: string; name: string }[]; value: string; onChange(value: string): void };
-  /** Stands beside the tabs, also while the list loads: a title, or what chooses the list. */
+  title?: ReactNode;
+  tabs?: ListTabsProps;
+  /** Stands beside them, also while the list loads: what chooses the list, or sums it up. */
   head?: ReactNode;
   /** Only the ways that this user may go. */
   add?: readonly AddWay[];
   /** From `filterBarOf`; a phone has them in a drawer. */
   filters?: FilterBar;
+  /** The bar waits for the answer to its last change. */
+  areFiltersDisabled?: boolean;
   /** For a page that has its own width for that drawer. */
   isNarrow?: boolean;
   search?: { value: string; placeholder: string; disabled?: boolean; onSearch(text: string): void };
@@ -42,13 +45,7 @@ interface Props {
   children?: ReactNode;
 }
 
-function Tabs({ tabs, value, onChange }: NonNullable<Props["tabs"]>) {
-  if (isPhone()) return <TwinTabs tab_array={tabs} value={value} onChange={onChange} />;
-  const items = tabs.map((tab) => ({ key: tab.value, label: tab.name }));
-  return <AntTabs items={items} activeKey={value} onChange={onChange} />;
-}
-
-function Filters({ filters, search, onClear, isNarrow = isPhone() }: Props) {
+function Filters({ filters, areFiltersDisabled, search, onClear, isNarrow = isPhone() }: Props) {
   if (!filters && !search) return null;
   const { onSearch, ...searchObject } = search ?? {};
   const isInDrawer = isNarrow && filters?.filterData.some((item) => item.type || isWorthShowing(item));
@@ -58,6 +55,7 @@ function Filters({ filters, search, onClear, isNarrow = isPhone() }: Props) {
         {...(!isNarrow && filters)}
         searchObject={search && searchObject}
         onSearch={onSearch}
+        is_all_disabled={areFiltersDisabled && !isNarrow}
         isClear={Boolean(onClear)}
         clearAllFilter={onClear}
         noSpaceForFilterTag
@@ -69,20 +67,18 @@ function Filters({ filters, search, onClear, isNarrow = isPhone() }: Props) {
 
 function Body(props: Props) {
   const { isLoaded, failure, onRetry, empty, above, selection, children } = props;
+  if (!isLoaded && failure) return <LoadFailure isAlone failure={failure} onRetry={onRetry} />;
+  if (!isLoaded)
+    return (
+      <div className="klvr-card">
+        <SkeletonRows count={2} />
+      </div>
+    );
   // Asking again doesn't change a refusal.
-  const notice = failure && (
-    <FailedNotice
-      message={failure.message}
-      onRetry={failure.kind === "failed" ? onRetry : undefined}
-      isLine={isLoaded}
-    />
-  );
-  if (!isLoaded) {
-    return <div className="klvr-card">{notice ?? <SkeletonRows count={2} />}</div>;
-  }
+  const retry = failure?.kind === "failed" ? onRetry : undefined;
   return (
     <>
-      {notice}
+      {failure && <FailedNotice isLine message={failure.message} onRetry={retry} />}
       {empty || (
         <>
           <Filters {...props} />
@@ -97,13 +93,14 @@ function Body(props: Props) {
 
 /** The layout of a page that manages a list, in all its states. It holds nothing: the page does. */
 export function ListPage(props: Props) {
-  const { id, className, tabs, head, add = [], isLoaded } = props;
+  const { id, className, title, tabs, head, add = [], isLoaded } = props;
   const canAdd = isLoaded && add.length > 0;
   return (
     <div id={id} className={classes("list-page", canAdd && "with-add", className)}>
-      {(tabs || head || canAdd) && (
+      {(title || tabs || head || canAdd) && (
         <div className="list-page-head">
-          {tabs && <Tabs {...tabs} />}
+          {title && <h1>{title}</h1>}
+          {tabs && <ListTabs {...tabs} />}
           {head}
           {canAdd && <AddControl ways={add} />}
         </div>

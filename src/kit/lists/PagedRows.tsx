@@ -4,6 +4,7 @@ import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
 import { AntTable } from "@/kit/controls/AntTable";
 import { classes } from "@/kit/controls/classes";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { pagerLook } from "@/kit/tables/pager";
 import { type ListColumn, type ListSort, sortedRows } from "./list-columns";
 import "./PagedRows.css";
@@ -27,12 +28,14 @@ export interface PagedRowsProps<Row extends { id: Key }> {
   };
   /** The rows are being fetched again. */
   loading?: boolean;
-  emptyText?: ReactNode;
+  emptyText?: string;
   /** Whenever this is another value, such as the filters, the list begins at its first page. */
   restartOn?: unknown;
   pageSize?: number;
   /** To choose from, where the usual ones don't fit. */
   pageSizes?: number[];
+  /** The table's pager takes a page's number. */
+  jumps?: boolean;
   /** Below this width the table scrolls sideways inside its card. */
   leastWidth?: number;
   /** Told when other rows, or the same in another order, are in sight. */
@@ -142,8 +145,13 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
     },
   });
 
+  private empty() {
+    const { loading, emptyText } = this.props;
+    return <div className="paged-rows-empty">{!loading && <NoDataComponent text={emptyText} />}</div>;
+  }
+
   private table(shown: readonly Row[]) {
-    const { columns, selection, loading, emptyText, leastWidth } = this.props;
+    const { columns, selection, loading, leastWidth } = this.props;
     return (
       <AntTable<Row>
         rowKey="id"
@@ -154,7 +162,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
         dataSource={shown}
         pagination={false}
         loading={loading}
-        locale={emptyText ? { emptyText } : undefined}
+        locale={{ emptyText: this.empty() }}
         onChange={this.sort}
         onRow={this.props.onRowPress && this.pressable}
         rowSelection={
@@ -174,11 +182,11 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   }
 
   private cards(shown: readonly Row[], card: (row: Row) => ReactNode) {
-    const { loading, emptyText = "No data !" } = this.props;
+    const { loading } = this.props;
     return (
       <Spin spinning={Boolean(loading)}>
         {shown.length === 0 ? (
-          <p className="paged-rows-empty">{!loading && emptyText}</p>
+          this.empty()
         ) : (
           <ul className="paged-rows-cards">
             {shown.map((row) => (
@@ -200,7 +208,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
         align="end"
         {...(card
           ? { simple: { readOnly: true }, showSizeChanger: false, showTotal: showing }
-          : { ...pagerLook, showQuickJumper: false })}
+          : { ...pagerLook, showQuickJumper: Boolean(this.props.jumps) })}
         current={page}
         pageSize={pageSize}
         pageSizeOptions={this.props.pageSizes}

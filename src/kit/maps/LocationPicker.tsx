@@ -1,4 +1,5 @@
 import { Component } from "react";
+import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import FullscreenOutlined from "@ant-design/icons/FullscreenOutlined";
 import { Button, Input, Modal } from "antd";
 import { RequestSlots } from "@/data/requests/slots";
@@ -205,7 +206,9 @@ export class LocationPicker extends Component<Props, State> {
     return (
       <>
         {buttonOnly ? (
-          <Button onClick={this.open}>Select from Map</Button>
+          <Button icon={<EnvironmentOutlined aria-hidden />} onClick={this.open}>
+            Select from Map
+          </Button>
         ) : (
           <div className="klvr-location-picker">
             {this.fields()}

@@ -79,6 +79,15 @@ async function chartPicture(options: Options, { width, height }: Omit<PdfPicture
 /** Says in words how far a long work has come. */
 export type OnProgress = (step: string) => void;
 
+export const ENDED = "Nobody waits for the file any more.";
+
+/** Who waits for a file. */
+export interface Watcher {
+  onProgress?: OnProgress;
+  /** Says that nobody does any more: the work ends, and nothing is saved. */
+  signal?: AbortSignal;
+}
+
 const isGraph = ({ compo }: ReportBlock) => compo.trim().toLowerCase() === "graph";
 
 /** While the browser reads one drawing the next is made; between them the screen answers. */
@@ -87,7 +96,7 @@ const AT_ONCE = { concurrency: 3 };
 async function chartPictures(
   { conf, data, zone = userZone() }: ReportDescriptor,
   look: PdfLook,
-  onProgress?: OnProgress,
+  { onProgress, signal }: Watcher,
 ): Promise<PdfRequest["pictures"]> {
   const paper = paperOf(!look.isPortrait, Boolean(look.printed));
   const graphs = conf.flatMap(({ child }, row) =>
@@ -97,6 +106,7 @@ async function chartPictures(
     }),
   );
   const draw = async ({ block, data: shown }: (typeof graphs)[number], place: number) => {
+    if (signal?.aborted) throw new Error(ENDED);
     onProgress?.(`Drawing chart ${place + 1} of ${graphs.length}`);
     const chart: ChartData = { timezone: zone, ...shown, ...block.props };
     const options = { ...graphOptions(chart), series: chart.series as Options["series"] };
@@ -116,12 +126,12 @@ function generatedAt({ printed, is_white_label }: PdfLook) {
 export async function pdfRequest(
   description: ReportDescriptor,
   look: PdfLook,
-  onProgress?: OnProgress,
+  watcher: Watcher,
 ): Promise<PdfRequest> {
   const { header, footer, printed, is_white_label, isPellmora, vendor_name = "" } = look;
   return {
     isLandscape: !look.isPortrait,
-    pictures: await chartPictures(description, look, onProgress),
+    pictures: await chartPictures(description, look, watcher),
     headingColour: isPellmora ? [36, 151, 170] : [241, 238, 235],
     header: header && {
       ...header,

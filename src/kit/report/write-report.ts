@@ -5,7 +5,7 @@ import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import type { csvJob } from "./csv.worker";
 import type { ReportDescriptor } from "./description";
 import { pack } from "./packing";
-import { type OnProgress, type PdfLook, pdfRequest } from "./pdf-request";
+import { ENDED, type PdfLook, pdfRequest, type Watcher } from "./pdf-request";
 import type { pdfJob } from "./pdf.worker";
 import type { XlsxConfig } from "./report-workbook";
 import type { xlsxJob } from "./xlsx.worker";
@@ -31,26 +31,26 @@ export async function reportFile(
   description: ReportDescriptor,
   format: ReportFormat,
   look: ReportLook = {},
-  onProgress?: OnProgress,
+  watcher: Watcher = {},
 ) {
+  const { onProgress, signal } = watcher;
+  if (signal?.aborted) throw new Error(ENDED);
   // It loads its writer while the data are packed.
   const worker = workers[format]();
-  const unstarted = new Promise<never>((_, reject) => {
+  const broken = new Promise<never>((_, reject) => {
     worker.onerror = () => reject(new Error("The worker could not be started."));
+    signal?.addEventListener("abort", () => reject(new Error(ENDED)));
   });
+  const unlessBroken = <Result>(work: Promise<Result>) => Promise.race([work, broken]);
   try {
-    const [packed, paper] = await Promise.race([
-      Promise.all([
-        pack(description),
-        format === "pdf" ? pdfRequest(description, look, onProgress) : undefined,
-      ]),
-      unstarted,
-    ]);
+    const [packed, paper] = await unlessBroken(
+      Promise.all([pack(description), format === "pdf" ? pdfRequest(description, look, watcher) : undefined]),
+    );
     onProgress?.("Writing the file");
-    if (paper) return await new Backyard<typeof pdfJob>(worker, { packed, paper }).answer;
-    if (format === "csv") return await new Backyard<typeof csvJob>(worker, packed).answer;
+    if (paper) return await unlessBroken(new Backyard<typeof pdfJob>(worker, { packed, paper }).answer);
+    if (format === "csv") return await unlessBroken(new Backyard<typeof csvJob>(worker, packed).answer);
     const config = look.xlsx ?? { maxCellMergeCount: 20 };
-    return await new Backyard<typeof xlsxJob>(worker, { packed, config }).answer;
+    return await unlessBroken(new Backyard<typeof xlsxJob>(worker, { packed, config }).answer);
   } finally {
     worker.terminate();
   }
@@ -64,10 +64,10 @@ export async function writeReport(
   description: ReportDescriptor,
   format: ReportFormat,
   look: ReportLook = {},
-  onProgress?: OnProgress,
+  watcher?: Watcher,
 ): Promise<string> {
-  const file = await reportFile(description, format, look, onProgress).catch((error: unknown) => {
-    globalThis.reportError?.(error);
+  const file = await reportFile(description, format, look, watcher).catch((error: unknown) => {
+    if (!watcher?.signal?.aborted) globalThis.reportError?.(error);
     throw new Error("The report could not be written.");
   });
   const name = `${description.file_name}.${format}`;

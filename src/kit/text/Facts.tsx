@@ -15,9 +15,9 @@ interface Props {
 export const Facts = ({ facts, asGrid }: Props) => (
   <dl className={classes("facts", asGrid ? "as-grid" : "as-lines")}>
     {facts.map(
-      (fact) =>
+      (fact, place) =>
         fact && (
-          <div key={fact[0]}>
+          <div key={place}>
             <dt>{fact[0]}</dt>
             <dd>{fact[1]}</dd>
           </div>

@@ -61,6 +61,7 @@ function controlTheme(): ThemeConfig {
       Collapse: { colorBorder: line, headerBg: themeValue("--surface") },
       // Seven days fit on a phone of 360 px.
       DatePicker: { cellWidth: 44, cellHeight: 28 },
+      Form: { labelColor: quiet, itemMarginBottom: 16, verticalLabelPadding: "0 0 4px" },
       Layout: { bodyBg: themeValue("--ground"), headerBg: themeValue("--surface"), siderBg: text },
       Menu: {
         activeBarBorderWidth: 0,

@@ -58,8 +58,8 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
     beside: null,
   };
   private stopListening = noop;
-  /** A list that was never opened isn't drawn; after that it stays as it was searched and scrolled. */
-  private hasList = false;
+  /** As it was last in sight: behind a panel or a closed drawer it stays as it was searched and scrolled, and costs nothing. */
+  private list?: ReactNode;
   /** What was pressed to pick: the keyboard goes on there afterwards. */
   private opener?: Element | null;
   private followed?: Placed;
@@ -188,7 +188,7 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
     const tabs = (panel && isNarrow && options.tabsOf?.(panel)) || [];
     const open = tabs.find(({ key }) => key === this.state.tab) ?? tabs[0];
     const slot = { page, live, shown, picked, onPick: this.pick };
-    this.hasList ||= isOpen;
+    if (isOpen && !panel) this.list = renderList(slot);
     return (
       <div
         id={id}
@@ -206,7 +206,7 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
         <div className="map-beside" ref={this.takeBeside} />
         <div className="map-drawer" hidden={!isOpen}>
           <div className="map-list" hidden={Boolean(panel)}>
-            <PartGuard name="The list">{this.hasList && renderList(slot)}</PartGuard>
+            <PartGuard name="The list">{this.list}</PartGuard>
           </div>
           {panel && (
             <PlaceBesideMap value={beside}>

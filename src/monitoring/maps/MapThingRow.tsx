@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { formatTime } from "@/data/time";
+import { minuteText } from "@/data/time";
 import { StatusDot } from "../pieces/StatusDot";
 import type { MapThing } from "./map-things";
 
@@ -41,7 +41,7 @@ export function MapThingRow({
           {status !== false && (
             <span className="map-thing-time">
               <StatusDot status={status} runningName={runningName} />
-              {row.time > 0 ? formatTime(row.time, "DD MMM YYYY, HH:mm") : "No data received"}
+              {minuteText(row.time, "No data received")}
               {badge}
             </span>
           )}

@@ -1,12 +1,11 @@
 import type { PageProps } from "@/data/access";
-import { getPagePath, readQuery } from "@/data/page-paths";
+import { getPagePath, readQueryId } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { filterTextOf } from "@/kit/filters/address";
 import { isPartnerList } from "../live-things/load";
 
 /** A notification names the thing that it is about. */
-export const namedThingOf = (search: string): number | undefined =>
-  Number.parseInt(readQuery(search)["thing_id"] ?? "", 10) || undefined;
+export const namedThingOf = (search: string): number | undefined => readQueryId(search, "thing_id");
 
 export const withoutThing = (search: string) =>
   search.replace(/([?&])thing_id=[^?&]*(&?)/, (_all, before: string, after: string) => (after ? before : ""));

@@ -1,11 +1,12 @@
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import MenuUnfoldOutlined from "@ant-design/icons/MenuUnfoldOutlined";
 import { RunStatus } from "@/data/records";
+import { hasRemoteControl, hasRemoteLock, type MakeNames } from "@/data/things";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { DgControlSwitch } from "@/kit/generator/DgControlSwitch";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { LockSwitch, RunSwitch } from "../pieces/switches/machine-switches";
-import { headerdataFunction, type MachineHeaderRecord, type MakeNames } from "./header-record";
+import { headerdataFunction, type MachineHeaderRecord } from "./header-record";
 import { runWords, type HeaderOptions, type StatusWords } from "./options";
 import "./machine-header.css";
 
@@ -25,8 +26,7 @@ function StatusBox({ status, words }: { status: string; words: StatusWords }) {
 
 function Controls({ record, ...props }: Props & { record: MachineHeaderRecord }) {
   const { page, thing, row, status, socket, options } = props;
-  const details = thing.thing_details ?? {};
-  const isControlEnabled = details.is_start_stop_control_enabled === "enable";
+  const isControlEnabled = hasRemoteControl(thing);
   const machine = {
     thing_id: thing.id,
     client_id: page.client_id,
@@ -61,8 +61,8 @@ function Controls({ record, ...props }: Props & { record: MachineHeaderRecord })
             {...machine}
             getRemoteLockAccess
             dg_lock_status={String(row.data["dg_lock_status"] ?? "0")}
-            operation_mode={details.operation_mode}
-            isLockControlEnabled={details.is_lock_unlock_control_enabled === "enable"}
+            operation_mode={thing.thing_details?.operation_mode}
+            isLockControlEnabled={hasRemoteLock(thing)}
           />
         </span>
       )}

@@ -2,11 +2,10 @@ import type { PageProps } from "@/data/access";
 import { hoursText, hoursUnitOf, lifetimeSecondsOf, NO_VALUE, parameterOf } from "@/data/generator-figures";
 import type { LatestRow } from "@/data/live";
 import { RunStatus, type Thing } from "@/data/records";
+import type { MakeNames } from "@/data/things";
 import { formatTimeByPreference } from "@/data/time";
 import { hasPlainSwitch } from "../pieces/switches/machine-switches";
 import type { HeaderLine, HeaderOptions } from "./options";
-
-export type MakeNames = Partial<Record<string, string>>;
 
 export interface MachineHeaderRecord {
   date: string;

@@ -22,7 +22,7 @@ export interface PanelReading {
 }
 
 /** Stations differ in what they measure: the parameters that matter most come first. */
-const preferredKeys: Record<number, string[] | undefined> = {
+export const preferredKeys: Record<number, string[] | undefined> = {
   [Category.cemsStation]: ["pm", "so2", "no", "no2", "nox", "co", "temp", "humid"],
   [Category.aaqmsStation]: ["pm2.5", "pm10", "so2", "no", "no2", "nox", "co"],
   [Category.eqmsStation]: ["ph", "bod", "cod", "flow", "tss", "totalizer"],

@@ -1,4 +1,4 @@
-import { type AggregationPeriod, ThingCategoryId } from "@/data/records";
+import { type AggregationPeriod, stationCategories } from "@/data/records";
 import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -43,11 +43,7 @@ const graphViews = [
 ];
 
 /** The authorities ask for five years of these, whatever the plan. */
-const stations: (number | undefined)[] = [
-  ThingCategoryId.cemsStation,
-  ThingCategoryId.aaqmsStation,
-  ThingCategoryId.eqmsStation,
-];
+const stations: (number | undefined)[] = stationCategories;
 
 const disabledDate = ({ plan_description }: FormProps<unknown>["page"], category: number | undefined) =>
   planLimit(stations.includes(category) ? 60 : periodOf(plan_description).monthsBack);

@@ -1,7 +1,7 @@
 import { uniq, uniqBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import { AggregationPeriod, type Thing, type ThingCategory, type ThingParameter } from "@/data/records";
-import { sortParamsByOrder } from "@/data/things";
+import { sortParamsByOrder, thingsByIds } from "@/data/things";
 import { plainText } from "@/kit/text/markup";
 import type { DataFormat, ReportScope } from "./options";
 
@@ -62,10 +62,7 @@ export function getCategoryAggIntervals({ things_categories }: Catalogue, catego
 }
 
 /** Those of the ids that are known, in the order of the ids. */
-export function thingsOf({ things }: Catalogue, ids: readonly number[]): Thing[] {
-  const known = new Map(things.map((thing) => [thing.id, thing]));
-  return ids.flatMap((id) => known.get(id) ?? []);
-}
+export const thingsOf = ({ things }: Catalogue, ids: readonly number[]) => thingsByIds(things, ids);
 
 export const displayName = ({ name, key }: ThingParameter) => plainText(name ?? key);
 

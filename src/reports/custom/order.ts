@@ -1,5 +1,6 @@
+import { CustomerSpecificIds } from "@/data/access";
 import { Backyard } from "@/data/backyard/Backyard";
-import { PELLMORA_VENDOR_ID, ThingCategoryId } from "@/data/records";
+import { ThingCategoryId } from "@/data/records";
 import { getThingMakeNames } from "@/data/things";
 import { isCorvane } from "@/data/generator-figures";
 import type { ReportProps } from "../framework/definition";
@@ -53,7 +54,7 @@ export function fileOf(
   const { client_name, vendor_name, is_white_label } = page;
   const isPellmora =
     catalogue.things[0]?.category === ThingCategoryId.environmentStation ||
-    Number(page.vendor_id) === PELLMORA_VENDOR_ID;
+    Number(page.vendor_id) === CustomerSpecificIds.pellmoraVendor;
   const file = customReportFile(reports, options, {
     client_name,
     vendor_name,

@@ -1,5 +1,4 @@
 import { Component, createRef, type ReactNode } from "react";
-import { RequestSlots } from "@/data/requests/slots";
 import { DownloadModal } from "@/kit/dialogs/DownloadModal";
 import { AntMessage } from "@/kit/feedback/AntMessage";
 import type { OnProgress } from "@/kit/report/pdf-request";
@@ -21,29 +20,30 @@ interface State {
   isBusy: boolean;
 }
 
-/** A download from the press to the saved file: prepare, ask for the format, write. */
+/** A download from the press to the saved file: prepare, ask for the format, write. It ends with its page. */
 export class ReportDownload extends Component<Props, State> {
   override state: State = { isBusy: false };
-  private readonly requests = new RequestSlots();
   private readonly dialog = createRef<DownloadModal>();
   private file?: ReportFile;
+  private work?: AbortController;
 
   override componentWillUnmount() {
-    this.requests.close();
+    this.work?.abort();
   }
 
   private readonly download = async () => {
     if (this.state.isBusy) return;
     const { formats } = this.props;
-    const isCurrent = this.requests.claim("file");
+    this.work = new AbortController();
+    const { signal } = this.work;
     this.setState({ isBusy: true });
     try {
       this.file = await this.props.prepare();
-      if (!isCurrent()) return;
+      if (signal.aborted) return;
       if (formats?.length === 1) await this.downloadModalCallback(formats[0]!);
       else this.dialog.current?.showModal();
     } catch (error) {
-      if (isCurrent()) AntMessage("error", fileFailureOf(error));
+      if (!signal.aborted) AntMessage("error", fileFailureOf(error));
     }
     this.setState({ isBusy: false });
   };
@@ -51,7 +51,11 @@ export class ReportDownload extends Component<Props, State> {
   private readonly downloadModalCallback = async (format: ReportFormat, onProgress?: OnProgress) => {
     const { file } = this;
     this.file = undefined;
-    if (file) await saveReport(file, format, onProgress).catch(showFileFailure);
+    if (!file) return;
+    const signal = this.work?.signal;
+    await saveReport(file, format, { onProgress, signal }).catch((error: unknown) => {
+      if (!signal?.aborted) showFileFailure(error);
+    });
   };
 
   override render() {

@@ -2,6 +2,7 @@ import { useState } from "react";
 import type { Thing } from "@/data/records";
 import type { TimeRange } from "@/data/time";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { asOption } from "@/kit/controls/options";
 import { ChooserField, ChooserShell } from "./ChooserShell";
 import type { ChooserProps } from "./definition";
 import type { Period } from "./period";
@@ -18,7 +19,7 @@ interface ThingsFieldProps {
 
 export function ThingsField({ things, ids, onChange }: ThingsFieldProps) {
   const [isOpen, setIsOpen] = useState(false);
-  const options = things.map(({ id, name }) => ({ value: id, label: name }));
+  const options = things.map(asOption);
   const choose = (chosen: (number | typeof ALL)[]) => {
     if (!chosen.includes(ALL)) return onChange(chosen as number[]);
     // Nothing is left to choose, and the list covers "Apply".

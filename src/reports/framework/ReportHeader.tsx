@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import ControlOutlined from "@ant-design/icons/ControlOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import type { TimeFormat } from "@/data/records";
 import { formatTimeByPreference, type TimeRange } from "@/data/time";
+import { BackButton } from "@/kit/actions/BackButton";
 import { AntButton } from "@/kit/controls/AntButton";
 import type { Period } from "./period";
 import { PeriodPicker } from "./PeriodPicker";
@@ -82,12 +82,8 @@ export function ReportHeader(props: ReportHeaderProps) {
   return (
     <div className="report-header">
       <div className="report-header-title">
-        {onBack && (
-          <button type="button" className="klvr-icon-button" aria-label="Back" onClick={() => onBack()}>
-            <ArrowLeftOutlined aria-hidden />
-          </button>
-        )}
-        <h2>{title}</h2>
+        {onBack && <BackButton onClick={onBack} />}
+        <h1>{title}</h1>
       </div>
       <div className="report-header-tools">
         <div className="report-header-period">

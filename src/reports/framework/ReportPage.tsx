@@ -2,8 +2,9 @@ import { Component, type ComponentType, type ReactNode } from "react";
 import { getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { type Outcome, settled } from "@/data/requests/outcome";
+import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { thingsByIds } from "@/data/things";
 import type { TimeRange } from "@/data/time";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -25,7 +26,7 @@ import { ReportHeader } from "./ReportHeader";
 import { ReportTabs } from "./ReportTabs";
 import { type Loaded, ReportWork } from "./ReportWork";
 import { LoadingCard, SectionBody } from "./SectionBody";
-import { asChosen, firstSelection, hostSelection, inOrder, selectedOf, waitsForChoice } from "./selection";
+import { firstSelection, hostSelection, inOrder, selectedOf, waitsForChoice } from "./selection";
 import { loadThings, namedThingOf } from "./things";
 import { UnattendedFile } from "./UnattendedFile";
 import "./report-page.css";
@@ -101,7 +102,7 @@ export class ReportPage extends Component<Props, State> {
     const isCurrent = this.requests.claim("things");
     this.setState({ things: undefined });
     const input = await settled(this.getInputForDownload());
-    const inputDataSet = input.kind === "done" ? input.reply : undefined;
+    const inputDataSet = replyIn(input);
     const things =
       input.kind === "done" ? await settled(loadThings(definition, this.idsOf(inputDataSet), page)) : input;
     if (!isCurrent()) return;
@@ -124,7 +125,7 @@ export class ReportPage extends Component<Props, State> {
   private load(ids: number[]) {
     const { definition, page } = this.props;
     const context = contextOf(definition, page, this.state.selection, this.state.onlyRunDays);
-    return this.work.load(this.idsOf(), asChosen(this.things(), ids), context);
+    return this.work.load(this.idsOf(), thingsByIds(this.things(), ids), context);
   }
 
   private readonly showContent = async () => {

@@ -2,6 +2,7 @@ import { type ComponentProps, useMemo } from "react";
 import RightCircleOutlined from "@ant-design/icons/RightCircleOutlined";
 import { Link } from "react-router";
 import { getPagePath } from "@/data/page-paths";
+import { classes } from "@/kit/controls/classes";
 import type { ReportRecord } from "@/kit/report/description";
 import type { TableListColumn } from "@/kit/tables/columns";
 import { TableList } from "@/kit/tables/TableList";
@@ -64,7 +65,7 @@ export function SectionTable({ section: { columns, rows, pager }, page, isWhole,
     [columns, rows, page],
   );
   return (
-    <div className="report-table">
+    <div className={classes("report-table", columns.length <= 3 && "has-few-columns")}>
       <TableList<ReportRecord>
         columns={shown}
         dataSource={columns.length > 0 ? rows : []}

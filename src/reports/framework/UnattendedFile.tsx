@@ -1,6 +1,5 @@
 import { Component } from "react";
 import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
-import { RequestSlots } from "@/data/requests/slots";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { reportGenerationCompleted } from "@/kit/report/headless";
@@ -20,27 +19,28 @@ interface State {
 /** Writes a file as soon as it is shown. A host program is told its name once it is saved, and only then. */
 export class UnattendedFile extends Component<Props, State> {
   override state: State = {};
-  private readonly requests = new RequestSlots();
+  private work?: AbortController;
 
   override componentDidMount() {
     void this.write();
   }
 
   override componentWillUnmount() {
-    this.requests.close();
+    this.work?.abort();
   }
 
   private readonly write = async () => {
-    const isCurrent = this.requests.claim("file");
+    this.work = new AbortController();
+    const { signal } = this.work;
     this.setState({ failure: undefined });
     try {
       const file = await this.props.prepare();
-      if (!isCurrent()) return;
-      const fileName = await saveReport(file, this.props.format);
+      if (signal.aborted) return;
+      const fileName = await saveReport(file, this.props.format, { signal });
       this.setState({ fileName });
       reportGenerationCompleted(fileName);
     } catch (error) {
-      if (isCurrent()) this.setState({ failure: fileFailureOf(error) });
+      if (!signal.aborted) this.setState({ failure: fileFailureOf(error) });
     }
   };
 

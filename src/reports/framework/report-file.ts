@@ -3,7 +3,7 @@ import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import type { ReportDescriptor } from "@/kit/report/description";
 import type { DownloadRequest } from "@/kit/report/headless";
-import type { OnProgress } from "@/kit/report/pdf-request";
+import type { Watcher } from "@/kit/report/pdf-request";
 import { formatOf, type ReportFormat, type ReportLook, writeReport } from "@/kit/report/write-report";
 import { timeFormatOf } from "./context";
 import type { ReportDefinition, ReportProps } from "./definition";
@@ -12,14 +12,10 @@ import type { ReportDefinition, ReportProps } from "./definition";
 export type ReportFile = { description: ReportDescriptor; look?: ReportLook } | { blob: Blob; name: string };
 
 /** Resolves with the name of the file, once it is saved. */
-export const saveReport = (
-  file: ReportFile,
-  format: ReportFormat,
-  onProgress?: OnProgress,
-): Promise<string> =>
+export const saveReport = (file: ReportFile, format: ReportFormat, watcher: Watcher): Promise<string> =>
   "blob" in file
     ? saveReportFileOnDevice(file.blob, file.name)
-    : writeReport(file.description, format, file.look, onProgress);
+    : writeReport(file.description, format, file.look, watcher);
 
 /** Why there is no file, in words for the user. */
 export function fileFailureOf(error: unknown): string {

@@ -13,12 +13,6 @@ export function selectedOf(things: readonly Thing[], ids: readonly number[]): Th
   return things.filter(({ id }) => selected.has(id));
 }
 
-/** The same in the order of the ids. */
-export function asChosen(things: readonly Thing[], ids: readonly number[]): Thing[] {
-  const byId = new Map(things.map((thing) => [thing.id, thing]));
-  return ids.flatMap((id) => byId.get(id) ?? []);
-}
-
 export const inOrder = ({ order }: Pick<ReportDefinition, "order">, selection: Selection): Selection =>
   order === "byId" ? { ...selection, ids: [...selection.ids].sort((one, other) => one - other) } : selection;
 

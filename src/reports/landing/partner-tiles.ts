@@ -1,5 +1,5 @@
 import { compact } from "es-toolkit";
-import { ApplicationCode, CustomerType, type PageProps } from "@/data/access";
+import { CustomerType, inOwnerApplication, type PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { settled } from "@/data/requests/outcome";
 import { hasGenerators, sendsMessages, SOME_MISSING } from "./requests";
@@ -19,7 +19,7 @@ export interface PartnerOffer {
 export async function loadPartnerOffer(partner: PageProps, place: Place): Promise<PartnerOffer> {
   const { customer_type, enabled_features } = partner;
   const isSection = place === "section";
-  const isOwner = Number(partner.application_id) === ApplicationCode.platformOwner;
+  const isOwner = inOwnerApplication(partner);
   const hasStatus = isSection ? Array.isArray(customer_type) : customer_type?.includes(CustomerType.oem);
   const outcomes = await Promise.all([
     isSection || !isOwner ? settled(sendsMessages(partner)) : undefined,

@@ -1,5 +1,5 @@
 import type { PlanDetails, PlanReports } from "@/data/access";
-import { ThingCategoryId as Category } from "@/data/records";
+import { stationCategories, ThingCategoryId as Category } from "@/data/records";
 
 export type TileIcon =
   | "days"
@@ -114,7 +114,7 @@ const groups: { title: string; categories: number[]; tiles: ReportTile[] }[] = [
   },
   {
     title: "Compliance",
-    categories: [Category.cemsStation, Category.aaqmsStation, Category.eqmsStation],
+    categories: stationCategories,
     tiles: [tile("Violation Report", "fault", "violation-summary-report")],
   },
 ];

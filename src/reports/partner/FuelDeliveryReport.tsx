@@ -4,11 +4,10 @@ import { getCustomersSummary } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
 import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
-import { type Outcome, replyOf, settled } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { replyOf } from "@/data/requests/outcome";
 import { lastDays, type TimeRange } from "@/data/time";
-import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import type { SummaryItem } from "../framework/builder";
+import { Answered } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import type { ReportProps } from "../framework/definition";
 import { type Period, reportRangePresetsSixMonths } from "../framework/period";
 import { ReportHeader } from "../framework/ReportHeader";
@@ -18,8 +17,6 @@ import "../framework/report-page.css";
 
 interface State {
   range: TimeRange;
-  /** Missing while it loads. */
-  summaryData?: Outcome<SummaryItem[]>;
 }
 
 const period: Period = {
@@ -33,17 +30,8 @@ const period: Period = {
 /** The platform owner's one screen on fuel deliveries. */
 export class FuelDeliveryReport extends Component<ReportProps, State> {
   override state: State = { range: period.start() };
-  private readonly requests = new RequestSlots();
   /** The same for every period, so it is asked for once. */
   private activeCustomers?: number;
-
-  override componentDidMount() {
-    void this.getSummary();
-  }
-
-  override componentWillUnmount() {
-    this.requests.close();
-  }
 
   private async getWorkorderList() {
     const [from, upto] = this.state.range;
@@ -57,29 +45,12 @@ export class FuelDeliveryReport extends Component<ReportProps, State> {
     return this.activeCustomers;
   }
 
-  private readonly getSummary = async () => {
-    const isCurrent = this.requests.claim("summary");
-    this.setState({ summaryData: undefined });
-    const replies = Promise.all([this.getWorkorderList(), this.getActiveCustomers()]);
-    const summaryData = await settled(replies.then((both) => fuelDeliverySummary(...both)));
-    if (isCurrent()) this.setState({ summaryData });
-  };
+  private readonly getSummary = async () =>
+    fuelDeliverySummary(...(await Promise.all([this.getWorkorderList(), this.getActiveCustomers()])));
 
-  private readonly onRangeChange = (range: TimeRange) => this.setState({ range }, this.getSummary);
+  private readonly onRangeChange = (range: TimeRange) => this.setState({ range });
 
   private readonly goBackPage = () => this.props.history.push(getPagePath(this.props, "reports"));
-
-  private renderSummary() {
-    const { summaryData } = this.state;
-    if (!summaryData) return <LoadingCard />;
-    if (summaryData.kind !== "done")
-      return <FailedNotice message={summaryData.message} onRetry={this.getSummary} />;
-    return (
-      <ReportCard>
-        <FactLines items={summaryData.reply} />
-      </ReportCard>
-    );
-  }
 
   override render() {
     return (
@@ -91,7 +62,17 @@ export class FuelDeliveryReport extends Component<ReportProps, State> {
           range={this.state.range}
           onRangeChange={this.onRangeChange}
         />
-        {this.renderSummary()}
+        <Asking question={this.state.range} ask={this.getSummary}>
+          {(answer) => (
+            <Answered answer={answer} waiting={<LoadingCard />}>
+              {(items) => (
+                <ReportCard>
+                  <FactLines items={items} />
+                </ReportCard>
+              )}
+            </Answered>
+          )}
+        </Asking>
       </div>
     );
   }

@@ -1,12 +1,11 @@
 import { Component } from "react";
-import { settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
-import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { Asked } from "@/kit/feedback/Asked";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { Draft, ScheduleSubject } from "./draft";
-import { loadChoices, saveSchedule, type Choices } from "./requests";
+import { loadChoices, saveSchedule } from "./requests";
 import { ScheduleForm } from "./ScheduleForm";
 import "./schedule-drawer.css";
 
@@ -18,7 +17,6 @@ interface Props extends ScheduleSubject {
 }
 
 interface State {
-  choices?: Outcome<Choices>;
   isSaving?: boolean;
 }
 
@@ -27,20 +25,9 @@ export class ReportScheduleDrawer extends Component<Props, State> {
   override state: State = {};
   private readonly requests = new RequestSlots();
 
-  override componentDidMount() {
-    void this.load();
-  }
-
   override componentWillUnmount() {
     this.requests.close();
   }
-
-  private readonly load = async () => {
-    const isCurrent = this.requests.claim("choices");
-    this.setState({ choices: undefined });
-    const choices = await settled(loadChoices(this.props));
-    if (isCurrent()) this.setState({ choices });
-  };
 
   /** After a failure the entries are still there. Who closes the drawer meanwhile is told all the same. */
   private readonly handleSubmit = async (draft: Draft) => {
@@ -61,20 +48,6 @@ export class ReportScheduleDrawer extends Component<Props, State> {
     getScheduleReportData?.();
   };
 
-  private getBody() {
-    const { choices, isSaving } = this.state;
-    if (!choices) return <SkeletonRows count={2} rows={2} />;
-    if (choices.kind !== "done") return <FailedNotice message={choices.message} onRetry={this.load} />;
-    return (
-      <ScheduleForm
-        subject={this.props}
-        choices={choices.reply}
-        isSaving={isSaving}
-        onSubmit={this.handleSubmit}
-      />
-    );
-  }
-
   override render() {
     const { report_type, scheduleDrawerClosed } = this.props;
     return (
@@ -90,7 +63,16 @@ export class ReportScheduleDrawer extends Component<Props, State> {
         }
         onClose={() => scheduleDrawerClosed()}
       >
-        {this.getBody()}
+        <Asked ask={() => loadChoices(this.props)} waiting={<SkeletonRows count={2} rows={2} />}>
+          {(choices) => (
+            <ScheduleForm
+              subject={this.props}
+              choices={choices}
+              isSaving={this.state.isSaving}
+              onSubmit={this.handleSubmit}
+            />
+          )}
+        </Asked>
       </AntDrawer>
     );
   }

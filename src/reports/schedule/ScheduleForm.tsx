@@ -1,10 +1,11 @@
 import { useState, type SyntheticEvent } from "react";
-import { compact } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
+import { fullNameOf } from "@/data/records";
 import { startOf } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
+import { asOption } from "@/kit/controls/options";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import {
   draftOf,
@@ -17,7 +18,6 @@ import {
 import { durationOptions, durationText } from "./durations";
 import { frequencyOptions, getDateText } from "./frequencies";
 import { kindOf } from "./kinds";
-import { optionsOf } from "./partner-filters";
 import { PartnerFields } from "./PartnerFields";
 import { applicationOf, type Choices } from "./requests";
 import { ScheduleField, SelectField } from "./ScheduleField";
@@ -67,7 +67,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
           placeholder="Select Thing"
           mode="multiple"
           error={errors.things}
-          options={optionsOf(things)}
+          options={things.map(asOption)}
           value={draft.things}
           onChange={(ids: number[]) => change({ things: ids })}
         />
@@ -87,7 +87,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
         error={objection ?? errors.user_ids}
         options={users.map((user) => ({
           value: user.contact_id,
-          label: compact([user.first_name, user.last_name]).join(" "),
+          label: fullNameOf(user),
         }))}
         value={draft.user_ids}
         onChange={(user_ids: number[]) => {

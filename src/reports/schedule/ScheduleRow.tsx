@@ -1,7 +1,7 @@
 import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
-import MoreOutlined from "@ant-design/icons/MoreOutlined";
 import type { ScheduledReport } from "@/data/records";
-import { AntDropdown } from "@/kit/controls/AntDropdown";
+import { MoreMenu } from "@/kit/actions/MoreMenu";
+import { StateTag } from "@/kit/text/StateTag";
 import { detailOf, isPaused, titleOf } from "./saved";
 
 export type ScheduleAction = "edit" | "delete" | "pause" | "start";
@@ -23,23 +23,15 @@ export function ScheduleRow({ report, onAction }: Props) {
       <FileTextOutlined aria-hidden />
       <div>
         <p title={title}>
-          {title} {isPaused(report) && <span className="schedule-paused">Paused</span>}
+          {title} {isPaused(report) && <StateTag tone="warning">Paused</StateTag>}
         </p>
         <p className="schedule-detail">{detailOf(report)}</p>
       </div>
-      <AntDropdown
-        trigger={["click"]}
-        placement="bottomRight"
-        menu={{ items, onClick: ({ key }: { key: string }) => onAction(key as ScheduleAction) }}
-      >
-        <button
-          type="button"
-          className="klvr-icon-button klvr-icon-button-quiet"
-          aria-label={`Actions for ${title}`}
-        >
-          <MoreOutlined />
-        </button>
-      </AntDropdown>
+      <MoreMenu
+        label={`Actions for ${title}`}
+        items={items}
+        onChoose={(key) => onAction(key as ScheduleAction)}
+      />
     </li>
   );
 }

@@ -1,6 +1,7 @@
 import { uniq } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
 import type { Customer, Thing, ThingCategory } from "@/data/records";
+import { asOption } from "@/kit/controls/options";
 import type { Draft } from "./draft";
 
 /** All that a partner's report can cover. */
@@ -9,9 +10,6 @@ export interface PartnerStock {
   categories: ThingCategory[];
   customers: Customer[];
 }
-
-export const optionsOf = (entries: { id: number; name: string }[]) =>
-  entries.map(({ id, name }) => ({ value: id, label: name }));
 
 /** Each filter narrows those after it. */
 export function partnerFilterOptions({ things, categories, customers }: PartnerStock, draft: Draft) {
@@ -26,11 +24,13 @@ export function partnerFilterOptions({ things, categories, customers }: PartnerS
   const isOfPartner = ({ vendor_id }: Thing | Customer) => !partner_id || vendor_id === partner_id;
   const present = uniq(things.map(({ category }) => category));
   return {
-    categories: optionsOf(present.flatMap((category) => categories.find(({ id }) => id === category) ?? [])),
-    partners: optionsOf(clients.filter(({ is_vendor }) => is_vendor)),
-    customers: optionsOf(clients.filter((client) => !client.is_vendor && isOfPartner(client))),
-    things: optionsOf(
-      ofCategory.filter((thing) => isOfPartner(thing) && (!customer_id || thing.customer_id === customer_id)),
-    ),
+    categories: present
+      .flatMap((category) => categories.find(({ id }) => id === category) ?? [])
+      .map(asOption),
+    partners: clients.filter(({ is_vendor }) => is_vendor).map(asOption),
+    customers: clients.filter((client) => !client.is_vendor && isOfPartner(client)).map(asOption),
+    things: ofCategory
+      .filter((thing) => isOfPartner(thing) && (!customer_id || thing.customer_id === customer_id))
+      .map(asOption),
   };
 }

@@ -1,4 +1,4 @@
-import { ApplicationCode } from "@/data/access";
+import { ApplicationCode, inPlatformApplication } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { createScheduledReport, updateScheduledReport } from "@/data/endpoints/reports";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
@@ -22,12 +22,10 @@ const ownerOf = ({ parent_client_id, client_id }: ScheduleSubject) => parent_cli
 export const applicationOf = ({ parent_application_id, app_id }: ScheduleSubject) =>
   Number(parent_application_id ?? app_id);
 
-const platforms: number[] = [ApplicationCode.platformOwner, ApplicationCode.iotPlatform];
-
 async function loadStock(subject: ScheduleSubject): Promise<PartnerStock> {
   const { client_id } = subject;
   const application_id = applicationOf(subject);
-  const hasCustomers = platforms.includes(application_id);
+  const hasCustomers = inPlatformApplication({ application_id });
   const [list, clients] = await Promise.all([
     replyOf(
       hasCustomers

@@ -334,7 +334,7 @@ export default function FiltersAndDates() {
         <FilterSelectWithSearch />
         <MobileFilterBox />
         <div>
-          <MobileFilterBox only_icon />
+          <MobileFilterBox only_icon isFiltering />
         </div>
       </Piece>
       <Piece name="GenericFilter" wide>

@@ -1,6 +1,7 @@
 import { useState } from "react";
-import { Input } from "antd";
+import { Avatar, Input } from "antd";
 import type { Failure, Outcome } from "@/data/requests/outcome";
+import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AntButton } from "@/kit/controls/AntButton";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
@@ -8,12 +9,19 @@ import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type PickedSheet, SpreadsheetPicker } from "@/kit/files/SpreadsheetPicker";
 import { filterBarOf, type FilterValues, isChosen, keptRows, type NamedFilter } from "@/kit/filters/named";
+import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
+import { FormActions } from "@/kit/forms/FormActions";
 import { FormDrawer, type FormValues } from "@/kit/forms/FormDrawer";
 import { FormField } from "@/kit/forms/legacy/FormField";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
+import { RowCard } from "@/kit/lists/RowCard";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
+import { type Fact, Facts } from "@/kit/text/Facts";
+import { PageHeading } from "@/kit/text/PageHeading";
+import { StateTag } from "@/kit/text/StateTag";
 import { Piece, Pieces } from "../Piece";
 
 const sites = ["North", "South"];
@@ -28,7 +36,30 @@ const columns: ListColumn<Pump>[] = [
   { key: "name", title: "Name", render: ({ name }) => name, sortBy: ({ id }) => id },
   { key: "site", title: "Site", render: ({ site }) => site },
 ];
-const card = ({ name, site }: Pump) => <div className="klvr-card">{`${name}, ${site}`}</div>;
+const menu = (name: string, isFramed?: boolean) => (
+  <MoreMenu
+    label={`Actions for ${name}`}
+    isFramed={isFramed}
+    items={[
+      { key: "edit", label: "Edit" },
+      { key: "delete", label: "Delete", danger: true },
+    ]}
+    onChoose={(key) => notifyUser("success", `Chosen: ${key}`)}
+  />
+);
+const card = ({ name, site }: Pump) => <RowCard title={name} caption={site} corner={menu(name)} />;
+
+const tones = ["good", "bad", "warning", "information", "neutral"] as const;
+const facts: Fact[] = [
+  ["Site", "North"],
+  ["Flow", "19.7 m³/hr"],
+  [
+    "State",
+    <StateTag key="state" tone="good">
+      Running
+    </StateTag>,
+  ],
+];
 
 const filters: NamedFilter<Pump, "site">[] = [
   {
@@ -42,7 +73,7 @@ const failures: Record<string, Failure> = {
   failed: { kind: "failed", message: "Unable to load data!" },
   refused: { kind: "refused", message: "You are not authorised to view this page!" },
 };
-const states = ["data", "loading", "empty", "failed", "refused"];
+const states = ["data", "loading", "empty", "failed", "refused"].map((name) => ({ value: name, name }));
 
 const pause = () => new Promise((resolve) => setTimeout(resolve, 1000));
 
@@ -65,15 +96,9 @@ function PumpList() {
   );
   return (
     <>
-      <p style={{ display: "flex", flexWrap: "wrap", gap: 8 }}>
-        {states.map((name) => (
-          <AntButton key={name} onClick={() => setState(name)}>
-            {name}
-          </AntButton>
-        ))}
-      </p>
       <ListPage
-        head={<h3>Pumps</h3>}
+        title="Pumps"
+        tabs={{ tabs: states, value: state, onChange: setState }}
         add={[{ label: "Add Pump", run: () => setAdds(true) }]}
         filters={filterBarOf(filters, values, setValues)}
         search={{ value: search, placeholder: "Search pumps", onSearch: setSearch }}
@@ -144,11 +169,55 @@ export default function Lists() {
   };
   return (
     <Pieces>
-      <Piece name="ListPage, PagedRows, SelectionBar, FormDrawer" wide>
+      <Piece name="ListPage, ListTabs, LoadFailure, PagedRows, SelectionBar, FormDrawer" wide>
         <PumpList />
       </Piece>
       <Piece name="PagedRows: the caller turns the pages" wide>
         <TurnedByCaller />
+      </Piece>
+      <Piece name="PageHeading, BackButton, MoreMenu">
+        <PageHeading title="Pump 1" detail="(ID: 1)" back={{ to: "/" }}>
+          {menu("this pump", true)}
+        </PageHeading>
+      </Piece>
+      <Piece name="RowCard">
+        <RowCard
+          picture={<Avatar size={40}>P</Avatar>}
+          title="Booster pump"
+          caption="Added on 3 Nov 2026"
+          corner={menu("Booster pump")}
+          facts={facts}
+          to="/"
+        />
+      </Piece>
+      <Piece name="Facts, StateTag">
+        <Facts facts={facts} />
+        <p style={{ display: "flex", flexWrap: "wrap", gap: 8 }}>
+          {tones.map((tone) => (
+            <StateTag key={tone} tone={tone}>
+              {tone}
+            </StateTag>
+          ))}
+        </p>
+      </Piece>
+      <Piece name="FieldGrid, Field, FormActions" wide>
+        <div style={{ display: "grid", gap: 12 }}>
+          <FieldGrid>
+            <Field label="Make">
+              <Input />
+            </Field>
+            <Field label="Model" error="Please enter a model">
+              <Input />
+            </Field>
+            <Field label="Remarks" isWide>
+              <Input.TextArea />
+            </Field>
+          </FieldGrid>
+          <FormActions>
+            <AntButton>Discard</AntButton>
+            <AntButton type="primary">Save</AntButton>
+          </FormActions>
+        </div>
       </Piece>
       <Piece name="SpreadsheetPicker">
         <SpreadsheetPicker

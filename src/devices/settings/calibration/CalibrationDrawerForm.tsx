@@ -4,8 +4,9 @@ import type { Outcome } from "@/data/requests/outcome";
 import type { CalibrationRecord } from "@/data/socket";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
-import { Field } from "../../shared/Field";
 import { type CalibrationChange, isCalibrationValue } from "./calibrations";
 import { fieldsOf, firstRecordOf, freeSensors, sensorName } from "./sensors";
 
@@ -57,7 +58,7 @@ export class CalibrationDrawerForm extends Component<Props, State> {
         doneText={doneText}
         onClose={onClose}
       >
-        <div className="device-fields">
+        <FieldGrid>
           <Field label="Parameter Name" isWide>
             <AntSelect
               showSearch={{ optionFilterProp: "label" }}
@@ -84,7 +85,7 @@ export class CalibrationDrawerForm extends Component<Props, State> {
               />
             </Field>
           ))}
-        </div>
+        </FieldGrid>
       </FormDrawer>
     );
   }

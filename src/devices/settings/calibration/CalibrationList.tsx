@@ -1,14 +1,14 @@
 import { Component } from "react";
-import MoreOutlined from "@ant-design/icons/MoreOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { writeQuery } from "@/data/page-paths";
 import type { CalibrationRecord, CalibrationSet } from "@/data/socket";
+import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AntButton } from "@/kit/controls/AntButton";
-import { AntDropdown } from "@/kit/controls/AntDropdown";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { type Fact, Facts } from "@/kit/text/Facts";
 import type { DevicePageProps } from "../../shared/paths";
 import { isSameDevice } from "../../shared/sync";
 import { typeIdOf } from "../DeviceSettingsHeader";
@@ -78,25 +78,14 @@ export class CalibrationList extends Component<Props, State> {
     ];
     return (
       <li key={key} className="klvr-card">
-        <dl>
-          <div>
-            <dt>Parameter Name</dt>
-            <dd>{sensorName(key)}</dd>
-          </div>
-          {fieldsOf(key).map((field) => (
-            <div key={field.key}>
-              <dt>{field.label}</dt>
-              <dd>{record[field.key] ?? "-"}</dd>
-            </div>
-          ))}
-        </dl>
-        {!this.props.isReadOnly && (
-          <AntDropdown menu={{ items }} trigger={["click"]} placement="bottomRight">
-            <button type="button" className="klvr-icon-button" aria-label={`Actions for ${sensorName(key)}`}>
-              <MoreOutlined />
-            </button>
-          </AntDropdown>
-        )}
+        <Facts
+          asGrid
+          facts={[
+            ["Parameter Name", <strong key="name">{sensorName(key)}</strong>],
+            ...fieldsOf(key).map((field): Fact => [field.label, record[field.key] ?? "-"]),
+          ]}
+        />
+        {!this.props.isReadOnly && <MoreMenu label={`Actions for ${sensorName(key)}`} items={items} />}
       </li>
     );
   }

@@ -5,8 +5,8 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { tellOutcome } from "@/kit/feedback/notify-user";
+import { Field } from "@/kit/forms/Field";
 import type { DeviceLink } from "../../shared/DeviceLink";
-import { Field } from "../../shared/Field";
 import { CustomPacketType, isValidPacket, previewOf } from "./packets";
 
 interface Props {

@@ -6,7 +6,9 @@ import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputPassword } from "@/kit/controls/AntInputPassword";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { tellOutcome } from "@/kit/feedback/notify-user";
-import { Field } from "../../shared/Field";
+import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
+import { FormActions } from "@/kit/forms/FormActions";
 import { isSameDevice } from "../../shared/sync";
 import type { OpenDevice } from "../DeviceTabFrame";
 import { changesTo, holdsEdits } from "../edits";
@@ -47,7 +49,7 @@ export class CommunicationForm extends Component<Props, State> {
   private network(chosen: Config["modem_type"]) {
     const modems = this.props.stored.available_modem_types;
     return (
-      <div className="klvr-card device-fields">
+      <FieldGrid className="klvr-card">
         <Field label="Primary Network Connectivity">
           <AntSelect
             showSearch={{ optionFilterProp: "label" }}
@@ -68,7 +70,7 @@ export class CommunicationForm extends Component<Props, State> {
             during production
           </p>
         )}
-      </div>
+      </FieldGrid>
     );
   }
 
@@ -100,13 +102,13 @@ export class CommunicationForm extends Component<Props, State> {
         {sectionsFor(available_modem_types).map(({ title, fields }) => (
           <section key={title} className="klvr-card">
             <h3>{title}</h3>
-            <div className="device-fields">
+            <FieldGrid>
               {Object.entries(fields).map(([key, label]) => this.field(key as keyof Config, label, values))}
-            </div>
+            </FieldGrid>
           </section>
         ))}
         {!this.props.isReadOnly && (
-          <div className="device-tab-actions">
+          <FormActions>
             <AntButton
               type="primary"
               loading={isSaving}
@@ -115,7 +117,7 @@ export class CommunicationForm extends Component<Props, State> {
             >
               Save
             </AntButton>
-          </div>
+          </FormActions>
         )}
       </>
     );

@@ -5,7 +5,8 @@ import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTag } from "@/kit/controls/AntTag";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
-import { Field } from "../../shared/Field";
+import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { type DetailEdits, tagColour, tagNamesOf } from "./details";
 
 interface Props {
@@ -34,7 +35,7 @@ export function DetailsForm({ stored, edits, isReadOnly, onChange, onCustomer }:
     onChange: (event: ChangeEvent<{ value: string }>) => onChange({ [key]: event.target.value }),
   });
   return (
-    <div className="klvr-card device-fields">
+    <FieldGrid className="klvr-card">
       <Field label="Device Name">
         <AntInput {...text("location_name")} placeholder="Please enter device name" />
       </Field>
@@ -95,6 +96,6 @@ export function DetailsForm({ stored, edits, isReadOnly, onChange, onCustomer }:
           placeholder="Please enter location full address"
         />
       </Field>
-    </div>
+    </FieldGrid>
   );
 }

@@ -4,6 +4,7 @@ import type { DeviceDetails } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
+import { FormActions } from "@/kit/forms/FormActions";
 import type { DeviceLink } from "../../shared/DeviceLink";
 import type { DevicePageProps } from "../../shared/paths";
 import { DeviceTabFrame, type TabSource } from "../DeviceTabFrame";
@@ -87,7 +88,7 @@ class Configuration extends Component<{ page: DevicePageProps }, State> {
               onCustomer={(id) => this.changeIndustryId(stored, id)}
             />
             {!isReadOnly && (
-              <div className="device-tab-actions">
+              <FormActions>
                 <AntButton
                   type="primary"
                   loading={isSaving}
@@ -95,7 +96,7 @@ class Configuration extends Component<{ page: DevicePageProps }, State> {
                 >
                   Save
                 </AntButton>
-              </div>
+              </FormActions>
             )}
           </>
         )}

@@ -1,5 +1,6 @@
 import type { Territory, ThingCategory } from "@/data/records";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { asOption } from "@/kit/controls/options";
 import { AntTreeSelect } from "@/kit/filters/AntTreeSelect";
 import { buildTreeData, type TerritoryChoice } from "../territories";
 
@@ -38,7 +39,7 @@ export const TerritoryFilter = ({
       allowClear
       showSearch={{ optionFilterProp: "label" }}
       maxTagCount="responsive"
-      options={thingCategories.map(({ id, name }) => ({ value: id, label: name }))}
+      options={thingCategories.map(asOption)}
       value={value.types}
       onChange={(types: number[]) => changeTerritory({ ...value, types })}
     />

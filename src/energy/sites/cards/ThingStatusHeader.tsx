@@ -1,7 +1,7 @@
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import type { LatestRow } from "@/data/live";
 import type { Thing } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { minuteText } from "@/data/time";
 import { ExpandButton } from "@/kit/actions/ExpandButton";
 import { StatusDot } from "@/monitoring";
 
@@ -28,7 +28,7 @@ export const ThingStatusHeader = ({
         {thing.name || "-"}
       </h3>
       <p>
-        <ClockCircleOutlined aria-hidden /> {time ? formatTime(time, "DD MMM YYYY, HH:mm") : "-"}
+        <ClockCircleOutlined aria-hidden /> {minuteText(time)}
       </p>
     </div>
     <ExpandButton name={thing.name} onClick={() => panelOnClick(thing.id)} />

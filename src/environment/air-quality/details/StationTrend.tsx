@@ -4,7 +4,7 @@ import { aqiParam } from "@/data/air-quality";
 import type { LiveBucket } from "@/data/live";
 import { AggregationPeriod } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
-import { endOf, formatTime, now, rangePickerDefaults, type TimeRange } from "@/data/time";
+import { isAfterToday, minuteText, now, rangePickerDefaults, type TimeRange } from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
 import { AntNotification } from "@/kit/feedback/AntNotification";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -26,7 +26,7 @@ const picker = {
   ...rangePickerDefaults,
   format: "DD-MM-YYYY, HH:mm",
   showTime: true,
-  disabledDate: (day: number) => day > endOf("day"),
+  disabledDate: isAfterToday,
 };
 
 interface Props {
@@ -130,10 +130,7 @@ export class StationTrend extends Component<Props, State> {
     return (
       <section className="klvr-card">
         <h2>
-          Parameter Trend{" "}
-          <small>
-            (Last Data Receive Time: {time > 0 ? formatTime(time, "DD MMM YYYY, HH:mm") : "Never"})
-          </small>
+          Parameter Trend <small>(Last Data Receive Time: {minuteText(time, "Never")})</small>
         </h2>
         <div className="air-trend">
           <ParameterRows {...chooser} />

@@ -1,7 +1,7 @@
 import { Component, createRef } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import type { PageProps } from "@/data/access";
+import { inPlatformApplication, type PageProps } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { Mission, Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
@@ -27,7 +27,7 @@ import {
 import { type Column, titleOf } from "../columns";
 import { GENERATOR } from "../kinds";
 import { ONGOING } from "../list/trip-sheet";
-import { hasCustomers, readingIdsOf } from "../viewer";
+import { readingIdsOf } from "../viewer";
 import { describeTrip, fullThingOf, valueColumnsOf, valuesOf, windowOf } from "./trip";
 import { TripParamTrendPanel } from "./TripParamTrendPanel";
 import { TripRoute } from "./TripRoute";
@@ -79,7 +79,7 @@ export class TripDetailsPanel extends Component<Props, State> {
   private readonly thing_id = Number(listOf(this.props.trip.Devices)[0]);
   private readonly listed = this.props.things.find(({ id }) => id === this.thing_id);
   private readonly ids = readingIdsOf(
-    (hasCustomers(this.props.page) && this.listed?.customer_id) || this.props.page.client_id,
+    (inPlatformApplication(this.props.page) && this.listed?.customer_id) || this.props.page.client_id,
   );
   private readonly showMap = this.props.category !== GENERATOR;
 

@@ -1,6 +1,7 @@
 import { listOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
+import { engineKeys } from "@/data/things";
 import { type TimeRange, userZone } from "@/data/time";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { plainText } from "@/kit/text/markup";
@@ -13,17 +14,6 @@ export interface TripTrend extends Pick<GeneratorTrend, "key" | "name" | "unit" 
   valueUnit: string;
 }
 
-const vehicleKeys = new Set([
-  "engine_load",
-  "temp",
-  "vbat",
-  "rpm",
-  "speed",
-  "fuel",
-  "barometric_pressure",
-  "air_temperature",
-]);
-
 export function tripTrendsOf(thing: Thing | undefined): TripTrend[] {
   if (thing?.category === GENERATOR) {
     return generatorTrends(thing).map(({ key, name, unit, lines }) => ({
@@ -35,7 +25,7 @@ export function tripTrendsOf(thing: Thing | undefined): TripTrend[] {
     }));
   }
   return listOf(thing?.parameters)
-    .filter(({ key }) => vehicleKeys.has(key))
+    .filter(({ key }) => engineKeys.includes(key))
     .map(({ key, name = key, unit = "" }) => ({
       key,
       name,

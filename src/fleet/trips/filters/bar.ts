@@ -1,10 +1,11 @@
+import { idOf } from "@/data/lenient";
 import type { FilterValue } from "@/kit/filters/items";
 import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/panel";
 import { GENERATOR } from "../kinds";
 import type { Tags } from "../list/tags";
 import type { Catalogue } from "./catalogue";
 import { type Field, fields, unset } from "./fields";
-import { idOf, type TripFilter } from "./filter";
+import type { TripFilter } from "./filter";
 import { ownerOptionsOf } from "./options";
 
 export interface BarSetting {

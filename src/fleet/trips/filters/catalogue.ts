@@ -1,5 +1,5 @@
 import { uniq } from "es-toolkit";
-import type { PageProps } from "@/data/access";
+import { inPlatformApplication, type PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
@@ -7,7 +7,6 @@ import type { Customer, Thing } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import type { FilterOption } from "@/kit/filters/items";
 import { hasTrips, type PageType } from "../kinds";
-import { hasCustomers } from "../viewer";
 
 /** What there is to choose from. */
 export interface Catalogue {
@@ -20,7 +19,7 @@ export interface Catalogue {
 }
 
 function fetchThingsList({ client_id, application_id }: PageProps, pageType: PageType) {
-  if (!hasCustomers({ application_id })) return getClientThingsList({ client_id, application_id });
+  if (!inPlatformApplication({ application_id })) return getClientThingsList({ client_id, application_id });
   // Days are computed with each thing's tank and parameters, which the short list leaves out.
   const detail = pageType === "daily" ? "parameters" : "lite";
   const query = `?${detail}=true&without_device=false&status=active`;
@@ -30,7 +29,7 @@ function fetchThingsList({ client_id, application_id }: PageProps, pageType: Pag
 export async function loadCatalogue(page: PageProps, pageType: PageType): Promise<Catalogue> {
   const [list, customers] = await Promise.all([
     replyOf(fetchThingsList(page, pageType)),
-    hasCustomers(page) ? outcomeOf(getClientCustomersList(page.client_id)) : undefined,
+    inPlatformApplication(page) ? outcomeOf(getClientCustomersList(page.client_id)) : undefined,
   ]);
   const things = listOf(list.things).filter(({ category }) => hasTrips(category));
   return {

@@ -1,3 +1,4 @@
+import { idOf } from "@/data/lenient";
 import { lastDays, type TimeRange } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
 import { readRange } from "@/kit/filters/items";
@@ -17,11 +18,6 @@ export interface TripFilter extends Owners {
   range: TimeRange;
   /** The further fields by their name in the address. */
   values: Record<string, string>;
-}
-
-export function idOf(value: unknown): number | undefined {
-  const id = Number.parseInt(String(value), 10);
-  return Number.isNaN(id) ? undefined : id;
 }
 
 /** What the address chooses; nothing for a kind of things that makes no trips. */

@@ -1,10 +1,8 @@
 import { CustomerSpecificIds } from "@/data/access";
 import type { Thing } from "@/data/records";
-import type { FilterOption } from "@/kit/filters/items";
+import { asFilterOption, fits } from "@/kit/filters/items";
 import type { Catalogue } from "./catalogue";
 import type { Owners } from "./filter";
-
-const fits = (wanted: number | undefined, id: unknown) => wanted === undefined || Number(id) === wanted;
 
 /** The things that the filters leave. */
 export const getSelectedThings = ({ things }: Catalogue, owners: Owners): Thing[] =>
@@ -15,8 +13,6 @@ export const getSelectedThings = ({ things }: Catalogue, owners: Owners): Thing[
       fits(owners.client_id, thing.customer_id) &&
       fits(owners.thing_id, thing.id),
   );
-
-const optionOf = ({ id, name }: { id: number; name?: string }): FilterOption => ({ value: id, title: name });
 
 /** Vendors, clients and things: each list holds what the choices before it leave. */
 export function ownerOptionsOf(catalogue: Catalogue, owners: Owners, offersVendors: boolean) {
@@ -30,8 +26,10 @@ export function ownerOptionsOf(catalogue: Catalogue, owners: Owners, offersVendo
     ({ id }) => id !== CustomerSpecificIds.platformOwnerClient && met.has(id),
   );
   return {
-    vendor_id: customers.filter(({ is_vendor }) => offersVendors && is_vendor).map(optionOf),
-    client_id: customers.filter((one) => !one.is_vendor && fits(vendor_id, one.vendor_id)).map(optionOf),
-    thing_id: getSelectedThings(catalogue, { category, vendor_id, client_id }).map(optionOf),
+    vendor_id: customers.filter(({ is_vendor }) => offersVendors && is_vendor).map(asFilterOption),
+    client_id: customers
+      .filter((one) => !one.is_vendor && fits(vendor_id, one.vendor_id))
+      .map(asFilterOption),
+    thing_id: getSelectedThings(catalogue, { category, vendor_id, client_id }).map(asFilterOption),
   };
 }

@@ -1,10 +1,10 @@
 import { uniq } from "es-toolkit";
+import { inOwnerApplication } from "@/data/access";
 import { chosen, queryOf } from "@/data/requests/send";
 import { toIsoTime } from "@/data/time";
 import { standsAlone } from "@/kit/filters/comparison";
 import { type Field, fields } from "../filters/fields";
 import type { TripFilter } from "../filters/filter";
-import { isPlatformOwner } from "../viewer";
 import { tripFigures } from "./columns";
 import { summaryKeysOf } from "./summary";
 
@@ -52,7 +52,7 @@ export function tripsQueryOf(filter: TripFilter, paging: Paging, asker: Asker, w
     ),
     parameters: JSON.stringify(uniq(tripFigures[category].map(({ source }) => source?.[0]))),
     ...(withSummary && {
-      trip_graph: !isPlatformOwner(asker),
+      trip_graph: !inOwnerApplication(asker),
       summary_parameters: JSON.stringify(summaryKeysOf(category)),
     }),
     task_type: 1,

@@ -18,6 +18,7 @@ const part =
 
 function literalOf(text: string): Value {
   if (/^(true|false|null|-?\d+(\.\d+)?)$/.test(text)) return JSON.parse(text) as Value;
+  if (/^-?\.\d+$/.test(text)) return Number(text);
   throw new Error(`${text} is no value`);
 }
 

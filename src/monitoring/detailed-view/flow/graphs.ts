@@ -2,6 +2,7 @@ import type { SeriesPoint } from "@/data/series";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
+import { onOffLabel, onOffText } from "../../pieces/on-off";
 
 const template = defaultGraphData.graph_data.config;
 
@@ -16,25 +17,18 @@ export interface StationGraphLook {
   isState?: boolean;
 }
 
-const stateText = (value: unknown) => (value === 1 ? "On" : "Off");
-
 const states = {
   yAxis: {
     ...template.yAxis,
     min: 0,
     max: 1,
     tickInterval: 1,
-    labels: {
-      ...template.yAxis.labels,
-      formatter(this: { value: number | string }) {
-        return stateText(this.value);
-      },
-    },
+    labels: { ...template.yAxis.labels, formatter: onOffLabel },
   },
   tooltip: {
     ...template.tooltip,
     pointFormatter(this: { y?: number | null }) {
-      return `Status: ${stateText(this.y).toUpperCase()}`;
+      return `Status: ${onOffText(this.y).toUpperCase()}`;
     },
   },
 };

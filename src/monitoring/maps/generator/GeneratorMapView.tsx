@@ -1,9 +1,8 @@
-import { useCallback } from "react";
+import { useCallback, useMemo } from "react";
 import type { PageProps } from "@/data/access";
 import { findByThing } from "@/data/live";
 import { RunStatus } from "@/data/records";
 import { GeneratorListView } from "../../pieces/list-view/GeneratorListView";
-import { listRowsOf } from "../../pieces/list-view/list-rows";
 import { generatorOptions } from "../../pieces/machines/generator-options";
 import { listIdsOf } from "../../pieces/machines/list-ids";
 import { MachinePanel } from "../../pieces/machines/MachinePanel";
@@ -32,7 +31,8 @@ const MachineMap = ({ page, live, shown, type, picked, way, view, onPick }: MapS
 );
 
 function MachineList({ page, live, shown, onPick }: ListSlot) {
-  const { things, rows, statusOf, socket } = live;
+  const { things, socket } = live;
+  const ids = useMemo(() => idsOf(shown), [shown]);
   const [first] = shown;
   const goToRealTime = useCallback(
     (thing_id: number) => openRealTime(pageOfOwner(page, findByThing(things, thing_id)!), thing_id),
@@ -40,15 +40,11 @@ function MachineList({ page, live, shown, onPick }: ListSlot) {
   );
   return (
     <GeneratorListView
-      data={listRowsOf(idsOf(shown), things, rows, statusOf, true, page.dg_in_iot_mode)}
-      user_preferences={page.user_preferences}
+      page={page}
+      fleet={{ ...live, shown: ids }}
       socket={socket}
-      client_id={page.client_id}
-      application_id={page.application_id}
-      user_id={page.user_id}
-      vendor_id={page.vendor_id}
-      getRemoteAccess={page.getRemoteAccess()}
-      getRemoteLockAccess={page.getRemoteLockAccess?.()}
+      canMove
+      namesOwner={page.dg_in_iot_mode}
       listOnClick={onPick}
       goToRealTime={first && hasThingView(page, "real-time", first.thing) ? goToRealTime : undefined}
     />

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import { CustomerSpecificIds } from "@/data/access";
 import { buildThingCategories } from "@/data/categories";
 import { mapIcons } from "@/data/categories/map-icons";
-import { PELLMORA_VENDOR_ID } from "@/data/records";
 import { colourPin } from "@/kit/maps/pictures";
 import { passes } from "../../pieces/assets/assets";
 import { assetsOf, iconOf } from "./things";
@@ -26,5 +26,5 @@ test.each([
   ["a station without an index", 22, "1", undefined, colourPin("858787", "station")],
   ["a silent station", 22, "2", 30, colourPin("858787", "station")],
 ])("the pin of %s", (_name, category, status, aqi, icon) => {
-  expect(iconOf(listed([category, status])[0]!, PELLMORA_VENDOR_ID, { 0: aqi })).toBe(icon);
+  expect(iconOf(listed([category, status])[0]!, CustomerSpecificIds.pellmoraVendor, { 0: aqi })).toBe(icon);
 });

@@ -3,13 +3,13 @@ import LayoutOutlined from "@ant-design/icons/LayoutOutlined";
 import { isPellmoraThing } from "@/data/categories";
 import { getMaintenanceDueText, getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { RunStatus, ThingCategoryId } from "@/data/records";
-import { getThingMakeNames } from "@/data/things";
 import { Asking } from "@/kit/feedback/Asking";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { AssetControls } from "../../pieces/assets/AssetControls";
 import { assetOf } from "../../pieces/assets/assets";
 import { placeOf } from "../../pieces/pointers";
 import { categoryOf, headerRecordOf } from "../../pieces/thing-header/header";
+import { loadMakes } from "../../pieces/thing-header/makes";
 import { MaintenanceText } from "../../pieces/widgets/MaintenanceText";
 import type { MapPanelProps } from "../panel-props";
 import { CurrentAddress } from "./CurrentAddress";
@@ -46,31 +46,26 @@ function Controls({ page, thing, row, socket, totalData }: MapPanelProps) {
   return category && <AssetControls asset={assetOf(thing, row, category)} context={context} />;
 }
 
-/** A thing carries a key for its make; where no name can be had for it, the key stands. */
-function Details({ page, thing, row, totalData: { things_categories = [] } }: MapPanelProps) {
-  const header = headerRecordOf(thing, row, things_categories, page.vendor_id, undefined);
-  const details = header.thing_details.filter(({ key }) => key !== "category");
-  if (details.length === 0) return null;
-  const loadMakes = async (): Promise<Record<string, string>> =>
-    thing.thing_details?.make ? getThingMakeNames(page.client_id, page.application_id, thing.category) : {};
-  return (
-    <Asking ask={loadMakes}>
-      {({ data: makes }) => (
+const Details = ({ page, thing, row, totalData: { things_categories = [] } }: MapPanelProps) => (
+  <Asking ask={() => loadMakes(page, [thing], things_categories)}>
+    {({ data }) => {
+      const makes = data?.[thing.category];
+      const header = headerRecordOf(thing, row, things_categories, page.vendor_id, undefined, makes);
+      const details = header.thing_details.filter(({ key }) => key !== "category");
+      if (details.length === 0) return null;
+      return (
         <p className="map-panel-details">
-          {details.map(({ key, name, value }) => {
-            const text = (key === "make" && makes?.[value]) || value;
-            return (
-              <span key={key} title={text === "NA" ? undefined : text}>
-                {name}
-                {text || "-"}
-              </span>
-            );
-          })}
+          {details.map(({ key, name, value }) => (
+            <span key={key} title={value === "NA" ? undefined : value}>
+              {name}
+              {value || "-"}
+            </span>
+          ))}
         </p>
-      )}
-    </Asking>
-  );
-}
+      );
+    }}
+  </Asking>
+);
 
 const Maintenance = ({ page, thing, status }: MapPanelProps) => (
   <Asking ask={() => getMaintenanceServiceAlerts(page.client_id)}>

@@ -1,13 +1,7 @@
 import { isPellmoraThing } from "@/data/categories";
-import { ThingCategoryId as Category, type Thing } from "@/data/records";
+import { accessoryCategories, stationCategories, type Thing } from "@/data/records";
 
-const pollutionThingCats: number[] = [
-  Category.cemsStation,
-  Category.aaqmsStation,
-  Category.eqmsStation,
-  Category.ipCamera,
-  Category.displayBoard,
-];
+const pollutionThingCats: number[] = [...stationCategories, ...accessoryCategories];
 
 /** A station that is held to limits, or what stands beside one. */
 export const isPollution = ({ category }: Thing, vendor_id: number | undefined) =>

@@ -2,7 +2,7 @@ import { figureText, NO_VALUE, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import { isPresent, type LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing, type ThingParameter } from "@/data/records";
-import { getFuelChamberKeys } from "@/data/things";
+import { engineKeys, getFuelChamberKeys } from "@/data/things";
 import { formatTime } from "@/data/time";
 import { figureOf, latestOf, type PanelFigure } from "../panels/figures";
 
@@ -14,16 +14,6 @@ export const namedOf = (thing: Thing, others: readonly ThingParameter[], key: st
   parameterOf(thing, key) ?? others.find((parameter) => parameter.key === key);
 
 const electricKeys = ["vbat", "es_range", "speed"];
-const engineKeys = [
-  "engine_load",
-  "temp",
-  "vbat",
-  "rpm",
-  "speed",
-  "fuel",
-  "barometric_pressure",
-  "air_temperature",
-];
 
 export const liveFiguresOf = (
   thing: Thing,

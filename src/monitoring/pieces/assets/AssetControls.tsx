@@ -1,5 +1,6 @@
 import { RunStatus } from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
+import { hasRemoteControl, hasRemoteLock } from "@/data/things";
 import { OnOffComposite } from "../switches/OnOffComposite";
 import type { Asset } from "./assets";
 
@@ -18,14 +19,10 @@ const stateNames: Record<string, string | undefined> = {
   [RunStatus.notConnected]: "Offline",
 };
 
-const isEnabled = (setting: unknown) => String(setting) === "enable";
-
 /** The switches of a machine; other things have none. */
 export function AssetControls({ asset, context }: { asset: Asset; context: CommandContext }) {
   const { thing, row, category, on_off_moving_status, status_options } = asset;
   if (!status_options.includes("Stopped")) return null;
-  const { is_start_stop_control_enabled, is_lock_unlock_control_enabled, operation_mode } =
-    thing.thing_details ?? {};
   const running = status_options.includes("Moving") ? "Moving" : "Running";
   const name = stateNames[on_off_moving_status] ?? "Stopped";
   return (
@@ -37,9 +34,9 @@ export function AssetControls({ asset, context }: { asset: Asset; context: Comma
       dgStatus={on_off_moving_status}
       thingCommandStatus={thing.commands}
       dg_lock_status={String(row.data["dg_lock_status"] ?? "0")}
-      operation_mode={operation_mode}
-      isControlEnabled={isEnabled(is_start_stop_control_enabled)}
-      isLockControlEnabled={isEnabled(is_lock_unlock_control_enabled)}
+      operation_mode={thing.thing_details?.operation_mode}
+      isControlEnabled={hasRemoteControl(thing)}
+      isLockControlEnabled={hasRemoteLock(thing)}
       getRemoteAccess={Boolean(category.show_switch) && context.getRemoteAccess}
       getRemoteLockAccess={Boolean(category.show_lock) && context.getRemoteLockAccess}
       stateName={name === "Running" ? running : name}

@@ -1,8 +1,8 @@
 import { uniq } from "es-toolkit";
 import { readQuery } from "@/data/page-paths";
-import { ThingCategoryId, type Thing, type ThingCategory } from "@/data/records";
+import { accessoryCategories, type Thing, type ThingCategory } from "@/data/records";
 import { readFilter } from "@/kit/filters/address";
-import type { FilterOption, FilterValue } from "@/kit/filters/items";
+import { asFilterOption, type FilterOption, type FilterValue } from "@/kit/filters/items";
 import type { PanelFilterAnswer } from "@/kit/filters/panel";
 
 /** What the address chooses, and what there is to choose. */
@@ -23,8 +23,6 @@ export interface Listing {
   isList: boolean;
 }
 
-const neverListed: number[] = [ThingCategoryId.ipCamera, ThingCategoryId.displayBoard];
-
 export const isListView = (search: string) => readQuery(search)["view"] === "list";
 
 const ofSite = (things: readonly Thing[], site: FilterValue) =>
@@ -34,9 +32,9 @@ const categoriesOf = (things: readonly Thing[], categories: readonly ThingCatego
   uniq(things.map(({ category }) => category)).flatMap((id) => categories.find((one) => one.id === id) ?? []);
 
 export function getCategoryOptions({ things, categories, isList }: Listing): FilterOption[] {
-  const options = categoriesOf(things, categories).map(({ id, name }) => ({ value: id, title: name }));
+  const options = categoriesOf(things, categories).map(asFilterOption);
   return isList
-    ? options.filter(({ value }) => !neverListed.includes(value))
+    ? options.filter(({ value }) => !accessoryCategories.includes(value))
     : [{ value: "all", title: "All Assets" }, ...options];
 }
 

@@ -1,11 +1,10 @@
 import type { SeriesPoint } from "@/data/series";
 import { formatDuration } from "@/data/time";
 import { themeValue } from "@/kit/theme/brand";
+import { onOffLabel, onOffText } from "../on-off";
 import { momentsGraph, type MomentsLook } from "./clock";
 
 const HOUR = 3600;
-
-const wordOf = (value: unknown) => (value === 1 ? "On" : "Off");
 
 /** When a machine ran. */
 export const runGraph = (data: SeriesPoint[], look: MomentsLook, machine?: string) =>
@@ -21,7 +20,7 @@ export const runGraph = (data: SeriesPoint[], look: MomentsLook, machine?: strin
         data,
         tooltip: {
           pointFormatter(this: { y?: number | null }) {
-            return `<tr><td>${machine ? `${machine}: ` : ""}<b>${wordOf(this.y)}</b></td></tr>`;
+            return `<tr><td>${machine ? `${machine}: ` : ""}<b>${onOffText(this.y)}</b></td></tr>`;
           },
         },
       },
@@ -31,17 +30,10 @@ export const runGraph = (data: SeriesPoint[], look: MomentsLook, machine?: strin
         min: 0,
         max: 1,
         tickPositions: [0, 1],
-        labels: {
-          formatter(this: { value: number | string }) {
-            return wordOf(this.value);
-          },
-        },
+        labels: { formatter: onOffLabel },
       },
     },
   );
-
-export const inHours = (points: readonly SeriesPoint[]): SeriesPoint[] =>
-  points.map(([at, seconds]) => [at, seconds === null ? null : seconds / HOUR]);
 
 /** For values in hours: nobody reads 1.75 as an hour and three quarters. */
 export const runHoursTooltip = (unit: string) => ({

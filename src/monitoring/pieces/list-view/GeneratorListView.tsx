@@ -1,12 +1,28 @@
 import { Component, createRef } from "react";
+import type { PageProps } from "@/data/access";
 import { remember } from "@/data/remember";
+import type { PlatformSocket } from "@/data/socket";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { LongList } from "@/kit/lists/LongList";
 import { setThingPreference } from "../../one-thing/stored-choices";
+import type { ShownFleet } from "../machines/options";
 import { GeneratorRow } from "./GeneratorRow";
-import { rowsShown, type GeneratorListRow } from "./list-rows";
-import type { GeneratorListProps } from "./list-props";
+import { listRowsOf, rowsShown, type GeneratorListRow } from "./list-rows";
 import "./list-view.css";
+
+interface Props {
+  page: PageProps;
+  fleet: ShownFleet;
+  socket?: PlatformSocket;
+  /** Machines on the move are marked, and stand first. */
+  canMove: boolean;
+  /** The machines belong to several customers: each is commanded under its own. */
+  namesOwner?: boolean;
+  listOnClick(thing_id: number): void;
+  goToRealTime?(thing_id: number): void;
+  /** Something else stands in its place for now. */
+  isHidden?: boolean;
+}
 
 interface State {
   search: string;
@@ -16,13 +32,18 @@ interface State {
 const ROW_HEIGHT = 84;
 
 /** The machines with their state and their switches, to be searched by name. */
-export class GeneratorListView extends Component<GeneratorListProps, State> {
+export class GeneratorListView extends Component<Props, State> {
   override state: State = { search: "" };
+  private readonly listRowsOf = remember(listRowsOf);
   private readonly rowsShown = remember(rowsShown);
   private readonly place = createRef<HTMLDivElement>();
 
+  override shouldComponentUpdate(next: Props) {
+    return !(this.props.isHidden && next.isHidden);
+  }
+
   /** Who closed the card by keyboard goes on at the machine that was opened. */
-  override componentDidUpdate(previous: GeneratorListProps) {
+  override componentDidUpdate(previous: Props) {
     const isBack = previous.isHidden && !this.props.isHidden;
     if (!isBack || document.activeElement !== document.body) return;
     this.place.current?.querySelector<HTMLElement>(".chosen button")?.focus({ preventScroll: true });
@@ -31,18 +52,17 @@ export class GeneratorListView extends Component<GeneratorListProps, State> {
   onSearch = (search: string) => this.setState({ search });
 
   listOnClick = (row: GeneratorListRow) => {
-    const { listOnClick } = this.props;
     this.setState({ listId: row.key });
-    if (!listOnClick) return;
     // The pages of one machine open the one that was last chosen here.
-    setThingPreference(this.props, row.key);
-    listOnClick(row.key, row.is_moving, row.moving_start_time, row.isDgOffline);
+    setThingPreference(this.props.page, row.key);
+    this.props.listOnClick(row.key);
   };
 
   override render() {
-    const { data, listOnClick: _listOnClick, isHidden, ...row } = this.props;
+    const { page, fleet, socket, canMove, namesOwner, goToRealTime, isHidden } = this.props;
     const { search, listId } = this.state;
-    const rows = this.rowsShown(data, search);
+    const all = this.listRowsOf(fleet.shown, fleet.things, fleet.rows, fleet.statusOf, canMove, namesOwner);
+    const rows = this.rowsShown(all, search);
     return (
       <div className="generator-list-view" hidden={isHidden} ref={this.place}>
         <SearchInput placeholder="Search DG" value={search} onSearch={this.onSearch} />
@@ -52,7 +72,14 @@ export class GeneratorListView extends Component<GeneratorListProps, State> {
           <LongList label="Machines" rows={rows} rowHeight={ROW_HEIGHT} keyOf={(shown) => shown.key}>
             {(shown) => (
               <GeneratorRow
-                {...row}
+                client_id={page.client_id}
+                application_id={page.application_id}
+                vendor_id={page.vendor_id}
+                user_preferences={page.user_preferences}
+                socket={socket}
+                getRemoteAccess={page.getRemoteAccess()}
+                getRemoteLockAccess={page.getRemoteLockAccess?.()}
+                goToRealTime={goToRealTime}
                 row={shown}
                 isChosen={shown.key === listId}
                 onChoose={this.listOnClick}

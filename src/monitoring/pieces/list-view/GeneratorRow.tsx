@@ -3,16 +3,22 @@ import ArrowRightOutlined from "@ant-design/icons/ArrowRightOutlined";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
+import type { PageProps } from "@/data/access";
+import type { PlatformSocket } from "@/data/socket";
 import { formatTimeByPreference } from "@/data/time";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { classes } from "@/kit/controls/classes";
 import { runningText } from "../panel-card/panel-record";
 import { LockSwitch, RunSwitch } from "../switches/machine-switches";
 import { StatusDot } from "../StatusDot";
-import type { GeneratorListProps } from "./list-props";
 import type { GeneratorListRow } from "./list-rows";
 
-interface Props extends Omit<GeneratorListProps, "data" | "listOnClick" | "isHidden"> {
+interface Props extends Pick<PageProps, "client_id" | "application_id" | "vendor_id" | "user_preferences"> {
+  socket?: PlatformSocket;
+  /** The user may start and stop, lock and unlock. */
+  getRemoteAccess: boolean;
+  getRemoteLockAccess?: boolean;
+  goToRealTime?(thing_id: number): void;
   row: GeneratorListRow;
   isChosen: boolean;
   onChoose(row: GeneratorListRow): void;
@@ -62,7 +68,7 @@ const RowStatus = ({ status }: { status: string }) => (
 export const GeneratorRow = memo(function GeneratorRow(props: Props) {
   const { row, isChosen, onChoose, goToRealTime, user_preferences } = props;
   const time = row.time
-    ? formatTimeByPreference(user_preferences?.time_format, row.time, "DD MMM YYYY, HH:mm")
+    ? formatTimeByPreference(user_preferences.time_format, row.time, "DD MMM YYYY, HH:mm")
     : "Data Never Received";
   return (
     <div className={classes("generator-row", isChosen && "chosen")}>

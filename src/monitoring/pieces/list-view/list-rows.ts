@@ -1,6 +1,7 @@
 import { findByThing, type LatestRow } from "@/data/live";
 import { ThingCategoryId, type CommandStatus, type Thing, type ThingCommand } from "@/data/records";
 import { rememberEach } from "@/data/remember";
+import { hasRemoteControl, hasRemoteLock } from "@/data/things";
 import { kvaText } from "../panel-card/panel-record";
 
 /** A machine as the list shows it. */
@@ -20,13 +21,10 @@ export interface GeneratorListRow {
   isThingMechanicalDG: boolean;
   fuelTankThing: boolean;
   is_moving: boolean;
-  moving_start_time?: number;
   isDgOffline: boolean;
   /** The machine's own customer, where a page lists several customers' machines. */
   client_id?: number;
 }
-
-const isEnabled = (setting: unknown) => String(setting) === "enable";
 
 /** The values stand beside their row: it stays the same object when they change. */
 const rowOf = rememberEach(
@@ -50,12 +48,11 @@ const rowOf = rememberEach(
       commandStatus: thing.commands,
       dg_lock_status: String(data["dg_lock_status"] ?? "0"),
       operation_mode: details.operation_mode,
-      isLockControlEnabled: isEnabled(details.is_lock_unlock_control_enabled),
-      isControlEnabled: isEnabled(details.is_start_stop_control_enabled),
+      isLockControlEnabled: hasRemoteLock(thing),
+      isControlEnabled: hasRemoteControl(thing),
       isThingMechanicalDG: details.dg_parameter_type === "mechanical",
       fuelTankThing: thing.category === ThingCategoryId.fuelTank,
       is_moving: canMove && Boolean(Number.parseInt(String(data["is_moving"]), 10)),
-      moving_start_time: Number(data["moving_start_time"]) || undefined,
       isDgOffline: status === "2",
       client_id: (namesOwner && thing.customer_id) || undefined,
     };

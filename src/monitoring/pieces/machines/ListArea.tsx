@@ -3,7 +3,6 @@ import { findByThing } from "@/data/live";
 import type { PlatformSocket } from "@/data/socket";
 import type { TimedPoint } from "@/kit/maps/trip-path";
 import { GeneratorListView } from "../list-view/GeneratorListView";
-import { listRowsOf } from "../list-view/list-rows";
 import { MachinePanel } from "./MachinePanel";
 import type { DashboardOptions, ShownFleet } from "./options";
 
@@ -25,7 +24,7 @@ interface Props {
 
 /** The machines of the chosen tile, or the card of the open one; the list stays as it was searched and scrolled. */
 export function ListArea({ page, options, fleet, socket, listId, ...props }: Props) {
-  const { shown, things, rows, digest, statusOf } = fleet;
+  const { things, rows, digest, statusOf } = fleet;
   const thing = findByThing(things, listId);
   const row = findByThing(rows, listId);
   const isCardOpen = Boolean(thing && row);
@@ -33,15 +32,10 @@ export function ListArea({ page, options, fleet, socket, listId, ...props }: Pro
     <>
       <GeneratorListView
         isHidden={isCardOpen}
-        data={listRowsOf(shown, things, rows, statusOf, Boolean(options.hasGpsPath))}
-        user_preferences={page.user_preferences}
+        page={page}
+        fleet={fleet}
         socket={socket}
-        client_id={page.client_id}
-        application_id={page.application_id}
-        user_id={page.user_id}
-        vendor_id={page.vendor_id}
-        getRemoteAccess={page.getRemoteAccess()}
-        getRemoteLockAccess={page.getRemoteLockAccess?.()}
+        canMove={Boolean(options.hasGpsPath)}
         listOnClick={props.onOpen}
         goToRealTime={props.goToRealTime}
       />

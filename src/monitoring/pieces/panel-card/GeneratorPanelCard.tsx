@@ -67,7 +67,9 @@ function Switch({ data, ...props }: PanelCardProps) {
 
 function faultText({ last_fault_data: fault }: PanelCardData): string {
   if (!fault) return "could not be loaded";
-  return fault.name ? `${fault.name} at ${fault.time} ${fault.duration}` : "- NA";
+  if (!fault.name) return "- NA";
+  // Most controllers begin every such name with the word that stands before it here.
+  return `${fault.name.replace(/^Fault\s+/, "")} at ${fault.time} ${fault.duration}`;
 }
 
 function Upkeep({ data, isFuelMechanical }: PanelCardProps) {

@@ -23,6 +23,7 @@ import {
 import type { Faults, LatestRow } from "@/data/live";
 import { getServiceDueText } from "@/data/maintenance";
 import { RunStatus, ThingCategoryId, type Mission, type Thing, type TimeFormat } from "@/data/records";
+import { hasRemoteControl } from "@/data/things";
 import { formatTimeByPreference } from "@/data/time";
 import type { CardFigure, CardTrip, PanelCardData } from "./card-data";
 
@@ -171,7 +172,7 @@ export function getPanelData(input: PanelInput): PanelCardData {
     runningStatus: runningText(row.OnOffStatus),
     commandStatus: thing.commands,
     dg_lock_status: String(details.dg_lock_status ?? "0"),
-    isControlEnabled: String(details.is_start_stop_control_enabled) === "enable",
+    isControlEnabled: hasRemoteControl(thing),
     isThingMechanicalDG: details.dg_parameter_type === "mechanical",
     is_moving: false,
     tankData: {

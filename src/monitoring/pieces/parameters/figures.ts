@@ -1,6 +1,6 @@
 import { minBy, maxBy, mean } from "es-toolkit";
+import { twoDecimals } from "@/data/days/texts";
 import type { LatestRow } from "@/data/live";
-import { numberOf } from "@/data/lenient";
 import { DEFAULT_OFFLINE_TIMEOUT, type Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
 import type { TimeRange } from "@/data/time";
@@ -9,10 +9,7 @@ import type { Extreme, TrendParameter } from "./trend";
 const NO_VALUE = "NA";
 
 /** Two decimals, or "NA" for what is no number. */
-export function valueText(value: unknown): string {
-  const number = numberOf(value);
-  return Number.isNaN(number) ? NO_VALUE : number.toFixed(2);
-}
+export const valueText = (value: unknown) => twoDecimals(value, NO_VALUE);
 
 export const liveValue = (row: LatestRow | undefined, key: string) => valueText(row?.data[key]);
 

@@ -10,16 +10,8 @@ import {
 } from "@/data/records";
 import { sortParamsByOrder } from "@/data/things";
 import { plainUnit } from "@/kit/text/plain-unit";
+import { preferredKeys } from "../readings";
 import type { TrendParameter } from "./trend";
-
-/** What stations are there for stands before all else that they measure. */
-const preferred: Record<number, readonly string[] | undefined> = {
-  [Category.cemsStation]: ["pm", "so2", "no", "no2", "nox", "co", "temp", "humid"],
-  [Category.aaqmsStation]: ["pm2.5", "pm10", "so2", "no", "no2", "nox", "co"],
-  [Category.eqmsStation]: ["ph", "bod", "cod", "flow", "tss", "totalizer"],
-  [Category.ipCamera]: [],
-  [Category.displayBoard]: [],
-};
 
 const AVAILABILITY = "data_availability";
 
@@ -34,7 +26,7 @@ export function offeredParameters(
   const isOfThing = ({ id }: ThingCategory) => id === thing.category;
   const sorted = sortParamsByOrder(catalogue.find(isOfThing), listOf(thing.parameters));
   const isOfBrand = thing.category === Category.aaqmsStation && isPellmoraVendor(vendor_id);
-  const first = isOfBrand ? undefined : preferred[thing.category];
+  const first = isOfBrand ? undefined : preferredKeys[thing.category];
   if (first) {
     const placeOf = ({ key }: ThingParameter) => (first.includes(key) ? first.indexOf(key) : first.length);
     return sorted

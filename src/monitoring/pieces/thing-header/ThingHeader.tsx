@@ -7,6 +7,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { placeOf } from "../pointers";
 import { detailedViewPath, listPath, realTimePath, type ThingView } from "./address";
 import { categoryOf, headerRecordOf } from "./header";
+import { loadMakes, type MakesByCategory } from "./makes";
 import { GeneratorCommonHeader } from "../widgets/GeneratorCommonHeader";
 import { getShortAddress, isDetailedViewEnabled, isRealTimePageEnabled } from "../widgets/thing-view";
 
@@ -22,6 +23,7 @@ interface Props {
 
 interface State {
   location?: string;
+  makes?: MakesByCategory;
 }
 
 /** Whoever has only one of these comes from a map that shows more than the thing. */
@@ -43,6 +45,7 @@ export class ThingHeader extends Component<Props, State> {
   override componentDidMount() {
     this.asked = undefined;
     void this.updateAddress();
+    void this.nameMake();
   }
 
   override componentDidUpdate() {
@@ -51,6 +54,13 @@ export class ThingHeader extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.requests.close();
+  }
+
+  private async nameMake() {
+    const { page, thing, totalData } = this.props;
+    const isCurrent = this.requests.claim("makes");
+    const makes = await loadMakes(page, [thing], totalData.things_categories ?? []);
+    if (isCurrent()) this.setState({ makes });
   }
 
   /** A vehicle drives on: every kilometre or so it may be another address. */
@@ -80,9 +90,10 @@ export class ThingHeader extends Component<Props, State> {
   override render() {
     const { page, thing, row, totalData, maintenance, showDrawer } = this.props;
     const { things = [], things_categories = [] } = totalData;
+    const makes = this.state.makes?.[thing.category];
     return (
       <GeneratorCommonHeader
-        head_obj={headerRecordOf(thing, row, things_categories, page.vendor_id, maintenance)}
+        head_obj={headerRecordOf(thing, row, things_categories, page.vendor_id, maintenance, makes)}
         showDrawer={showDrawer}
         location={categoryOf(things_categories, thing)?.no_location ? undefined : this.state.location}
         isPellmora={isPellmoraThing(thing.category, page.vendor_id)}

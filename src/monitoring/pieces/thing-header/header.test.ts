@@ -17,6 +17,7 @@ const headerOf = (thing: Partial<Thing>, time = 0) =>
     [generators, stations],
     undefined,
     undefined,
+    { norval: "Norval" },
   );
 
 describe("the header", () => {
@@ -25,6 +26,11 @@ describe("the header", () => {
       "a machine with all details",
       { thing_details: { make: "A", model: "B", serial_no: "C", kva: 20 } },
       ["DG Set", "Make: A", "Model: B", "Serial No: C", "20 kva"],
+    ],
+    [
+      "a make that has a name",
+      { thing_details: { make: "norval" } },
+      ["DG Set", "Make: Norval", "Model: NA"],
     ],
     ["one with hardly any", { thing_details: {} }, ["DG Set", "Make: NA", "Model: NA"]],
     ["a kind that shows none", { category: 21, thing_details: { make: "A" } }, ["CEMS"]],

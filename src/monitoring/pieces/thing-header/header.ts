@@ -1,8 +1,8 @@
 import type { PageProps } from "@/data/access";
 import { findByThing, type LatestRow } from "@/data/live";
 import { RunStatus, type Thing, type ThingCategory } from "@/data/records";
-import { getThingIcon } from "@/data/things";
-import { formatTime } from "@/data/time";
+import { getThingIcon, type MakeNames } from "@/data/things";
+import { minuteText } from "@/data/time";
 import type { DrawerThing, HeaderRecord, ThingDetail } from "../widgets/header-record";
 
 export const categoryOf = (categories: readonly ThingCategory[] | undefined, thing: Thing | undefined) =>
@@ -14,7 +14,7 @@ const stateOf = (category: ThingCategory | undefined, row: LatestRow | undefined
   onOffStatus: row?.OnOffStatus ?? RunStatus.notConnected,
 });
 
-function detailsOf(thing: Thing, category: ThingCategory | undefined): ThingDetail[] {
+function detailsOf(thing: Thing, category: ThingCategory | undefined, makes: MakeNames): ThingDetail[] {
   if (!category) return [];
   const kind = { key: "category", name: "", value: category.name };
   const details = thing.thing_details;
@@ -22,7 +22,7 @@ function detailsOf(thing: Thing, category: ThingCategory | undefined): ThingDeta
   const { make, model, serial_no, kva } = details;
   return [
     kind,
-    { key: "make", name: "Make: ", value: make || "NA" },
+    { key: "make", name: "Make: ", value: make ? makes[make] || make : "NA" },
     { key: "model", name: "Model: ", value: model || "NA" },
     ...(serial_no === undefined ? [] : [{ key: "sl_no", name: "Serial No: ", value: serial_no }]),
     ...(kva ? [{ key: "kva", name: "", value: `${kva} kva` }] : []),
@@ -36,15 +36,16 @@ export function headerRecordOf(
   categories: readonly ThingCategory[],
   vendor_id: PageProps["vendor_id"],
   maintenance: string | undefined,
+  makes: MakeNames = {},
 ): HeaderRecord {
   const category = categoryOf(categories, thing);
   const { onOffStatus, ...state } = stateOf(category, row);
   return {
     ...state,
     name: thing.name,
-    date: row.time ? formatTime(row.time, "DD MMM YYYY, HH:mm") : "No Data Received",
+    date: minuteText(row.time, "No Data Received"),
     dgStatus: onOffStatus,
-    thing_details: detailsOf(thing, category),
+    thing_details: detailsOf(thing, category, makes),
     thing_category_icon: getThingIcon(thing, vendor_id),
     cat: thing.category,
     maintenance,

@@ -1,7 +1,7 @@
 import { parameterOf } from "@/data/generator-figures";
 import { getParamDisplayName } from "@/data/parameters";
 import type { Thing } from "@/data/records";
-import type { SeriesPoint } from "@/data/series";
+import { inHours, type SeriesPoint } from "@/data/series";
 import { formatDuration } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { timeGraph } from "@/kit/charts/time-graph";
@@ -47,9 +47,6 @@ function axesOf(thing: Thing, { series, max }: TrendChart) {
   if (!first.axis) return { ...axis(unitOf(thing, first)), max };
   return series.map((one, place) => ({ ...axis(one.axis), opposite: place > 0 }));
 }
-
-const inHours = (points: readonly SeriesPoint[]) =>
-  points.map(([time, seconds]) => [time, seconds === null ? null : seconds / 3600]);
 
 /** Names and units are the thing's own: another thing may measure the same key in other units. */
 export function trendGraph(

@@ -43,8 +43,21 @@ test("days add up over the machines shown, and efficiency counts only days that 
     energy: 110,
     energyWithFuel: 110,
     fuelWithEnergy: 30,
+    engineFuel: 34,
+    engineSeconds: 10_800,
   });
   expect(dailyFiguresOf([], [1], things, range("2026-03-01", "2026-03-03")).days).toEqual([]);
+});
+
+test("what flows out of a tank is in the fleet's fuel, but not in its fuel per hour", () => {
+  setUserZone("UTC");
+  const rows = [
+    row(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20 }),
+    row(2, "2026-03-01", { calculated_runhour: 1800, fuel_consumption: 500 }),
+  ];
+  const things = [thing(1), { ...thing(2), category: 71 }];
+  const { totals } = dailyFiguresOf(rows, [1, 2], things, range("2026-03-01", "2026-03-01"));
+  expect([totals.fuel, fuelPerHour(totals)]).toEqual([520, 10]);
 });
 
 test.each([
@@ -63,9 +76,9 @@ test.each([
 });
 
 test("a bar tells its own day, whose midnight is another day's evening elsewhere", () => {
-  const totals = { runSeconds: 0, fuel: 0, energy: 0, energyWithFuel: 0, fuelWithEnergy: 0 };
+  const figures = dailyFiguresOf([], [], [], [0, 0]);
   const options = { hoursUnit: "Hrs", timezone: "Asia/Kolkata", isCompact: true };
-  const { graph } = trendTiles({ days: [], totals }, options).rnhr;
+  const { graph } = trendTiles(figures, options).rnhr;
   const { formatter } = graph.config!.tooltip as { formatter(this: { x: number; y: number }): string };
   const text = formatter.call({ x: Date.parse("2026-12-25T18:30Z"), y: 1.5 });
   expect(text).toMatch(/Saturday, Dec 26, 2026.*01:30 Hrs/);

@@ -1,6 +1,6 @@
 import { energyKeyOf } from "@/data/generator-figures";
 import { findByThing } from "@/data/live";
-import type { AggregateValues, Thing, ThingDataRow } from "@/data/records";
+import { ThingCategoryId, type AggregateValues, type Thing, type ThingDataRow } from "@/data/records";
 import { daysOf, startOf, type TimeRange } from "@/data/time";
 
 /** What machines did in a span of time. */
@@ -11,6 +11,9 @@ export interface Sums {
   /** Energy and fuel of the machines' days that have both: the rest says nothing about efficiency. */
   energyWithFuel: number;
   fuelWithEnergy: number;
+  /** Without the tanks: what flows out of one says nothing about an engine's thirst. */
+  engineFuel: number;
+  engineSeconds: number;
 }
 
 /** Days of a fleet, added up over its machines, and what they come to. */
@@ -20,14 +23,25 @@ export interface DailyFigures {
   totals: Sums;
 }
 
-const nothing: Sums = { runSeconds: 0, fuel: 0, energy: 0, energyWithFuel: 0, fuelWithEnergy: 0 };
+const nothing: Sums = {
+  runSeconds: 0,
+  fuel: 0,
+  energy: 0,
+  energyWithFuel: 0,
+  fuelWithEnergy: 0,
+  engineFuel: 0,
+  engineSeconds: 0,
+};
 
-function add(sums: Sums, runSeconds: number, fuel: number, energy: number) {
+function add(sums: Sums, runSeconds: number, fuel: number, energy: number, isTank: boolean) {
   sums.runSeconds += runSeconds;
   sums.fuel += fuel;
   sums.energy += energy;
   if (energy > 0) sums.fuelWithEnergy += fuel;
   if (fuel > 0) sums.energyWithFuel += energy;
+  if (isTank) return;
+  sums.engineFuel += fuel;
+  sums.engineSeconds += runSeconds;
 }
 
 const quotient = (amount: number, by: number) => (by > 0 ? amount / by : undefined);
@@ -36,7 +50,7 @@ const quotient = (amount: number, by: number) => (by > 0 ? amount / by : undefin
 export const energyPerLitre = (sums: Sums) => quotient(sums.energyWithFuel, sums.fuelWithEnergy);
 
 /** Litres in an hour of running. */
-export const fuelPerHour = (sums: Sums) => quotient(sums.fuel, sums.runSeconds / 3600);
+export const fuelPerHour = (sums: Sums) => quotient(sums.engineFuel, sums.engineSeconds / 3600);
 
 /** A counter that was reset leaves a negative sum, which the reports don't count either. */
 const sumOf = (row: ThingDataRow, key: string) =>
@@ -61,9 +75,11 @@ export function dailyFiguresOf(
     if (at === undefined || !shown.has(row.thing_id)) continue;
     const runSeconds = sumOf(row, "calculated_runhour");
     const fuel = sumOf(row, "fuel_consumption");
-    const energy = sumOf(row, energyKeyOf(findByThing(things, row.thing_id)));
-    add(days[at]!, runSeconds, fuel, energy);
-    add(totals, runSeconds, fuel, energy);
+    const thing = findByThing(things, row.thing_id);
+    const energy = sumOf(row, energyKeyOf(thing));
+    const isTank = thing?.category === ThingCategoryId.fuelTank;
+    add(days[at]!, runSeconds, fuel, energy, isTank);
+    add(totals, runSeconds, fuel, energy, isTank);
   }
   return { days, totals };
 }

@@ -1,9 +1,7 @@
+import { pairsOf, phasesOf } from "@/data/parameters/phase-keys";
 import type { DialLine, MinorLine } from "./builder";
 
 /* What the electrical values are called and which phases they have; the tables add the scales. */
-
-const phasesOf = (stem: string) => ["r", "y", "b"].map((phase) => stem + phase);
-const pairsOf = (stem: string) => ["ry", "yb", "br"].map((pair) => stem + pair);
 
 export const named = {
   enrg: { key: "enrg", name: "Active Energy", phases: phasesOf("enrg_") },

@@ -1,8 +1,9 @@
 import { Component } from "react";
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import { remember } from "@/data/remember";
+import { BackButton } from "@/kit/actions/BackButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { classes } from "@/kit/controls/classes";
+import { asOption } from "@/kit/controls/options";
 import { Section } from "../../pieces/generator-view/Section";
 import type { SectionProps } from "../../pieces/generator-view/section-props";
 import { DailyTrend } from "../../pieces/generator-view/trends/DailyTrend";
@@ -30,7 +31,7 @@ interface State {
 /** Up to here there is room for the list or the graphs, not for both. */
 const NARROW = 720;
 const LAPTOP = 1440;
-const typeOptions = paramTypesArray.map(({ id, name }) => ({ value: id, label: name }));
+const typeOptions = paramTypesArray.map(asOption);
 
 /** One parameter of the mains, the generator or the cabin: today, and day by day. */
 export class SiteTrends extends Component<Props, State> {
@@ -93,16 +94,7 @@ export class SiteTrends extends Component<Props, State> {
 
   private graphs(trend: SiteTrend) {
     const { width } = this.props;
-    const back = width <= NARROW && (
-      <button
-        type="button"
-        className="klvr-icon-button"
-        aria-label="Other parameters"
-        onClick={this.backArrowClick}
-      >
-        <ArrowLeftOutlined />
-      </button>
-    );
+    const back = width <= NARROW && <BackButton label="Other parameters" onClick={this.backArrowClick} />;
     const heading = width > LAPTOP ? "Last 24 Hours Raw Trend" : "Last 24 Hr";
     return (
       <Section key={this.state.picks} className="site-graphs" title={trend.name} aside={back}>

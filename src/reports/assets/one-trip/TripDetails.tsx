@@ -1,7 +1,7 @@
 import { Component } from "react";
 import { getPagePath } from "@/data/page-paths";
 import { ThingCategoryId } from "@/data/records";
-import { type Outcome, settled } from "@/data/requests/outcome";
+import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -114,7 +114,7 @@ class TripDetails extends Component<Props, State> {
     const { trip } = this.state;
     return (
       <div id="trip_details" className="report-page">
-        {this.renderHeader(trip?.kind === "done" ? trip.reply : undefined)}
+        {this.renderHeader(replyIn(trip))}
         {this.renderContent()}
       </div>
     );

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import { getPagePath } from "@/data/page-paths";
-import { type Outcome, settled } from "@/data/requests/outcome";
+import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { formatTime, now, rangePickerDefaults } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -139,7 +139,7 @@ export class AvailabilityView extends Component<Props, State> {
     if (table && table.kind !== "done" && !bodyLoading) {
       return <FailedNotice message={table.message} onRetry={this.getRenderData} />;
     }
-    const shown = table?.kind === "done" ? table.reply : undefined;
+    const shown = replyIn(table);
     return (
       <ReportCard>
         <CustomizableTable<AvailabilityRow>

@@ -1,7 +1,6 @@
 import { Component } from "react";
 import { getPagePath } from "@/data/page-paths";
-import { type Outcome, settled } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { type DownloadRequest, getInputDataSet, hasDownloadFlagInUrl } from "@/kit/report/headless";
 import { showTitle } from "@/kit/text/page-title";
@@ -14,51 +13,41 @@ import { type Catalogue, filtersOfHost } from "./filters";
 import { availabilityFile, loadCatalogue } from "./requests";
 import "../../framework/report-page.css";
 
-interface State {
-  /** Missing while it loads. With a host program's input nobody looks at the page. */
-  start?: Outcome<[catalogue: Catalogue, inputDataSet: DownloadRequest | undefined]>;
-}
+/** With a host program's input nobody looks at the page. */
+type Start = [catalogue: Catalogue, inputDataSet: DownloadRequest | undefined];
 
 const TITLE = "Data Availability Report";
 
 /** How much of each asset's data arrived, day by day, and through which devices. */
-export class DataAvailabilityReport extends Component<ReportProps, State> {
-  override state: State = {};
-  private readonly requests = new RequestSlots();
+export class DataAvailabilityReport extends Component<ReportProps> {
   private giveTitleBack?: () => void;
 
   override componentDidMount() {
     this.giveTitleBack = showTitle(TITLE);
-    void this.getFilterOptions();
   }
 
   override componentWillUnmount() {
-    this.requests.close();
     this.giveTitleBack?.();
   }
 
-  private readonly getFilterOptions = async () => {
-    const isCurrent = this.requests.claim("start");
-    this.setState({ start: undefined });
+  private readonly getFilterOptions = (): Promise<Start> => {
     const input = hasDownloadFlagInUrl(this.props) ? getInputDataSet() : undefined;
-    const start = await settled(Promise.all([loadCatalogue(this.props), input]));
-    if (isCurrent()) this.setState({ start });
+    return Promise.all([loadCatalogue(this.props), input]);
   };
 
   private readonly goBackPage = () => this.props.history.push(getPagePath(this.props, "reports"));
 
-  private renderContent() {
-    const { start } = this.state;
+  private renderContent({ data, failure, retry }: Answer<Start>) {
     const header = { title: TITLE, onBack: this.goBackPage };
-    if (start?.kind !== "done") {
+    if (!data) {
       return (
         <>
           <ReportHeader {...header} />
-          {start ? <FailedNotice message={start.message} onRetry={this.getFilterOptions} /> : <LoadingCard />}
+          {failure ? <FailedNotice message={failure.message} onRetry={retry} /> : <LoadingCard />}
         </>
       );
     }
-    const [catalogue, input] = start.reply;
+    const [catalogue, input] = data;
     if (!input) return <AvailabilityView page={this.props} catalogue={catalogue} header={header} />;
     const subject = { client_id: this.props.client_id, filters: filtersOfHost(input), catalogue };
     return <UnattendedFile format="xlsx" prepare={() => availabilityFile(subject, input.name || TITLE)} />;
@@ -67,7 +56,7 @@ export class DataAvailabilityReport extends Component<ReportProps, State> {
   override render() {
     return (
       <div id="data_avilability_reports" className="report-page">
-        {this.renderContent()}
+        <Asking ask={this.getFilterOptions}>{(answer) => this.renderContent(answer)}</Asking>
       </div>
     );
   }

@@ -1,9 +1,9 @@
 import { pick, uniq } from "es-toolkit";
-import { listOf } from "@/data/lenient";
+import { idOf, listOf } from "@/data/lenient";
 import type { Customer, Thing, ThingCategory } from "@/data/records";
 import { daysBetween, endOf, lastDays, type RangePresets, type TimeRange } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
-import { type FilterOption, type FilterValue, readRange } from "@/kit/filters/items";
+import { asFilterOption, type FilterOption, type FilterValue, fits, readRange } from "@/kit/filters/items";
 import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/panel";
 import type { DownloadRequest } from "@/kit/report/headless";
 import { reportRangePresetsSixMonths } from "../../framework/period";
@@ -28,11 +28,6 @@ export interface Catalogue {
 
 const PLATFORM_OWNER = 1;
 
-function idOf(value: unknown): number | undefined {
-  const id = Number.parseInt(String(value), 10);
-  return Number.isNaN(id) ? undefined : id;
-}
-
 export function filtersOfAddress(search: string): Filters {
   const thingId = idOf(readFilter(search, "thing_id"));
   return {
@@ -55,14 +50,10 @@ export function filtersOfHost(input: DownloadRequest): Filters {
   };
 }
 
-const optionOf = ({ id, name }: { id: number; name: string }): FilterOption => ({ value: id, title: name });
-
-const fits = (wanted: number | undefined, id: unknown) => wanted === undefined || wanted === Number(id);
-
 const categoryOptions = ({ things, categories }: Catalogue) =>
   uniq(things.map(({ category }) => category))
     .flatMap((category) => categories.find(({ id }) => Number(id) === category) ?? [])
-    .map(optionOf);
+    .map(asFilterOption);
 
 /** What is left to choose below the choices made. */
 export function optionsOf(
@@ -77,11 +68,11 @@ export function optionsOf(
     ({ id }) => Number(id) !== PLATFORM_OWNER && (categoryId === undefined || related.has(Number(id))),
   );
   return {
-    vendor_id: offered.filter(({ is_vendor }) => hasVendors && is_vendor).map(optionOf),
-    client_id: offered.filter((one) => !one.is_vendor && fits(vendorId, one.vendor_id)).map(optionOf),
+    vendor_id: offered.filter(({ is_vendor }) => hasVendors && is_vendor).map(asFilterOption),
+    client_id: offered.filter((one) => !one.is_vendor && fits(vendorId, one.vendor_id)).map(asFilterOption),
     thing_id: ofCategory
       .filter((thing) => fits(vendorId, thing.vendor_id) && fits(clientId, thing.customer_id))
-      .map(optionOf),
+      .map(asFilterOption),
   };
 }
 

@@ -19,6 +19,7 @@ import { LiveThings } from "../../../live-things/LiveThings";
 import type { LiveList, LiveThingsOptions } from "../../../live-things/options";
 import { getShortAddress } from "../../../pieces/widgets/thing-view";
 import { placeOf } from "../../../pieces/pointers";
+import { loadMakes } from "../../../pieces/thing-header/makes";
 import { OnSight, type Answers } from "../on-sight";
 import { fetchHourlyAqi } from "../../../pieces/assets/hourly-aqi";
 import { Assets } from "./Assets";
@@ -39,6 +40,7 @@ interface State {
   details: Answers<AssetDetails>;
   services?: PanelSources["services"];
   summaries?: Summaries;
+  makes?: PanelSources["makes"];
   haveSumsFailed?: boolean;
   hasAqiFailed?: boolean;
   /** Air-quality indices by thing. */
@@ -62,7 +64,8 @@ class Panels extends Component<Props, State> {
       vendor_id: PanelSources["vendor_id"],
       services: PanelSources["services"],
       summaries: PanelSources["summaries"],
-    ): PanelSources => ({ totalData, vendor_id, services, summaries }),
+      makes: PanelSources["makes"],
+    ): PanelSources => ({ totalData, vendor_id, services, summaries, makes }),
   );
   private writtenByBar?: string;
 
@@ -74,6 +77,7 @@ class Panels extends Component<Props, State> {
     if (isListView(history.location.search)) history.replace(this.pathOf("panel"));
     this.timers = new LiveFeed();
     this.keepSumsFresh();
+    void this.nameMakes();
   }
 
   override componentDidUpdate({ page: previous }: Props) {
@@ -86,6 +90,13 @@ class Panels extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.timers.close();
+  }
+
+  private async nameMakes() {
+    const { timers } = this;
+    const { page, live } = this.props;
+    const makes = await loadMakes(page, live.things, live.totalData.things_categories ?? []);
+    if (!timers.isClosed) this.setState({ makes });
   }
 
   private readonly keepSumsFresh = () => {
@@ -216,7 +227,7 @@ class Panels extends Component<Props, State> {
   );
 
   override render() {
-    const { bar, services, summaries, details, hourlyAqi } = this.state;
+    const { bar, services, summaries, makes, details, hourlyAqi } = this.state;
     const { page, live } = this.props;
     const { bannerToBeShown, vendor_id, location } = page;
     const { listing } = this;
@@ -242,7 +253,7 @@ class Panels extends Component<Props, State> {
           <Assets
             assets={assets}
             isList={listing.isList}
-            sources={this.sourcesOf(live.totalData, vendor_id, services, summaries)}
+            sources={this.sourcesOf(live.totalData, vendor_id, services, summaries, makes)}
             details={details}
             hourlyAqi={hourlyAqi}
             context={this.contextOf(live.socket, this.sight.ask, page)}

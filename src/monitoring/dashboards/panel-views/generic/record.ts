@@ -2,6 +2,7 @@ import { getMaintenanceDueText, type MaintenanceServices } from "@/data/maintena
 import type { AlertRule, ThingsListResponse } from "@/data/records";
 import { rememberEach } from "@/data/remember";
 import { headerRecordOf } from "../../../pieces/thing-header/header";
+import type { MakesByCategory } from "../../../pieces/thing-header/makes";
 import type { HeaderRecord } from "../../../pieces/widgets/header-record";
 import { isDetailedViewEnabled, isRealTimePageEnabled } from "../../../pieces/widgets/thing-view";
 import { placeOf } from "../../../pieces/pointers";
@@ -39,6 +40,7 @@ export interface PanelSources {
   vendor_id?: number;
   services?: MaintenanceServices;
   summaries?: Summaries;
+  makes?: MakesByCategory;
 }
 
 const recordOf = rememberEach(
@@ -48,13 +50,13 @@ const recordOf = rememberEach(
     details: AssetDetails | undefined,
     aqi_value: number | undefined,
     maintenance: string | undefined,
-    { totalData, vendor_id, summaries }: PanelSources,
+    { totalData, vendor_id, summaries, makes }: PanelSources,
   ): PanelRecord => {
     const { thing, row, category } = asset;
     const has = (key: string) => thing.parameters?.some((parameter) => parameter.key === key);
     return {
       asset,
-      header: headerRecordOf(thing, row, [category], vendor_id, maintenance),
+      header: headerRecordOf(thing, row, [category], vendor_id, maintenance, makes?.[category.id]),
       location: category.no_location ? "" : details?.address || thing.address || "",
       ...placeOf(thing, row),
       real_time_params: keys

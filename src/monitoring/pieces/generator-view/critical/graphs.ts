@@ -1,9 +1,9 @@
 import { energyKeyOf } from "@/data/generator-figures";
-import { buildAggregatedGraphSeries, type SeriesPoint } from "@/data/series";
+import { buildAggregatedGraphSeries, inHours, type SeriesPoint } from "@/data/series";
 import { timeGraph } from "@/kit/charts/time-graph";
 import type { Days } from "../days";
 import type { CriticalOptions } from "../options";
-import { inHours, runHoursTooltip } from "../run-graphs";
+import { runHoursTooltip } from "../run-graphs";
 import type { SectionProps } from "../section-props";
 
 export interface CriticalSubject extends Pick<SectionProps, "thing" | "units" | "clock"> {

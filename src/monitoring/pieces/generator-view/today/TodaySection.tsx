@@ -1,5 +1,13 @@
 import { useState } from "react";
-import { endOf, lastDays, rangePickerDefaults, startOf, today, type TimeRange } from "@/data/time";
+import {
+  endOf,
+  isAfterToday,
+  lastDays,
+  rangePickerDefaults,
+  startOf,
+  type TimeRange,
+  today,
+} from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
 import { LoadedPart } from "../../LoadedPart";
 import { Missing } from "../Missing";
@@ -51,7 +59,7 @@ const ranges = () => ({
   Today: today(),
   "Last 30 Days": lastDays(29),
 });
-const config = { ...rangePickerDefaults, disabledDate: (day: number) => day > endOf("day") };
+const config = { ...rangePickerDefaults, disabledDate: isAfterToday };
 
 function ChosenDays(props: Props) {
   const [range, setRange] = useState<TimeRange>(() => lastDays(6));

@@ -1,10 +1,10 @@
-import { buildAggregatedGraphSeries, type SeriesByThing, type SeriesPoint } from "@/data/series";
+import { buildAggregatedGraphSeries, inHours, type SeriesByThing, type SeriesPoint } from "@/data/series";
 import type { TimeRange } from "@/data/time";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { momentsGraph } from "../clock";
 import type { Days } from "../days";
 import { drawnReadings } from "../readings";
-import { inHours, runGraph, runHoursTooltip } from "../run-graphs";
+import { runGraph, runHoursTooltip } from "../run-graphs";
 import type { SectionProps } from "../section-props";
 import type { GeneratorTrend } from "./offered";
 

@@ -1,0 +1,31 @@
+import { act, render } from "@testing-library/react";
+import { createMemoryRouter, RouterProvider } from "react-router";
+import { expect, test } from "vitest";
+import { hasLeft, type RouterProps, withRouter } from "./with-router";
+
+test.each(["", "/enterprise/tarn"])(
+  "a page below '%s' renames its own address, but not the one that the user has gone to",
+  async (base) => {
+    let history!: RouterProps["history"];
+    const Page = (props: RouterProps) => void (history = props.history);
+    const Root = withRouter(Page, (pathname): boolean => hasLeft(router, pathname));
+    const router = createMemoryRouter([{ path: "*", element: <Root /> }], {
+      basename: base,
+      initialEntries: [base || "/"],
+    });
+    render(<RouterProvider router={router} />);
+
+    await act(async () => history.replace("/home"));
+    expect(router.state.location.pathname).toBe(`${base}/home`);
+
+    // Nothing is drawn in between.
+    await act(async () => {
+      await router.navigate("/production");
+      history.replace("/home/dashboard");
+    });
+    expect(router.state.location.pathname).toBe(`${base}/production`);
+
+    await act(async () => history.replace("/production/circuits"));
+    expect(router.state.location.pathname).toBe(`${base}/production/circuits`);
+  },
+);

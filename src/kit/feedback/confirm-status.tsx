@@ -1,0 +1,26 @@
+import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
+import StopOutlined from "@ant-design/icons/StopOutlined";
+import { AntConfirmModal } from "./AntConfirmModal";
+
+/** Asks before something active is made inactive, or the other way round. */
+export function confirmStatus(name: string | undefined, isActive: boolean, onOk: () => unknown) {
+  const word = isActive ? "Inactive" : "Active";
+  const colour = { color: isActive ? "var(--stopped)" : "var(--running)" };
+  return AntConfirmModal({
+    title: (
+      <>
+        <span style={colour} aria-hidden>
+          {isActive ? <StopOutlined /> : <CheckCircleOutlined />}
+        </span>{" "}
+        {word}
+      </>
+    ),
+    content: (
+      <>
+        Are you sure you want to make {name} <strong style={colour}>{word}</strong> ?
+      </>
+    ),
+    okText: word,
+    onOk,
+  });
+}
