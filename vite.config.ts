@@ -2,6 +2,7 @@ import { fileURLToPath } from "node:url";
 import react from "@vitejs/plugin-react";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
+import { BaseSequencer, type TestSpecification } from "vitest/node";
 import { phoneWidth } from "./scripts/phone-width.ts";
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
@@ -21,6 +22,15 @@ const containerScript: Plugin = {
   apply: (_, { mode }) => mode === "phone",
   transformIndexHtml: () => [{ tag: "script", attrs: { src: "cordova.js" }, injectTo: "head" }],
 };
+
+/** The tour takes as long as all other tests together, so it runs beside them from the start; the quick ones fill the end. */
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]) {
+    const rankOf = ({ moduleId, project }: TestSpecification) =>
+      moduleId.endsWith("tour.test.ts") ? 0 : project.name === "browser" ? 1 : 2;
+    return (await super.sort(files)).toSorted((one, other) => rankOf(one) - rankOf(other));
+  }
+}
 
 export default defineConfig({
   root: here("www"),
@@ -56,6 +66,7 @@ export default defineConfig({
     },
   },
   test: {
+    sequence: { sequencer: LongestFirst },
     projects: [
       {
         extends: true,

@@ -1,4 +1,4 @@
-import readSheet from "read-excel-file/node";
+import readWorkbook from "read-excel-file/node";
 import { expect, test } from "vitest";
 import { subscriptions } from "@demo/billing/subscriptions";
 import { desktop, openAs, useBrowser } from "./browser";
@@ -11,7 +11,7 @@ test("a price is changed and nothing else, the change log tells of it, and the e
   const press = (name: string | RegExp) => page.getByRole("button", { name }).click();
 
   const [file] = await Promise.all([page.waitForEvent("download"), press("Export")]);
-  const [{ data }] = await readSheet(await file.path());
+  const [{ data }] = await readWorkbook(await file.path());
   expect(data.filter(([owner]) => owner !== "Owner" && owner !== null).length).toBeGreaterThan(500);
 
   await press(new RegExp(`^Actions for .* #${before.id}$`));

@@ -215,7 +215,8 @@ export function watchDevices(io: Server): () => void {
       if (!device) continue;
       const fields = liveFieldsOf(device);
       const state = { fields: JSON.stringify(fields), link: JSON.stringify(linkStatusOf(device)) };
-      const last = before.get(device.id) ?? state;
+      // A newly watched device may have changed since its watcher was told of it.
+      const last = before.get(device.id) ?? { ...state, link: "" };
       told.set(device.id, state);
       if (served.includes(device.id) || last.link !== state.link) {
         tell(io.to(room), "update_device_details", statusOf(device));

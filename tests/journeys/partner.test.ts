@@ -2,12 +2,12 @@ import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openAs, signIn, useBrowser } from "../browser";
 import { download } from "../download";
+import { press } from "../steps";
 
 useBrowser();
 
 const [CUSTOMER, DEVICE, GENERATOR] = ["Wexford Foundry", "KQ7110003", "Foundry DG"];
 
-const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true }).click();
 const follow = (page: Page, name: string) => page.getByRole("link", { name, exact: true }).click();
 
 async function choose(page: Page, select: string | RegExp, option: string) {

@@ -30,7 +30,7 @@ function Waiting({ answer: { failure, retry } }: { answer: Answer<unknown> }) {
   if (failure) return <LoadFailure isAlone failure={failure} onRetry={retry} />;
   return (
     <div className="klvr-card">
-<SkeletonRows count={2} />
+      <SkeletonRows count={2} />
     </div>
   );
 }

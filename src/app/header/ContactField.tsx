@@ -1,10 +1,9 @@
 import { numberNameOf, type ContactKind } from "@/data/contacts";
 import type { Id } from "@/data/requests/endpoint";
+import { ContactControl } from "@/kit/contacts/ContactControl";
 import { ContactVerification, type Verification } from "@/kit/contacts/ContactVerification";
 import { OtpInput } from "@/kit/contacts/OtpInput";
 import { AntButton } from "@/kit/controls/AntButton";
-import { AntInput } from "@/kit/controls/AntInput";
-import { InputPhone } from "@/kit/controls/InputPhone";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { ProfileRow } from "./ProfileRow";
 
@@ -25,21 +24,11 @@ interface StepProps {
 
 const labels = { email: "Email", mobile: "Mobile Number" };
 
-function Editing({ kind, fieldId, verification: { value, isBusy, change, cancel, verifyNow } }: StepProps) {
+function Editing({ kind, fieldId, verification }: StepProps) {
+  const { value, isBusy, cancel, verifyNow } = verification;
   return (
     <>
-      {kind === "email" ? (
-        <AntInput
-          id={fieldId}
-          type="email"
-          autoComplete="email"
-          value={value}
-          onChange={(event) => change(event.target.value)}
-          onPressEnter={verifyNow}
-        />
-      ) : (
-        <InputPhone id={fieldId} value={value} onChange={change} />
-      )}
+      <ContactControl id={fieldId} kind={kind} verification={verification} onEnter={verifyNow} />
       <div className="profile-actions">
         <AntButton onClick={cancel}>Cancel</AntButton>
         <AntButton type="primary" loading={isBusy} disabled={!value} onClick={verifyNow}>

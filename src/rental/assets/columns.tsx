@@ -53,12 +53,14 @@ const Links = ({ row, actions: { configurePath, debugPath } }: { row: Row; actio
   </span>
 );
 
-const Picture = ({ row }: { row: Row }) => (<ThingTypeImage
-      src={row.thing.thing_category_icon}
-      title={row.type_name}
-      show_status={row.is_iot_enabled}
-      status={row.active_status}
-    />);
+const Picture = ({ row }: { row: Row }) => (
+  <ThingTypeImage
+    src={row.thing.thing_category_icon}
+    title={row.type_name}
+    show_status={row.is_iot_enabled}
+    status={row.active_status}
+  />
+);
 
 const Name = ({ row }: { row: Row }) => (
   <span className="rental-asset-name">
@@ -121,7 +123,9 @@ export const columnsOf = (actions: AssetActions): ListColumn<Row>[] => [
 
 export const AssetCard = ({ row, actions }: { row: Row; actions: AssetActions }) => (
   <RowCard
-    picture={<Picture row={row} />} title={row.thing_name} caption={row.type_name}
+    picture={<Picture row={row} />}
+    title={row.thing_name}
+    caption={row.type_name}
     corner={row.rental_status !== "-" && <RentalStatus row={row} />}
     facts={[
       ["Customer", row.customer_name],

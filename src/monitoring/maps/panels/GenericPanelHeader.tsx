@@ -1,5 +1,3 @@
-import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
-import LayoutOutlined from "@ant-design/icons/LayoutOutlined";
 import { isPellmoraThing } from "@/data/categories";
 import { getMaintenanceDueText, getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { RunStatus, ThingCategoryId } from "@/data/records";
@@ -10,18 +8,14 @@ import { assetOf } from "../../pieces/assets/assets";
 import { placeOf } from "../../pieces/pointers";
 import { categoryOf, headerRecordOf } from "../../pieces/thing-header/header";
 import { loadMakes } from "../../pieces/thing-header/makes";
+import { thingViews } from "../../pieces/thing-views";
 import { MaintenanceText } from "../../pieces/widgets/MaintenanceText";
 import type { MapPanelProps } from "../panel-props";
 import { CurrentAddress } from "./CurrentAddress";
 import { PanelHeader } from "./PanelHeader";
 
-const views = [
-  { view: "detailed-view", name: "Detailed View", Icon: LayoutOutlined },
-  { view: "real-time", name: "Analog View", Icon: ClockCircleOutlined },
-];
-
 function Links({ thing, goTo, canGoTo }: MapPanelProps) {
-  const offered = views.filter(({ view }) => canGoTo(view));
+  const offered = thingViews.filter(({ view }) => canGoTo(view));
   if (offered.length === 0) return null;
   return (
     <nav className="map-panel-links" aria-label={`Views of ${thing.name}`}>

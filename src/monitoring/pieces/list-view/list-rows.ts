@@ -1,5 +1,5 @@
 import { findByThing, type LatestRow } from "@/data/live";
-import { ThingCategoryId, type CommandStatus, type Thing, type ThingCommand } from "@/data/records";
+import { byName, type CommandStatus, type Thing, ThingCategoryId, type ThingCommand } from "@/data/records";
 import { rememberEach } from "@/data/remember";
 import { hasRemoteControl, hasRemoteLock } from "@/data/things";
 import { kvaText } from "../panel-card/panel-record";
@@ -77,8 +77,6 @@ export const listRowsOf = (
   });
 
 const isTravelling = (row: GeneratorListRow) => row.is_moving && !row.isDgOffline;
-const byName = (one: GeneratorListRow, other: GeneratorListRow) =>
-  one.name < other.name ? -1 : Number(one.name > other.name);
 
 /** The rows whose name holds the text; those on the move come first. */
 export function rowsShown(rows: readonly GeneratorListRow[], search: string): GeneratorListRow[] {

@@ -4,12 +4,12 @@ import { updateUserProfile } from "@/data/endpoints";
 import type { ProfileFields } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { BackButton } from "@/kit/actions/BackButton";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntMessage } from "@/kit/feedback/AntMessage";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { PageHeading } from "@/kit/text/PageHeading";
 import { IdentityDocumentsForm } from "../documents/IdentityDocumentsForm";
 import { AccountView, type Section } from "./AccountView";
 import { AddressForm } from "./AddressForm";
@@ -77,12 +77,7 @@ export class AccountDetails extends Component<PageProps, { isSaving: boolean }> 
     const title = titles.get(match.params["section"]);
     return (
       <div id="store_account_page" className="store-page">
-        {title && (
-          <header className="store-title">
-            <BackButton onClick={this.goBack} />
-            <h1>{title}</h1>
-          </header>
-        )}
+        {title && <PageHeading title={title} back={{ onClick: this.goBack }} />}
         {/* Each path reads the profile anew: an edit starts from what is stored, and the view shows what was saved. */}
         <Asking question={title} ask={() => getProfileDetails(client_id)}>
           {(answer) => (

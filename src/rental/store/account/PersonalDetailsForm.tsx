@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { type ContactKind, withPlus } from "@/data/contacts";
+import { ContactControl } from "@/kit/contacts/ContactControl";
 import { ContactVerification, type Verification } from "@/kit/contacts/ContactVerification";
 import { OtpInput } from "@/kit/contacts/OtpInput";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
-import { InputPhone } from "@/kit/controls/InputPhone";
 import { StatusIcon } from "@/kit/documents/StatusIcon";
 import { AntMessage } from "@/kit/feedback/AntMessage";
 import type { EditProps } from "./AddressForm";
@@ -71,7 +71,7 @@ interface ContactProps {
 function ContactField({ kind, saved, is_verified, onVerified }: ContactProps) {
   const id = `rider_${kind}`;
   const draw = (verification: Verification) => {
-    const { step, value, isBusy, change, cancel, verifyNow, resend } = verification;
+    const { step, value, isBusy, cancel, verifyNow, resend } = verification;
     const isStored = step === "shown" && saved !== "";
     return (
       <section className="klvr-card store-stack">
@@ -79,17 +79,7 @@ function ContactField({ kind, saved, is_verified, onVerified }: ContactProps) {
           <label htmlFor={id}>{kind === "email" ? "Email id" : "Mobile"}</label>{" "}
           <StatusIcon visible={isStored} is_verified={is_verified} showText={is_verified !== 1} />
         </div>
-        {kind === "email" ? (
-          <AntInput
-            id={id}
-            type="email"
-            autoComplete="email"
-            value={value}
-            onChange={(event) => change(event.target.value)}
-          />
-        ) : (
-          <InputPhone id={id} value={value} onChange={change} />
-        )}
+        <ContactControl id={id} kind={kind} verification={verification} />
         {step === "code" && <CodeEntry verification={verification} />}
         {(step === "editing" || (isStored && is_verified !== 1)) && (
           <div className="store-buttons">

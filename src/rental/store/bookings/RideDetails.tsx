@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
 import { listOf } from "@/data/lenient";
 import type { ItemGroup, RentalPeriod } from "@/data/records";
-import { BackButton } from "@/kit/actions/BackButton";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { PageHeading } from "@/kit/text/PageHeading";
 import { PriceStructure } from "../../ride/PriceStructure";
 import { loadQuote } from "../../ride/quote";
 import { RideFacts } from "../RideFacts";
@@ -20,10 +20,7 @@ interface Props {
 /** One booking; its bill is quoted afresh for the booked hours. */
 export const RideDetails = ({ group, period, chip, onBack }: Props) => (
   <>
-    <header className="store-title">
-      <BackButton onClick={onBack} />
-      <h1>Ride Details</h1>
-    </header>
+    <PageHeading title="Ride Details" back={{ onClick: onBack }} />
     <section className="klvr-card store-card">
       <StoreImageCarousel imagesArray={listOf(group.images).slice(0, 1)} />
       <div>

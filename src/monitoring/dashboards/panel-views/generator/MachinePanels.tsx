@@ -6,7 +6,7 @@ import {
   getMaintenanceServiceAlerts,
   type MaintenanceServices,
 } from "@/data/maintenance";
-import { RunStatus, type Thing } from "@/data/records";
+import { byName, RunStatus, type Thing } from "@/data/records";
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntDivider } from "@/kit/controls/AntDivider";
@@ -16,7 +16,7 @@ import { LiveThings } from "../../../live-things/LiveThings";
 import type { LiveList, LiveThingsOptions } from "../../../live-things/options";
 import { stateOf } from "../../../pieces/machines/states";
 import { OnSight, type Answers } from "../on-sight";
-import { arrangeMachines, byName, isNamed, type Machine } from "./arrange";
+import { arrangeMachines, isNamed, type Machine } from "./arrange";
 import { askHistory, type MachineHistory } from "./history";
 import { MachineCard } from "./MachineCard";
 import type { PanelViewOptions } from "./options";

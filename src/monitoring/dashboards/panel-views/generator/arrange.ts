@@ -13,9 +13,6 @@ const statesOf: Record<string, string[] | undefined> = {
   "0-2": [RunStatus.notConnected],
 };
 
-export const byName = (one: Thing, other: Thing) =>
-  one.name < other.name ? -1 : Number(one.name > other.name);
-
 export const isNamed = ({ name }: Thing, search: string) => name.toLowerCase().includes(search.toLowerCase());
 
 /** Those that are looked for come first; the others stay at hand behind them. */

@@ -1,15 +1,9 @@
-import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
-import LayoutOutlined from "@ant-design/icons/LayoutOutlined";
-import type { AssetCardProps, ThingView } from "./card-props";
-
-const views: { view: ThingView; name: string; Icon: typeof LayoutOutlined }[] = [
-  { view: "detailed-view", name: "Detailed View", Icon: LayoutOutlined },
-  { view: "real-time", name: "Analog View", Icon: ClockCircleOutlined },
-];
+import { thingViews } from "../../../pieces/thing-views";
+import type { AssetCardProps } from "./card-props";
 
 /** Ways to the thing's own views. */
 export function AssetLinks({ data, context }: AssetCardProps) {
-  const offered = views.filter(({ view }) => context.canGoTo(view, data));
+  const offered = thingViews.filter(({ view }) => context.canGoTo(view, data));
   if (offered.length === 0) return null;
   return (
     <nav className="asset-links" aria-label={`Views of ${data.header.name}`}>
