@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { desktop, openAs, phone, useBrowser } from "./browser";
+import { desktop, openAs, standing, phone, useBrowser } from "./browser";
 import { press } from "./steps";
 
 useBrowser();
@@ -91,8 +91,9 @@ test("notifications are paged, filtered, and narrowed to picked days", async () 
 
   await page.getByLabel("Date range").click();
   await page.getByTitle("Custom").click();
-  await page.getByTitle("2026-10-05").first().click();
-  await page.getByTitle("2026-10-20").first().click();
+  const calendar = page.locator(standing(".ant-picker-dropdown"));
+  await calendar.getByTitle("2026-10-05").first().click();
+  await calendar.getByTitle("2026-10-20").first().click();
   const asked = page.waitForRequest(/events\/list.*page_no=1/);
   await press(page, "Ok");
   const from = new URL((await asked).url()).searchParams.get("generated_after");

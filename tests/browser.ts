@@ -41,9 +41,9 @@ interface PageOptions {
   timezoneId?: string;
 }
 
-/** A window of its own, on the tests' clock. */
+/** A window of its own, on the tests' clock. Nothing slides in it: that would only cost time. */
 export async function newContext(options: BrowserContextOptions = {}) {
-  const context = await browser.newContext({ viewport: phone, ...options });
+  const context = await browser.newContext({ viewport: phone, reducedMotion: "reduce", ...options });
   await context.addInitScript(shiftClock, clockShift);
   return context;
 }

@@ -1,7 +1,5 @@
 import { lazy } from "react";
 
-export type { AlertPageProps } from "./settings/page-props";
-
 export const RuleManagement = lazy(() =>
   import("./settings/RuleManagement").then((module) => ({ default: module.RuleManagement })),
 );

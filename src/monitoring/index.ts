@@ -2,22 +2,11 @@
  * What the pages of other rooms take from here. Only what a page uses comes into its chunk, as
  * long as no file does anything by being imported.
  */
-export { GeneratorDashboard } from "./dashboards/generator/GeneratorDashboard";
-export { GensetStatus } from "./pieces/generator-view/genset-status/GensetStatus";
 export { EngineGauges } from "./pieces/gauges/EngineGauges";
 export { GeneratorGauges } from "./pieces/gauges/GeneratorGauges";
 export { MainsGauges } from "./pieces/gauges/MainsGauges";
 export type { EngineRecord, PhaseGaugeRecord } from "./pieces/gauges/records";
-export { LoadedPart } from "./pieces/LoadedPart";
-export { ActivityFaultPanel } from "./pieces/widgets/activity-fault/ActivityFaultPanel";
-export { faultyParamFunc } from "./pieces/widgets/activity-fault/faults";
-export { FaultStatusPanel } from "./pieces/widgets/activity-fault/FaultStatusPanel";
-export type { ActivityRecord, FaultRecord } from "./pieces/widgets/activity-fault/records";
-export { DetailGraph } from "./pieces/widgets/DetailGraph";
-export { buildGaugeConfig, type GaugeOptions } from "./pieces/widgets/gauge";
-export { GeneratorCommonHeader } from "./pieces/widgets/GeneratorCommonHeader";
-export type { DrawerThing, HeaderRecord } from "./pieces/widgets/header-record";
-export { ThingSelectDrawer } from "./pieces/widgets/ThingSelectDrawer";
+export { buildGaugeConfig } from "./pieces/widgets/gauge";
 export { isRunning } from "./maps/map-things";
 export { kindMap } from "./maps/kind-map";
 export type { MapPanelProps } from "./maps/panel-props";
@@ -36,7 +25,6 @@ export { levelChart, type TrendChart } from "./pieces/trend-part/description";
 export { TrendPart } from "./pieces/trend-part/TrendPart";
 export { LiveThings } from "./live-things/LiveThings";
 export type { LiveList, LiveThingsOptions } from "./live-things/options";
-export { placeOf } from "./pieces/pointers";
 export { indexColumns, loadAirHours, STATION_SILENCE, type AirHours } from "./pieces/air-hours";
 export { AqiScale } from "./pieces/AqiScale";
 export { aqiHourOf, aqiWindow, type AqiHour } from "./pieces/assets/hourly-aqi";

@@ -1,5 +1,4 @@
-export type { NativeHttp, NativeHttpOptions } from "./bridge";
-export type { Phone, SavedFile } from "./phone";
+export type { NativeHttp } from "./bridge";
 export { phone } from "./current";
 export { onPackageName, openWindow } from "./messages";
 export { type GatewayResult, pay, type PaymentInitiation } from "./payment";

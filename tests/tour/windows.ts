@@ -11,7 +11,7 @@ const idle: Page[] = [];
 const leave = (page: Page) => page.goto(`${platform.address}images/kelvra-logo.svg`);
 
 async function newWindow(): Promise<Page> {
-  const context = await newContext({ reducedMotion: "reduce" });
+  const context = await newContext();
   context.setDefaultTimeout(PATIENCE);
   const page = await context.newPage();
   await leave(page);

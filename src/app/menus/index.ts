@@ -1,2 +1,1 @@
 export { buildMenus } from "./build";
-export type { Menus } from "./menu";

@@ -50,8 +50,10 @@ export const getRentalOrderTrend = (
   { start_time, end_time, thing_id }: { start_time: number; end_time: number; thing_id: Id },
 ) => send(paths.rentalOrderTrend, { vendor_id }, { query: queryOf({ start_time, end_time, thing_id }) });
 
-export const addOrderFeedback = (of: ClientOrder, body: { feedback: { rating?: number; message?: string } }) =>
-  send(paths.addOrderFeedback, of, { body });
+export const addOrderFeedback = (
+  of: ClientOrder,
+  body: { feedback: { rating?: number; message?: string } },
+) => send(paths.addOrderFeedback, of, { body });
 
 const feedbacksOf = (of: ClientOrder) => send(paths.orderFeedbacks, of);
 /** Takes the three ids in an object or one after the other. */

@@ -5,7 +5,7 @@ import type { ServiceTicket } from "../records";
 import { outcomeOf, type Outcome } from "../requests/outcome";
 import { formatTime, now } from "../time";
 
-export { getNextServiceDue, getServiceDueText } from "./schedule";
+export { getServiceDueText } from "./schedule";
 
 /** The state of a maintenance service, as the services page writes it. */
 export const MaintenanceStatus = { pending: 0, completed: 1, ignored: 2 } as const;

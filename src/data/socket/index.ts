@@ -5,6 +5,5 @@ export * from "./display-board";
 export * from "./events";
 export { closeSocket, openNamespaceSocket, openSocket, type PlatformSocket } from "./open";
 export { isConnectionLost, onOutage } from "./outages";
-export { onSignInRefused } from "./refusals";
 export * from "./platform";
 export * from "./qc-test";

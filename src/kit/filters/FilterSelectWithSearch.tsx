@@ -15,7 +15,7 @@ import { type FilterItem, type FilterValue, isClearable, isWorthShowing, readRan
 import { SuggestBox, type SuggestBoxProps } from "./SuggestBox";
 import "./FilterSelectWithSearch.css";
 
-export type { FilterItem, FilterOption, FilterValue } from "./items";
+export type { FilterItem, FilterValue } from "./items";
 
 export interface RangePickerConfig {
   datePickerConfig?: Partial<RangePickerSettings>;

@@ -8,7 +8,7 @@ import { tellOutcome } from "@/kit/feedback/notify-user";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import type { ListView } from "../list/list-view";
 import { StatusSwitch } from "../list/StatusSwitch";
-import { functionalLabel } from "../shared/functional-status";
+import { functionalLabel, rentalLabel } from "../shared/functional-status";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import { deviceTagsOf } from "./items";
 import type { Details, ThingIds } from "./load";
@@ -80,7 +80,7 @@ export function PhoneDetails({ ids, view, details }: Props) {
         onChoose={openFunctionalStatusModal}
       />,
     ],
-    isRental && ["Rental Status", record.rental_status],
+    isRental && ["Rental Status", rentalLabel(record.rental_status)],
     dataPushFact(record),
   ];
   const panels = [

@@ -2,7 +2,7 @@ import { dayText } from "@/data/time";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { StateTag } from "@/kit/text/StateTag";
 import { type CellProps, CustomerCell, getLastUpdatedTime } from "../list/cells";
-import { functionalLabel } from "../shared/functional-status";
+import { functionalLabel, rentalLabel } from "../shared/functional-status";
 import type { Details } from "./load";
 import { dataPushFact, devicesFact, MachineInfo, ParameterTabs, ThingPicture } from "./parts";
 
@@ -29,7 +29,7 @@ export function WideDetails({ row, view, details }: CellProps & { details: Detai
     ["Customer", <CustomerCell key="customer" row={held} view={view} />],
     ["Subscribed On", dayText(record.subscription_start_time)],
     isRental && ["Functional Status", functionalLabel(record.functional_status)],
-    isRental && ["Rental Status", record.rental_status],
+    isRental && ["Rental Status", rentalLabel(record.rental_status)],
     isIot && ["Data Availability", `${row.data_availability} %`],
     dataPushFact(record),
   ];

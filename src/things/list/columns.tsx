@@ -1,6 +1,6 @@
-import { upperFirst } from "es-toolkit";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { DataPushBadges } from "../shared/DataPushBadges";
+import { rentalLabel } from "../shared/functional-status";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import { checkPollutionApplication } from "../shared/systems";
 import { ConfigureCell, DashboardCell, DebugCell, DeleteCell } from "./action-cells";
@@ -98,7 +98,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
       ),
     ),
     centred("rental_status", "Rental Status", 92, showRental, ({ thing }) =>
-      thing.rental_status ? upperFirst(thing.rental_status.replace("_", " ")) : "-",
+      rentalLabel(thing.rental_status),
     ),
     centred("subscribed_on", "Subscribed On", 92, isPlatform && view.context === "owner", (row) => (
       <SubscribedCell row={row} view={view} />

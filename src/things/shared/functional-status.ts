@@ -1,3 +1,5 @@
+import { upperFirst } from "es-toolkit";
+
 /** In the order of the menus. */
 export const FunctionalStatus: Record<string, string> = {
   functional: "Functional",
@@ -7,3 +9,7 @@ export const FunctionalStatus: Record<string, string> = {
 };
 
 export const functionalLabel = (status = "") => FunctionalStatus[status] ?? "";
+
+/** "on_rent" reads "On rent". */
+export const rentalLabel = (status: string | undefined) =>
+  status ? upperFirst(status.replace("_", " ")) : "-";

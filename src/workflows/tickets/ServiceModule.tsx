@@ -193,6 +193,7 @@ export class ServiceModule extends Component<Props, State> {
       <>
         <ListPage
           id="services_module"
+          title={!this.isRenewals && isDesk && "Work Orders"}
           isLoaded
           isNarrow={!isDesk}
           failure={services && failure}
