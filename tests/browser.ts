@@ -41,10 +41,20 @@ interface PageOptions {
   timezoneId?: string;
 }
 
+/** A dialog or a list stands still for a moment before it unfolds. A press made then would miss: this makes it wait. */
+function holdPressesWhileOpening() {
+  const sheet = new CSSStyleSheet();
+  sheet.replaceSync(
+    ':is(.ant-modal, .ant-popover, .ant-dropdown, .ant-select-dropdown, .ant-picker-dropdown, .ant-drawer-content-wrapper):is([class*="-appear"], [class*="-enter"]) * { pointer-events: none !important }',
+  );
+  document.adoptedStyleSheets = [sheet];
+}
+
 /** A window of its own, on the tests' clock. Nothing slides in it: that would only cost time. */
 export async function newContext(options: BrowserContextOptions = {}) {
   const context = await browser.newContext({ viewport: phone, reducedMotion: "reduce", ...options });
   await context.addInitScript(shiftClock, clockShift);
+  await context.addInitScript(holdPressesWhileOpening);
   return context;
 }
 
