@@ -19,7 +19,7 @@ const strips = [
     viewport: desk,
     stops: [
       ["generators", "/dashboard"],
-      ["generators", "/detailed-view"],
+      ["partner", "/"],
     ],
   },
 ];

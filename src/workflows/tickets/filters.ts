@@ -75,7 +75,11 @@ export function ticketFilters({ vendor, customer }: FilterValues, setting: Setti
     },
     {
       name: "type",
-      item: select("Work-Order Type", typeOptions, { sorted: false, allowClear: false }),
+      item: select("Work-Order Type", typeOptions, {
+        sorted: false,
+        allowClear: false,
+        allClearDisabled: true,
+      }),
       clears: ["status", "date_filter"],
     },
     ...(isDesk && kind.hasDateRange ? [dates] : []),
