@@ -2,7 +2,7 @@ import { fileURLToPath } from "node:url";
 import react from "@vitejs/plugin-react";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
-import { BaseSequencer, type TestSpecification } from "vitest/node";
+import { BaseSequencer } from "vitest/node";
 import { phoneWidth } from "./scripts/phone-width.ts";
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
@@ -23,10 +23,12 @@ const containerScript: Plugin = {
   transformIndexHtml: () => [{ tag: "script", attrs: { src: "cordova.js" }, injectTo: "head" }],
 };
 
+type TestFiles = Parameters<BaseSequencer["sort"]>[0];
+
 /** The tour takes as long as all other tests together, so it runs beside them from the start; the quick ones fill the end. */
 class LongestFirst extends BaseSequencer {
-  override async sort(files: TestSpecification[]) {
-    const rankOf = ({ moduleId, project }: TestSpecification) =>
+  override async sort(files: TestFiles) {
+    const rankOf = ({ moduleId, project }: TestFiles[number]) =>
       moduleId.endsWith("tour.test.ts") ? 0 : project.name === "browser" ? 1 : 2;
     return (await super.sort(files)).toSorted((one, other) => rankOf(one) - rankOf(other));
   }

@@ -53,7 +53,8 @@ export function daysOfChanges(
   for (const { display_message, req_timestamp, activity } of listOf(entries)) {
     if (!display_message || !req_timestamp || !activity) continue;
     const heading = headingOf(Number(req_timestamp));
-    days.set(heading, [...(days.get(heading) ?? []), { display_message, req_timestamp, activity }]);
+    if (!days.has(heading)) days.set(heading, []);
+    days.get(heading)!.push({ display_message, req_timestamp, activity });
   }
   return [...days];
 }

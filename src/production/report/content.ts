@@ -27,7 +27,7 @@ export interface QualityTestReport {
   line: (typeof productLines)["trade"];
   report_number: string;
   date: string;
-  specification: Rows;
+  productFacts: Rows;
   /** They stand side by side. */
   tests: [left: Rows, right: Rows];
   authentication: Rows;
@@ -65,7 +65,7 @@ export function reportOf(
     line: productLines[type_id === ProductTypeId.care || type_id === ProductTypeId.infra ? "pell" : "trade"],
     report_number: tested_by ? `${row.id}-${tested_at ?? ""}` : "",
     date: formatTime(at, "DD MMM YYYY"),
-    specification: [
+    productFacts: [
       ["Product", row.name || "-"],
       ["Model", row.model || "-"],
       ["QR code", row.sl_no],

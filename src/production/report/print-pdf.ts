@@ -68,7 +68,7 @@ export async function printPdf(report: QualityTestReport): Promise<Blob> {
       columnStyles: { 0: { cellWidth: 45 } },
       pageBreak: "avoid",
     });
-  let y = addFacts("Product Specification", report.specification, 55);
+  let y = addFacts("Product Details", report.productFacts, 55);
   y = addTests(pdf, report.tests, y + 10);
   y = addFacts("Authentication", report.authentication, y + 10);
   addIssuer(pdf, report.line, y);
