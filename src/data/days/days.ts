@@ -16,6 +16,8 @@ export interface Day {
   day: number;
   /** "DD MMM YYYY" */
   date: string;
+  /** When the platform's own day began, which is its customer's. */
+  began: number;
   hasData: boolean;
   values: Values;
 }
@@ -28,16 +30,6 @@ export interface DayOptions {
   onlyRunDays?: boolean;
 }
 
-const DAY = 86_400;
-
-/** The platform's days may begin beside the user's, and a day of a clock change is an hour off. */
-function placeOfNearest(starts: readonly number[], time: number): number {
-  const place = Math.round((time - starts[0]!) / DAY);
-  const distanceOf = (at: number) => Math.abs(time - (starts[at] ?? starts[0]! + at * DAY));
-  if (distanceOf(place - 1) < distanceOf(place)) return place - 1;
-  return distanceOf(place + 1) < distanceOf(place) ? place + 1 : place;
-}
-
 /** Sorts the rows once; the answer gives the days of one thing within the period, newest first. */
 export function daysOfThings(
   { sums, levels }: DayRows,
@@ -48,21 +40,22 @@ export function daysOfThings(
   const dates = starts.map((day) => formatTime(day, "DD MMM YYYY"));
   const [sumsOf, levelsOf] = [sums, levels].map((rows = []) => groupBy(rows, (row) => row.thing_id));
 
-  function byDay(rows: readonly ThingDataRow[] = []) {
-    const placed: ThingDataRow["parameter_values"][] = [];
-    for (const row of rows) placed[placeOfNearest(starts, row.time)] = row.parameter_values ?? {};
-    return placed;
-  }
+  const byDay = (rows: readonly ThingDataRow[] = []) => new Map(rows.map((row) => [row.time, row]));
 
   return (thing_id) => {
     const [daySums, dayLevels] = [byDay(sumsOf![thing_id]), byDay(levelsOf![thing_id])];
     const days = starts
-      .map((day, place) => ({
-        day,
-        date: dates[place]!,
-        hasData: (sums ? daySums : dayLevels)[place] !== undefined,
-        values: new Values(daySums[place], dayLevels[place]),
-      }))
+      .map((day, place) => {
+        const [sum, level] = [daySums.get(day), dayLevels.get(day)];
+        const row = sums ? sum : level;
+        return {
+          day,
+          date: dates[place]!,
+          began: row?.began ?? day,
+          hasData: row !== undefined,
+          values: new Values(sum?.parameter_values, level?.parameter_values),
+        };
+      })
       .filter(({ hasData, values }) =>
         onlyRunDays ? values.sum("calculated_runhour") : everyDay || hasData,
       );

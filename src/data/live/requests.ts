@@ -1,4 +1,4 @@
-import { mapAsync } from "es-toolkit";
+import { mapAsync, memoize } from "es-toolkit";
 import type { ClientApplication, Id } from "../requests/endpoint";
 import { getEventsList, getFaultsList, getMissionList, getThingsParameterData } from "../endpoints/data";
 import { listOf } from "../lenient";
@@ -13,7 +13,7 @@ import {
   type ThingDataRow,
 } from "../records";
 import { replyOf } from "../requests/outcome";
-import { lastDays, toIsoTime, type TimeRange } from "../time";
+import { lastDays, nearestDay, toIsoTime, type TimeRange } from "../time";
 
 /*
  * What live pages ask for besides their things. Each gives the part of the reply that pages use,
@@ -84,26 +84,47 @@ export async function getTotalFault(
   return { faults: replies.flatMap((reply) => listOf(reply.faults)) };
 }
 
+const HALF_A_DAY = 43_200;
+
+/**
+ * The platform's days begin at the customer's midnight. Each is given to the user's day that it is
+ * nearest to; the first may begin before the user's, and what began earlier than asked for doesn't come.
+ */
+export async function inUserDays<Row extends Pick<ThingDataRow, "time" | "began">>(
+  [from, upto]: TimeRange,
+  ask: (range: TimeRange) => Promise<Row[]>,
+): Promise<Row[]> {
+  const dayOf = memoize(nearestDay);
+  return (await ask([from - HALF_A_DAY, upto])).flatMap((row) => {
+    const time = dayOf(row.time);
+    if (time < from || time > upto) return [];
+    return time === row.time ? row : { ...row, time, began: row.time };
+  });
+}
+
 /** Readings of things, or what these came to by the hour or day. */
 export async function getThingRows(
   { client_id, application_id }: ClientApplication,
   things: number[],
-  [from_time, upto_time]: TimeRange,
+  range: TimeRange,
   aggregation_period: AggregationPeriod,
   parameters: string[],
   parameter_attributes: ParameterAttribute[] = [],
 ): Promise<ThingDataRow[]> {
   if (things.length === 0) return [];
-  const query: ThingDataQuery = {
-    data_type: aggregation_period ? "aggregate" : "raw",
-    aggregation_period,
-    parameters,
-    parameter_attributes,
-    things,
-    from_time,
-    upto_time,
+  const ask = async ([from_time, upto_time]: TimeRange) => {
+    const query: ThingDataQuery = {
+      data_type: aggregation_period ? "aggregate" : "raw",
+      aggregation_period,
+      parameters,
+      parameter_attributes,
+      things,
+      from_time,
+      upto_time,
+    };
+    return listOf((await replyOf(getThingsParameterData(query, client_id, application_id))).data);
   };
-  return listOf((await replyOf(getThingsParameterData(query, client_id, application_id))).data);
+  return aggregation_period === AggregationPeriod.day ? inUserDays(range, ask) : ask(range);
 }
 
 /** What the trend tiles add up. */

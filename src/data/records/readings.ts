@@ -55,8 +55,10 @@ export interface AggregateValues {
 
 export interface ThingDataRow {
   thing_id: number;
-  /** For aggregates the start of the bucket. */
+  /** For aggregates the start of the bucket; for a day that of the user's day. */
   time: number;
+  /** When the platform's own day began, where that is another moment. */
+  began?: number;
   parameter_values: Record<string, AggregateValues | string | number | null | undefined>;
 }
 export interface SiteDataRow extends Omit<ThingDataRow, "thing_id"> {

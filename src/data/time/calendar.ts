@@ -13,6 +13,16 @@ export const addTime = (at: number, amount: number, unit: Unit, zone?: string) =
 export const startOf = (unit: Unit, at = now(), zone?: string) =>
   inZone(at, (clock) => clock.startOf(unit), zone);
 
+/**
+ * The start of the user's day that an instant lies nearest to. The platform's days begin at the
+ * customer's midnight, which may be hours before or after the user's.
+ */
+export function nearestDay(at: number): number {
+  const day = startOf("day", at);
+  const next = startOf("day", addTime(day, 1, "day"));
+  return at - day < next - at ? day : next;
+}
+
 /** The last second, also of a day whose last hour comes twice. */
 export const endOf = (unit: Unit, at = now(), zone?: string) =>
   inZone(at, (clock) => clock.startOf(unit).add(1, unit), zone) - 1;

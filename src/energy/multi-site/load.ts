@@ -2,7 +2,7 @@ import { getSitesParameterData } from "@/data/endpoints/data";
 import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import { getThingRows } from "@/data/live";
+import { getThingRows, inUserDays } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
@@ -36,25 +36,23 @@ export const loadOpenTickets = (ids: ClientApplication) => loadIssues(ids, "stat
 export const loadTickets = (ids: ClientApplication, [from, upto]: TimeRange) =>
   loadIssues(ids, `start_time=${from}&end_time=${upto}`);
 
-export async function loadSiteDays(
-  { client_id, application_id }: ClientApplication,
-  [from_time, upto_time]: TimeRange,
-) {
-  const request = getSitesParameterData(
-    {
-      data_type: "aggregate",
-      aggregation_period: AggregationPeriod.day,
-      parameters: [MAINS_ENERGY],
-      parameter_attributes: ["sum"],
-      from_time,
-      upto_time,
-      sites: siteIds,
-    },
-    client_id,
-    application_id,
-  );
-  return listOf((await replyOf(request)).data);
-}
+export const loadSiteDays = ({ client_id, application_id }: ClientApplication, range: TimeRange) =>
+  inUserDays(range, async ([from_time, upto_time]) => {
+    const request = getSitesParameterData(
+      {
+        data_type: "aggregate",
+        aggregation_period: AggregationPeriod.day,
+        parameters: [MAINS_ENERGY],
+        parameter_attributes: ["sum"],
+        from_time,
+        upto_time,
+        sites: siteIds,
+      },
+      client_id,
+      application_id,
+    );
+    return listOf((await replyOf(request)).data);
+  });
 
 export const loadGeneratorDays = async (
   ids: ClientApplication,

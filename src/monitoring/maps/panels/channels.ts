@@ -83,6 +83,6 @@ export async function loadMeterDay(
   const [energy, seconds] = keys.map(
     (key) => numberOf((day?.parameter_values[key] as AggregateValues | undefined)?.sum) || undefined,
   );
-  const elapsed = Math.max(upto - startOf("day"), 0);
+  const elapsed = Math.max(upto - (day?.began ?? startOf("day")), 0);
   return { energy, availability: seconds && Math.min((100 * seconds) / elapsed, 100) };
 }

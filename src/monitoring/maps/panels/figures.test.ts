@@ -38,7 +38,7 @@ test.each([
   [10, 0, 100],
   [0, 3600, undefined],
 ])("%i seconds up of %i are %s per cent", async (sum, elapsed, availability) => {
-  const data = [{ thing_id: 1, time: 0, parameter_values: { calculated_avl: { sum } } }];
+  const data = [{ thing_id: 1, time: startOf("day"), parameter_values: { calculated_avl: { sum } } }];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
   const day = await loadMeterDay({ client_id: 1, application_id: 16 }, 1, startOf("day") + elapsed);
   expect(day.availability).toBe(availability);

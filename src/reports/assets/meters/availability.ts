@@ -26,12 +26,13 @@ const pagerFor = (rows: number) => ({
 
 const keyOf = (day: number) => `unix-${day}`;
 
-const percentText = (share: number) => `${decimals(Math.min(share, 100))} %`;
+const percentText = (share: number) => `${decimals(share)} %`;
 
 /** Of today only the part that has passed counts: for a meter that is online, up to its last data. */
-function shareOf({ day, values }: Day, meter: Thing, at: number, today: number): number {
+function shareOf({ day, began, values }: Day, meter: Thing, at: number, today: number): number {
   const end = meter.status === "online" ? numberOf(meter.last_data_received_time) : at;
-  return 100 * (ratioOf(values.sum(AVAILABLE), day === today ? end - today : DAY) ?? 0);
+  const length = day === today ? Math.min(end - began, DAY) : DAY;
+  return Math.min(100 * (ratioOf(values.sum(AVAILABLE), length) ?? 0), 100);
 }
 
 /** For how much of every day DC meters had their supply: a row for each meter, a column for each day. */

@@ -90,6 +90,8 @@ test("today's availability is measured up to an online meter's last data, else u
     ...[1, 2, 3].map((id) => sampleRow(id, "2026-03-03", { calculated_avl: 6 * 3600 })),
     sampleRow(1, "2026-03-01", { calculated_avl: 25 * 3600 }),
   ];
+  // Its customer's day began while it was still yesterday for the user.
+  sums[1]!.began = readIsoTime("2026-03-02T18:00");
   const cells = (isFile: boolean) => {
     const context = sampleContext({ isFile });
     return cellsOf(
@@ -97,12 +99,12 @@ test("today's availability is measured up to an online meter's last data, else u
     );
   };
   expect(cells(false)).toEqual([
-    ["Thing 1", "59.72 %", "75.00 %", "0.00%", "100.00 %"],
-    ["Thing 2", "16.67 %", "50.00 %", "0.00%", "0.00%"],
+    ["Thing 1", "58.33 %", "75.00 %", "0.00%", "100.00 %"],
+    ["Thing 2", "11.11 %", "33.33 %", "0.00%", "0.00%"],
     ["Thing 3", "0.00 %", "0.00 %", "0.00%", "0.00%"],
     ["Thing 4", undefined, "0.00%", "0.00%", "0.00%"],
   ]);
   const inFile = cells(true);
-  expect(inFile[0]).toEqual(["Thing 1", "59.72 %", "75.00 %", "0.00 %", "100.00 %"]);
+  expect(inFile[0]).toEqual(["Thing 1", "58.33 %", "75.00 %", "0.00 %", "100.00 %"]);
   expect(inFile[3]!.filter(Boolean)).toEqual(["Thing 4"]);
 });
