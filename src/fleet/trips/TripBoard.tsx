@@ -203,7 +203,7 @@ export class TripBoard extends Component<Props, State> {
             {...this.props}
             tags={this.state.tags}
             isLoading={!shown && !this.state.failure}
-            prepare={shown && (() => prepareFile(this.props, shown.input, shown.paging.sort))}
+            prepare={shown && (() => prepareFile(this.props, shown.paging.sort))}
           />
           {shown ? this.renderSheet(shown) : (this.renderFailure() ?? <SkeletonRows count={3} />)}
         </div>

@@ -84,17 +84,15 @@ function layoutOf(choice: Choice): FileLayout {
   };
 }
 
-/** Trips are loaded anew, all of them and in the order shown; the days are all there already. */
-export async function prepareFile(
-  choice: Choice,
-  shown: SheetInput,
-  sort: Paging["sort"],
-): Promise<ReportFile> {
-  const { page, filter } = choice;
+/** All is loaded anew, since the file says when it was made: the days, or all trips in the order shown. */
+export async function prepareFile(choice: Choice, sort: Paging["sort"]): Promise<ReportFile> {
+  const { page, pageType, catalogue, filter } = choice;
   const fetchPage = (paging: Paging, withSummary: boolean) =>
     fetchTripsData(page, filter, { ...paging, sort }, withSummary);
   const input =
-    shown.pageType === "daily" ? shown : tripsInputOf(choice, await fetchAllTripsData(fetchPage), 0);
+    pageType === "daily"
+      ? await getDailyData(page.client_id, getSelectedThings(catalogue, filter), filter)
+      : tripsInputOf(choice, await fetchAllTripsData(fetchPage), 0);
   const { is_white_label, vendor_name } = page;
   return {
     description: await buildDescription(input, layoutOf(choice)),

@@ -42,6 +42,7 @@ export class ParameterReportScreen<
 > extends Component<Props<Options, Report>, State<Report>> {
   override state: State<Report> = { isFailed: false, open: 0 };
   private making?: AbortController;
+  private writing?: AbortController;
 
   override componentDidMount() {
     void this.make();
@@ -53,6 +54,7 @@ export class ParameterReportScreen<
 
   override componentWillUnmount() {
     this.making?.abort();
+    this.writing?.abort();
   }
 
   private readonly make = async () => {
@@ -66,6 +68,14 @@ export class ParameterReportScreen<
     } catch {
       if (!signal.aborted) this.setState({ isFailed: true });
     }
+  };
+
+  /** What the screen shows may be hours old, and the file says when it was made. */
+  private readonly prepareFile = async () => {
+    const { options, make, fileOf } = this.props;
+    this.writing?.abort();
+    this.writing = new AbortController();
+    return fileOf(await make(options, this.writing.signal));
   };
 
   private renderBody() {
@@ -94,7 +104,8 @@ export class ParameterReportScreen<
         <ReportDownload
           name="Parameter"
           formats={downloadFormats(page.plan_description)}
-          prepare={() => this.props.fileOf(reports)}
+          subject={options}
+          prepare={this.prepareFile}
         >
           {(download, isBusy) => (
             <ReportHeader

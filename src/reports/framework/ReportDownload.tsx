@@ -1,4 +1,5 @@
 import { Component, createRef, type ReactNode } from "react";
+import { isEqual } from "es-toolkit";
 import { DownloadModal } from "@/kit/dialogs/DownloadModal";
 import { AntMessage } from "@/kit/feedback/AntMessage";
 import type { OnProgress } from "@/kit/report/pdf-request";
@@ -10,6 +11,8 @@ interface Props {
   name?: string;
   /** All three when missing. For a single one nobody is asked. */
   formats?: readonly ReportFormat[];
+  /** What the file is about. When it changes before the file is there, another one is prepared. */
+  subject?: unknown;
   /** Loads and builds what is to be written. When it rejects, the user is told and gets no file. */
   prepare(): ReportFile | Promise<ReportFile>;
   /** Draws the button. */
@@ -26,27 +29,42 @@ export class ReportDownload extends Component<Props, State> {
   private readonly dialog = createRef<DownloadModal>();
   private file?: ReportFile;
   private work?: AbortController;
+  private isPreparing = false;
+
+  override componentDidUpdate({ subject }: Props) {
+    if (this.isPreparing && !isEqual(subject, this.props.subject)) void this.prepare();
+  }
 
   override componentWillUnmount() {
     this.work?.abort();
   }
 
-  private readonly download = async () => {
+  private readonly download = () => {
     if (this.state.isBusy) return;
-    const { formats } = this.props;
+    this.setState({ isBusy: true });
+    void this.prepare();
+  };
+
+  private async prepare() {
+    const { formats, prepare } = this.props;
+    this.work?.abort();
     this.work = new AbortController();
     const { signal } = this.work;
-    this.setState({ isBusy: true });
+    this.isPreparing = true;
     try {
-      this.file = await this.props.prepare();
+      const file = await prepare();
       if (signal.aborted) return;
+      this.isPreparing = false;
+      this.file = file;
       if (formats?.length === 1) await this.downloadModalCallback(formats[0]!);
       else this.dialog.current?.showModal();
     } catch (error) {
-      if (!signal.aborted) AntMessage("error", fileFailureOf(error));
+      if (signal.aborted) return;
+      this.isPreparing = false;
+      AntMessage("error", fileFailureOf(error));
     }
     this.setState({ isBusy: false });
-  };
+  }
 
   private readonly downloadModalCallback = async (format: ReportFormat, onProgress?: OnProgress) => {
     const { file } = this;
@@ -62,7 +80,7 @@ export class ReportDownload extends Component<Props, State> {
     const { name, formats, children } = this.props;
     return (
       <>
-        {children(() => void this.download(), this.state.isBusy)}
+        {children(this.download, this.state.isBusy)}
         <DownloadModal
           ref={this.dialog}
           report_name={name}

@@ -68,6 +68,8 @@ export class ReportPage extends Component<Props, State> {
   private readonly requests = new RequestSlots();
   private readonly work = new ReportWork(this.props.definition, () => this.props.page);
   private giveTitleBack?: () => void;
+  /** No report has used the list of things yet. */
+  private isListNew = false;
 
   override componentDidMount() {
     const { documentTitle } = this.props.definition.texts;
@@ -107,6 +109,7 @@ export class ReportPage extends Component<Props, State> {
       input.kind === "done" ? await settled(loadThings(definition, this.idsOf(inputDataSet), page)) : input;
     if (!isCurrent()) return;
     if (things.kind !== "done") return this.setState({ things });
+    this.isListNew = true;
     const first = firstSelection(definition, things.reply, this.state.selection.range, namedThingOf(page));
     const selection = inputDataSet ? hostSelection(definition, things.reply, first, inputDataSet) : first;
     const isChoosing = !inputDataSet && waitsForChoice(definition, things.reply);
@@ -122,10 +125,22 @@ export class ReportPage extends Component<Props, State> {
     return (this.props.definition.shows ?? "one") === "one";
   }
 
-  private load(ids: number[]) {
+  /** A report of all things also tells how they are themselves: each time they are asked for again. */
+  private async chosenThings(ids: number[], choose: typeof thingsByIds): Promise<Thing[]> {
+    const { definition, page } = this.props;
+    const listed = this.things();
+    const isNew = this.isListNew;
+    this.isListNew = false;
+    if (isNew || definition.shows !== "all") return choose(listed, ids);
+    const things = await loadThings(definition, this.idsOf(), page);
+    // Who has chosen all of them means those that have been added since, too.
+    return ids.length === listed.length ? things : choose(things, ids);
+  }
+
+  private async load(ids: number[], choose = thingsByIds) {
     const { definition, page } = this.props;
     const context = contextOf(definition, page, this.state.selection, this.state.onlyRunDays);
-    return this.work.load(this.idsOf(), thingsByIds(this.things(), ids), context);
+    return this.work.load(this.idsOf(), await this.chosenThings(ids, choose), context);
   }
 
   private readonly showContent = async () => {
@@ -142,13 +157,12 @@ export class ReportPage extends Component<Props, State> {
   };
 
   private readonly prepareFile = async () => {
-    const { content, selection, inputDataSet } = this.state;
-    const hasAll = content?.kind === "done" && !this.loadsEachTab();
+    const { selection, inputDataSet } = this.state;
+    const { shows, order } = this.props.definition;
     // A report that is only a file has its own name, as it has its own things and period.
-    const name = this.props.definition.shows === "nothing" ? undefined : inputDataSet?.name;
-    const loaded = hasAll ? content.reply.loaded : await this.load(selection.ids);
-    const things = this.props.definition.order ? loaded.things : selectedOf(this.things(), selection.ids);
-    return this.work.file({ ...loaded, things }, name);
+    const name = shows === "nothing" ? undefined : inputDataSet?.name;
+    // What the screen shows may be hours old, and the file says when it was made.
+    return this.work.file(await this.load(selection.ids, order ? thingsByIds : selectedOf), name);
   };
 
   private readonly openTab = (tab: number) =>
@@ -192,12 +206,17 @@ export class ReportPage extends Component<Props, State> {
   private renderHeader() {
     const { definition, page } = this.props;
     const { texts, chooser, shows, file } = definition;
-    const { selection, choices } = this.state;
+    const { selection, choices, onlyRunDays } = this.state;
     const isShown = shows !== "nothing";
     const canDownload = isShown && selection.ids.length > 0;
     const canSchedule = canDownload && page.isScheduledReport && texts.scheduleType;
     return (
-      <ReportDownload name={texts.dialog} formats={formatsOf(definition)} prepare={this.prepareFile}>
+      <ReportDownload
+        name={texts.dialog}
+        formats={formatsOf(definition)}
+        subject={[selection, onlyRunDays]}
+        prepare={this.prepareFile}
+      >
         {(download, isDownloading) => (
           <ReportHeader
             title={typeof texts.header === "string" ? texts.header : texts.header(window.innerWidth)}

@@ -114,7 +114,8 @@ export interface ReportDefinition<Data = unknown, Choice = unknown, Part extends
   order?: "asChosen" | "byId";
   /**
    * "one" (unless said): a tab for each thing, loaded when it is opened. "each": one load, and a
-   * tab for each section. "all": one load, no tabs. "nothing": the file is written on opening.
+   * tab for each section. "all": one load, without tabs, and the things are asked for again with
+   * it. "nothing": the file is written on opening.
    */
   shows?: "one" | "each" | "all" | "nothing";
 

@@ -192,7 +192,11 @@ export class AvailabilityView extends Component<Props, State> {
   override render() {
     return (
       <>
-        <ReportDownload formats={["xlsx"]} prepare={this.prepareFile}>
+        <ReportDownload
+          formats={["xlsx"]}
+          subject={this.props.page.location.search}
+          prepare={this.prepareFile}
+        >
           {this.renderHeader}
         </ReportDownload>
         {this.renderTable()}

@@ -1,0 +1,34 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
+import { ReportDownload } from "./ReportDownload";
+
+vi.mock("@/kit/files/save-report-file-on-device", () => ({ saveReportFileOnDevice: vi.fn() }));
+
+test("a choice that changes while its file is prepared is the one that is written", async () => {
+  const finish: Record<string, () => void> = {};
+  const pageFor = (day: string) => (
+    <ReportDownload
+      formats={["pdf"]}
+      subject={[day]}
+      prepare={() =>
+        new Promise((resolve) => {
+          finish[day] = () => resolve({ blob: new Blob(), name: `${day}.pdf` });
+        })
+      }
+    >
+      {(download, isBusy) => (
+        <button type="button" onClick={download}>
+          {isBusy ? "Busy" : "Download"}
+        </button>
+      )}
+    </ReportDownload>
+  );
+  const { rerender } = render(pageFor("today"));
+  fireEvent.click(screen.getByText("Download"));
+  rerender(pageFor("yesterday"));
+  finish["yesterday"]!();
+  finish["today"]!();
+  await screen.findByText("Download");
+  expect(vi.mocked(saveReportFileOnDevice).mock.calls.map(([, name]) => name)).toEqual(["yesterday.pdf"]);
+});
