@@ -23,7 +23,7 @@ const orders = Array.from({ length: 200 }, (_, order_id): RentalOrder => {
 const setting = { client_name: "Rentals", currency: "₹", filtersText: "Status - Completed Rent" };
 const { head: titles, rows: cells } = orderTableOf(orders, setting);
 
-const report = async () => (await reportFile(orderListReport(orders, setting), "pdf")).size;
+const report = async () => (await reportFile(orderListReport({ orders }, setting), "pdf")).size;
 
 async function bare() {
   const worker = new Worker(new URL("../files/bare.worker.ts", import.meta.url), { type: "module" });

@@ -14,10 +14,16 @@ import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { asFilterOption, chosenOf, type FilterValue } from "@/kit/filters/items";
 import { TableList } from "@/kit/tables/TableList";
 import { ReportDownload, ReportHeader } from "@/reports";
-import { buildDeliveryKpis } from "./figures";
+import { buildDeliveryKpis, shareText } from "./figures";
 import { describeTransactions } from "./file";
 import { GraphWithZoomModal } from "./GraphWithZoomModal";
-import { fetchDeliveryData, getCategoryThings, kindOf, type DeliveryData } from "./load";
+import {
+  fetchDeliveryData,
+  fetchWholeDeliveryData,
+  getCategoryThings,
+  kindOf,
+  type DeliveryData,
+} from "./load";
 import { columns, shownTransactions, transactionsOf, type Transaction } from "./rows";
 import { TransactionMobileDetails } from "./TransactionMobileDetails";
 import { TransactionsMobileList, type Paging } from "./TransactionsMobileList";
@@ -74,10 +80,10 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
 
   private readonly windowResize = () => this.setState({ isNarrow: hasNoRoomForTable() });
 
-  private async load(range: TimeRange) {
+  private async load(range: TimeRange, fetchData = fetchDeliveryData) {
     this.things ??= await getCategoryThings(this.props);
     const kind = kindOf(this.things);
-    return kind && fetchDeliveryData(this.props, kind, this.things, range);
+    return kind && fetchData(this.props, kind, this.things, range);
   }
 
   private async getFinalData(range = this.state.range) {
@@ -114,11 +120,13 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     return this.shownTransactions(this.transactionsOf(data), this.state.search, this.state.chosen);
   }
 
-  private readonly prepareFile = () => {
+  private readonly prepareFile = async () => {
     const { is_white_label, vendor_name } = this.props;
-    const data = this.data!;
+    const { range, search, chosen } = this.state;
+    // The button waits for things that have transactions.
+    const data = (await this.load(range, fetchWholeDeliveryData))!;
     return {
-      description: describeTransactions(data, this.rowsOf(data)),
+      description: describeTransactions(data, shownTransactions(transactionsOf(data), search, chosen)),
       look: { is_white_label, vendor_name },
     };
   };
@@ -170,6 +178,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
       allowClear: true,
       showSearch: true,
     };
+    const share = shareText(data);
     const placeholder = data.category_name === "beacon" ? "Search Device" : "Search Dispense ID";
     return (
       <>
@@ -191,6 +200,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
           searchObject={{ placeholder, value: search }}
           onSearch={this.onSearch}
         />
+        {share && <small>{share}</small>}
         {this.rowsRender(data)}
       </>
     );
@@ -198,10 +208,11 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
 
   private dashboardRender() {
     const { data } = this;
-    const [from, upto] = this.state.range;
+    const { range, search, chosen } = this.state;
+    const [from, upto] = range;
     return (
       <>
-        <ReportDownload prepare={this.prepareFile}>
+        <ReportDownload subject={[range, search, chosen]} prepare={this.prepareFile}>
           {(download, isBusy) => (
             <ReportHeader
               title="Transactions"

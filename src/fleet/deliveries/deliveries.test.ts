@@ -1,7 +1,7 @@
 import { beforeAll, expect, it } from "vitest";
 import type { Mission } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
-import { buildDeliveryKpis, deliveryChartOf } from "./figures";
+import { buildDeliveryKpis, deliveryChartOf, shareText } from "./figures";
 import type { DeliveryData } from "./load";
 import { shownTransactions, transactionsOf } from "./rows";
 
@@ -60,6 +60,12 @@ it("a beacon's run that goes on has no end and no length, and is found by its th
     ["24 Oct 2026, 11:05", "01:05"],
   ]);
   expect(buildDeliveryKpis(data).map(({ value }) => value)).toEqual([2, "-", 2]);
+});
+
+it("a part of the transactions says so, and counts as all of them", () => {
+  const data = { ...dataOf("beacon", { Missions: [mission(1, 1, {})] }), count: 1994 };
+  expect(shareText(data)).toContain("The newest 1 of 1994 transactions, from 24 Oct 2026.");
+  expect(buildDeliveryKpis(data)[0]!.value).toBe(1994);
 });
 
 it("each day has one column, across a clock change", () => {

@@ -1,7 +1,7 @@
 import { keyBy } from "es-toolkit";
 import { twoDecimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
-import { daysOf, formatTime, startOf } from "@/data/time";
+import { daysOf, formatTime, nearestDay, readIsoTime } from "@/data/time";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import type { ChartData } from "@/kit/report/description";
 import type { DeliveryData } from "./load";
@@ -11,9 +11,9 @@ export interface DeliveryKpi {
   value: string | number;
 }
 
-export function buildDeliveryKpis({ category_name, mission }: DeliveryData): DeliveryKpi[] {
+export function buildDeliveryKpis({ category_name, mission, count }: DeliveryData): DeliveryKpi[] {
   const { Missions, summary = {} } = mission;
-  const total = { text: "Total Transactions", value: Missions?.length ?? "-" };
+  const total = { text: "Total Transactions", value: count ?? Missions?.length ?? "-" };
   if (category_name === "beacon") {
     return [
       total,
@@ -27,6 +27,15 @@ export function buildDeliveryKpis({ category_name, mission }: DeliveryData): Del
     { text: "This Month Dispensed (L)", value: twoDecimals(summary["this_month_dispensed_volume"]) },
     { text: "Total Dispensed Volume (L)", value: twoDecimals(summary["total_dispensed_volume"]) },
   ];
+}
+
+/** Says so where the list holds a part of the transactions. */
+export function shareText({ mission, count }: DeliveryData): string | undefined {
+  const missions = listOf(mission.Missions);
+  if (!count || missions.length === 0) return undefined;
+  const oldest = Math.min(...missions.map(({ StartDate }) => readIsoTime(StartDate)));
+  const since = formatTime(oldest, "DD MMM YYYY");
+  return `The newest ${missions.length} of ${count} transactions, from ${since}. The file holds the rest, too.`;
 }
 
 const template = defaultGraphData.graph_data.config;
@@ -44,7 +53,7 @@ const axisOf = (text: string, opposite: boolean) => ({
 /** A column for each day of the period. */
 export function deliveryChartOf({ category_name, mission, range }: DeliveryData, height: number): ChartData {
   const days = daysOf(range);
-  const ofDay = keyBy(listOf(mission.trend), ({ time }) => startOf("day", numberOf(time) || 0));
+  const ofDay = keyBy(listOf(mission.trend), ({ time }) => nearestDay(numberOf(time) || 0));
   const values = days.map((day) => ofDay[day]?.parameter_values);
   const transactions = {
     name: "Transactions",

@@ -15,7 +15,7 @@ import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import { criticalKpiGraphFunction } from "./daily-graph";
-import { getThingDailyAggrData, loadRuns, type OrderRow, RUNS_AT_ONCE } from "./load";
+import { getThingDailyAggrData, loadRuns, type OrderRow } from "./load";
 import type { RunFigures } from "./run-figures";
 import { getFromUptoTime, overlapOf, requestsOf } from "./windows";
 
@@ -130,7 +130,7 @@ export class OrderRuns extends Component<Props, State> {
     const graphOf = (rows: ThingDataRow[]) => range && criticalKpiGraphFunction(rows, things, range);
 
     const draw = (answer: Answer<Awaited<ReturnType<typeof loadRuns>>>) => {
-      const runs = listOf(answer.data?.runs).filter(({ dg_id }) => !currentDg || dg_id === currentDg);
+      const runs = listOf(answer.data).filter(({ dg_id }) => !currentDg || dg_id === currentDg);
       return (
         <>
           <section className="klvr-card rental-summary-card">
@@ -144,11 +144,6 @@ export class OrderRuns extends Component<Props, State> {
             </Asked>
           </section>
           <h2>DG Run List</h2>
-          {answer.data?.isCut && (
-            <small>
-              Only the newest {RUNS_AT_ONCE} runs come at once. Choose fewer days to see earlier ones.
-            </small>
-          )}
           <Answered answer={answer}>
             {() => (
               <PagedRows

@@ -65,17 +65,18 @@ const RunKpiTiles = ({ run }: { run?: RunFigures }) => (
   </>
 );
 
-const RunViolationsPanel = ({ violations }: { violations: ReturnType<typeof getActivityData> }) => (
+const RunViolationsPanel = ({ count, listed }: ReturnType<typeof getActivityData>) => (
   <>
     <h2>
-      Violations <StateTag tone={violations.length > 0 ? "bad" : "neutral"}>{violations.length}</StateTag>
+      Violations <StateTag tone={count > 0 ? "bad" : "neutral"}>{count}</StateTag>
     </h2>
-    {violations.length === 0 ? (
+    {count > listed.length && <small>The newest {listed.length} are listed.</small>}
+    {count === 0 ? (
       <small>No violations in this run.</small>
     ) : (
       // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it scrolls, also by the keyboard
       <ul className="rental-run-violations" tabIndex={0}>
-        {violations.map(
+        {listed.map(
           ({ id, event, generated_at }) =>
             event && (
               <li key={id}>
@@ -109,12 +110,12 @@ export class RentalOrderRunDetails extends Component<PageProps> {
           <div className="rental-run-cards">
             <section className="klvr-card rental-summary-card">
               <Asked ask={() => loadRuns(ids, order_id, [{ things: [thing_id], range: run.range }])}>
-                {({ runs }) => <RunKpiTiles run={runs[0]} />}
+                {([run]) => <RunKpiTiles run={run} />}
               </Asked>
             </section>
             <section className="klvr-card rental-summary-card">
               <Asked ask={() => loadViolations(ids, order_id, thing_id, run.range)}>
-                {(violations) => <RunViolationsPanel violations={violations} />}
+                {(violations) => <RunViolationsPanel {...violations} />}
               </Asked>
             </section>
           </div>

@@ -1,7 +1,7 @@
 import { sumBy } from "es-toolkit";
-import { getClientRentalOrders, getClientThingsList, getEventsList, getMissionList } from "@/data/endpoints";
+import { getClientRentalOrders, getClientThingsList, getEventsList } from "@/data/endpoints";
 import { listOf, numberOf } from "@/data/lenient";
-import { getThingRows } from "@/data/live";
+import { getAllRuns, getThingRows } from "@/data/live";
 import {
   type AggregateValues,
   AggregationPeriod,
@@ -11,11 +11,10 @@ import {
 } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
-import { startOf, type TimeRange, toIsoTime } from "@/data/time";
+import { startOf, type TimeRange } from "@/data/time";
 import { runFigures } from "./run-figures";
 import { daysOf, requestsOf, type RunsRequest } from "./windows";
 
-export const RUNS_AT_ONCE = 50;
 const ORDERS_AT_ONCE = 25;
 const MOST_VIOLATIONS = 500;
 const VIOLATION = 1;
@@ -75,24 +74,9 @@ export async function loadRuns(
   order_id: number,
   requests: readonly Omit<RunsRequest, "rented">[],
 ) {
-  const replies = requests.map(async ({ things, range: [from, upto] }) => {
-    const request = getMissionList(
-      {
-        ...ids,
-        OrderBy: "desc",
-        StartAfter: toIsoTime(from),
-        StartBefore: toIsoTime(upto),
-        thing_list: things,
-        ResultsPerPage: RUNS_AT_ONCE,
-        task_type: 1,
-        GetDetails: true,
-      },
-      `?order_id=${order_id}`,
-    );
-    return listOf((await replyOf(request)).Missions);
-  });
-  const lists = await Promise.all(replies);
-  return { runs: runFigures(lists.flat()), isCut: lists.some(({ length }) => length >= RUNS_AT_ONCE) };
+  const query = `?order_id=${order_id}`;
+  const lists = await Promise.all(requests.map(({ things, range }) => getAllRuns(ids, things, range, query)));
+  return runFigures(lists.flat());
 }
 
 /** A renter's orders can only be asked for by the page. */
@@ -119,12 +103,17 @@ export async function loadRentedRun(
   return thing && range && { thing, range };
 }
 
-export const getActivityData = (events: readonly Event[], thing_id: number) =>
-  events
-    .filter(({ type, entity_id }) => Number(type) === VIOLATION && Number(entity_id) === thing_id)
+/** A thing's violations are all counted; of very many the newest are listed. */
+export function getActivityData(events: readonly Event[], thing_id: number) {
+  const own = events.filter(
+    ({ type, entity_id }) => Number(type) === VIOLATION && Number(entity_id) === thing_id,
+  );
+  const listed = own
     .sort((one, other) => other.generated_at - one.generated_at)
     .slice(0, MOST_VIOLATIONS)
     .map(({ message = "", generated_at }, id) => ({ id, event: message.split(" at ")[0], generated_at }));
+  return { count: own.length, listed };
+}
 
 export async function loadViolations(
   ids: ClientApplication,

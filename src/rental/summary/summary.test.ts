@@ -153,6 +153,6 @@ test("of very many violations the newest are listed", () => {
     generated_at: at,
     message: "Hot at 9",
   }));
-  const listed = getActivityData(events, 1);
-  expect([listed.length, listed[0].generated_at, listed[0].event]).toEqual([500, 599, "Hot"]);
+  const { count, listed } = getActivityData(events, 1);
+  expect([count, listed.length, listed[0].generated_at, listed[0].event]).toEqual([600, 500, 599, "Hot"]);
 });

@@ -1,14 +1,14 @@
 import { mapAsync } from "es-toolkit";
 import type { DayRows } from "@/data/days";
-import { getEventsList, getFaultsList, getMissionList } from "@/data/endpoints/data";
+import { getEventsList, getFaultsList } from "@/data/endpoints/data";
 import { listOf } from "@/data/lenient";
+import { getAllRuns } from "@/data/live/all-runs";
 import { getThingRows } from "@/data/live/requests";
-import { AggregationPeriod, type Event, type Fault, type Mission } from "@/data/records";
+import { AggregationPeriod, type Event, type Fault } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
-import { readIsoTime, type TimeRange, toIsoTime } from "@/data/time";
+import type { TimeRange } from "@/data/time";
 
-const RUNS_IN_A_REPLY = 1000;
 /** As many requests as a phone sends side by side. */
 const AT_ONCE = { concurrency: 6 };
 
@@ -39,50 +39,8 @@ export class Ask {
 
   raw = (keys: string[]) => getThingRows(this.ids, this.thing_ids, this.range, AggregationPeriod.raw, keys);
 
-  /** All runs that began in the period, however many. */
-  async runs(): Promise<Mission[]> {
-    const runs = new Map<number, Mission>();
-    let [, before] = this.range;
-    while (this.thing_ids.length > 0) {
-      // Each request starts where the last one ended.
-      // oxlint-disable-next-line no-await-in-loop
-      const page = await this.newestRuns(before);
-      for (const run of page) runs.set(run.Id, run);
-      if (page.length < RUNS_IN_A_REPLY) break;
-      // A second later, since more runs may have begun in that of the oldest: after a power cut, many do.
-      const next = Math.min(...page.map(({ StartDate }) => readIsoTime(StartDate))) + 1;
-      if (!(next < before)) return this.runsOfHalves();
-      before = next;
-    }
-    return [...runs.values()];
-  }
-
-  /** For more runs within one second than a reply holds. */
-  private async runsOfHalves(): Promise<Mission[]> {
-    const { ids, thing_ids, range } = this;
-    if (thing_ids.length < 2) throw new Error("The platform sends the same runs again and again.");
-    const half = Math.ceil(thing_ids.length / 2);
-    const halves = [thing_ids.slice(0, half), thing_ids.slice(half)];
-    const runs = await Promise.all(halves.map((some) => new Ask(ids, some, range).runs()));
-    return [...new Map(runs.flat().map((run) => [run.Id, run])).values()];
-  }
-
-  private async newestRuns(before: number): Promise<Mission[]> {
-    const request = getMissionList({
-      ...this.ids,
-      OrderBy: "desc",
-      StartAfter: toIsoTime(this.range[0]),
-      StartBefore: toIsoTime(before),
-      ResultsPerPage: RUNS_IN_A_REPLY,
-      task_type: 1,
-      thing_list: this.thing_ids,
-      GetDetails: true,
-      get_counts: false,
-      get_summary: false,
-      get_trends: false,
-    });
-    return listOf((await replyOf(request)).Missions);
-  }
+  /** All that began in the period. */
+  runs = () => getAllRuns(this.ids, this.thing_ids, this.range);
 
   /** The client's events that have one of the tags, or all; of one thing when it is named. */
   async events(tags: string[] = [], thing_id?: number): Promise<Event[]> {

@@ -17,7 +17,7 @@ const settingOf = ({ page }: OrdersHost) => ({
 export function OrderListReportButton({ host, filters }: { host: OrdersHost; filters: OrderFilters }) {
   const { page, vendor, people } = host;
   const prepare = async (): Promise<ReportFile> => ({
-    description: orderListReport((await askOrders(vendor, REPORT_PAGING, filters)).orders, {
+    description: orderListReport(await askOrders(vendor, REPORT_PAGING, filters), {
       ...settingOf(host),
       isTestDrive: vendor.isTestDrive,
       salesExecutiveList: people.salesExecutiveList,
@@ -26,7 +26,7 @@ export function OrderListReportButton({ host, filters }: { host: OrdersHost; fil
     look: { is_white_label: page.is_white_label, vendor_name: page.client_name },
   });
   return (
-    <ReportDownload name="Order List" prepare={prepare}>
+    <ReportDownload name="Order List" subject={filters} prepare={prepare}>
       {(download, isBusy) => (
         <Button aria-label="Report" icon={<DownloadOutlined />} loading={isBusy} onClick={download}>
           Report
@@ -40,11 +40,11 @@ export function OrderListReportButton({ host, filters }: { host: OrdersHost; fil
 export function OrdersPdfButton({ host }: { host: OrdersHost }) {
   const setting = settingOf(host);
   const downloadOrdersListPdf = async (): Promise<ReportFile> => {
-    const [{ orders }, { plainPdf }] = await Promise.all([
+    const [list, { plainPdf }] = await Promise.all([
       askOrders(host.vendor, REPORT_PAGING),
       import("../plain-pdf"),
     ]);
-    const blob = await plainPdf(plainOrderList(orders, setting));
+    const blob = await plainPdf(plainOrderList(list, setting));
     return { blob, name: `Rental Order List Report for ${setting.client_name}.pdf` };
   };
   return (

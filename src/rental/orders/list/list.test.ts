@@ -7,7 +7,7 @@ import { stepRefusal } from "../steps/guard";
 import { documentsStateOf, reviewOf, undecidedOf } from "../steps/review";
 import { getSelectedFiltersString } from "./filters";
 import { billKpisOf, orderKpisOf } from "./kpis";
-import { orderTableOf } from "./report";
+import { orderTableOf, shareText } from "./report";
 
 setUserZone("Asia/Kolkata");
 const vendor = (type: RentalPageType, role_type = 1) => vendorOfType(type, { vendor_id: 5, role_type });
@@ -73,6 +73,10 @@ test("a report tells its filters, and its times in the user's zone", () => {
   ]);
   expect(orderTableOf([order], { ...setting, isTestDrive: true }).rows).toEqual([
     ["A/1", "-", "17 Nov 2026, 00:30", "- (MH 12)", "-", "-"],
+  ]);
+  expect([1, 350].map((total_order_count) => shareText({ orders: [order], total_order_count }))).toEqual([
+    undefined,
+    "The first 1 of 350 orders",
   ]);
   const people = { ...nobody, customerOptions: [{ value: 3, label: "Mill", isActive: true }] };
   expect(

@@ -1,4 +1,4 @@
-import type { RentalOrder } from "@/data/records";
+import type { RentalOrder, RentalOrders } from "@/data/records";
 import { formatTime, now } from "@/data/time";
 import { describe, heading, lines, table, titleBand } from "@/kit/report/blocks";
 import type { ReportDescriptor } from "@/kit/report/description";
@@ -59,14 +59,20 @@ export function orderTableOf(orders: readonly RentalOrder[], setting: ReportSett
   };
 }
 
-export function orderListReport(orders: readonly RentalOrder[], setting: ReportSetting): ReportDescriptor {
+/** A part of the orders must not pass for all of them. */
+export const shareText = ({ orders, total_order_count: count = 0 }: RentalOrders) =>
+  count > orders.length ? `The first ${orders.length} of ${count} orders` : undefined;
+
+export function orderListReport(list: RentalOrders, setting: ReportSetting): ReportDescriptor {
   const { client_name, filtersText } = setting;
-  const { head, rows } = orderTableOf(orders, setting);
+  const { head, rows } = orderTableOf(list.orders, setting);
+  const share = shareText(list);
   return describe(
     [
       titleBand({
         title: `Orders List Report - ${client_name}`,
         period: `Generated on: ${formatTime(now(), "DD MMM YYYY, HH:mm")}`,
+        notes: share ? [share] : [],
       }),
       ...(filtersText ? [heading("Filters"), lines([filtersText, ""])] : []),
       table(
@@ -79,7 +85,8 @@ export function orderListReport(orders: readonly RentalOrder[], setting: ReportS
   );
 }
 
-export const plainOrderList = (orders: readonly RentalOrder[], setting: ReportSetting): PlainDocument => ({
+export const plainOrderList = (list: RentalOrders, setting: ReportSetting): PlainDocument => ({
   title: setting.client_name,
-  tables: [{ title: "Rental Orders List", ...orderTableOf(orders, setting) }],
+  subtitle: shareText(list),
+  tables: [{ title: "Rental Orders List", ...orderTableOf(list.orders, setting) }],
 });
