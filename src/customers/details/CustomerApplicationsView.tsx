@@ -25,8 +25,12 @@ export function CustomerApplicationsView({ viewer, row, details: { info }, names
   useEffect(() => showTitle("Applications - Kelvra IoT Platform"), []);
   const subscribed = subscribedOf(row.application_ids, info);
   if (subscribed.length === 0) return <NoDataComponent text="No Applications Subscribed" height="50vh" />;
+  // The names of the asset types fill one line of a card.
   const load = () =>
-    Promise.all([replyOf(getAllApplications()), viewer.inOwnerApplication ? loadAssetTypes() : undefined]);
+    Promise.all([
+      replyOf(getAllApplications()),
+      viewer.inOwnerApplication ? loadAssetTypes().catch(() => "failed" as const) : undefined,
+    ]);
   return (
     <Asked ask={load}>
       {([catalogue, types]) => (
@@ -38,7 +42,11 @@ export function CustomerApplicationsView({ viewer, row, details: { info }, names
               customer={row.customer}
               catalogue={listOf(catalogue.applications)}
               names={names}
-              assetTypes={types && assetTypesText(info.allowed_thing_categories, types)}
+              assetTypes={
+                types === "failed"
+                  ? "Could not be loaded"
+                  : types && assetTypesText(info.allowed_thing_categories, types)
+              }
               fuel_delivery_enabled={viewer.isStaff && listOf(info.fuel_delivery).length > 0}
               onEdit={viewer.may.edit ? onEdit : undefined}
             />

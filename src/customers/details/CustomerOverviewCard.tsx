@@ -10,6 +10,7 @@ import { isWebAddress } from "@/data/web-address";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { DocumentSides } from "@/kit/documents/DocumentSides";
 import { Asking } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Facts } from "@/kit/text/Facts";
 import { showTitle } from "@/kit/text/page-title";
 import type { CustomerListRow } from "../list/rows";
@@ -72,6 +73,12 @@ export function CustomerOverviewCard({ page, viewer, row, details, setEditVisibl
 
   return (
     <div className="customer-overview">
+      {details.lacksThings && (
+        <FailedNotice
+          isLine
+          message="The customer's things could not be loaded. What depends on them is left out."
+        />
+      )}
       {card(
         "Details",
         "all",

@@ -11,6 +11,8 @@ export interface Details {
   availableThingCategories: number[];
   /** It has stations that report to the pollution control boards. */
   isPomoAvailable: boolean;
+  /** Its things could not be had. */
+  lacksThings?: boolean;
 }
 
 /** The customer can be seen without its things: these only add a link and the boards' details. */
@@ -18,7 +20,9 @@ async function categoriesOf({ id: client_id, customer_type }: Customer) {
   if (!listOf(customer_type).map(Number).includes(CustomerType.endCustomer)) return [];
   const application_id = ApplicationCode.generatorMonitoring;
   const outcome = await outcomeOf(getClientThingsList({ client_id, application_id }, "?lite=true"));
-  return outcome.kind === "done" ? uniq(listOf(outcome.reply.things).map(({ category }) => category)) : [];
+  return outcome.kind === "done"
+    ? uniq(listOf(outcome.reply.things).map(({ category }) => category))
+    : undefined;
 }
 
 export async function retrieveCustomerDetails(customer: Customer): Promise<Details> {
@@ -28,7 +32,8 @@ export async function retrieveCustomerDetails(customer: Customer): Promise<Detai
   ]);
   return {
     info,
-    availableThingCategories: categories,
-    isPomoAvailable: categories.some((category) => stationCategories.includes(category)),
+    availableThingCategories: categories ?? [],
+    isPomoAvailable: listOf(categories).some((category) => stationCategories.includes(category)),
+    lacksThings: !categories,
   };
 }

@@ -2,24 +2,34 @@ import { formatTime } from "@/data/time";
 import type { AddressedPoint } from "./trip-path";
 import "./AddressTimeline.css";
 
-/** Where a trip came by, and when. Stops without an address are left out. */
-export const AddressTimeline = ({
-  stops,
-}: {
+interface Props {
   stops: readonly (AddressedPoint & { tripNode?: boolean })[];
-}) => (
-  <ol className="address-timeline" aria-label="Route">
-    {stops.map(({ address, time, tripNode }) => {
-      const parts = address.split(",").map((part) => part.trim());
-      return (
-        address && (
-          <li key={time} className={tripNode ? "trip-end" : undefined}>
-            <strong>{parts.slice(0, 2).join(", ")}</strong>
-            <time>{formatTime(time, "HH:mm")}</time>
-            <span>{parts.slice(2).join(", ")}</span>
-          </li>
-        )
-      );
-    })}
-  </ol>
-);
+}
+
+/** Where a trip came by, and when. Stops that have no address are left out. */
+export function AddressTimeline({ stops }: Props) {
+  const hasFailed = stops.some(({ address }) => address === undefined);
+  if (stops.length > 0 && stops.every(({ address }) => !address)) {
+    return (
+      <p className="address-none">
+        {hasFailed ? "The addresses could not be loaded" : "No addresses were found"}
+      </p>
+    );
+  }
+  return (
+    <ol className="address-timeline" aria-label="Route">
+      {stops.map(({ address, time, tripNode }) => {
+        const parts = (address ?? "The address could not be loaded").split(",").map((part) => part.trim());
+        return (
+          address !== "" && (
+            <li key={time} className={tripNode ? "trip-end" : undefined}>
+              <strong>{parts.slice(0, 2).join(", ")}</strong>
+              <time>{formatTime(time, "HH:mm")}</time>
+              <span>{parts.slice(2).join(", ")}</span>
+            </li>
+          )
+        );
+      })}
+    </ol>
+  );
+}

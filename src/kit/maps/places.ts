@@ -27,14 +27,17 @@ export const findPlaces = (text: string) => ask(`search?text=${encodeURIComponen
 
 const leftOut = ["plus_code", "street_number", "country", "postal_code"];
 
-/** The short address of a position; empty when there is none or the service fails. */
-export async function reverseGeocodeAddress(position: Position): Promise<string> {
-  const [place] = await geocodePosition(position).catch(() => []);
+/** The short address of a position; empty when there is none. Rejects when the service can't be asked. */
+export async function shortAddressOf(position: Position): Promise<string> {
+  const [place] = await geocodePosition(position);
   return (place?.address_components ?? [])
     .filter(({ types }) => !types.some((type) => leftOut.includes(type)))
     .map(({ long_name }) => long_name)
     .join(", ");
 }
+
+/** The same; empty also when the service fails. */
+export const reverseGeocodeAddress = (position: Position) => shortAddressOf(position).catch(() => "");
 
 const exactFirst = ["street_address", "route", "locality"];
 

@@ -4,15 +4,15 @@ import { AggregationPeriod, type ThingDataRow } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import type { TimeRange } from "@/data/time";
 import { positionOf, type Position } from "./geometry";
-import { reverseGeocodeAddress } from "./places";
+import { shortAddressOf } from "./places";
 
 export interface TimedPoint extends Position {
   /** Unix seconds. */
   time: number;
 }
 export interface AddressedPoint extends TimedPoint {
-  /** Empty where none is known. */
-  address: string;
+  /** Empty where none is known; missing where the place service failed. */
+  address?: string;
 }
 
 /** What a receiver reports while it sees no satellites. */
@@ -59,6 +59,8 @@ export async function loadPath(
 
 /** The stops of a way with their addresses. The place service is asked for one at a time. */
 export const loadStops = (path: readonly TimedPoint[]): Promise<AddressedPoint[]> =>
-  mapAsync(stopsOf(path), async (stop) => ({ ...stop, address: await reverseGeocodeAddress(stop) }), {
-    concurrency: 1,
-  });
+  mapAsync(
+    stopsOf(path),
+    async (stop) => ({ ...stop, address: await shortAddressOf(stop).catch(() => undefined) }),
+    { concurrency: 1 },
+  );

@@ -27,7 +27,8 @@ export async function makeCustomReport({ page, catalogue, options }: Order, sign
   const hasMakes = category !== undefined && things.some((thing) => thing.thing_details?.make);
   const [rows, makeNames] = await Promise.all([
     loadRows({ client_id, application_id }, { ...options, device_id_list: things.map(({ id }) => id) }),
-    hasMakes ? getThingMakeNames(client_id, application_id, category) : {},
+    // Without their names the makes stand as the things carry them.
+    hasMakes ? getThingMakeNames(client_id, application_id, category).catch(() => ({})) : {},
   ]);
   if (signal?.aborted) return [];
   const job = new Backyard<typeof customReportJob>(

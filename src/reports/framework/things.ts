@@ -5,7 +5,7 @@ import { filterDgInIotThingsByProps, readQuery } from "@/data/page-paths";
 import { type Thing, ThingCategoryId } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
-import { getThingMakeNames } from "@/data/things";
+import { getThingMakeNames, type MakeNames } from "@/data/things";
 import type { ReportDefinition, ReportProps } from "./definition";
 
 /** The id of the thing in the address. */
@@ -18,9 +18,12 @@ export function namedThingOf({ location }: ReportProps): number | undefined {
 const makeListOf = ({ category }: Thing) =>
   category === ThingCategoryId.compressor ? ThingCategoryId.generator : category;
 
+/** Where a name can't be had, the code that the thing carries stands. */
 async function withMakeNames(things: Thing[], { client_id, application_id }: ClientApplication) {
   const categories = uniq(things.filter((thing) => thing.thing_details?.make).map(makeListOf));
-  const names = await Promise.all(categories.map((id) => getThingMakeNames(client_id, application_id, id)));
+  const namesOf = (id: number) =>
+    getThingMakeNames(client_id, application_id, id).catch((): MakeNames => ({}));
+  const names = await Promise.all(categories.map(namesOf));
   return things.map((thing) => {
     const make = names[categories.indexOf(makeListOf(thing))]?.[thing.thing_details?.make ?? ""];
     return make ? { ...thing, thing_details: { ...thing.thing_details, make } } : thing;

@@ -1,7 +1,7 @@
 import { getTerritoriesList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import { ThingCategoryId } from "@/data/records";
-import { replyOf } from "@/data/requests/outcome";
+import { outcomeOf, replyIn } from "@/data/requests/outcome";
 import { reportPage } from "../framework/ReportPage";
 import { generatorStatus } from "./dg-status";
 import { loadCustomers, loadPartnerThings } from "./requests";
@@ -26,11 +26,13 @@ export const DgStatusReport = reportPage({
   configName: "dg_status_report",
   host: false,
   async load({ ids }) {
-    const [customers, { data }] = await Promise.all([
+    const [customers, territories] = await Promise.all([
       loadCustomers(ids),
-      replyOf(getTerritoriesList(ids.client_id)),
+      outcomeOf(getTerritoriesList(ids.client_id)),
     ]);
-    return { customers, territories: listOf(data) };
+    // They fill one column, and not everybody may see them.
+    const known = replyIn(territories);
+    return { customers, territories: known && listOf(known.data) };
   },
   builder: generatorStatus,
   worker,

@@ -1,12 +1,13 @@
 import { CardGrid } from "@/kit/lists/CardGrid";
 import type { BodyProps } from "../framework/definition";
-import { FactLines, ReportCard, SideBySide } from "../framework/SectionBody";
+import { FactLines, InfoLine, ReportCard, SideBySide } from "../framework/SectionBody";
 import { SectionChart } from "../framework/SectionChart";
 import { SectionTable } from "../framework/SectionTable";
 import type { MachineInfoSection } from "./machine-info";
 
 export const MachineInfoBody = ({ section, page }: BodyProps<MachineInfoSection>) => (
   <>
+    <InfoLine info={section.info} />
     <ReportCard title="Summary Table">
       <SectionTable section={section} page={page} />
     </ReportCard>

@@ -1,7 +1,7 @@
 import { uniq } from "es-toolkit";
 import { getApplicationThingCategories, getThingCategoryDetails } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import { replyOf } from "@/data/requests/outcome";
+import { outcomeOf, replyIn } from "@/data/requests/outcome";
 import { reportPage } from "../framework/ReportPage";
 import { machineInfo } from "./machine-info";
 import { MachineInfoBody } from "./MachineInfoBody";
@@ -27,14 +27,20 @@ export const MachineInforeport = reportPage({
   host: false,
   async load({ ids }, things) {
     const formOf = async (category: number) => {
-      const reply = await replyOf(getThingCategoryDetails(ids.client_id, FORMS_APPLICATION, category));
-      return { category, details: reply.thing_category_details ?? {} };
+      const reply = await outcomeOf(getThingCategoryDetails(ids.client_id, FORMS_APPLICATION, category));
+      const form = replyIn(reply);
+      return { category, details: form && (form.thing_category_details ?? {}) };
     };
-    const [{ things_categories }, forms] = await Promise.all([
-      replyOf(getApplicationThingCategories(ids.application_id)),
+    // Both only name what things hold: one that can't be had must not hide all of them.
+    const [categories, forms] = await Promise.all([
+      outcomeOf(getApplicationThingCategories(ids.application_id)),
       Promise.all(uniq(things.map(({ category }) => category)).map(formOf)),
     ]);
-    return { categories: listOf(things_categories).map(({ id, name }) => ({ id, name })), forms };
+    const known = replyIn(categories);
+    return {
+      categories: known && listOf(known.things_categories).map(({ id, name }) => ({ id, name })),
+      forms,
+    };
   },
   builder: machineInfo,
   worker,

@@ -8,7 +8,8 @@ import { dateTimeText, sectionTable } from "../framework/file-blocks";
 
 export interface StatusData {
   customers: Pick<Customer, "id" | "name" | "territory_id">[];
-  territories: Pick<Territory, "id" | "name">[];
+  /** Missing when they can't be had. */
+  territories?: Pick<Territory, "id" | "name">[];
 }
 
 const columns = columnsOf({
@@ -61,7 +62,7 @@ export const generatorStatus: ReportBuilder<StatusData> = {
   name: "generator status",
   build({ customers, territories }, things) {
     const customersById = new Map(customers.map((customer) => [Number(customer.id), customer]));
-    const territoryNames = new Map(territories.map(({ id, name }) => [Number(id), name]));
+    const territoryNames = new Map(territories?.map(({ id, name }) => [Number(id), name]));
     const rows = things.map((thing) => {
       const customer = customersById.get(Number(thing.customer_id));
       return rowOf(thing, customer?.name, territoryNames.get(Number(customer?.territory_id)));
@@ -72,7 +73,11 @@ export const generatorStatus: ReportBuilder<StatusData> = {
       { name: "Online Things", value: countOf("online") },
       { name: "Offline Things", value: countOf("offline") },
     ];
-    return [{ info: [`Report Generated at: ${dateTimeText(now())}`], summary, columns, rows }];
+    const info = [
+      `Report Generated at: ${dateTimeText(now())}`,
+      ...(territories ? [] : ["The territories could not be loaded."]),
+    ];
+    return [{ info, summary, columns, rows }];
   },
   titleBlocks: () => [titleBand({ title: "DG Status Report", colour: [245, 135, 65] })],
   blocks: (sections) =>

@@ -1,7 +1,7 @@
-import { countBy, sortBy, sumBy } from "es-toolkit";
+import { compact, countBy, sortBy, sumBy } from "es-toolkit";
 import type { Thing, ThingCategory, ThingCategoryDetails } from "@/data/records";
 import { formatTime, readIsoTime } from "@/data/time";
-import { graph, heading, summaryTable } from "@/kit/report/blocks";
+import { graph, heading, lines, summaryTable } from "@/kit/report/blocks";
 import type { ChartData } from "@/kit/report/description";
 import { columnsOf, type ReportBuilder, type Section, type SummaryItem } from "../framework/builder";
 import { sectionTable } from "../framework/file-blocks";
@@ -9,9 +9,10 @@ import { lastDataText } from "./dg-status";
 import { machineInfoLabels, makeLabels } from "./form-labels";
 
 export interface MachineInfoData {
-  categories: Pick<ThingCategory, "id" | "name">[];
+  /** Missing when they can't be had, like the details of a form. */
+  categories?: Pick<ThingCategory, "id" | "name">[];
   /** Of the things' categories, in the order in which these first occur. */
-  forms: { category: number; details: ThingCategoryDetails }[];
+  forms: { category: number; details?: ThingCategoryDetails }[];
 }
 
 export interface MachineInfoSection extends Section {
@@ -28,10 +29,10 @@ interface Machine {
 }
 
 function machinesOf({ categories, forms }: MachineInfoData, things: Thing[]): Machine[] {
-  const types = new Map(categories.map(({ id, name }) => [Number(id), name]));
+  const types = new Map(categories?.map(({ id, name }) => [Number(id), name]));
   // The same value may stand for different makes in two categories.
-  const ownMakes = new Map(forms.map(({ category, details }) => [category, makeLabels([details])]));
-  const allMakes = makeLabels(forms.map(({ details }) => details));
+  const ownMakes = new Map(forms.map(({ category, details = {} }) => [category, makeLabels([details])]));
+  const allMakes = makeLabels(forms.map(({ details = {} }) => details));
   return things.map((thing) => {
     const make = String(thing.thing_details?.make ?? "");
     const makeName = ownMakes.get(thing.category)?.get(make) ?? allMakes.get(make);
@@ -140,17 +141,22 @@ export const machineInfo: ReportBuilder<MachineInfoData, unknown, MachineInfoSec
   name: "machine info",
   build(data, things) {
     const all = machinesOf(data, things);
-    const labels = machineInfoLabels(data.forms.map(({ details }) => details));
+    const labels = machineInfoLabels(data.forms.map(({ details = {} }) => details));
     const machines = all.map((one) => ({
       id: one.thing.id,
       name: one.thing.name,
       facts: factsOf(one, labels),
     }));
-    return [{ columns, rows: rowsOf(all), charts: chartsOf(all), machines }];
+    const info = compact([
+      !data.categories && "The thing types could not be loaded.",
+      data.forms.some(({ details }) => !details) && "Some makes and details could not be loaded.",
+    ]);
+    return [{ info, columns, rows: rowsOf(all), charts: chartsOf(all), machines }];
   },
   titleBlocks: () => [],
   blocks: (sections) =>
     sections.flatMap((section) => [
+      ...(section.info?.length ? [lines(section.info)] : []),
       heading("Summary Table", { size: 12 }),
       sectionTable(section),
       ...section.charts.map((chart) => graph(chart, { width: 160, height: 100 })),

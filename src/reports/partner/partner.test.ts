@@ -41,6 +41,8 @@ test("the status of a set that tells everything, and of one that tells nearly no
   };
   const [section] = generatorStatus.build(data, things, sampleContext());
   expect(summaryValuesOf(section!)).toEqual([2, 1, 1]);
+  const [partial] = generatorStatus.build({ customers: data.customers }, things, sampleContext());
+  expect(partial!.info).toContain("The territories could not be loaded.");
   expect(cellsOf(section!).map((cells) => cells.join("|"))).toEqual([
     "Thing 1|A, B|007|125|M|West|Mills|online|1234 : 30|02 Mar 2026, 22:40|Auto|Active Faults|Low oil, Hot",
     "Thing 2|||||||offline|01 : 01|-||No Fault|",
@@ -89,6 +91,13 @@ test("machines are sorted by type and make, and a make is named by its own categ
     "4,Thing 1,DG,,",
   ]);
   expect(section.charts).toHaveLength(3);
+});
+
+test("machines are shown without the forms and types that can't be had", () => {
+  const forms = [{ category: 18 }, formOf(73, ["Ferrant"])];
+  const [section] = machineInfo.build({ forms }, [made(1, "1"), made(2, "1", 73)], sampleContext());
+  expect(section!.info).toHaveLength(2);
+  expect(section!.machines.map(({ name }) => name)).toEqual(["Thing 1", "Thing 2"]);
 });
 
 test("beyond four makes the rarest are one slice, and a single type has no chart of types", () => {

@@ -25,7 +25,8 @@ const End = ({ label, stop }: { label: string; stop?: AddressedPoint }) =>
 
 function Addresses({ stops, isNarrow }: Omit<Props, "path">) {
   if (!stops) return <SkeletonRows rows={2} />;
-  if (stops.every(({ address }) => !address)) return <ReportNote>No addresses were found</ReportNote>;
+  // It says why there are none.
+  if (stops.every(({ address }) => !address)) return <AddressTimeline stops={stops} />;
   return (
     <div className="trip-stack">
       <dl className="trip-ends">

@@ -96,7 +96,6 @@ export class TripRoute extends Component<Props, State> {
     if (phase === "failed")
       return <FailedNotice message="The route could not be loaded." onRetry={this.retry} />;
     if (stops.length === 0) return <NoTrip />;
-    if (stops.every(({ address }) => !address)) return <p className="trip-none">No addresses were found</p>;
     return <AddressTimeline stops={stops} />;
   }
 }

@@ -14,7 +14,7 @@ import { inFleet, type VehiclePanelProps } from "./options";
 vi.mock("@/data/endpoints/data");
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 vi.mock("@/kit/maps/places", () => ({
-  reverseGeocodeAddress: ({ lat }: { lat: number }) => Promise.resolve(`Street ${lat}, Town, Land`),
+  shortAddressOf: ({ lat }: { lat: number }) => Promise.resolve(`Street ${lat}, Town, Land`),
 }));
 
 const tripOf = (Id: number, start: number, distance: number): Mission => ({

@@ -83,13 +83,7 @@ export class TestDriveTripReport extends Component<Props, State> {
         ) : (
           <p className="order-empty">No positions were reported.</p>
         )}
-        <div>
-          {!stops && <SkeletonRows rows={6} />}
-          {stops && <AddressTimeline stops={stops} />}
-          {stops?.length !== 0 && stops?.every(({ address }) => !address) && (
-            <p className="order-empty">The addresses could not be looked up.</p>
-          )}
-        </div>
+        <div>{stops ? <AddressTimeline stops={stops} /> : <SkeletonRows rows={6} />}</div>
         <div className="drive-charts">
           {graphs.map(({ key, graph }) => (
             <GraphHighcharts key={key} graphData={graph} />
@@ -121,6 +115,11 @@ export class TestDriveTripReport extends Component<Props, State> {
             </>
           )}
         </Asking>
+        {drive.total_trips > drive.tripList.length && (
+          <small>
+            The newest {drive.tripList.length} of {drive.total_trips} trips are listed.
+          </small>
+        )}
         <TripTable
           rows={rows.filter(({ trip_id }) => selectedTrip === undefined || trip_id === selectedTrip)}
         />

@@ -75,9 +75,9 @@ export const tripRowsOf = (trips: readonly Mission[], order: RentalOrder, time_f
 /** "Trip 2 Adyar → Guindy [12.00 Kms]", as far as that is known. */
 export function getFilterLabel(
   { number, distance }: TripTableRow,
-  stops: readonly { address: string }[],
+  stops: readonly { address?: string }[],
 ): string {
-  const known = stops.map(({ address }) => address.split(",")[0]).filter(Boolean);
+  const known = stops.map(({ address }) => address?.split(",")[0]).filter(Boolean);
   const way = known.length > 1 ? ` ${known[0]} → ${known.at(-1)}` : "";
   return `Trip ${number}${way}${distance === "-" ? "" : ` [${distance} Kms]`}`;
 }

@@ -14,12 +14,6 @@ interface Props {
   stops?: AddressedPoint[];
 }
 
-function Stops({ stops }: Pick<Props, "stops">) {
-  if (!stops) return <SkeletonRows />;
-  if (stops.every(({ address }) => !address)) return <ReportNote>No addresses were found</ReportNote>;
-  return <AddressTimeline stops={stops} />;
-}
-
 export function TripBody({ trip, stops }: Props) {
   const { readings, vehicle } = trip;
   const charts = useMemo(() => tripCharts(readings, vehicle), [readings, vehicle]);
@@ -32,7 +26,7 @@ export function TripBody({ trip, stops }: Props) {
         {readings.path.length > 0 ? (
           <div className="trip-details-route">
             <TripMap path={readings.path} className="trip-details-map" />
-            <Stops stops={stops} />
+            {stops ? <AddressTimeline stops={stops} /> : <SkeletonRows />}
           </div>
         ) : (
           <ReportNote>No trip data available</ReportNote>
