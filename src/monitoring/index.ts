@@ -28,7 +28,7 @@ export type { LiveList, LiveThingsOptions } from "./live-things/options";
 export { indexColumns, loadAirHours, STATION_SILENCE, type AirHours } from "./pieces/air-hours";
 export { AqiScale } from "./pieces/AqiScale";
 export { aqiHourOf, aqiWindow, type AqiHour } from "./pieces/assets/hourly-aqi";
-export { graphPoints, summaryOf } from "./pieces/parameters/figures";
+export { graphPoints, growingFrom, summaryOf } from "./pieces/parameters/figures";
 export { loadSeries } from "./pieces/parameters/load";
 export { TrendSummary } from "./pieces/parameters/TrendSummary";
 export { askHistory, type MachineHistory } from "./dashboards/panel-views/generator/history";

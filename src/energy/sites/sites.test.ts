@@ -93,9 +93,10 @@ test("a generator offers its main values, its phases and the rest that can be dr
 });
 
 test.each([
-  ["readings up to a week", 604_800, (value?: number) => value],
-  ["whole days beyond", 604_801, (avg?: number) => ({ avg })],
-])("the pop-up sums up %s, and skips what has no value", async (_, length, valueOf) => {
+  ["readings up to a week", 604_800, "average", (value?: number) => value],
+  ["the levels of whole days beyond", 604_801, "average", (avg?: number) => ({ avg, sum: 1 })],
+  ["the amounts of whole days beyond", 604_801, "cumulative", (sum?: number) => ({ sum, avg: 1 })],
+])("the pop-up sums up %s, and skips what has no value", async (_, length, allowed, valueOf) => {
   const rows = [10, undefined, 20].map((value, place) => ({
     thing_id: 1,
     time: at(`2026-01-0${place + 1}`),
@@ -103,8 +104,9 @@ test.each([
   }));
   vi.mocked(getThingRows).mockResolvedValue(rows);
   const from = at("2026-01-01T15:00");
-  const trends = await loadTrends(ids, 1, ["volt"], [from, from + length]);
-  expect(summaryWithUnit(trends, { key: "volt", name: "Voltage", unit: "V" })).toMatchObject({
+  const parameter = { key: "volt", name: "Voltage", unit: "V", allowed_visualizations: ["raw", allowed] };
+  const trends = await loadTrends(ids, 1, [parameter], [from, from + length]);
+  expect(summaryWithUnit(trends, parameter)).toMatchObject({
     average: "15.00 V",
     minimum: { value: "10.00 V" },
     maximum: { value: "20.00 V" },

@@ -1,7 +1,8 @@
 import { Component, createRef, type RefObject } from "react";
+import { AggregationPeriod } from "@/data/records";
 import { remember } from "@/data/remember";
 import type { SeriesPoint } from "@/data/series";
-import type { TimeRange } from "@/data/time";
+import { now, type TimeRange } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import type { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { FifteenMinGraphSection } from "../sub-view";
@@ -60,13 +61,14 @@ const readingsGraph = (
 const averagesGraph = (
   parameter: TrendParameter,
   points: readonly SeriesPoint[],
+  isAmount: boolean,
   timezone: string | undefined,
   readings: GraphRef,
 ) =>
   withLinkedZoom(
     parameterGraph(parameter, points, {
       type: "line",
-      title: "15 Min Average Trend",
+      title: `15 Min ${isAmount ? "Total" : "Average"} Trend`,
       height: 150,
       hasSeconds: false,
       timezone,
@@ -83,10 +85,12 @@ export class QuarterHours extends Component<TrendViewProps> {
 
   override render() {
     const { trend, thing, page } = this.props;
-    const { selected, points, quarterHours, window, period } = trend;
+    const { selected, points, quarterHours, isAmount, window, period } = trend;
     const { timezone } = page.user_preferences;
     if (!selected) return null;
-    const measured = quarterHours.filter(([, value]) => value !== null);
+    // The amount of the present quarter still grows.
+    const last = isAmount ? now() - AggregationPeriod.fifteenMinutes : Infinity;
+    const measured = quarterHours.filter(([at, value]) => value !== null && at <= last * 1000);
     return (
       <FifteenMinGraphSection
         {...this.props}
@@ -99,7 +103,7 @@ export class QuarterHours extends Component<TrendViewProps> {
           timezone,
           this.averagesRef,
         )}
-        averages={this.averages(selected, quarterHours, timezone, this.readingsRef)}
+        averages={this.averages(selected, quarterHours, isAmount, timezone, this.readingsRef)}
         lastAverage={valueText(measured[measured.length - 1]?.[1])}
         readingsRef={this.readingsRef}
         averagesRef={this.averagesRef}

@@ -16,7 +16,10 @@ const thing: Thing = {
   id: 7,
   name: "Store",
   category: 45,
-  parameters: ["temp", "humid"].map((key) => ({ key, name: key, allowed_visualizations: ["raw"] })),
+  parameters: [
+    ...["temp", "humid"].map((key) => ({ key, name: key, allowed_visualizations: ["raw"] })),
+    { key: "litres", name: "litres", allowed_visualizations: ["raw", "cumulative"] },
+  ],
 };
 const socket = new FakeSocket();
 const subject = {
@@ -84,7 +87,9 @@ it("names what it shows, and never shows one parameter's graph under another's n
 });
 
 it.each([
-  ["last_24_hrs", [4, 5, 6]],
+  ["today", [4, 5, 6]],
+  // The first one was measured a day and some seconds before the last.
+  ["last_24_hrs", [5, 6]],
   ["yesterday", [4]],
 ])("live values go on with the graph of %s as far as they belong there", async (time_duration, shown) => {
   vi.useFakeTimers();
@@ -99,6 +104,14 @@ it.each([
   send(7, 4, { temp: "6" });
   act(() => void vi.advanceTimersByTime(1000));
   expect(values()).toEqual(shown);
+});
+
+it.each([
+  ["litres", "sum"],
+  ["temp", "avg"],
+])("of the hours of %s it asks for the %s", (selected_param, attribute) => {
+  render(page({ selected_param, time_duration: "last_7_days" }));
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![0].parameter_attributes).toEqual([attribute]);
 });
 
 it("asks anew after a lost connection, and keeps what it has when that fails", async () => {

@@ -3,6 +3,7 @@ import { isPellmoraThing } from "@/data/categories";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { listOf, numberOf } from "@/data/lenient";
 import { addPoint, LiveFeed, type LiveBucket } from "@/data/live";
+import { aggregateOf, isAmount } from "@/data/parameters";
 import {
   AggregationPeriod,
   type AlertRule,
@@ -12,15 +13,15 @@ import {
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
 import type { SeriesPoint } from "@/data/series";
-import { now, startOf, type TimeRange } from "@/data/time";
+import { addTime, now, startOf, type TimeRange } from "@/data/time";
 import { outcomeOf } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { loadAirHours, type AirHours } from "../air-hours";
 import type { SubViewProps, TrendViewProps } from "../sub-view-props";
-import { summaryOf } from "./figures";
+import { growingFrom, summaryOf } from "./figures";
 import { countsQuarterHours, describeParameters, offeredParameters } from "./offered";
 import { loadSeries } from "./load";
-import { hasReadings, periodOf, rangeFor, windowOf, type TrendRange } from "./ranges";
+import { attributeOf, hasReadings, periodOf, rangeFor, windowOf, type TrendRange } from "./ranges";
 import type { ParameterTrend } from "./trend";
 
 /** The graph that the address names; each part may be missing, or not fit the thing. */
@@ -62,6 +63,15 @@ const noHours: AirHours = { hours: [], indices: [] };
 const nothing: Omit<Graph, "id" | "window"> = { points: [], quarterHours: [], ...noHours };
 /** They are over, or chosen to the minute: nothing comes to them. */
 const fixedRanges: (string | undefined)[] = ["yesterday", "custom"];
+
+/** The graph with its newest readings. "Last 24 hrs" moves along with them, and lets go of the oldest. */
+function withReadings(graph: Graph, range: TrendRange | undefined, added: [number, number][]): Graph {
+  const points = added.reduce(addPoint, graph.points);
+  if (range !== "last_24_hrs") return { ...graph, points };
+  const upto = Math.max(graph.window[1], points[points.length - 1]![0] / 1000);
+  const from = addTime(upto, -1, "day");
+  return { ...graph, window: [from, upto], points: points.filter(([at]) => at >= from * 1000) };
+}
 
 const quarterOfNow = () => Math.floor(now() / AggregationPeriod.fifteenMinutes);
 
@@ -131,14 +141,15 @@ export class ParameterTrends extends Component<Props, State> {
     if (!parameter || !range) return this.setState({ graph: { id, window, ...nothing } });
 
     const { key } = parameter;
-    const withReadings = hasReadings(parameter);
     const ask = (period: AggregationPeriod, attribute: ParameterAttribute) =>
       loadSeries(page, thing.id, key, window, period, attribute);
     const hasIndex = isPellmoraThing(thing.category, page.vendor_id) && airQualityKeys.includes(key);
     try {
       const [points, quarterHours, hours] = await Promise.all([
-        ask(periodOf(range, window, withReadings), withReadings ? "avg" : "sum"),
-        countsQuarterHours(thing, page.vendor_id) ? ask(AggregationPeriod.fifteenMinutes, "avg") : [],
+        ask(periodOf(range, window, hasReadings(parameter)), attributeOf(parameter)),
+        countsQuarterHours(thing, page.vendor_id)
+          ? ask(AggregationPeriod.fifteenMinutes, aggregateOf(parameter))
+          : [],
         hasIndex ? loadAirHours(page, thing.id, key, window) : noHours,
       ]);
       if (isCurrent()) this.setState({ graph: { id, window, points, quarterHours, ...hours } });
@@ -175,9 +186,7 @@ export class ParameterTrends extends Component<Props, State> {
       .filter(([, value]) => !Number.isNaN(value));
     if (added.length === 0 || period > 0) return;
     // The graph that still stands while another one is asked for is no place for them.
-    this.setState(({ graph }) =>
-      graph?.id === id ? { graph: { ...graph, points: added.reduce(addPoint, graph.points) } } : null,
-    );
+    this.setState(({ graph }) => (graph?.id === id ? { graph: withReadings(graph, range, added) } : null));
   };
 
   private readonly choose = (changes: TrendChoice) => {
@@ -226,6 +235,7 @@ export class ParameterTrends extends Component<Props, State> {
       range,
       window,
       hasReadings: hasReadings(parameter),
+      isAmount: isAmount(parameter),
       period,
       state: shown ? (shown.failed ? "failed" : "ready") : "loading",
       chartKey: [selected?.key, selected?.threshold, period].join(" "),
@@ -233,7 +243,7 @@ export class ParameterTrends extends Component<Props, State> {
       quarterHours,
       hours,
       indices,
-      ...this.summary(points),
+      ...this.summary(points, growingFrom(attributeOf(parameter), period)),
       select: this.select,
       changeRange: this.changeRange,
       setWindow: this.setWindow,

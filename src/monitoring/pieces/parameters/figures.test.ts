@@ -16,6 +16,11 @@ it("sums up what was measured, and nothing else", () => {
     minimum: { value: "2.00", time: 180_000 },
     maximum: { value: "8.00", time: 240_000 },
   });
+  expect(summaryOf(points, 300_000)).toMatchObject({ average: "5.00", minimum: { time: 180_000 } });
+  expect(summaryOf(points, 180_000)).toMatchObject({
+    minimum: { value: "5.00" },
+    maximum: { value: "8.00" },
+  });
   const none = { value: "NA", time: 0 };
   expect(summaryOf([[60_000, null]])).toEqual({ average: "NA", minimum: none, maximum: none });
 });

@@ -1,9 +1,9 @@
 import { minBy, maxBy, mean } from "es-toolkit";
 import { twoDecimals } from "@/data/days/texts";
 import type { LatestRow } from "@/data/live";
-import { DEFAULT_OFFLINE_TIMEOUT, type Thing } from "@/data/records";
+import { AggregationPeriod, DEFAULT_OFFLINE_TIMEOUT, type Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
-import type { TimeRange } from "@/data/time";
+import { startOf, type TimeRange } from "@/data/time";
 import type { Extreme, TrendParameter } from "./trend";
 
 const NO_VALUE = "NA";
@@ -25,12 +25,22 @@ const extremeOf = (point: Measured | undefined): Extreme => ({
   time: point?.[0] ?? 0,
 });
 
-/** Average, minimum and maximum of what was measured; of equal values the first. */
-export function summaryOf(points: readonly SeriesPoint[]) {
+/** When the hour or day began whose amount still grows, in milliseconds. Levels have no such time. */
+export const growingFrom = (attribute: "sum" | "avg", period: number) =>
+  attribute === "sum" && period > 0
+    ? startOf(period === AggregationPeriod.day ? "day" : "hour") * 1000
+    : undefined;
+
+/**
+ * Average, minimum and maximum of what was measured; of equal values the first. An amount that still
+ * grows is neither a usual one nor the least.
+ */
+export function summaryOf(points: readonly SeriesPoint[], growing = Infinity) {
   const measured = points.filter((point): point is Measured => point[1] !== null);
+  const whole = measured.filter(([at]) => at < growing);
   return {
-    average: valueText(measured.length > 0 ? mean(measured.map(([, value]) => value)) : undefined),
-    minimum: extremeOf(minBy(measured, ([, value]) => value)),
+    average: valueText(whole.length > 0 ? mean(whole.map(([, value]) => value)) : undefined),
+    minimum: extremeOf(minBy(whole, ([, value]) => value)),
     maximum: extremeOf(maxBy(measured, ([, value]) => value)),
   };
 }

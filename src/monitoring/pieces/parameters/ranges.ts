@@ -1,3 +1,4 @@
+import { aggregateOf } from "@/data/parameters";
 import { AggregationPeriod, type ThingParameter } from "@/data/records";
 import { addTime, now, previous, startOf, today, type TimeRange } from "@/data/time";
 
@@ -17,6 +18,10 @@ const longRanges: readonly TrendRange[] = ["last_7_days", "custom"];
 const allows = (parameter: ThingParameter | undefined) => parameter?.allowed_visualizations ?? [];
 
 export const hasReadings = (parameter: ThingParameter | undefined) => allows(parameter).includes("raw");
+
+/** What a point tells of the time that it covers. Without readings only amounts are drawn. */
+export const attributeOf = (parameter: ThingParameter | undefined) =>
+  hasReadings(parameter) ? aggregateOf(parameter) : "sum";
 
 export const rangesOf = (withReadings: boolean) => (withReadings ? allRanges : longRanges);
 
