@@ -119,6 +119,16 @@ test.each([
   expect(query!.includes("entity_id=2")).toBe(isFiltered);
 });
 
+test.each([
+  ["without the tanks beside them", [1, 2], "Runhour 03:00 Hrs"],
+  ["and tanks where there is nothing else", [], "Runhour 06:00 Hrs"],
+])("the fleet's trends are those of its generators, %s", async (_name, generators, total) => {
+  const things = [1, 2, 3].map((id) => ({ ...thingOf(id, 1), category: generators.includes(id) ? 18 : 71 }));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  await open(GeneratorDashboard);
+  expect(trends()).toEqual([expect.stringContaining(total)]);
+});
+
 test("an open card asks for the last run again when its machine starts", async () => {
   await open(GeneratorDashboard);
   await openMachine("Machine 2");

@@ -227,6 +227,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
             bottomTitle={options.trendsTitle ?? "Date"}
             onRetry={this.getThingDailyAggrData}
             trends={options.trends}
+            hasTanks={Boolean(options.tanks)}
             plan={page.plan_description}
             things={live.things}
             thing_ids={focus}

@@ -8,7 +8,7 @@ import { dailyFiguresOf } from "../../pieces/trends/figures";
 import { trendTiles } from "../../pieces/trends/tiles";
 import type { DashboardOptions } from "../../pieces/machines/options";
 import { TrendCards, TrendSections } from "./TrendCards";
-import { trendKeysOf, type LoadedDays } from "./trend-view";
+import { trendKeysOf, withoutTanks, type LoadedDays } from "./trend-view";
 
 interface Props {
   /** Absent while they are asked for. */
@@ -17,6 +17,8 @@ interface Props {
   hasFailed: boolean;
   onRetry(): void;
   trends: DashboardOptions["trends"];
+  /** Fuel tanks stand among the machines. */
+  hasTanks: boolean;
   plan?: PlanDetails;
   things: readonly Thing[];
   /** The machines whose days are added up. */
@@ -37,7 +39,9 @@ export const TrendArea = memo(function TrendArea(props: Props) {
   const { daily, things, shown, isCardOpen, isCompact, hoursUnit, timezone, bottomTitle } = props;
   const failed = (message: string) => <FailedNotice message={message} onRetry={props.onRetry} />;
   if (!daily) return props.hasFailed ? failed("The trends could not be loaded.") : <SkeletonRows count={4} />;
-  const machines = shown.flatMap((id) => findByThing(things, id) ?? []);
+  const countedOf = (ids: readonly number[]) =>
+    props.hasTanks && !isCardOpen ? withoutTanks(ids, things) : ids;
+  const machines = countedOf(shown).flatMap((id) => findByThing(things, id) ?? []);
   const keys = trendKeysOf(props.trends, props.plan, machines, isCardOpen, !isCompact);
   if (props.thing_ids.length === 0) {
     return (
@@ -49,7 +53,7 @@ export const TrendArea = memo(function TrendArea(props: Props) {
   }
   if (keys.length === 0) return <p className="machines-empty">There are no trends for these machines.</p>;
   const fuelAsColumns = isCardOpen && machines[0]?.category === ThingCategoryId.fuelTank;
-  const figures = dailyFiguresOf(daily.rows, props.thing_ids, things, daily.range);
+  const figures = dailyFiguresOf(daily.rows, countedOf(props.thing_ids), things, daily.range);
   const known = trendTiles(figures, { hoursUnit, timezone, isCompact, fuelAsColumns, bottomTitle });
   const tiles = keys.map((key) => known[key]);
   return (

@@ -1,15 +1,29 @@
 import type { PlanDetails } from "@/data/access";
+import { findByThing } from "@/data/live";
 import type { Thing, ThingDataRow } from "@/data/records";
 import type { TimeRange } from "@/data/time";
 import { arrangeTrends } from "../../pieces/trends/arrange";
 import { kindsOf } from "../../pieces/trends/kinds";
 import type { TrendKey } from "../../pieces/trends/tiles";
 import type { DashboardOptions } from "../../pieces/machines/options";
+import { isTank } from "../../pieces/machines/states";
 
 /** Daily rows, with the days that they were asked for. */
 export interface LoadedDays {
   rows: ThingDataRow[];
   range: TimeRange;
+}
+
+/**
+ * The machines whose days are those of the fleet. What a tank gave out is burnt, and counted, by the
+ * machines; only who has nothing but tanks sees theirs.
+ */
+export function withoutTanks(thing_ids: readonly number[], things: readonly Thing[]): readonly number[] {
+  const machines = thing_ids.filter((id) => {
+    const thing = findByThing(things, id);
+    return thing && !isTank(thing);
+  });
+  return machines.length > 0 ? machines : thing_ids;
 }
 
 /** The trends that the machines on show can tell. */

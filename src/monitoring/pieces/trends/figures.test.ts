@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { setUserZone } from "@/data/time";
 import { dailyFiguresOf, energyPerLitre, fuelPerHour } from "./figures";
@@ -43,21 +43,32 @@ test("days add up over the machines shown, and efficiency counts only days that 
     energy: 110,
     energyWithFuel: 110,
     fuelWithEnergy: 30,
-    engineFuel: 34,
-    engineSeconds: 10_800,
+    secondsWithFuel: 10_800,
   });
   expect(dailyFiguresOf([], [1], things, range("2026-03-01", "2026-03-03")).days).toEqual([]);
 });
 
-test("what flows out of a tank is in the fleet's fuel, but not in its fuel per hour", () => {
+test("who doesn't measure fuel has no part in the fuel of an hour", () => {
   setUserZone("UTC");
   const rows = [
     row(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20 }),
-    row(2, "2026-03-01", { calculated_runhour: 1800, fuel_consumption: 500 }),
+    row(2, "2026-03-01", { calculated_runhour: 1800 }),
   ];
-  const things = [thing(1), { ...thing(2), category: 71 }];
-  const { totals } = dailyFiguresOf(rows, [1, 2], things, range("2026-03-01", "2026-03-01"));
-  expect([totals.fuel, fuelPerHour(totals)]).toEqual([520, 10]);
+  const { totals } = dailyFiguresOf(rows, [1, 2], [thing(1), thing(2)], range("2026-03-01", "2026-03-01"));
+  expect([totals.runSeconds, fuelPerHour(totals)]).toEqual([9000, 10]);
+});
+
+test("days that tell of no ratio, and days to come, have no point", () => {
+  setUserZone("UTC");
+  vi.useFakeTimers({ now: Date.parse("2026-03-02T12:00Z") });
+  const rows = [row(1, "2026-03-01", { calculated_runhour: 3600, fuel_consumption: 10, enrg: 30 })];
+  const figures = dailyFiguresOf(rows, [1], [thing(1)], range("2026-03-01", "2026-03-03"));
+  const tiles = trendTiles(figures, { hoursUnit: "Hrs", isCompact: true });
+  const pointsOf = (key: keyof typeof tiles) =>
+    (tiles[key].graph.series_data![0] as { data: number[][] }).data.map(([, value]) => value);
+  expect(pointsOf("fuel_consumption")).toEqual([10, 0, null]);
+  expect(pointsOf("enrg_per_fuel_consumption")).toEqual([3, null, null]);
+  vi.useRealTimers();
 });
 
 test.each([

@@ -1,6 +1,7 @@
+import { Values } from "@/data/days";
 import { energyKeyOf } from "@/data/generator-figures";
 import { findByThing } from "@/data/live";
-import { ThingCategoryId, type AggregateValues, type Thing, type ThingDataRow } from "@/data/records";
+import type { Thing, ThingDataRow } from "@/data/records";
 import { daysOf, startOf, type TimeRange } from "@/data/time";
 
 /** What machines did in a span of time. */
@@ -11,9 +12,8 @@ export interface Sums {
   /** Energy and fuel of the machines' days that have both: the rest says nothing about efficiency. */
   energyWithFuel: number;
   fuelWithEnergy: number;
-  /** Without the tanks: what flows out of one says nothing about an engine's thirst. */
-  engineFuel: number;
-  engineSeconds: number;
+  /** Run time of those that measure their fuel. */
+  secondsWithFuel: number;
 }
 
 /** Days of a fleet, added up over its machines, and what they come to. */
@@ -29,19 +29,17 @@ const nothing: Sums = {
   energy: 0,
   energyWithFuel: 0,
   fuelWithEnergy: 0,
-  engineFuel: 0,
-  engineSeconds: 0,
+  secondsWithFuel: 0,
 };
 
-function add(sums: Sums, runSeconds: number, fuel: number, energy: number, isTank: boolean) {
+function add(sums: Sums, runSeconds: number, fuel: number | undefined, energy: number) {
   sums.runSeconds += runSeconds;
-  sums.fuel += fuel;
   sums.energy += energy;
+  if (fuel === undefined) return;
+  sums.fuel += fuel;
+  sums.secondsWithFuel += runSeconds;
   if (energy > 0) sums.fuelWithEnergy += fuel;
   if (fuel > 0) sums.energyWithFuel += energy;
-  if (isTank) return;
-  sums.engineFuel += fuel;
-  sums.engineSeconds += runSeconds;
 }
 
 const quotient = (amount: number, by: number) => (by > 0 ? amount / by : undefined);
@@ -50,11 +48,7 @@ const quotient = (amount: number, by: number) => (by > 0 ? amount / by : undefin
 export const energyPerLitre = (sums: Sums) => quotient(sums.energyWithFuel, sums.fuelWithEnergy);
 
 /** Litres in an hour of running. */
-export const fuelPerHour = (sums: Sums) => quotient(sums.engineFuel, sums.engineSeconds / 3600);
-
-/** A counter that was reset leaves a negative sum, which the reports don't count either. */
-const sumOf = (row: ThingDataRow, key: string) =>
-  Math.max(0, Number((row.parameter_values[key] as AggregateValues | undefined)?.sum) || 0);
+export const fuelPerHour = (sums: Sums) => quotient(sums.fuel, sums.secondsWithFuel / 3600);
 
 /** One pass over the daily rows. Without any rows there are no days to show. */
 export function dailyFiguresOf(
@@ -73,13 +67,12 @@ export function dailyFiguresOf(
     // Rows come at the start of their day; one a little later belongs to the same day.
     const at = placeOf.get(row.time) ?? placeOf.get(startOf("day", row.time));
     if (at === undefined || !shown.has(row.thing_id)) continue;
-    const runSeconds = sumOf(row, "calculated_runhour");
-    const fuel = sumOf(row, "fuel_consumption");
-    const thing = findByThing(things, row.thing_id);
-    const energy = sumOf(row, energyKeyOf(thing));
-    const isTank = thing?.category === ThingCategoryId.fuelTank;
-    add(days[at]!, runSeconds, fuel, energy, isTank);
-    add(totals, runSeconds, fuel, energy, isTank);
+    const values = new Values(row.parameter_values);
+    const runSeconds = values.sum("calculated_runhour") ?? 0;
+    const fuel = values.sum("fuel_consumption");
+    const energy = values.sum(energyKeyOf(findByThing(things, row.thing_id))) ?? 0;
+    add(days[at]!, runSeconds, fuel, energy);
+    add(totals, runSeconds, fuel, energy);
   }
   return { days, totals };
 }

@@ -1,5 +1,5 @@
 import { figureText, hoursText, NO_VALUE } from "@/data/generator-figures";
-import { formatDuration, formatTime } from "@/data/time";
+import { endOf, formatDuration, formatTime } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { energyPerLitre, fuelPerHour, type DailyFigures, type Sums } from "./figures";
@@ -58,6 +58,9 @@ function graphOf(
   isRunHours: boolean,
   options: TrendOptions,
 ): GraphData {
+  // Days to come stand on the axis, and a day of which nothing can be told has no point.
+  const tonight = endOf("day") * 1000;
+  const data = days.map((day) => [day.at, day.at > tonight ? null : (ofDay(day) ?? null)]);
   return {
     config: {
       ...template,
@@ -69,7 +72,7 @@ function graphOf(
         ? { useHTML: true, formatter: runHoursTooltip(options) }
         : { ...template.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}` },
     },
-    series_data: [{ name: seriesName, type, data: days.map((day) => [day.at, ofDay(day) ?? 0]) }],
+    series_data: [{ name: seriesName, type, data }],
   };
 }
 
