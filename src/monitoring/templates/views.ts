@@ -69,7 +69,7 @@ export const template24View: OptionsOf = (thing) => {
     faults,
     activity: { textOf: ruleTextOf },
     lastRun: { title: "Last DG Run Details", narrowTitle, figures },
-    critical: { figures, loadOf: "days" },
+    critical: { figures, loadWeighedBy: "days" },
   };
 };
 

@@ -1,7 +1,8 @@
 import { act, render, screen, within } from "@testing-library/react";
+import { sortBy } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { processThingsList } from "@/data/digest";
-import { getEventsList, getMissionList } from "@/data/endpoints/data";
+import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import type { Event, Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
@@ -11,7 +12,7 @@ import { GeneratorDetailedView } from "./GeneratorDetailedView";
 vi.mock("@/data/endpoints/data", () => ({
   getEventsList: vi.fn(),
   getMissionList: vi.fn(),
-  getThingsParameterData: () => Promise.resolve({ status: "success", data: [] }),
+  getThingsParameterData: vi.fn(() => Promise.resolve({ status: "success", data: [] })),
 }));
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 
@@ -23,6 +24,7 @@ const thing: Thing = {
   parameters: [
     { key: "fuel", name: "fuel", value: 40 },
     { key: "oil", name: "Low Oil", type: "fault", value: 1 },
+    { key: "temp", name: "temp", allowed_visualizations: ["raw"] },
   ],
 };
 const eventOf = (entity_id: number, name: string): Event => ({
@@ -36,11 +38,11 @@ const eventOf = (entity_id: number, name: string): Event => ({
 });
 
 let socket: FakeSocket;
-const show = () => {
+const viewOf = (client_id: number) => {
   const totalData = { status: "success", things: [thing], things_categories: [] };
   const digest = processThingsList(totalData);
   const props = {
-    page: { client_id: 5, application_id: 16, user_preferences: {} },
+    page: { client_id, application_id: 16, user_preferences: {} },
     thing,
     row: digest.latest_parameter_data[0],
     status: "1",
@@ -48,8 +50,9 @@ const show = () => {
     digest,
     socket,
   } as unknown as SubViewProps;
-  return act(async () => render(<GeneratorDetailedView {...props} />));
+  return <GeneratorDetailedView {...props} />;
 };
+const show = (client_id = 5) => act(async () => render(viewOf(client_id)));
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -83,4 +86,24 @@ test("an event shows at once, and a failed request takes only its own part", asy
   expect(screen.getByText("The estimated runhour could not be loaded.")).toBeTruthy();
   expect(screen.getByText("80.00L")).toBeTruthy();
   expect(screen.getByLabelText("Active")).toBeTruthy();
+});
+
+test.each([
+  ["a customer who sees today", 5],
+  ["one who chooses the days", 1129],
+])("a page that stays open goes on with the new day, for %s", async (_name, client_id) => {
+  const asked = vi.mocked(getThingsParameterData);
+  const starts = () =>
+    sortBy(
+      asked.mock.calls.map(([{ from_time }]) => from_time),
+      [Number],
+    );
+  asked.mockClear();
+  const { rerender } = await show(client_id);
+  const before = starts();
+  expect(before.length).toBeGreaterThan(3);
+  asked.mockClear();
+  vi.setSystemTime(Date.now() + 86_400_000);
+  await act(async () => rerender(viewOf(client_id)));
+  expect(starts()).toEqual(before.map((start) => start + 86_400));
 });

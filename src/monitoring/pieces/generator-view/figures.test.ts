@@ -1,10 +1,9 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import type { LiveBucket } from "@/data/live";
-import type { Mission, Thing, ThingParameter } from "@/data/records";
+import type { Thing, ThingParameter } from "@/data/records";
 import { setUserZone } from "@/data/time";
-import { criticalFigures, type CriticalDays } from "./critical/days";
+import { criticalFigures } from "./critical/days";
 import { criticalGraphs } from "./critical/graphs";
-import { meanLoadOf } from "./critical/mean-load";
 import { getGensetStatusParams } from "./genset-status/params";
 import { readingsOf } from "./readings";
 import { runFigures, shownRunFigures } from "./run-figures";
@@ -57,19 +56,6 @@ describe("what runs came to", () => {
     expect(texts({ fuel: 0, energy: 5 }).slice(3, 5)).toEqual(["0.00 L/kWh", "NA"]);
     expect(texts({})).toEqual(["00 : 00 Hrs", "NA", "NA", "NA", "NA", "NA"]);
   });
-
-  it("weighs the load of a run by its length", () => {
-    const run = (seconds: number, load?: number): Mission => ({
-      Id: 1,
-      StartDate: "",
-      EndDate: "",
-      Devices: [],
-      Details: { aggregate_data: { calculated_runhour: { sum: seconds }, load_percentage: { avg: load } } },
-    });
-    const runs = [run(3000, 80), run(1000, 40), run(0, 99)];
-    expect(meanLoadOf(runs, thingWith(["load_percentage"]))).toBe(70);
-    expect(meanLoadOf(runs, thingWith([]))).toBe(0);
-  });
 });
 
 it("days without energy leave gaps in what a litre gave", () => {
@@ -89,19 +75,25 @@ it("days without energy leave gaps in what a litre gave", () => {
 });
 
 it.each([
-  ["of the runs", "runs", [], ["02:30 Hrs", "0.00 %"]],
-  ["of the days that have one", "days", [], ["02:30 Hrs", "50.00 %"]],
-  ["no figure when the runs were refused", "runs", "failed", ["02:30 Hrs"]],
-] as const)("the load of some days is %s", (_name, loadOf, missions, expected) => {
-  const rows = [40, undefined, 60].map((avg, day) => ({
+  ["by the time that it ran", ["load_percentage"], "hours", 3, "50.00 %"],
+  ["with all days alike", ["load_percentage"], "days", 3, "60.00 %"],
+  ["of days that tell of none", ["load_percentage"], "hours", 0, "NA"],
+  ["of a set that doesn't measure it", [], "hours", 3, "NA"],
+] as const)("the mean load %s", (_name, parameters, loadWeighedBy, days, expected) => {
+  const loads = [
+    [3000, 40],
+    [9000, undefined],
+    [1000, 80],
+  ] as const;
+  const rows = loads.slice(0, days).map(([sum, avg], day) => ({
     thing_id: 7,
     time: day * 86_400,
-    parameter_values: { calculated_runhour: { sum: 3000 }, load_percentage: { avg } },
+    parameter_values: { calculated_runhour: { sum }, load_percentage: { avg } },
   }));
-  const days = { rows, range: [0, 3 * 86_400 - 1], missions } as CriticalDays;
-  const options = { figures: ["rnhr", "load_percentage"], loadOf } as const;
-  const figures = criticalFigures(days, { thing: thingWith(["load_percentage"]), units, clock: {}, options });
-  expect(figures.map(({ value }) => value)).toEqual(expected);
+  const options = { figures: ["load_percentage"], loadWeighedBy } as const;
+  const subject = { thing: thingWith([...parameters]), units, clock: {}, options };
+  const [load] = criticalFigures({ rows, range: [0, 3 * 86_400 - 1] }, subject);
+  expect(load!.value).toBe(expected);
 });
 
 it("seconds of running are drawn as the hours that their axis tells", () => {
@@ -110,6 +102,17 @@ it("seconds of running are drawn as the hours that their axis tells", () => {
   const rows = [{ thing_id: 7, time: 0, parameter_values: { [key]: { sum: 5400, avg: 30 } } }];
   const graph = daysGraph({ trend, thing: thingWith([key]), clock: {} }, { rows, range: [0, 86_399] });
   expect([trend.unit, graph.series_data]).toMatchObject(["Hr", [{ type: "column", data: [[0, 1.5]] }]]);
+});
+
+it.each([
+  ["an amount is how much there was", ["raw", "cumulative"], 103],
+  ["a level is its average", ["raw", "average"], 0.07],
+])("the day of %s", (_name, allowed_visualizations, value) => {
+  const thing = thingWith([{ key: "ga_energy", name: "Apparent Energy", allowed_visualizations }]);
+  const rows = [{ thing_id: 7, time: 0, parameter_values: { ga_energy: { sum: 103, avg: 0.07 } } }];
+  const [trend] = generatorTrends(thing);
+  const graph = daysGraph({ trend: trend!, thing, clock: {} }, { rows, range: [0, 86_399] });
+  expect(graph.series_data).toMatchObject([{ data: [[0, value]] }]);
 });
 
 it("phases come first, then what the platform allows, and a cabin's values in any case", () => {

@@ -53,8 +53,8 @@ export interface LastRunOptions {
 
 export interface CriticalOptions {
   figures: readonly RunFigure[];
-  /** The load is the mean of the runs by their length, or that of the days. */
-  loadOf?: "runs" | "days";
+  /** What a day counts for in the mean load: the hours that the machine ran, or as much as any other. */
+  loadWeighedBy?: "hours" | "days";
   /** What stands below the chart, where that is not "Date". */
   title?: string;
 }

@@ -4,6 +4,7 @@ import type { PageProps } from "@/data/access";
 import type { Thing } from "@/data/records";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import type { PlatformSocket } from "@/data/socket";
+import { startOf } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -94,7 +95,8 @@ export class TrendPart extends Component<TrendPartProps, State> {
           )}
         </header>
         <LoadedPart
-          key={key}
+          // The ranges begin another day for a page that stays open.
+          key={`${key} ${startOf("day")}`}
           load={this.load}
           socket={socket}
           thing_id={thing.id}

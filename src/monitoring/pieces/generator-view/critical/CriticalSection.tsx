@@ -3,24 +3,18 @@ import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { RangeChooser } from "../../choosers";
 import { rangeOf, type RangeKey } from "../../ranges";
 import { CardFigures } from "../../panel-card/CardFigures";
-import { withLiveDays } from "../days";
+import { withLiveDays, type Days } from "../days";
 import { LoadedPart } from "../../LoadedPart";
-import { Missing } from "../Missing";
 import { Section } from "../Section";
 import type { SectionProps } from "../section-props";
-import { criticalFigures, loadCriticalDays, type CriticalDays } from "./days";
+import { criticalFigures, loadCriticalDays } from "./days";
 import { criticalGraphs, type CriticalSubject } from "./graphs";
 
-function Content({ days, onRetry, ...subject }: CriticalSubject & { days: CriticalDays; onRetry(): void }) {
+function Content({ days, ...subject }: CriticalSubject & { days: Days }) {
   const { composite, fuelPerEnergy, energyPerFuel } = criticalGraphs(days, subject);
   return (
     <div className="generator-critical-content">
-      <div>
-        <CardFigures figures={criticalFigures(days, subject)} />
-        {days.missions === "failed" && (
-          <Missing message="The runs for Load % could not be loaded." onRetry={onRetry} />
-        )}
-      </div>
+      <CardFigures figures={criticalFigures(days, subject)} />
       <div className="generator-critical-graphs">
         <GraphHighcharts graphData={composite} />
         {fuelPerEnergy && (
@@ -42,23 +36,24 @@ function Content({ days, onRetry, ...subject }: CriticalSubject & { days: Critic
 
 /** What a generator's days came to: run hours, energy, fuel, and how well it used that. */
 export function CriticalSection(props: SectionProps & CriticalSubject) {
-  const [attempt, setAttempt] = useState(0);
-  const [range, setRange] = useState<RangeKey>("last_thirty_days");
+  const [chosen, choose] = useState<RangeKey>("last_thirty_days");
+  const range = rangeOf(chosen);
   return (
     <Section
       className="generator-critical"
       title="Critical KPI & Trends"
-      aside={<RangeChooser value={range} onChange={setRange} />}
+      aside={<RangeChooser value={chosen} onChange={choose} />}
     >
       <LoadedPart
-        key={`${range} ${attempt}`}
-        load={() => loadCriticalDays(props.page, props, rangeOf(range))}
+        // The range begins another day for a page that stays open.
+        key={range.join()}
+        load={() => loadCriticalDays(props.page, props.thing.id, range)}
         socket={props.socket}
         thing_id={props.thing.id}
-        follow={(days: CriticalDays, { day_data }) => withLiveDays(days, day_data)}
+        follow={(days: Days, { day_data }) => withLiveDays(days, day_data)}
         failure="These days could not be loaded."
       >
-        {(days) => <Content {...props} days={days} onRetry={() => setAttempt(attempt + 1)} />}
+        {(days) => <Content {...props} days={days} />}
       </LoadedPart>
     </Section>
   );

@@ -1,28 +1,26 @@
-import { mean } from "es-toolkit";
+import { ratioOf, Values } from "@/data/days";
 import { parameterOf } from "@/data/generator-figures";
-import { numberOf } from "@/data/lenient";
-import type { AggregateValues, Mission, Thing, ThingDataRow } from "@/data/records";
+import type { Thing, ThingDataRow } from "@/data/records";
 
-/** The mean load of some runs in per cent; a long run counts for more than a short one. */
-export function meanLoadOf(missions: readonly Mission[], thing: Thing): number {
-  if (!parameterOf(thing, "load_percentage")) return 0;
-  let seconds = 0;
+/**
+ * The mean load of some days in per cent, by the time that the machine ran on each, or with all
+ * days alike. Nothing where no day tells of it: that is no load of 0.
+ */
+export function meanLoadOf(
+  rows: readonly ThingDataRow[],
+  thing: Thing,
+  weighedBy: "hours" | "days" = "hours",
+): number | undefined {
+  if (!parameterOf(thing, "load_percentage")) return undefined;
+  let weight = 0;
   let carried = 0;
-  for (const { Details } of missions) {
-    const { calculated_runhour, load_percentage } = Details?.aggregate_data ?? {};
-    const running = calculated_runhour?.sum ?? 0;
-    seconds += running;
-    carried += running * (load_percentage?.avg ?? 0);
+  for (const { parameter_values } of rows) {
+    const values = new Values(parameter_values);
+    const load = values.avg("load_percentage");
+    if (load === undefined) continue;
+    const ofDay = weighedBy === "days" ? 1 : (values.sum("calculated_runhour") ?? 0);
+    weight += ofDay;
+    carried += ofDay * load;
   }
-  return seconds > 0 ? carried / seconds : 0;
-}
-
-/** The mean of the days that have a load, in per cent. */
-export function meanOfDays(rows: readonly ThingDataRow[], thing: Thing): number {
-  if (!parameterOf(thing, "load_percentage")) return 0;
-  const loads = rows
-    .map(({ parameter_values }) => (parameter_values["load_percentage"] as AggregateValues | undefined)?.avg)
-    .map(numberOf)
-    .filter((load) => !Number.isNaN(load));
-  return loads.length > 0 ? mean(loads) : 0;
+  return ratioOf(carried, weight);
 }

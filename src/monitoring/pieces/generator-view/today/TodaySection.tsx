@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { findKey, mapValues } from "es-toolkit";
 import {
   endOf,
   isAfterToday,
@@ -54,17 +55,22 @@ function Running({ range, load, ...props }: RunningProps) {
   );
 }
 
-const ranges = () => ({
-  "Last 7 Days": lastDays(6),
-  Today: today(),
-  "Last 30 Days": lastDays(29),
-});
+const presets = {
+  "Last 7 Days": () => lastDays(6),
+  Today: today,
+  "Last 30 Days": () => lastDays(29),
+};
+const ranges = () => mapValues(presets, (range) => range());
 const config = { ...rangePickerDefaults, disabledDate: isAfterToday };
 
 function ChosenDays(props: Props) {
-  const [range, setRange] = useState<TimeRange>(() => lastDays(6));
-  const choose = ([from, upto]: ChosenRange) => {
-    if (from !== undefined) setRange([startOf("day", from), endOf("day", upto)]);
+  const [chosen, setChosen] = useState<keyof typeof presets | TimeRange>("Last 7 Days");
+  // Counted anew each time: they begin another day for a page that stays open.
+  const range = typeof chosen === "string" ? presets[chosen]() : chosen;
+  const choose = ([from, upto]: ChosenRange, isCustom: boolean) => {
+    if (from === undefined) return;
+    const preset = isCustom ? undefined : findKey(ranges(), ([start]) => start === from);
+    setChosen(preset ?? [startOf("day", from), endOf("day", upto)]);
   };
   const choice = (
     <SelectWithRangepicker

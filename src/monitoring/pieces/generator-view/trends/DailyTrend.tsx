@@ -18,8 +18,8 @@ interface Props extends SectionProps, TrendSubject {
 export function DailyTrend(props: Props) {
   const { page, thing, trend, socket, axisTitle } = props;
   const [chosen, choose] = useState<RangeKey>("last_thirty_days");
+  const range = rangeOf(chosen);
   const load = async () => {
-    const range = rangeOf(chosen);
     const keys = dailyKeysOf(trend);
     const rows = await getThingRows(page, [thing.id], range, AggregationPeriod.day, keys, ["sum", "avg"]);
     return { range, rows };
@@ -31,7 +31,8 @@ export function DailyTrend(props: Props) {
         <RangeChooser value={chosen} onChange={choose} />
       </header>
       <LoadedPart
-        key={`${trend.key} ${chosen}`}
+        // The range begins another day for a page that stays open.
+        key={`${trend.key} ${range.join()}`}
         load={load}
         socket={socket}
         thing_id={thing.id}

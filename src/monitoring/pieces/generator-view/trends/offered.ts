@@ -1,6 +1,6 @@
 import { energyKeyOf } from "@/data/generator-figures";
 import { listOf } from "@/data/lenient";
-import { phaseParameterTable } from "@/data/parameters";
+import { isAmount, phaseParameterTable } from "@/data/parameters";
 import type { Thing, ThingParameter } from "@/data/records";
 import { plainText } from "@/kit/text/markup";
 import type { TrendParameter } from "../../parameters/trend";
@@ -26,6 +26,7 @@ export interface GeneratorTrend extends TrendParameter {
 
 /** How the days of a page's trends are made and drawn, by key. */
 export interface DayRules extends Pick<GeneratorTrend, "isSensorFirst"> {
+  /** Those that grow by the day whatever the platform says of them; all other amounts do, too. */
   summed: readonly string[];
   columns: readonly string[];
 }
@@ -91,7 +92,7 @@ export function trendOf(
     name,
     unit: runTimes[key] ? "Hr" : plainText(unit),
     lines: [{ key, name }],
-    isSummed: summed.includes(key),
+    isSummed: summed.includes(key) || isAmount(parameter),
     isColumns: columns.includes(key),
     runTime: runTimes[key],
     isSensorFirst,
