@@ -1,5 +1,5 @@
 export { buildAggregatedGraphSeries } from "./aggregated";
-export { inHours, type SeriesByThing, type SeriesPoint } from "./points";
+export { groupByThing, inHours, type SeriesByThing, type SeriesPoint } from "./points";
 export { buildRawGraphSeries } from "./raw";
 export { getVisualizableParameters } from "./visualizable";
 export { wholePeriods } from "./whole-periods";

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from "vitest";
+import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import type { ServiceTicket, SiteDataRow, Thing, ThingDataRow } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
 import { getTerritoryBreakup, piesOf, type BreakupSources } from "./breakup";
@@ -10,6 +10,7 @@ import { defaultTerritoryData, sitesBelow } from "./territories";
 import { buildWorkorderTrend, countOpen, ticketsOf } from "./work-orders";
 
 beforeAll(() => setUserZone("Asia/Kolkata"));
+afterEach(() => void vi.useRealTimers());
 
 const DAY = 86_400;
 const tank = (value: number, capacity: number) => ({
@@ -70,7 +71,7 @@ test.each([
   [
     "two sites",
     [day(1, 300, 100, 3, 80), day(2, 100, 60, 1, 40)],
-    "400.00 kWh | 200.00 kWh | 160.00 L | 80.00 L | 125.00 L | 4.00 Hrs | 2.00 Hrs | 1.25 kWh/L | 17.50 % | 0.20 L/kWh",
+    "400.00 kWh | 200.00 kWh | 160.00 L | 80.00 L | 125.00 L | 4.00 Hrs | 2.00 Hrs | 2.50 kWh/L | 70.00 % | 0.40 L/kWh",
   ],
   [
     "sets that stood still",
@@ -94,10 +95,11 @@ test("a user's own tiles are found by their keys, and ask for all that they need
 });
 
 test.each([
-  ["sites with an energy asset count", [things[2]!], "600.00 kWh | 600.00 kWh | 300.00 kWh | 6000.00"],
+  ["sites with an energy asset count", [things[2]!], "600.00 kWh | 600.00 kWh | 290.00 kWh | 6000.00"],
   ["nothing is divided by no sites", [], "600.00 kWh | - | - | -"],
 ])("energy tiles: %s", (_, assets, shown) => {
-  const rows = [siteDay(1, 0, 100), siteDay(1, 1, 200), siteDay(1, 2), siteDay(2, 0, 300)];
+  vi.useFakeTimers({ now: 3.5 * DAY * 1000 });
+  const rows = [siteDay(1, 1, 100), siteDay(1, 2, 180), siteDay(1, 0), siteDay(2, 1, 300), siteDay(1, 3, 20)];
   const entries = chosenKpis({}, "energy_asset", energyKpis);
   expect(texts(tilesOf(entries, energyKpis, getEnergySetValues(rows, assets)))).toBe(shown);
 });

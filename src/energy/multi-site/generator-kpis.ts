@@ -10,17 +10,19 @@ import { siteIds } from "./territories";
 export function getDgSetValues(rows: readonly ThingDataRow[], generators: readonly Thing[]) {
   const total = (key: string) => (rows.length > 0 ? totalOf(rows, key) : Number.NaN);
   const sitesWith = (key: string) => countSites(siteIds, generators, rows, (row) => sumOf(row, key));
+  // Days that lack the one or the other say nothing about a ratio.
+  const paired = rows.filter((row) => sumOf(row, ENERGY) && sumOf(row, FUEL));
+  const loaded = rows.filter((row) => loadOf(row) !== undefined);
   return {
     energy: total(ENERGY),
     fuel: total(FUEL),
     hours: total(RUN_TIME) / 3600,
-    load: sumBy(rows, (row) => (sumOf(row, RUN_TIME) ?? 0) * (loadOf(row) ?? 0)) / total(RUN_TIME),
+    energyPerLitre: totalOf(paired, ENERGY) / totalOf(paired, FUEL),
+    load: sumBy(loaded, (row) => (sumOf(row, RUN_TIME) ?? 0) * loadOf(row)!) / totalOf(loaded, RUN_TIME),
     remaining: getRemainingFuel(generators),
-    sets: generators.length,
     energySites: sitesWith(ENERGY),
     fuelSites: sitesWith(FUEL),
     hourSites: sitesWith(RUN_TIME),
-    loadSites: countSites(siteIds, generators, rows, loadOf),
     energyUnit: parameterOf(generators[0], ENERGY)?.unit || "kWh",
     fuelUnit: parameterOf(generators[0], FUEL)?.unit || "L",
   };
@@ -61,20 +63,20 @@ export const generatorKpis: Record<string, Kpi<Totals> & { parameters: string[] 
     title: "Energy per Litre per Site",
     parameters: [ENERGY, FUEL],
     unit: ({ energyUnit, fuelUnit }) => `${energyUnit}/${fuelUnit}`,
-    value: ({ energy, fuel, energySites }) => energy / (fuel * energySites),
+    value: ({ energyPerLitre }) => energyPerLitre,
   },
   avg_load_per_site: {
     title: "Average Load per Site",
     // Each day's load weighs as much as the set ran.
     parameters: [LOAD, RUN_TIME],
     unit: () => "%",
-    value: ({ load, sets, loadSites }) => load / (sets * loadSites),
+    value: ({ load }) => load,
   },
   fuel_con_per_kwh_per_site: {
     title: "Fuel Consumed per kwh Site",
     parameters: [FUEL, ENERGY],
     unit: ({ energyUnit, fuelUnit }) => `${fuelUnit}/${energyUnit}`,
-    value: ({ energy, fuel, energySites }) => fuel / (energy * energySites),
+    value: ({ energyPerLitre }) => 1 / energyPerLitre,
   },
 };
 

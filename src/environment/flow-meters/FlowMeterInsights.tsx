@@ -2,12 +2,10 @@ import { Component } from "react";
 import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
 import type { PageProps } from "@/data/access";
 import { NO_VALUE } from "@/data/generator-figures";
-import { getThingRows } from "@/data/live";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { remember } from "@/data/remember";
 import { settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { wholePeriods } from "@/data/series";
 import type { TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { ParamDateRangeSelector } from "@/kit/dates/ParamDateRangeSelector";
@@ -15,16 +13,9 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch, type FilterValue } from "@/kit/filters/FilterSelectWithSearch";
 import { asFilterOption, chosenOf } from "@/kit/filters/items";
-import {
-  flowUnitOf,
-  flowVolumeData,
-  kpiData,
-  summedVolume,
-  VOLUME,
-  volumeByMeter,
-  type AssetOrder,
-} from "./figures";
+import { flowUnitOf, flowVolumeData, kpiData, summedVolume, volumeByMeter, type AssetOrder } from "./figures";
 import { FlowMeterStatus } from "./FlowMeterStatus";
+import { loadVolumes } from "./load";
 import { assetWiseFlowGraph, flowMeterVolumeGraphData } from "./graphs";
 import { customPeriod, paramRanges, periodNamed, type FlowPeriod, type RangeKey } from "./ranges";
 
@@ -77,11 +68,8 @@ export class FlowMeterInsights extends Component<Props, State> {
   thingsDataFunction = async () => {
     const isCurrent = this.requests.claim("volumes");
     const { page, things } = this.props;
-    const { window, aggrPeriod } = this.state.period;
     const ids = things.map(({ id }) => id);
-    const apiSumData = await settled(
-      getThingRows(page, ids, wholePeriods(window, aggrPeriod), aggrPeriod, [VOLUME], ["sum"]),
-    );
+    const apiSumData = await settled(loadVolumes(page, ids, this.state.period));
     if (isCurrent()) this.setState({ apiSumData });
   };
 

@@ -45,11 +45,20 @@ test.each([
   ],
   [[], ["NA", "NA", "NA", "NA"]],
 ])("figures of the sums %j", (sums, values) => {
+  const period = periodNamed("yesterday");
   const kpis = kpiData(
-    sums.map((sum) => rowOf(1, 0, sum)),
-    periodNamed("today"),
+    sums.map((sum) => rowOf(1, period.window[0], sum)),
+    period,
   );
   expect(kpis.map(({ value }) => value)).toEqual(values);
+});
+
+test("a day that isn't over, or isn't covered, counts for the total and the maximum alone", () => {
+  vi.useFakeTimers({ now: Date.UTC(2026, 7, 4, 12) });
+  const first = startOf("month");
+  const rows = [2, 5, 3, 1].map((sum, day) => rowOf(1, first + day * DAY, sum));
+  const kpis = kpiData(rows, customPeriod([first + DAY / 2, first + 4 * DAY]));
+  expect(kpis.map(({ value }) => value)).toEqual(["11.00", "4.00", "5.00", "3.00"]);
 });
 
 test("a range of one's own goes by days from a day and a second on", () => {

@@ -1,4 +1,4 @@
-import { maxBy, minBy, sortBy, sum, uniqBy } from "es-toolkit";
+import { maxBy, mean, minBy, sortBy, sum, uniqBy } from "es-toolkit";
 import { NO_VALUE, parameterOf } from "@/data/generator-figures";
 import { numberOf, wholeOf } from "@/data/lenient";
 import { checkOfflineOnlineStatus, type Connectivity } from "@/data/live";
@@ -15,6 +15,7 @@ import {
   type SeriesByThing,
   type SeriesPoint,
 } from "@/data/series";
+import { endOf, now } from "@/data/time";
 import { plainUnit } from "@/kit/text/plain-unit";
 import { paramRanges, type FlowPeriod } from "./ranges";
 
@@ -34,21 +35,32 @@ export function runStatusOf(thing: Thing, offlineArray: readonly Connectivity[])
 const text = (value: number | undefined) => (value ? value.toFixed(2) : NO_VALUE);
 
 /** Of single meters and buckets, whichever meters the graph below is narrowed to. */
-export function kpiData(rows: readonly ThingDataRow[], { selectedDateRange, aggrPeriod }: FlowPeriod) {
-  const sums = rows
-    .map(({ parameter_values }) => numberOf((parameter_values[VOLUME] as AggregateValues | undefined)?.sum))
-    .filter((value) => !Number.isNaN(value));
-  const total = sum(sums);
+export function kpiData(
+  rows: readonly ThingDataRow[],
+  { selectedDateRange, window, aggrPeriod }: FlowPeriod,
+) {
+  const isHourly = aggrPeriod === AggregationPeriod.hour;
+  const [from, upto] = wholePeriods(window, AggregationPeriod.hour);
+  const end = Math.min(upto, now());
+  const buckets = rows
+    .map(({ time, parameter_values }) => ({
+      volume: numberOf((parameter_values[VOLUME] as AggregateValues | undefined)?.sum),
+      isWhole: time >= from && endOf(isHourly ? "hour" : "day", time) <= end,
+    }))
+    .filter(({ volume }) => !Number.isNaN(volume));
+  const volumes = buckets.map(({ volume }) => volume);
+  // What there was so far today, or in a part of another day, is not the least of the days.
+  const whole = buckets.filter(({ isWhole }) => isWhole).map(({ volume }) => volume);
   const whose = selectedDateRange === "custom" ? "" : `${paramRanges[selectedDateRange].title}'s`;
-  const each = aggrPeriod === AggregationPeriod.hour ? "Hourly" : "Daily";
+  const each = isHourly ? "Hourly" : "Daily";
   return [
-    { name: `${whose} Consumption`, value: text(total) },
+    { name: `${whose} Consumption`, value: text(sum(volumes)) },
     {
       name: `Average Consumption (${each})`,
-      value: sums.length > 0 ? (total / sums.length).toFixed(2) : NO_VALUE,
+      value: whole.length > 0 ? mean(whole).toFixed(2) : NO_VALUE,
     },
-    { name: `Maximum Consumption (${each})`, value: text(maxBy(sums, Number)) },
-    { name: `Minimum Consumption (${each})`, value: text(minBy(sums, Number)) },
+    { name: `Maximum Consumption (${each})`, value: text(maxBy(volumes, Number)) },
+    { name: `Minimum Consumption (${each})`, value: text(minBy(whole, Number)) },
   ];
 }
 
