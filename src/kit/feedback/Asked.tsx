@@ -33,17 +33,23 @@ export function Answered<Data>({ answer, waiting, children }: Drawing<Data> & { 
   );
 }
 
+/** The same, where the platform may also refuse to answer this user. */
+export const AnsweredOrRefused = <Data,>(drawing: Drawing<Data> & { answer: Answer<Data> }) => {
+  const { hasFailed, failure } = drawing.answer;
+  return hasFailed && failure?.kind === "refused" ? (
+    <AccessDenied message={failure.message} />
+  ) : (
+    <Answered {...drawing} />
+  );
+};
+
 /** A part of a page that shows the answer to its newest question, or why there is none. */
 export const Asked = <Data,>({ waiting, children, ...question }: Question<Data> & Drawing<Data>) => (
   <Asking {...question}>
-    {(answer) =>
-      answer.hasFailed && answer.failure?.kind === "refused" ? (
-        <AccessDenied message={answer.failure.message} />
-      ) : (
-        <Answered answer={answer} waiting={waiting}>
-          {children}
-        </Answered>
-      )
-    }
+    {(answer) => (
+      <AnsweredOrRefused answer={answer} waiting={waiting}>
+        {children}
+      </AnsweredOrRefused>
+    )}
   </Asking>
 );

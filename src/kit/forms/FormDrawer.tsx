@@ -1,19 +1,14 @@
 import { Component, type ReactNode } from "react";
 import { Button } from "antd";
 import { failureOf, type Outcome } from "@/data/requests/outcome";
-import { isPhone } from "@/data/screen";
-import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { tellOutcome } from "@/kit/feedback/notify-user";
+import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
 import { validateForm } from "./legacy/validate-form";
 import { type FormStore, withFormStore } from "./legacy/with-form-store";
-import "./FormDrawer.css";
 
 export type FormValues = Record<string, unknown>;
 
-export interface FormDrawerProps {
-  title: ReactNode;
-  /** On wide screens. */
-  width?: number;
+export interface FormDrawerProps extends Pick<FrameProps, "title" | "width" | "closable" | "onClose"> {
   okText?: string;
   cancelText?: string;
   okDisabled?: boolean;
@@ -23,15 +18,12 @@ export interface FormDrawerProps {
   action?: ReactNode;
   /** On a later step: the first button leads back instead of closing. */
   onPrevious?(): void;
-  /** A cross in the corner, besides the button. */
-  closable?: boolean;
   /** Gets the values of the `FormField`s once they are right. Without an outcome the drawer just stays. */
   submit(values: FormValues): Promise<Outcome<unknown> | undefined>;
   /** Told to the user after a good outcome. */
   doneText?: string;
   /** After a good outcome, before `onClose`. */
   onDone?(): void;
-  onClose(): void;
   children: ReactNode | ((form: FormStore) => ReactNode);
 }
 
@@ -73,18 +65,14 @@ class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: 
   };
 
   override render() {
-    const { title, width = 520, okText = "Submit", cancelText = "Cancel", closable = false } = this.props;
+    const { title, width, closable, okText = "Submit", cancelText = "Cancel" } = this.props;
     const { okDisabled, children, form } = this.props;
     const { isBusy } = this.state;
     return (
-      <AntDrawer
-        visible
-        className="form-drawer"
+      <FormDrawerFrame
         title={title}
-        width={isPhone() ? "100%" : Math.min(width, window.innerWidth)}
+        width={width}
         closable={closable}
-        maskClosable={false}
-        keyboard={closable}
         onClose={this.close}
         footer={
           <>
@@ -109,7 +97,7 @@ class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: 
         <div className="form-drawer-fields ant-form ant-form-vertical">
           {typeof children === "function" ? children(form) : children}
         </div>
-      </AntDrawer>
+      </FormDrawerFrame>
     );
   }
 }

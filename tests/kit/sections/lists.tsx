@@ -13,6 +13,7 @@ import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormActions } from "@/kit/forms/FormActions";
 import { FormDrawer, type FormValues } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { FormField } from "@/kit/forms/legacy/FormField";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { ListPage } from "@/kit/lists/ListPage";
@@ -140,6 +141,27 @@ function PumpList() {
   );
 }
 
+function StoredPump() {
+  const [isOpen, setOpen] = useState(false);
+  const close = () => setOpen(false);
+  return (
+    <>
+      <AntButton onClick={() => setOpen(true)}>Edit pump 1</AntButton>
+      {isOpen && (
+        <RecordDrawer title="Edit pump 1" ask={() => pause().then(() => pumps[0]!)} onClose={close}>
+          {(pump) => (
+            <FormDrawer title="Edit pump 1" submit={addPump} doneText="Pump saved" onClose={close}>
+              <FormField id="name" label="Name *" initialValue={pump?.name}>
+                <Input />
+              </FormField>
+            </FormDrawer>
+          )}
+        </RecordDrawer>
+      )}
+    </>
+  );
+}
+
 function TurnedByCaller() {
   const [[page, size], turn] = useState<[number, number]>([1, 5]);
   return (
@@ -171,6 +193,9 @@ export default function Lists() {
     <Pieces>
       <Piece name="ListPage, ListTabs, LoadFailure, PagedRows, SelectionBar, FormDrawer" wide>
         <PumpList />
+      </Piece>
+      <Piece name="RecordDrawer">
+        <StoredPump />
       </Piece>
       <Piece name="PagedRows: the caller turns the pages" wide>
         <TurnedByCaller />

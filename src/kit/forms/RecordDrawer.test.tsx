@@ -1,0 +1,32 @@
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { Input } from "antd";
+import { expect, it, vi } from "vitest";
+import { RequestFailure } from "@/data/requests/outcome";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { FormDrawer } from "./FormDrawer";
+import { RecordDrawer } from "./RecordDrawer";
+
+it("opens the form on what is stored now, or says why it can't", async () => {
+  const ask = vi.fn<() => Promise<string>>().mockRejectedValueOnce(new RequestFailure("failed", "Not there"));
+  ask.mockResolvedValue("as stored now");
+  const onClose = vi.fn();
+  render(
+    <ThemeProvider>
+      <RecordDrawer title="Edit" ask={ask} onClose={onClose}>
+        {(name) => (
+          <FormDrawer title="Edit" submit={async () => undefined} onClose={onClose}>
+            <Input aria-label="Name" defaultValue={name} />
+          </FormDrawer>
+        )}
+      </RecordDrawer>
+    </ThemeProvider>,
+  );
+  await screen.findByText("Not there");
+  fireEvent.click(screen.getByText("Cancel"));
+  expect(onClose).toHaveBeenCalledOnce();
+  expect(screen.queryByLabelText("Name")).toBeNull();
+
+  fireEvent.click(screen.getByText("Try again"));
+  await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>("Name").value).toBe("as stored now"));
+  expect(screen.getAllByText("Edit")).toHaveLength(1);
+});
