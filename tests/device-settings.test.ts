@@ -20,6 +20,27 @@ test("a changed setting is saved, and synced to the device", async () => {
   expect(await page.getByLabel("WiFi Password").inputValue()).toBe("demo-wifi");
 });
 
+test("an edit that was taken back undoes nothing that is saved elsewhere meanwhile", async () => {
+  const address = "/iot-platform/devices/assigned/30010005/communication?type_id=11";
+  const [page, other] = [await openAs("partner", address), await openAs("partner", address)];
+  const interval = page.getByLabel("Data Transmission Interval");
+  const save = (window: typeof page) =>
+    Promise.all([
+      window.getByText("Configurations saved successfully!").waitFor(),
+      window.getByRole("button", { name: "Save", exact: true }).click(),
+    ]);
+
+  const before = await interval.inputValue();
+  await interval.fill("61");
+  await interval.fill(before);
+  await other.getByLabel("Data Transmission Interval").fill("900");
+  await save(other);
+  await page.locator('input[value="900"]').waitFor();
+  await page.getByLabel("DNS Server").fill("203.0.113.53");
+  await save(page);
+  expect(await other.getByLabel("Data Transmission Interval").inputValue()).toBe("900");
+});
+
 test("who may only view reads which device it is, and is offered nothing that changes it", async () => {
   const device = "/iot-platform/devices/assigned/30010004";
   const page = await openAs("viewer", `${device}/custom-command?type_id=11`);

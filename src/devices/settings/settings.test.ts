@@ -4,8 +4,8 @@ import { changedSet, isCalibrationValue, isEchoOf } from "./calibration/calibrat
 import { firstRecordOf, freeSensors } from "./calibration/sensors";
 import { isValidPacket, mergedQueue, previewOf, receiptText } from "./commands/packets";
 import { configurationsOf, sectionsFor } from "./communication/fields";
-import { recordOf, tagColour } from "./configuration/details";
-import { holdsEdits } from "./edits";
+import { editableOf, recordOf, tagColour } from "./configuration/details";
+import { changesTo, holdsEdits } from "@/data/edits";
 
 describe("communication", () => {
   const stored = { fs_port: 7100, wifi_pass: "secret", data_transmission_interval: 60, apn: "iot" };
@@ -15,6 +15,14 @@ describe("communication", () => {
     expect(JSON.stringify(saved)).toBe(
       '{"data_transmission_interval":60,"wifi_pass":"secret","fs_port":"7200","apn":"iot"}',
     );
+  });
+
+  test("what was typed back to its stored value is no edit, and hides nothing that others save", () => {
+    const edits = changesTo<object>(stored, { data_transmission_interval: "60", fs_port: "7200" });
+    expect({ ...stored, data_transmission_interval: 900, ...edits }).toMatchObject({
+      data_transmission_interval: 900,
+      fs_port: "7200",
+    });
   });
 
   test("settings that lack an edit are not the answer to its save", () => {
@@ -51,6 +59,11 @@ describe("configuration", () => {
       new_tags: [],
       existing_tags: [17],
     });
+  });
+
+  test("a choice that was taken back is no edit, also where nothing or a tag was chosen", () => {
+    const edits = { application_id: 0, industry_id: 3001, tags: ["Roof"], lat: "18.5" };
+    expect(changesTo(editableOf(stored), edits)).toEqual({});
   });
 
   test("a cleared customer is 0, and a tag is known only by its exact name", () => {

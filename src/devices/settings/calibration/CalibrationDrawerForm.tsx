@@ -1,5 +1,6 @@
 import { Component } from "react";
 import { mapValues } from "es-toolkit";
+import { changesTo } from "@/data/edits";
 import type { Outcome } from "@/data/requests/outcome";
 import type { CalibrationRecord } from "@/data/socket";
 import { AntInput } from "@/kit/controls/AntInput";
@@ -21,7 +22,7 @@ interface Props {
 
 interface State {
   key?: string;
-  typed: Record<string, string>;
+  typed: CalibrationRecord;
 }
 
 /** Changes one parameter's record, and nothing before it is saved. */
@@ -32,20 +33,24 @@ export class CalibrationDrawerForm extends Component<Props, State> {
     return { ...(this.props.calibrations[key] ?? firstRecordOf(key)), ...typed };
   }
 
+  private type(key: string, field: string, text: string) {
+    this.setState(({ typed }) => ({ typed: changesTo(this.recordOf(key, {}), { ...typed, [field]: text }) }));
+  }
+
   private readonly submit = () => {
     const { key = "", typed } = this.state;
     return this.props.save({
       key,
       record: this.recordOf(
         key,
-        mapValues(typed, (text) => text.trim()),
+        mapValues(typed, (text = "") => text.trim()),
       ),
     });
   };
 
   override render() {
     const { calibrations, edited, doneText, onClose } = this.props;
-    const { key, typed } = this.state;
+    const { key } = this.state;
     const fields = fieldsOf(key ?? "");
     const record = this.recordOf(key ?? "");
     const wrong = fields.filter((field) => !isCalibrationValue(record[field.key]));
@@ -81,7 +86,7 @@ export class CalibrationDrawerForm extends Component<Props, State> {
                 autoComplete="off"
                 status={wrong.includes(field) ? "error" : undefined}
                 value={record[field.key] ?? ""}
-                onChange={({ target }) => this.setState({ typed: { ...typed, [field.key]: target.value } })}
+                onChange={({ target }) => this.type(key ?? "", field.key, target.value)}
               />
             </Field>
           ))}

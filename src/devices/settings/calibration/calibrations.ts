@@ -1,6 +1,6 @@
 import { mapValues, omit, xor } from "es-toolkit";
 import type { CalibrationRecord, CalibrationSet } from "@/data/socket";
-import { holdsEdits } from "../edits";
+import { holdsEdits } from "@/data/edits";
 
 /** A number as the devices read it: no comma, and no point at either end. */
 export function isCalibrationValue(value: unknown): boolean {

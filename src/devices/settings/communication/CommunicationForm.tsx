@@ -11,7 +11,7 @@ import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormActions } from "@/kit/forms/FormActions";
 import { isSameDevice } from "../../shared/sync";
 import type { OpenDevice } from "../DeviceTabFrame";
-import { changesTo, holdsEdits } from "../edits";
+import { changesTo, holdsEdits } from "@/data/edits";
 import { configurationsOf, modemName, sectionsFor } from "./fields";
 
 interface Props extends OpenDevice {
@@ -27,8 +27,12 @@ interface State {
 export class CommunicationForm extends Component<Props, State> {
   override state: State = { edits: {}, isSaving: false };
 
+  /** While a save is on its way, the stored values are about to change. */
   private readonly change = (edit: Config) =>
-    this.setState(({ edits }) => ({ edits: { ...edits, ...edit } }));
+    this.setState(({ edits: before, isSaving }, { stored }) => {
+      const edits = { ...before, ...edit };
+      return { edits: isSaving ? edits : changesTo(stored.configurations ?? {}, edits) };
+    });
 
   private readonly saveDeviceConfiguration = async () => {
     const { id: device_id, stored, link } = this.props;
@@ -43,7 +47,10 @@ export class CommunicationForm extends Component<Props, State> {
         isSameDevice(answer?.device_id, device_id) && holdsEdits(answer?.configurations ?? {}, sent),
     );
     const isSaved = tellOutcome(outcome, "Configurations saved successfully!");
-    this.setState(({ edits }) => ({ isSaving: false, edits: isSaved ? changesTo(sent, edits) : edits }));
+    this.setState(({ edits }, now) => ({
+      isSaving: false,
+      edits: changesTo({ ...now.stored.configurations, ...(isSaved && sent) }, edits),
+    }));
   };
 
   private network(chosen: Config["modem_type"]) {

@@ -1,6 +1,6 @@
 import { pick } from "es-toolkit";
 import { type DeviceCommunicationConfig as Config, ModemType } from "@/data/socket";
-import { changesTo } from "../edits";
+import { changesTo } from "@/data/edits";
 
 interface Section {
   title: string;

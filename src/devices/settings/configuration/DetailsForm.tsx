@@ -14,7 +14,7 @@ interface Props {
   edits: DetailEdits;
   isReadOnly: boolean;
   onChange(edit: DetailEdits): void;
-  onCustomer(id: number | undefined): void;
+  onCustomer(id: number): void;
 }
 
 const choice = (value: unknown, none: string, among: DeviceDetails["all_applications"]) => ({
@@ -44,7 +44,7 @@ export function DetailsForm({ stored, edits, isReadOnly, onChange, onCustomer }:
           {...choice(values.application_id, "Select Application", stored.all_applications)}
           placeholder="Please select application"
           disabled={isReadOnly}
-          onChange={(application_id?: number) => onChange({ application_id })}
+          onChange={(application_id = 0) => onChange({ application_id })}
         />
       </Field>
       <Field label="Customer Name">
@@ -52,7 +52,7 @@ export function DetailsForm({ stored, edits, isReadOnly, onChange, onCustomer }:
           {...choice(values.industry_id, "Select Customer", stored.all_industries)}
           placeholder="Please select Customer"
           disabled={isReadOnly}
-          onChange={onCustomer}
+          onChange={(industry_id = 0) => onCustomer(industry_id)}
         />
       </Field>
       <div>

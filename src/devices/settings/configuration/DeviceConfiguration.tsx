@@ -1,5 +1,6 @@
 import { Component } from "react";
-import { omitBy } from "es-toolkit";
+import { omit } from "es-toolkit";
+import { changesTo } from "@/data/edits";
 import type { DeviceDetails } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
@@ -8,7 +9,7 @@ import { FormActions } from "@/kit/forms/FormActions";
 import type { DeviceLink } from "../../shared/DeviceLink";
 import type { DevicePageProps } from "../../shared/paths";
 import { DeviceTabFrame, type TabSource } from "../DeviceTabFrame";
-import { type DetailEdits, recordOf } from "./details";
+import { type DetailEdits, editableOf, recordOf } from "./details";
 import { DetailsForm } from "./DetailsForm";
 
 const isOfStation = (message: { station_id?: unknown } | undefined, id: unknown) =>
@@ -41,14 +42,19 @@ interface State {
 class Configuration extends Component<{ page: DevicePageProps }, State> {
   override state: State = { edits: {}, isSaving: false };
 
-  private readonly change = (edit: DetailEdits) =>
-    this.setState(({ edits }) => ({ edits: { ...edits, ...edit } }));
+  /** While a save is on its way, the stored values are about to change. */
+  private change(stored: DeviceDetails, edit: DetailEdits) {
+    this.setState(({ edits: before, isSaving }) => {
+      const edits = { ...before, ...edit };
+      return { edits: isSaving ? edits : changesTo(editableOf(stored), edits) };
+    });
+  }
 
-  private changeIndustryId(stored: DeviceDetails, industry_id: DetailEdits["industry_id"]) {
-    this.change({ industry_id });
+  private changeIndustryId(stored: DeviceDetails, industry_id: number) {
+    this.change(stored, { industry_id });
     AntConfirmModal({
       title: "Do you Want to delete these items?",
-      onCancel: () => this.change({ industry_id: stored.industry_id }),
+      onCancel: () => this.setState(({ edits }) => ({ edits: omit(edits, ["industry_id"]) })),
     });
   }
 
@@ -61,8 +67,12 @@ class Configuration extends Component<{ page: DevicePageProps }, State> {
       "device_details_saved",
       (answer) => isOfStation(answer, stored.station_id),
     );
-    this.setState({ isSaving: false });
-    if (tellOutcome(outcome, "Details saved successfully!")) await this.readBack(stored, sent, link);
+    const isSaved = tellOutcome(outcome, "Details saved successfully!");
+    this.setState(({ edits }) => ({
+      isSaving: false,
+      edits: isSaved ? edits : changesTo(editableOf(stored), edits),
+    }));
+    if (isSaved) await this.readBack(stored, sent, link);
   }
 
   /** A save is answered without the record. Once that has come, saved edits must not hide later changes. */
@@ -70,8 +80,9 @@ class Configuration extends Component<{ page: DevicePageProps }, State> {
     const read = await link.ask("get_device_details", { station_id }, "update_device_details", (answer) =>
       isOfStation(answer, station_id),
     );
-    if (read.kind !== "done") return;
-    this.setState(({ edits }) => ({ edits: omitBy(edits, (value, key) => value === saved[key]) }));
+    if (read.kind !== "done" || !read.reply) return;
+    const now = { ...editableOf({ station_id, ...read.reply }), ...saved };
+    this.setState(({ edits }) => ({ edits: changesTo(now, edits) }));
   }
 
   override render() {
@@ -84,7 +95,7 @@ class Configuration extends Component<{ page: DevicePageProps }, State> {
               stored={stored}
               edits={edits}
               isReadOnly={isReadOnly}
-              onChange={this.change}
+              onChange={(edit) => this.change(stored, edit)}
               onCustomer={(id) => this.changeIndustryId(stored, id)}
             />
             {!isReadOnly && (

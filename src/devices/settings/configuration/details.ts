@@ -58,6 +58,14 @@ const tagNamed = ({ all_tags }: DeviceDetails, name: string) => all_tags?.find((
 
 const idOrZero = (id: number | string | undefined) => (Number(id) ? id : 0);
 
+/** What is stored, as the form would give it. */
+export const editableOf = (stored: DeviceDetails): DetailEdits => ({
+  ...stored,
+  application_id: idOrZero(stored.application_id),
+  industry_id: idOrZero(stored.industry_id),
+  tags: tagNamesOf(stored),
+});
+
 /** The stored record under the user's changes, as the service takes it back. */
 export function recordOf(stored: DeviceDetails, edits: DetailEdits): SentToDevices["save_device_details"] {
   const { tags = tagNamesOf(stored), ...changes } = edits;
