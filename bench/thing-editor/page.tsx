@@ -1,6 +1,7 @@
 // Runs in the browser that thing-editor.bench.ts opens.
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
+import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { draftOf } from "@/things/editor/draft/draft";
@@ -42,11 +43,11 @@ function editorWith(count: number) {
   flushSync(() =>
     createRoot(place).render(
       <ThemeProvider>
-        <ThingEditor page={page} opening={opening} />
+        <ThingEditor page={page} opening={opening} isEditing onEdit={noop} />
       </ThemeProvider>,
     ),
   );
-  for (const text of ["Edit", "View More", "Detailed Device"]) {
+  for (const text of ["View More", "Detailed Device"]) {
     flushSync(() =>
       [...place.querySelectorAll("button")].find((one) => one.textContent.startsWith(text))?.click(),
     );

@@ -45,17 +45,27 @@ function applicationOf(entry: CustomerApplication, all: Named[], hasFuel: boolea
   };
 }
 
+/** A customer's users may have a role in each of its applications, whichever is shown. */
+const applicationAsked = (page: UsersPageProps, place: Place) =>
+  place.setting === "customer" ? "all" : page.application_id;
+
+export async function loadUsers(
+  page: UsersPageProps,
+  place: Place,
+  client_id: number,
+): Promise<UserDetail[]> {
+  const { user_details = [] } = await replyOf(getClientUsersList(client_id, applicationAsked(page, place)));
+  return user_details;
+}
+
 export async function loadDirectory(
   page: UsersPageProps,
   place: Place,
   client_id: number,
 ): Promise<Directory> {
-  const isCustomer = place.setting === "customer";
-  // A customer's users may have a role in each of its applications, whichever is shown.
-  const application = isCustomer ? "all" : page.application_id;
-  const [{ user_details = [] }, { roles_list = [] }, info, served] = await Promise.all([
-    replyOf(getClientUsersList(client_id, application)),
-    replyOf(getRolesList(client_id, application)),
+  const [users, { roles_list = [] }, info, served] = await Promise.all([
+    loadUsers(page, place, client_id),
+    replyOf(getRolesList(client_id, applicationAsked(page, place))),
     replyOf(getCustomerInfo(client_id)),
     hasCustomers(page, place) ? replyOf(getClientCustomersList(client_id)) : undefined,
   ]);
@@ -66,7 +76,7 @@ export async function loadDirectory(
   );
   const { client_time_zone: zone, client_time_format } = info;
   return {
-    users: user_details,
+    users,
     roles: roles_list,
     applications,
     allApplications: all.length > 0 ? all : applications.map(named),
@@ -75,7 +85,8 @@ export async function loadDirectory(
       .map(named),
     plan:
       page.plan_description && getModifiedPlanRoleIds(page.plan_description, page.enabled_features, hasFuel),
-    clock: isCustomer && zone ? { zone, is12Hours: client_time_format === "12_hr" } : undefined,
+    clock:
+      place.setting === "customer" && zone ? { zone, is12Hours: client_time_format === "12_hr" } : undefined,
   };
 }
 

@@ -94,8 +94,8 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
     this.props.onSaved();
   };
 
-  private editor({ info, isPomoAvailable }: Details) {
-    const { page, place, row } = this.props;
+  private editor({ row, info, isPomoAvailable }: Details) {
+    const { page, place } = this.props;
     const section = place.body === "settings" ? "applications" : (place.section ?? this.state.section);
     return (
       section && (
@@ -115,8 +115,9 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
   }
 
   private body(details: Details, reload: () => void) {
-    const { page, place, viewer, row, listing } = this.props;
+    const { page, place, viewer, listing } = this.props;
     const { body } = place;
+    const { row } = details;
     const shared = { page, viewer, row, details };
     if (isEmbeddedPage(body)) {
       const applications = this.applications(details.info, listing?.applications);
@@ -151,8 +152,9 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
   }
 
   private frame(answer: Answer<Details>) {
-    const { place, viewer, row, onList, onClose } = this.props;
+    const { place, viewer, onList, onClose } = this.props;
     const { data: details, failure } = answer;
+    const { row } = details ?? this.props;
     const tab = tabOfBody[place.body];
     const served = {
       ...row.customer,
@@ -203,9 +205,12 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
     );
   }
 
+  /** An edit starts from the customer as it is stored when the edit begins. */
   override render() {
+    const { viewer, row } = this.props;
+    const isEditing = this.isEditPath || this.state.section !== undefined;
     return (
-      <Asking ask={() => retrieveCustomerDetails(this.props.row.customer)}>
+      <Asking question={isEditing} keepsAnswer={!isEditing} ask={() => retrieveCustomerDetails(viewer, row)}>
         {(answer) => this.frame(answer)}
       </Asking>
     );

@@ -56,7 +56,7 @@ test.each([
       supportedViewsPage: (view: string) => view === served && 18,
     };
     const info = { application_details: [{ application_id, template_id }] };
-    expect(goToView(page, 7, { info, availableThingCategories: [], isPomoAvailable: false })).toBe(path);
+    expect(goToView(page, 7, { info, availableThingCategories: [] })).toBe(path);
   },
 );
 

@@ -3,9 +3,17 @@ import { ApplicationCode, CustomerType } from "@/data/access";
 import { getClientThingsList, getCustomerInfo } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
 import { type Customer, type CustomerInfo, stationCategories } from "@/data/records";
+import { writeQuery } from "@/data/page-paths";
+import { foundAmong } from "@/data/requests/found";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { queryOfOne } from "../list/filters";
+import { loadListing } from "../list/load";
+import type { CustomerListRow } from "../list/rows";
+import type { Viewer } from "../viewer";
 
 export interface Details {
+  /** The list's entry, which alone holds some of the customer. */
+  row: CustomerListRow;
   info: CustomerInfo;
   /** Of an end customer's things, as they come first. */
   availableThingCategories: number[];
@@ -25,12 +33,16 @@ async function categoriesOf({ id: client_id, customer_type }: Customer) {
     : undefined;
 }
 
-export async function retrieveCustomerDetails(customer: Customer): Promise<Details> {
-  const [info, categories] = await Promise.all([
-    replyOf(getCustomerInfo(customer.id)),
-    categoriesOf(customer),
+/** The list can be much older than the drawer that is opened from it: its entry is asked for anew, too. */
+export async function retrieveCustomerDetails(viewer: Viewer, listed: CustomerListRow): Promise<Details> {
+  const query = writeQuery({ account_type: "all", ...queryOfOne(listed) });
+  const [{ rows }, info, categories] = await Promise.all([
+    loadListing(viewer, query),
+    replyOf(getCustomerInfo(listed.id)),
+    categoriesOf(listed.customer),
   ]);
   return {
+    row: foundAmong(rows, ({ id }) => id === listed.id, "This customer"),
     info,
     availableThingCategories: categories ?? [],
     isPomoAvailable: listOf(categories).some((category) => stationCategories.includes(category)),

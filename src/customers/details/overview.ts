@@ -90,7 +90,11 @@ export const createOtherDetails = <Link>(board: ClientPreferences, cto: Link): [
 type Linking = Pick<PageProps, "client_id" | "app_name" | "enabled_features" | "supportedViewsPage">;
 
 /** The address of the customer's own monitoring views; empty for none. */
-export function goToView(page: Linking, customer_id: number, { info, availableThingCategories }: Details) {
+export function goToView(
+  page: Linking,
+  customer_id: number,
+  { info, availableThingCategories }: Pick<Details, "info" | "availableThingCategories">,
+) {
   const { app_name } = page;
   const isAllowed =
     app_name === "kelvra-x" || page.enabled_features.includes("AccessThingData:AccessThingData");

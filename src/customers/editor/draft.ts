@@ -77,7 +77,7 @@ export const newDetails = (viewer: Viewer, preferences: UserPreferences): Custom
 /** Some of a customer stands only in the list, the rest only in its details. */
 export const draftOf = (customer: Customer, info: CustomerInfo): CustomerDraft => ({
   details: {
-    customer_name: customer.name,
+    customer_name: info.customer_name ?? customer.name,
     customer_type: info.customer_type ?? [],
     address_corp: info.address_corp,
     address_site: info.address_site,
@@ -89,7 +89,7 @@ export const draftOf = (customer: Customer, info: CustomerInfo): CustomerDraft =
     zoho_id: info.zoho_id,
     rating: info.rating,
     mobile_no: customer.mobile_no,
-    account_type: customer.account_type ?? "production",
+    account_type: info.account_type ?? customer.account_type ?? "production",
     max_device_count: Number(info.client_preferences?.max_device_count ?? SANDBOX_DEVICES),
     sales_owner_users: customer.sales_owner_users,
     customer_success_users: customer.customer_success_users,

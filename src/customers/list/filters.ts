@@ -138,10 +138,15 @@ export function filtersOf(
 
 const asJson = (value: FilterValue) => (chosenOf(value).length > 0 ? JSON.stringify(value) : undefined);
 
+/** A partner is listed with its customers. */
+export const queryOfOne = ({ id, is_vendor }: CustomerListRow) => ({
+  [is_vendor ? "vendors" : "clients"]: id,
+});
+
 /** The query of the filters that the platform applies. */
 export function generateFilterUrl({ values, option_name }: Choice, rows: readonly CustomerListRow[]): string {
   const one = rows.find(({ id }) => id === values.one);
-  if (one) return writeQuery({ [one.is_vendor ? "vendors" : "clients"]: one.id });
+  if (one) return writeQuery(queryOfOne(one));
   const applications = idsOf(values.applications);
   const vendors = Number(values.vendor) || undefined;
   if (option_name === "partner") return writeQuery({ vendor_only: "true", applications, vendors });

@@ -21,6 +21,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { Tab } from "./access";
 import { type Catalogue, currencyOf, customerNameOf, typesOf, vendorsOf } from "./catalogue";
 import {
@@ -38,11 +39,11 @@ import {
   withThingType,
 } from "./draft";
 import type { Row } from "./fields";
-import { getTemplateList } from "./list";
+import { getStored, getTemplateList } from "./list";
 import { optionsOf, TermsFields } from "./TermsFields";
 import { basisLabels, currencySymbol } from "./texts";
 
-/** What the drawer opens with: a stored record, a trial that becomes paid, or neither. */
+/** What the drawer opens for: a listed record, a trial that becomes paid, or neither. */
 export interface Editing {
   stored?: Row;
   trial?: Row;
@@ -83,7 +84,14 @@ const askWhenPriceApplies = () =>
     }),
   );
 
-export class SubscriptionDrawer extends Component<Props, { draft: Draft }> {
+const WIDTH = 620;
+
+const titleOf = ({ tab, stored, trial }: Props) =>
+  trial
+    ? "Convert to Paid"
+    : `${stored ? "Edit" : "Add"} ${tab === "template" ? "Template" : "Subscription"}`;
+
+class SubscriptionForm extends Component<Props, { draft: Draft }> {
   override state = { draft: this.firstDraft() };
 
   private firstDraft(): Draft {
@@ -229,15 +237,13 @@ export class SubscriptionDrawer extends Component<Props, { draft: Draft }> {
   }
 
   override render() {
-    const { tab, stored, trial, client_id, mayUseTemplates, t, onDone, onClose } = this.props;
+    const { tab, client_id, mayUseTemplates, t, onDone, onClose } = this.props;
     const { draft } = this.state;
     const isTemplate = tab === "template";
     return (
       <FormDrawer
-        title={
-          trial ? "Convert to Paid" : `${stored ? "Edit" : "Add"} ${isTemplate ? "Template" : "Subscription"}`
-        }
-        width={620}
+        title={titleOf(this.props)}
+        width={WIDTH}
         okText="Save"
         submit={this.addNewSubscription}
         onDone={onDone}
@@ -265,4 +271,19 @@ export class SubscriptionDrawer extends Component<Props, { draft: Draft }> {
       </FormDrawer>
     );
   }
+}
+
+export function SubscriptionDrawer(props: Props) {
+  const { tab, client_id, stored, trial, onClose } = props;
+  const listed = stored ?? trial;
+  return (
+    <RecordDrawer
+      title={titleOf(props)}
+      width={WIDTH}
+      ask={listed && (() => getStored(tab, client_id, listed))}
+      onClose={onClose}
+    >
+      {(now) => <SubscriptionForm {...props} stored={stored && now} trial={trial && now} />}
+    </RecordDrawer>
+  );
 }

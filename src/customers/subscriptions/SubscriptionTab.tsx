@@ -10,7 +10,7 @@ import { formatTime, now, type TimeRange } from "@/data/time";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { tellOutcome } from "@/kit/feedback/notify-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
 import { ListPage } from "@/kit/lists/ListPage";
@@ -22,7 +22,6 @@ import { fieldsOf, type Row } from "./fields";
 import { filterItemsOf, filterTextsOf, getListQuery, onPanelFilterSelect } from "./filters";
 import {
   endingIn,
-  getStoredSubscription,
   getSubscriptionList,
   getTemplateList,
   type Listing,
@@ -133,17 +132,9 @@ export class SubscriptionTab extends Component<Props, State> {
 
   private readonly turn = (paging: Paging) => this.setState({ paging }, this.load);
 
-  private async openEditSubscription(row: Row) {
-    if (this.props.tab === "template") return this.setState({ editing: { stored: row } });
-    const isCurrent = this.requests.claim("details");
-    const outcome = await settled(getStoredSubscription(row));
-    if (!isCurrent()) return;
-    if (outcome.kind === "done") this.setState({ editing: { stored: outcome.reply } });
-    else notifyUser("error", outcome.message);
-  }
-
   private readonly saveBuffer = async (row: Row, buffer_period: number) => {
-    const outcome = await settled(saveSubscriptionField(this.props.tab, row, { buffer_period }));
+    const { tab, page } = this.props;
+    const outcome = await settled(saveSubscriptionField(tab, page.client_id, row, { buffer_period }));
     tellOutcome(outcome, outcome.kind === "done" ? outcome.reply.message : undefined);
     await this.load();
   };
@@ -152,7 +143,7 @@ export class SubscriptionTab extends Component<Props, State> {
     const isSubscription = this.props.tab === "subscription";
     const isTrial = row.plan_type === "free";
     return [
-      this.may("edit") && { label: "Edit", run: () => this.openEditSubscription(row) },
+      this.may("edit") && { label: "Edit", run: () => this.setState({ editing: { stored: row } }) },
       isSubscription &&
         !isTrial &&
         this.may("edit") && { label: "Add Devices", run: () => this.setState({ addingDevicesTo: row }) },

@@ -7,6 +7,7 @@ import {
   getSubscriptionTemplates,
 } from "@/data/endpoints/subscriptions";
 import { listOf, numberOf } from "@/data/lenient";
+import { foundAmong } from "@/data/requests/found";
 import { replyOf, RequestFailure } from "@/data/requests/outcome";
 import { endOf, startOf, type TimeRange } from "@/data/time";
 import type { Tab } from "./access";
@@ -46,19 +47,23 @@ export function endingIn(listing: Listing, months: TimeRange | undefined): Listi
   return { ...listing, rows, mrr: sumBy(rows, ({ mrr }) => numberOf(mrr) || 0) };
 }
 
-export async function getStoredSubscription({ owner_id, id }: Row): Promise<Row> {
+/** A line of the list as it is stored now, and whole: the list lacks some fields of a subscription. */
+export async function getStored(tab: Tab, client_id: number, { id, owner_id }: Row): Promise<Row> {
+  if (tab === "template")
+    return foundAmong((await getTemplateList(client_id)).rows, (row) => row.id === id, "This template");
   const { subscription } = await replyOf(getSubscriptionDetails(owner_id!, id));
   if (!subscription) throw new RequestFailure("failed", "This subscription could not be loaded.");
   return subscription as Row;
 }
 
-/** A save replaces the subscription, and a line of the list lacks some of its fields. */
-export async function saveSubscriptionField(tab: Tab, row: Row, change: Partial<Row>) {
-  if (tab === "template") {
-    return replyOf(editSubscriptionTemplate(row.vendor_id!, row.thing_type!, { ...row, ...change }));
-  }
-  const stored = await getStoredSubscription(row);
-  return replyOf(editSubscription(row.owner_id!, row.id, { ...omit(stored, ["status"]), ...change }));
+/** A save replaces the whole record. */
+export async function saveSubscriptionField(tab: Tab, client_id: number, row: Row, change: Partial<Row>) {
+  const stored = await getStored(tab, client_id, row);
+  return replyOf(
+    tab === "template"
+      ? editSubscriptionTemplate(row.vendor_id!, row.thing_type!, { ...stored, ...change })
+      : editSubscription(row.owner_id!, row.id, { ...omit(stored, ["status"]), ...change }),
+  );
 }
 
 /** The cells of the whole list. It rejects when a page is missing: a short file would look whole. */

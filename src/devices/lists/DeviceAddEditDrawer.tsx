@@ -3,6 +3,7 @@ import { addDevices, editDevice } from "@/data/endpoints/devices";
 import type { Device, DeviceType } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { FormField } from "@/kit/forms/legacy/FormField";
 import type { FormStore } from "@/kit/forms/legacy/with-form-store";
 import { type DeviceDraft, draftOf, prefixOf, recordOf, withoutPrefix } from "./device-draft";
@@ -15,6 +16,8 @@ interface Props {
   fetchDeviceList(): void;
   onClose(): void;
 }
+
+const WIDTH = 720;
 
 function Fields({ device, device_types, form }: Props & { form: FormStore }) {
   const first = draftOf(device, device_types);
@@ -56,7 +59,7 @@ function Fields({ device, device_types, form }: Props & { form: FormStore }) {
   );
 }
 
-export function DeviceAddEditDrawer(props: Props) {
+function DeviceForm(props: Props) {
   const { device, device_types, client_id } = props;
   const submit = (draft: DeviceDraft) => {
     const record = recordOf(draft, device, device_types);
@@ -67,7 +70,7 @@ export function DeviceAddEditDrawer(props: Props) {
   return (
     <FormDrawer
       title={device ? "Edit Device" : "Add New Device"}
-      width={720}
+      width={WIDTH}
       submit={submit}
       doneText={device ? "Device edited successfully" : "Device added successfully"}
       onDone={props.fetchDeviceList}
@@ -77,3 +80,13 @@ export function DeviceAddEditDrawer(props: Props) {
     </FormDrawer>
   );
 }
+
+/** `ask` gives the device to edit; without it one is added. */
+export const DeviceAddEditDrawer = ({
+  ask,
+  ...props
+}: Omit<Props, "device"> & { ask?(): Promise<Device> }) => (
+  <RecordDrawer title="Edit Device" width={WIDTH} ask={ask} onClose={props.onClose}>
+    {(device) => <DeviceForm {...props} device={device} />}
+  </RecordDrawer>
+);

@@ -39,8 +39,10 @@ export function DeviceDialog({ kind, view, list, link, onSims, ...props }: Props
   const [device] = devices;
   if (!device) return null;
   if (kind === "connection") return <ConnectionDetails device={device} onClose={onClose} />;
-  if (kind === "sim")
-    return <SimEditor {...common} device={device} onSaved={(sims) => onSims(device.id, sims)} />;
+  if (kind === "sim") {
+    const ask = () => list.ask(device);
+    return <SimEditor {...common} ask={ask} onSaved={(sims) => onSims(device.id, sims)} />;
+  }
   const applications =
     view.assignment === "assigned"
       ? [{ id: device.application_id ?? 0, name: device.application || "-" }]

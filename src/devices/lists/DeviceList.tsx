@@ -1,6 +1,7 @@
 import { Component } from "react";
 import { getPagePath, readQuery } from "@/data/page-paths";
 import { keepEqual } from "@/data/remember";
+import { foundAmong } from "@/data/requests/found";
 import { isPhone } from "@/data/screen";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -20,6 +21,7 @@ import { DeviceRows } from "./DeviceRows";
 import { DeviceSource, noStock, type Stock } from "./DeviceSource";
 import { type DeviceFilterValues, readAddress, writeAddress } from "./filters";
 import { type ListView, listViewOf } from "./list-view";
+import { loadDevices } from "./load";
 import { type DeviceRow, withChange } from "./rows";
 import "./lists.css";
 
@@ -89,10 +91,12 @@ export class DeviceList extends Component<Props, State> {
     this.source.close();
   }
 
-  private readonly fetchDeviceList = () => {
+  private choice() {
     const { values, application } = this.state;
-    void this.source.fetchDeviceList({ account_type: values.account, application });
-  };
+    return { account_type: values.account, application };
+  }
+
+  private readonly fetchDeviceList = () => void this.source.fetchDeviceList(this.choice());
 
   private readonly getCustomerList = () => void this.source.getCustomerList();
 
@@ -134,6 +138,10 @@ export class DeviceList extends Component<Props, State> {
     open: (kind, rows = []) => this.setState({ dialog: { kind, ids: rows.map(({ id }) => id) } }),
     edit: ({ id }) =>
       this.props.page.history.push(`${this.listPath()}/${id}/edit${this.props.page.location.search}`),
+    ask: async ({ id }) => {
+      const { devices } = await loadDevices(this.props.page, this.props.assignment, this.choice());
+      return foundAmong(devices, (device) => isSameDevice(device.id, id), "This device");
+    },
     onChanged: this.fetchDeviceList,
     onGone: (ids) => {
       this.source.change((devices) => devices.filter(({ id }) => !ids.includes(id)));
@@ -204,7 +212,7 @@ export class DeviceList extends Component<Props, State> {
     return (
       <DeviceAddEditDrawer
         key={device.id}
-        device={device}
+        ask={() => this.list.ask(device)}
         device_types={catalogue.device_types}
         client_id={client_id}
         fetchDeviceList={this.fetchDeviceList}

@@ -1,36 +1,45 @@
 import { Component } from "react";
 import { Input } from "antd";
 import { updateDeviceSimDetails } from "@/data/endpoints/devices";
-import type { SimDetail } from "@/data/records";
+import type { Device, SimDetail } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { Asked } from "@/kit/feedback/Asked";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
-import type { DeviceRow } from "./rows";
 import { SimIcon } from "./row-cells";
 import { simIn, type SimSlot, withSimField } from "./sims";
 
 interface Props {
-  device: DeviceRow;
+  /** Gives the device as it is stored now. */
+  ask(): Promise<Device>;
   client_id: number;
   onSaved(sims: SimDetail[]): void;
   onClose(): void;
 }
 
 interface State {
-  sims: SimDetail[];
+  device?: Device;
+  /** Once something was typed. */
+  edited?: SimDetail[];
   isSaving?: boolean;
 }
 
 const SAVED = "Sim Details Updated Successfully";
 
 export class SimEditor extends Component<Props, State> {
-  override state: State = { sims: this.props.device.sim_details ?? [] };
+  override state: State = {};
+
+  private get sims() {
+    return this.state.edited ?? this.state.device?.sim_details ?? [];
+  }
 
   private readonly updateSimDetails = async () => {
-    const { client_id, device, onSaved } = this.props;
-    const { sims } = this.state;
+    const { client_id, onSaved } = this.props;
+    const { sims } = this;
+    const { device } = this.state;
+    if (!device) return undefined;
     const outcome = await outcomeOf(updateDeviceSimDetails(client_id, device.id, { sim_details: sims }));
     if (outcome.kind === "done") onSaved(sims);
     return outcome;
@@ -40,17 +49,17 @@ export class SimEditor extends Component<Props, State> {
     this.setState({ isSaving: true });
     const outcome = await this.updateSimDetails();
     this.setState({ isSaving: false });
-    if (tellOutcome(outcome, SAVED)) this.props.onClose();
+    if (outcome && tellOutcome(outcome, SAVED)) this.props.onClose();
   };
 
   private slot(slot: SimSlot) {
-    const { sims } = this.state;
+    const { sims } = this;
     const input = (id: string, field: "serial_no" | "operator") => (
       <Input
         id={id}
         autoComplete="off"
         value={simIn(sims, slot)?.[field]}
-        onChange={({ target }) => this.setState({ sims: withSimField(sims, slot, field, target.value) })}
+        onChange={({ target }) => this.setState({ edited: withSimField(sims, slot, field, target.value) })}
       />
     );
     return (
@@ -66,12 +75,16 @@ export class SimEditor extends Component<Props, State> {
 
   override render() {
     const { onClose } = this.props;
-    const { isSaving } = this.state;
+    const { device, isSaving } = this.state;
     const fields = (
-      <>
-        {this.slot(1)}
-        {this.slot(2)}
-      </>
+      <Asked ask={this.props.ask} onAnswer={(stored) => this.setState({ device: stored })}>
+        {() => (
+          <>
+            {this.slot(1)}
+            {this.slot(2)}
+          </>
+        )}
+      </Asked>
     );
     return isPhone() ? (
       <AntPasswordModal
@@ -82,6 +95,7 @@ export class SimEditor extends Component<Props, State> {
         cancelTitle="Cancel"
         okTitle="Save"
         closeLoading={isSaving}
+        okDisabled={!device}
         onOk={this.saveFromDialog}
         onCancel={() => isSaving || onClose()}
       />
@@ -91,6 +105,7 @@ export class SimEditor extends Component<Props, State> {
         width={420}
         closable
         okText="Save"
+        okDisabled={!device}
         submit={this.updateSimDetails}
         doneText={SAVED}
         onClose={onClose}

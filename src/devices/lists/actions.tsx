@@ -4,6 +4,7 @@ import DisconnectOutlined from "@ant-design/icons/DisconnectOutlined";
 import EditOutlined from "@ant-design/icons/EditOutlined";
 import StopOutlined from "@ant-design/icons/StopOutlined";
 import UserAddOutlined from "@ant-design/icons/UserAddOutlined";
+import type { Device } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import type { AddWay } from "@/kit/lists/AddControl";
 import type { SelectionAction } from "@/kit/lists/SelectionBar";
@@ -23,6 +24,8 @@ export interface Dialog {
 export interface ListActions extends Changing {
   open(kind: Dialog["kind"], rows?: readonly DeviceRow[]): void;
   edit(row: DeviceRow): void;
+  /** The device as it is stored now: what an edit starts from. */
+  ask(row: DeviceRow): Promise<Device>;
 }
 
 /** The only type whose serials are the user's own to choose. */

@@ -1,13 +1,16 @@
 import { Component, createElement, Fragment } from "react";
 import PrinterOutlined from "@ant-design/icons/PrinterOutlined";
 import { Button, Checkbox } from "antd";
+import { getProductionInventory, getProductionOptions } from "@/data/endpoints/production";
+import { foundAmong } from "@/data/requests/found";
 import { replyOf, settled } from "@/data/requests/outcome";
 import { asOption } from "@/kit/controls/options";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { itemKinds, type Kind } from "../items/kinds";
-import type { ProductionLookups } from "../items/lookups";
-import type { InventoryRow, Stock } from "../items/rows";
+import { lookupsOf, type ProductionLookups } from "../items/lookups";
+import { type InventoryRow, type Stock, stockOf } from "../items/rows";
 import { circuitLabelOf, printLabel } from "../report/labels";
 import { obstacleTo } from "./checks";
 import { draftOf, emptyDraft, type ItemDraft, recordOf } from "./draft";
@@ -47,6 +50,20 @@ const fieldsOf = {
 
 const NO_REASON = "Something went wrong";
 
+const editTitleOf = ({ name, type, sl_no }: InventoryRow) =>
+  `Edit ${name || itemKinds[type].word} - ${sl_no}`;
+
+/** The item, and the parts and cards that are free for it now. */
+async function loadItem(client_id: number, { id, type }: InventoryRow) {
+  const [options, inventory] = await Promise.all([
+    replyOf(getProductionOptions(client_id)),
+    replyOf(getProductionInventory(client_id)),
+  ]);
+  const lookups = lookupsOf(options);
+  const stock = stockOf(inventory, lookups);
+  return { row: foundAmong(stock[type], (row) => row.id === id, "This item"), stock, lookups };
+}
+
 const PrintView = ({ labels }: { labels: InventoryRow[] }) => (
   <div className="production-labels">
     {labels.length === 0 && <p>This item has no part with a label.</p>}
@@ -63,7 +80,7 @@ const PrintView = ({ labels }: { labels: InventoryRow[] }) => (
   </div>
 );
 
-export class ProductionItemForm extends Component<Props, State> {
+class ItemForm extends Component<Props, State> {
   override state: State = {
     draft: this.props.row ? draftOf(this.props.row, this.props.lookups) : emptyDraft(this.props.kind),
     round: 0,
@@ -159,7 +176,7 @@ export class ProductionItemForm extends Component<Props, State> {
     const addText = labels ? "Add Another" : "Add";
     return (
       <FormDrawer
-        title={row ? `Edit ${row.name || word} - ${row.sl_no}` : `Add ${word}`}
+        title={row ? editTitleOf(row) : `Add ${word}`}
         okText={row ? "Save" : addText}
         cancelText={row ? "Cancel" : "Close"}
         submit={this.submit}
@@ -171,4 +188,14 @@ export class ProductionItemForm extends Component<Props, State> {
       </FormDrawer>
     );
   }
+}
+
+export function ProductionItemForm(props: Props) {
+  const { client_id, row, onClose } = props;
+  const ask = row && (() => loadItem(client_id, row));
+  return (
+    <RecordDrawer title={row && editTitleOf(row)} ask={ask} onClose={onClose}>
+      {(stored) => <ItemForm {...props} {...stored} />}
+    </RecordDrawer>
+  );
 }

@@ -10,7 +10,9 @@ import { AntInput } from "@/kit/controls/AntInput";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { amountOf, isAdjustmentText, isValidAdjustment } from "./adjustment";
+import { askItem } from "./stored-item";
 
 interface Props {
   customer_id: number;
@@ -19,7 +21,7 @@ interface Props {
   onClose(): void;
 }
 
-export function AdjustStockDrawer({ customer_id, item, onDone, onClose }: Props) {
+function AdjustmentForm({ customer_id, item, onDone, onClose }: Props) {
   const [text, setText] = useState("0");
   const [comment, setComment] = useState("");
   const stock = Math.trunc(Number(item.stock_in_hand)) || 0;
@@ -81,3 +83,13 @@ export function AdjustStockDrawer({ customer_id, item, onDone, onClose }: Props)
     </FormDrawer>
   );
 }
+
+export const AdjustStockDrawer = ({ item, ...props }: Props) => (
+  <RecordDrawer
+    title={`Adjust Stock - ${item.name}`}
+    ask={askItem(props.customer_id, item)}
+    onClose={props.onClose}
+  >
+    {(stored = item) => <AdjustmentForm {...props} item={stored} />}
+  </RecordDrawer>
+);

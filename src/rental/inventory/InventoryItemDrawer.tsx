@@ -7,6 +7,8 @@ import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
+import { askItem } from "./stored-item";
 
 interface Props {
   customer_id: number;
@@ -24,7 +26,7 @@ const stockFields = [
 ] as const;
 
 /** Stocks are entered once; afterwards they change by adjustments and orders. */
-export function InventoryItemDrawer({ customer_id, item, onDone, onClose }: Props) {
+function ItemForm({ customer_id, item, onDone, onClose }: Props) {
   const [draft, setDraft] = useState({
     name: item?.name ?? "",
     unit: item?.unit,
@@ -86,3 +88,13 @@ export function InventoryItemDrawer({ customer_id, item, onDone, onClose }: Prop
     </FormDrawer>
   );
 }
+
+export const InventoryItemDrawer = ({ item, ...props }: Props) => (
+  <RecordDrawer
+    title={`Edit ${item?.name}`}
+    ask={item && askItem(props.customer_id, item)}
+    onClose={props.onClose}
+  >
+    {(stored) => <ItemForm {...props} item={stored} />}
+  </RecordDrawer>
+);

@@ -125,13 +125,13 @@ export class OrdersList extends Component<PageProps, State> {
     else this.setState({ peopleFailure: outcome });
   }
 
-  private readonly loadOrder = async (order_id: number) => {
+  private readonly askOrder = async (order_id: number) => {
     const paging = { page: 1, pageSize: this.state.paging.pageSize };
-    return (
-      findOrder(this.trusted, order_id) ??
-      findOrder(await fetchOrders(this.vendor, paging, { order_id }), order_id)
-    );
+    return findOrder(await fetchOrders(this.vendor, paging, { order_id }), order_id);
   };
+
+  private readonly loadOrder = async (order_id: number) =>
+    findOrder(this.trusted, order_id) ?? this.askOrder(order_id);
 
   private readonly onChanged = () => {
     this.trusted = undefined;
@@ -145,10 +145,10 @@ export class OrdersList extends Component<PageProps, State> {
 
   private host(): OrdersHost {
     const { people, peopleFailure, list, paging } = this.state;
-    const { vendor, loadOrder, loadPeople, onChanged, props: page } = this;
+    const { vendor, askOrder, loadOrder, loadPeople, onChanged, props: page } = this;
     const isClicked = readQuery(page.location.search)["order_clicked"] === "true";
     const links = { vendor, ...paging, listPath: ordersPath(page), isClicked };
-    return { page, vendor, people, peopleFailure, loadPeople, links, list, loadOrder, onChanged };
+    return { page, vendor, people, peopleFailure, loadPeople, links, list, askOrder, loadOrder, onChanged };
   }
 
   override render() {

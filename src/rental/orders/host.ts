@@ -16,7 +16,9 @@ export interface OrdersHost {
   links: LinkBase;
   /** The page of the list that was loaded last. */
   list?: RentalOrders;
-  /** From the list, else from the platform. Nothing for an order that isn't there; rejects without an answer. */
+  /** As it is stored now: what a change starts from. Nothing for an order that isn't there; rejects without an answer. */
+  askOrder(order_id: number): Promise<RentalOrder | undefined>;
+  /** The same for who only looks: at once where the list has it. */
   loadOrder(order_id: number): Promise<RentalOrder | undefined>;
   /** After every write. The list is fetched again, and `loadOrder` gives nothing older than the write. */
   onChanged(): void;

@@ -5,7 +5,7 @@ import { Asked } from "@/kit/feedback/Asked";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { Draft, ScheduleSubject } from "./draft";
-import { loadChoices, saveSchedule } from "./requests";
+import { loadChoices, loadSubject, saveSchedule } from "./requests";
 import { ScheduleForm } from "./ScheduleForm";
 import "./schedule-drawer.css";
 
@@ -30,12 +30,12 @@ export class ReportScheduleDrawer extends Component<Props, State> {
   }
 
   /** After a failure the entries are still there. Who closes the drawer meanwhile is told all the same. */
-  private readonly handleSubmit = async (draft: Draft) => {
+  private readonly handleSubmit = async (draft: Draft, subject: ScheduleSubject) => {
     const { formData, scheduleDrawerClosed, getScheduleReportData } = this.props;
     if (this.state.isSaving) return;
     const isOpen = this.requests.claim("save");
     this.setState({ isSaving: true });
-    const outcome = await saveSchedule(draft, this.props);
+    const outcome = await saveSchedule(draft, subject);
     this.setState({ isSaving: false });
     if (outcome.kind !== "done") {
       return openNotification(
@@ -63,13 +63,16 @@ export class ReportScheduleDrawer extends Component<Props, State> {
         }
         onClose={() => scheduleDrawerClosed()}
       >
-        <Asked ask={() => loadChoices(this.props)} waiting={<SkeletonRows count={2} rows={2} />}>
-          {(choices) => (
+        <Asked
+          ask={() => Promise.all([loadSubject(this.props), loadChoices(this.props)])}
+          waiting={<SkeletonRows count={2} rows={2} />}
+        >
+          {([subject, choices]) => (
             <ScheduleForm
-              subject={this.props}
+              subject={subject}
               choices={choices}
               isSaving={this.state.isSaving}
-              onSubmit={this.handleSubmit}
+              onSubmit={(draft) => this.handleSubmit(draft, subject)}
             />
           )}
         </Asked>

@@ -1,10 +1,15 @@
 import { ApplicationCode, inPlatformApplication } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
-import { createScheduledReport, updateScheduledReport } from "@/data/endpoints/reports";
+import {
+  createScheduledReport,
+  getScheduledReportsList,
+  updateScheduledReport,
+} from "@/data/endpoints/reports";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import type { Thing, UserDetail } from "@/data/records";
+import { foundAmong } from "@/data/requests/found";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { recordOf, type Draft, type ScheduleSubject } from "./draft";
 import { kindOf } from "./kinds";
@@ -59,6 +64,14 @@ export async function loadChoices(subject: ScheduleSubject): Promise<Choices> {
     isPartnerReport ? loadStock(subject) : undefined,
   ]);
   return { users: listOf(user_details), things, stock };
+}
+
+/** With the schedule to edit as it is stored now, and not as its list has it. */
+export async function loadSubject(subject: ScheduleSubject): Promise<ScheduleSubject> {
+  const { formData: listed } = subject;
+  if (!listed) return subject;
+  const { data } = await replyOf(getScheduledReportsList(ownerOf(subject)));
+  return { ...subject, formData: foundAmong(data, ({ id }) => id === listed.id, "This schedule") };
 }
 
 export function saveSchedule(draft: Draft, subject: ScheduleSubject) {

@@ -33,6 +33,10 @@ import { type EditorActions, Panels } from "./sections/Panels";
 interface Props {
   page: DevicePageProps;
   opening: Opening;
+  /** It was opened to edit a thing that had been shown. */
+  isEditing: boolean;
+  /** Opens it anew, on the thing as it is stored by then. */
+  onEdit(): void;
 }
 
 interface State {
@@ -51,7 +55,7 @@ export class ThingEditor extends Component<Props, State> {
   override state: State = {
     draft: this.props.opening.draft,
     choices: this.props.opening.choices,
-    edit_mode: isPhone() || !this.props.opening.draft.stored,
+    edit_mode: this.props.isEditing || isPhone() || !this.props.opening.draft.stored,
   };
   /** What "Reset" goes back to. */
   private loaded = this.props.opening.draft;
@@ -225,7 +229,7 @@ export class ThingEditor extends Component<Props, State> {
   }
 
   override render() {
-    const { page, opening } = this.props;
+    const { page, opening, onEdit } = this.props;
     const { draft, choices, edit_mode, isBusy, linked_device } = this.state;
     return (
       <EditorFrame
@@ -233,7 +237,7 @@ export class ThingEditor extends Component<Props, State> {
         edit_mode={edit_mode}
         show_quick_switch={choices.systemTemplates?.length !== 0}
         onMode={(mode) => this.change((now) => ({ ...now, mode }))}
-        onEdit={() => this.setState({ edit_mode: true })}
+        onEdit={onEdit}
         onBack={this.goBackToList}
         onReset={() => this.setState({ draft: this.loaded })}
         onSave={() => this.saveThingsData(true)}

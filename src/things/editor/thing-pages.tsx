@@ -1,3 +1,4 @@
+import { useState } from "react";
 import type { DevicePageProps } from "@/devices";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
 import { Loading } from "@/kit/feedback/Loading";
@@ -6,6 +7,17 @@ import { openEditor } from "./opening";
 import { routeIdsOf } from "./parties";
 import { ThingEditor } from "./ThingEditor";
 
+/** A thing is shown first, and may have changed by the time "Edit" is pressed: each edit loads it anew. */
+function LoadedEditor({ page }: { page: DevicePageProps }) {
+  const [edits, setEdits] = useState(0);
+  const onEdit = () => setEdits(edits + 1);
+  return (
+    <Asked question={edits} ask={() => openEditor(page)} waiting={<Loading />}>
+      {(opening) => <ThingEditor {...{ page, opening, onEdit }} isEditing={edits > 0} />}
+    </Asked>
+  );
+}
+
 function EditorPage(page: DevicePageProps) {
   const { customer_id, thing_id } = routeIdsOf(page);
   // Customer management offers a new customer's first thing, also to those without the list.
@@ -13,11 +25,7 @@ function EditorPage(page: DevicePageProps) {
   if (!isOffered || !page.getViewAccess([thing_id ? "ThingManagement:Edit" : "ThingManagement:Add"])) {
     return <AccessDenied />;
   }
-  return (
-    <Asked key={`${customer_id} ${thing_id}`} ask={() => openEditor(page)} waiting={<Loading />}>
-      {(opening) => <ThingEditor page={page} opening={opening} />}
-    </Asked>
-  );
+  return <LoadedEditor key={`${customer_id} ${thing_id}`} page={page} />;
 }
 
 /** One page: without a thing in its address it adds one. */

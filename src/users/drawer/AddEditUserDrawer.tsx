@@ -12,6 +12,7 @@ import type { Answer } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { UserRow } from "../list/rows";
 import { hasFieldError, hasWrongEmail, objectionTo } from "./checks";
 import { awaitsCode, ContactInput } from "./ContactInput";
@@ -39,6 +40,7 @@ interface State {
   refusal?: string;
 }
 
+const WIDTH = 589;
 const fieldOf = { email: "email", mobile: "phone" } as const;
 
 const treeOf = (territories: Territory[] | undefined, isAdmin: boolean) =>
@@ -50,11 +52,9 @@ const treeOf = (territories: Territory[] | undefined, isAdmin: boolean) =>
     },
   );
 
-export class AddEditUserDrawer extends Component<Props, State> {
-  /** As it was when the form opened: the list may be fetched again meanwhile. */
-  private readonly row = this.props.row;
-  private readonly first = draftOf(this.row, this.props.scope);
-  private readonly isOwn = this.row?.id === this.props.scope.user_id;
+class UserForm extends Component<Props, State> {
+  private readonly first = draftOf(this.props.row, this.props.scope);
+  private readonly isOwn = this.props.row?.id === this.props.scope.user_id;
   private readonly fields = createRef<HTMLDivElement>();
   private readonly treeOf = remember(treeOf);
   override state: State = {
@@ -80,7 +80,7 @@ export class AddEditUserDrawer extends Component<Props, State> {
     this.fields.current?.querySelector(".ant-form-item-has-error")?.scrollIntoView({ block: "center" });
 
   private readonly submitUserForm = async () => {
-    const { scope } = this.props;
+    const { scope, row } = this.props;
     const { draft } = this.state;
     this.setState({ isChecked: true, refusal: undefined }, this.showFirstError);
     if (hasFieldError(draft)) return undefined;
@@ -89,11 +89,9 @@ export class AddEditUserDrawer extends Component<Props, State> {
       mobile: this.isPending("mobile"),
     });
     if (objection) return void notifyUser("error", objection);
-    const record = recordOf(draft, this.row, scope, this.tree());
+    const record = recordOf(draft, row, scope, this.tree());
     const outcome = await outcomeOf(
-      this.row
-        ? editUserDetails(record, scope.client_id, this.row.id)
-        : addClientUser(record, scope.client_id),
+      row ? editUserDetails(record, scope.client_id, row.id) : addClientUser(record, scope.client_id),
     );
     if (outcome.kind !== "refused") return outcome;
     this.setState({ refusal: outcome.message }, () => this.fields.current?.scrollIntoView());
@@ -134,7 +132,7 @@ export class AddEditUserDrawer extends Component<Props, State> {
   }
 
   override render() {
-    const { scope, things, territories, onChanged, onClose } = this.props;
+    const { scope, row, things, territories, onChanged, onClose } = this.props;
     const { draft, isChecked, refusal } = this.state;
     const ownType = this.first.entries.find(
       (entry) => entry.application_id === scope.application_id,
@@ -143,10 +141,10 @@ export class AddEditUserDrawer extends Component<Props, State> {
     const access = { draft, scope, isReadOnly, isChecked, onChange: (next: UserDraft) => this.change(next) };
     return (
       <FormDrawer
-        title={this.row ? "Edit User" : "Add New User"}
-        width={589}
+        title={row ? "Edit User" : "Add New User"}
+        width={WIDTH}
         submit={this.submitUserForm}
-        doneText={this.row ? "User details updated successfully" : "User added successfully"}
+        doneText={row ? "User details updated successfully" : "User added successfully"}
         onDone={onChanged}
         onClose={onClose}
       >
@@ -163,3 +161,10 @@ export class AddEditUserDrawer extends Component<Props, State> {
     );
   }
 }
+
+/** `ask` gives the user to edit; without it one is added. */
+export const AddEditUserDrawer = ({ ask, ...props }: Omit<Props, "row"> & { ask?(): Promise<UserRow> }) => (
+  <RecordDrawer title="Edit User" width={WIDTH} ask={ask} onClose={props.onClose}>
+    {(row) => <UserForm {...props} row={row} />}
+  </RecordDrawer>
+);

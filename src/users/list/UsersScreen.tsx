@@ -2,6 +2,7 @@ import { Component } from "react";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import type { Named, Territory } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
+import { foundAmong } from "@/data/requests/found";
 import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -13,7 +14,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
-import { offeredApplications, type Directory } from "../directory";
+import { loadUsers, offeredApplications, type Directory } from "../directory";
 import { AddEditUserDrawer } from "../drawer/AddEditUserDrawer";
 import { scopeOf } from "../drawer/scope";
 import {
@@ -195,6 +196,14 @@ export class UsersScreen extends Component<Props, State> {
     );
   }
 
+  /** A user as stored now, and as the list would show it. */
+  private async loadRow({ id }: UserRow, { clock }: Directory) {
+    const { page, place, client_id } = this.props;
+    const users = await loadUsers(page, place, client_id);
+    const rows = filterTableData({ users, clock }, this.application());
+    return foundAmong(rows, (row) => row.id === id, "This user");
+  }
+
   /** What the address opens; `notice` says why it doesn't. */
   private overlay(view: ListView, rows: readonly UserRow[]) {
     const { page, place, client_id, things, territories } = this.props;
@@ -217,7 +226,8 @@ export class UsersScreen extends Component<Props, State> {
     if (!(row ? isActionEnabled(rights, "edit", row.role_details) : rights.add))
       return { notice: <AccessDenied /> };
     const scope = scopeOf(page, place, client_id, directory);
-    const form = { scope, row, things, territories, onChanged: this.fetchUserData, onClose: this.showList };
+    const ask = row && (() => this.loadRow(row, directory));
+    const form = { scope, ask, things, territories, onChanged: this.fetchUserData, onClose: this.showList };
     return { shown: <AddEditUserDrawer key={row?.id} {...form} /> };
   }
 

@@ -8,6 +8,7 @@ import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { AntTree } from "@/kit/controls/AntTree";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer, type FormValues } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { FormField } from "@/kit/forms/legacy/FormField";
 import { StateTag } from "@/kit/text/StateTag";
 import { accessAfter, generateTreeNodes, isMaster, keysOf, listedKeys } from "./access-tree";
@@ -24,7 +25,7 @@ interface Props {
 
 const nameRules = [{ required: true, whitespace: true, message: "Please enter role name" }];
 
-export class RoleFormDrawer extends Component<Props, { access: AccessKey[] }> {
+class RoleForm extends Component<Props, { access: AccessKey[] }> {
   override state = { access: listedKeys(this.props.role?.access) };
 
   private readonly submit = (values: FormValues) => {
@@ -83,3 +84,10 @@ export class RoleFormDrawer extends Component<Props, { access: AccessKey[] }> {
     );
   }
 }
+
+/** `ask` gives the role to edit; without it one is added. */
+export const RoleFormDrawer = ({ ask, ...props }: Omit<Props, "role"> & { ask?(): Promise<Role> }) => (
+  <RecordDrawer title="Edit Role" ask={ask} onClose={props.onClose}>
+    {(role) => <RoleForm {...props} role={role} />}
+  </RecordDrawer>
+);

@@ -2,6 +2,7 @@ import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { deleteRole, getRolesList } from "@/data/endpoints/users";
 import type { AccessCatalogue, Role } from "@/data/records";
+import { foundAmong } from "@/data/requests/found";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -36,6 +37,11 @@ interface Roles {
 /** The roles of one application, or of all. The address lays the form of one over them. */
 export class RoleManagement extends Component<Props> {
   private readonly fetchRoleList = () => replyOf(getRolesList(this.props.client_id, this.props.application));
+  private async loadRole({ id }: Role) {
+    const { roles_list } = await this.fetchRoleList();
+    return foundAmong(roles_list, (role) => role.id === id, "This role");
+  }
+
   private readonly showRoles = () => this.props.open({ section: "roles", action: "list" });
 
   private rightsOn(role?: Role) {
@@ -67,7 +73,8 @@ export class RoleManagement extends Component<Props> {
     return (
       <RoleFormDrawer
         key={role?.id}
-        {...{ client_id, role }}
+        ask={role && (() => this.loadRole(role))}
+        client_id={client_id}
         application_id={application}
         catalogue={access_list}
         onDone={reload}

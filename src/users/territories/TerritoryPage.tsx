@@ -16,9 +16,11 @@ import {
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { AntTree } from "@/kit/controls/AntTree";
-import { AccessDenied, Answered } from "@/kit/feedback/Asked";
+import { AccessDenied, Answered, Asked } from "@/kit/feedback/Asked";
 import { Asking, type Answer } from "@/kit/feedback/Asking";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { showTitle } from "@/kit/text/page-title";
 import { PageHeading } from "@/kit/text/PageHeading";
 import { loadTerritories } from "../directory";
@@ -105,6 +107,39 @@ export class TerritoryPage extends Component<PageProps, State> {
     );
   }
 
+  private form(territories: Territory[], users: Answer<Named[]>, node?: TerritoryTreeNode) {
+    return (
+      <TerritoryForm
+        {...{ territories, node, users }}
+        client_id={this.clientId()}
+        onDone={() => this.setState(({ saves }) => ({ chosen: "new", saves: saves + 1 }))}
+        onClose={() => this.setState({ chosen: undefined })}
+      />
+    );
+  }
+
+  /** The tree can be much older than the edit. */
+  private editor(id: number, users: Answer<Named[]>) {
+    const waiting = (
+      <div className="klvr-card territory-form">
+        <SkeletonRows />
+      </div>
+    );
+    return (
+      <Asked key={id} ask={() => loadTerritories(this.clientId())} waiting={waiting}>
+        {(territories) => {
+          const root = convertTerritoryDataToTreeData(territories);
+          const node = root && findTerritory(root, id);
+          return node ? (
+            this.form(territories, users, node)
+          ) : (
+            <FailedNotice message="This territory could not be found." />
+          );
+        }}
+      </Asked>
+    );
+  }
+
   private treeAndForm(territories: Territory[], users: Answer<Named[]>) {
     const { chosen } = this.state;
     const root = convertTerritoryDataToTreeData(territories);
@@ -130,15 +165,8 @@ export class TerritoryPage extends Component<PageProps, State> {
             </p>
           )}
         </div>
-        {chosen !== undefined && (
-          <TerritoryForm
-            key={chosen}
-            {...{ territories, node, users }}
-            client_id={this.clientId()}
-            onDone={() => this.setState(({ saves }) => ({ chosen: "new", saves: saves + 1 }))}
-            onClose={() => this.setState({ chosen: undefined })}
-          />
-        )}
+        {chosen === "new" && this.form(territories, users)}
+        {typeof chosen === "number" && this.editor(chosen, users)}
       </div>
     );
   }

@@ -17,8 +17,11 @@ const TestDriveOrderForm = lazy(async () => ({
 }));
 
 /** The form of this kind of vendor. */
+export const OrderFormOfVendor = (props: OrderFormProps) =>
+  props.host.vendor.isTestDrive ? <TestDriveOrderForm {...props} /> : <OrderFormDrawer {...props} />;
+
 export const OrderForm = (props: OrderFormProps) => (
   <Suspense>
-    {props.host.vendor.isTestDrive ? <TestDriveOrderForm {...props} /> : <OrderFormDrawer {...props} />}
+    <OrderFormOfVendor {...props} />
   </Suspense>
 );

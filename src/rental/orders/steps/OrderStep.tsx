@@ -2,7 +2,9 @@ import { Component, lazy, Suspense } from "react";
 import type { RentalOrder } from "@/data/records";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { OrderForm } from "../forms/OrderForm";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
+import { drawerWidth } from "../forms/fields";
+import { OrderFormOfVendor } from "../forms/OrderForm";
 import type { OrdersHost } from "../host";
 import { getPageLink, getTestDriveLink, isCustomerApproved, NO_LINK, Step } from "../rules";
 import { type StepName, stepRefusal } from "./guard";
@@ -19,6 +21,8 @@ interface Props {
   step: StepName;
   order_id: number;
 }
+
+const NOT_FOUND = "This order could not be found.";
 
 const Notice = (notice: { message: string; onRetry?(): void }) => (
   <div className="order-step-notice">
@@ -54,20 +58,26 @@ export class OrderStep extends Component<Props, { decisions: number }> {
     if (this.state.decisions > 0 && order && isCustomerApproved(order)) this.leaveDocuments(order);
   };
 
-  private piece({ hasCome, data: order, failure, retry }: Answer<RentalOrder | undefined>) {
-    const { host, step } = this.props;
-    const { vendor, links } = host;
+  private documents({ hasCome, data: order, failure, retry }: Answer<RentalOrder | undefined>) {
     if (failure)
       return <Notice message={`The order could not be loaded. ${failure.message}`} onRetry={retry} />;
-    const refusal = hasCome && !order ? "This order could not be found." : stepRefusal(step, vendor, order);
-    if (refusal) return <Notice message={refusal} />;
-    if (step === "doc-verification") {
-      const onClose = () => this.leaveDocuments(order);
-      return (
-        <OrderDocumentsApproval host={host} order={order} onDecided={this.onDecided} onClose={onClose} />
-      );
-    }
-    if (!order) return null;
+    if (hasCome && !order) return <Notice message={NOT_FOUND} />;
+    const onClose = () => this.leaveDocuments(order);
+    return (
+      <OrderDocumentsApproval
+        host={this.props.host}
+        order={order}
+        onDecided={this.onDecided}
+        onClose={onClose}
+      />
+    );
+  }
+
+  private form(order: RentalOrder | undefined) {
+    const { host, step } = this.props;
+    const { vendor, links } = host;
+    const refusal = order ? stepRefusal(step, vendor, order) : NOT_FOUND;
+    if (!order || refusal) return <Notice message={refusal!} />;
     const closeTo = (next?: string) => ({
       host,
       order,
@@ -76,22 +86,32 @@ export class OrderStep extends Component<Props, { decisions: number }> {
     });
     if (step === "asset-assign")
       return <OrderAssetAssign {...closeTo(getPageLink(order, links, Step.asset))} />;
-    return (
-      <OrderForm {...closeTo(vendor.isTestDrive ? getTestDriveLink(order, links, Step.edit) : undefined)} />
-    );
+    const next = vendor.isTestDrive ? getTestDriveLink(order, links, Step.edit) : undefined;
+    return <OrderFormOfVendor {...closeTo(next)} />;
   }
 
   override render() {
     const { host, step, order_id } = this.props;
+    const refusal = stepRefusal(step, host.vendor);
+    if (refusal) return <Notice message={refusal} />;
+    const ask = () => host.askOrder(order_id);
+    if (step === "doc-verification") {
+      return (
+        <Asking question={this.state.decisions} ask={ask} onAnswer={this.onOrder}>
+          {(answer) => <Suspense>{this.documents(answer)}</Suspense>}
+        </Asking>
+      );
+    }
     return (
-      <Asking
-        question={this.state.decisions}
-        waits={stepRefusal(step, host.vendor) !== undefined}
-        ask={() => host.loadOrder(order_id)}
-        onAnswer={this.onOrder}
+      <RecordDrawer
+        closable
+        title={step === "edit" ? "Edit order" : "Add Asset"}
+        width={drawerWidth()}
+        ask={ask}
+        onClose={() => this.leave()}
       >
-        {(answer) => <Suspense>{this.piece(answer)}</Suspense>}
-      </Asking>
+        {(order) => this.form(order)}
+      </RecordDrawer>
     );
   }
 }
