@@ -76,18 +76,29 @@ export class UserRuleList extends Component<Props, State> {
 
   private readonly busyKey = ({ id }: RuleTemplateItem) => `${this.props.scope.user_id} ${id}`;
 
+  /** The platform takes all channels of a rule at once: the others go back as they are stored now. */
+  private async saveChannel(
+    scope: ChannelScope,
+    rules: readonly RuleTemplateItem[],
+    key: Channel["key"],
+    value: boolean,
+  ) {
+    const entries = entriesFor(rules, await scope.loadRecords(), key, value);
+    await scope.save(entries);
+    return entries;
+  }
+
   private async toggleAlertStatus(rule: RuleTemplateItem, { key }: Channel, value: boolean) {
     const { scope } = this.props;
     const row = this.busyKey(rule);
-    const entries = entriesFor([rule], this.loaded!.records, key, value);
     this.setState(({ busy }) => ({ busy: { ...busy, [row]: key } }));
-    const outcome = await settled(scope.save(entries));
+    const outcome = await settled(this.saveChannel(scope, [rule], key, value));
     if (outcome.kind !== "done") AntMessage("error", outcome.message);
     this.setState(({ busy, loaded }) => ({
       busy: { ...busy, [row]: undefined },
       loaded:
         outcome.kind === "done" && loaded?.user_id === scope.user_id
-          ? { ...loaded, records: withEntries(loaded.records, entries) }
+          ? { ...loaded, records: withEntries(loaded.records, outcome.reply) }
           : loaded,
     }));
   }
@@ -104,7 +115,7 @@ export class UserRuleList extends Component<Props, State> {
       return isFixed(record, key) || scope.hides(rule, record, key);
     }).length;
     this.setState({ isLoading: true });
-    const outcome = await settled(scope.save(entriesFor(rules, records, key, value)));
+    const outcome = await settled(this.saveChannel(scope, rules, key, value));
     if (outcome.kind !== "done") AntMessage("error", outcome.message);
     else if (fixed > 0)
       AntMessage("warning", `${label} can't be changed for ${fixed} of the selected rules.`);

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { UserAlertRule } from "@/data/records";
 import { RequestFailure } from "@/data/requests/outcome";
@@ -81,7 +81,7 @@ const scopeWith = (own: Partial<ChannelScope>): ChannelScope => ({
 });
 const channel = (label: string) => screen.findByLabelText<HTMLButtonElement>(`${label} for Low Fuel`);
 
-test("a row waits for its reply, and nothing of one user reaches another", async () => {
+test("a row waits for its reply, and changes one channel of what its user has by then", async () => {
   const replies: (() => void)[] = [];
   const save = vi.fn(
     (_user: number, _entries: UserAlertRule[]) => new Promise<void>((done) => replies.push(done)),
@@ -97,12 +97,15 @@ test("a row waits for its reply, and nothing of one user reaches another", async
   fireEvent.click(await channel("Email"));
   expect((await channel("SMS")).disabled).toBe(true);
 
-  rerender(tableOf(9, []));
+  const stored: UserAlertRule[] = [];
+  rerender(tableOf(9, stored));
   expect(screen.queryByRole("switch")).toBeNull();
   await channel("SMS");
   await act(async () => replies[0]!());
+  stored.push({ id: 2, is_email: true });
   fireEvent.click(await channel("SMS"));
-  expect(save.mock.lastCall).toMatchObject([9, [{ is_email: false, is_sms: true, is_whatsapp: false }]]);
+  await waitFor(() => expect(save).toHaveBeenCalledTimes(2));
+  expect(save.mock.lastCall).toMatchObject([9, [{ is_email: true, is_sms: true, is_whatsapp: false }]]);
 });
 
 test("no switch undoes a bulk change under way, which says where the channel can't be had", async () => {

@@ -1,6 +1,8 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import type { AlertRule } from "@/data/records";
+import { changesTo } from "@/data/edits";
+import type { AlertRule, RuleData } from "@/data/records";
+import { foundAmong } from "@/data/requests/found";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isWiderThanPhone } from "@/data/screen";
@@ -9,6 +11,7 @@ import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { addNewMainAlert, type Chain, deleteRule, isSaved, splitChain } from "../maintenance/chain";
 import { MaintenanceRuleRow } from "../maintenance/MaintenanceRuleRow";
 import { isAffected } from "../maintenance/saving";
+import { resolvedData } from "../records/condition";
 import { groupNameOf, type RuleTemplateItem } from "../records/rules";
 import { TickedRows } from "../TickedRows";
 import { type Done, resetRows, saveChain, saveValues, switchRow, switchRows } from "./changes";
@@ -86,9 +89,28 @@ export class RuleTable extends Component<Props, State> {
     return isDone;
   }
 
+  /** The list may be minutes old, and a save takes all values of a rule, a station's of two. */
+  private async storedNow(row: RuleTemplateItem) {
+    const rules = await this.props.scope.load();
+    return { rules, now: foundAmong(rules, ({ id }) => id === row.id, "This rule") };
+  }
+
+  private async saveTyped(row: RuleTemplateItem, data: RuleData) {
+    const { rules, now } = await this.storedNow(row);
+    const typed = changesTo(resolvedData(row), data);
+    return saveValues(this.props.scope, rules, now, { ...resolvedData(now), ...typed });
+  }
+
+  private async switch(row: RuleTemplateItem, isOn: boolean) {
+    const { scope } = this.props;
+    if (!scope.thing?.isStation) return switchRow(scope, this.state.rules ?? [], row, isOn);
+    const { rules, now } = await this.storedNow(row);
+    return switchRow(scope, rules, { ...row, ...now }, isOn);
+  }
+
   private async toggleRuleTemplateState(row: RuleTemplateItem, isOn: boolean) {
     const { scope } = this.props;
-    const isDone = await this.changeRow(row, "switch", switchRow(scope, this.state.rules ?? [], row, isOn));
+    const isDone = await this.changeRow(row, "switch", this.switch(row, isOn));
     // A station's switch takes several requests, and may have stopped halfway.
     if (!isDone && scope.thing?.isStation) await this.getRules();
   }
@@ -117,7 +139,7 @@ export class RuleTable extends Component<Props, State> {
 
   private readonly row = (row: RuleTemplateItem) => {
     const { scope, nameOf } = this.props;
-    const { rules = [], work, edit, discarded } = this.state;
+    const { work, edit, discarded } = this.state;
     // A station's change is made of two rules' values, so it waits for the change before it.
     const waits = scope.thing?.isStation && !work[row.id] && Object.values(work).some(Boolean);
     const isLocked = scope.isLocked(row) || Boolean(waits);
@@ -133,7 +155,7 @@ export class RuleTable extends Component<Props, State> {
           name={nameOf(row)}
           isPomoRule={scope.thing?.isStation}
           isLocked={isLocked}
-          onSave={(data) => this.changeRow(row, "save", saveValues(scope, rules, row, data))}
+          onSave={(data) => this.changeRow(row, "save", this.saveTyped(row, data))}
         />
       );
     }

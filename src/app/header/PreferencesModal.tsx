@@ -4,6 +4,7 @@ import type { TextLookup, UserPreferences } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { clockOptions, currencyOptions, timeZoneOptions } from "@/data/preference-choices";
+import { changesTo } from "@/data/edits";
 import { userZone } from "@/data/time";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
@@ -56,10 +57,13 @@ export default class PreferencesModal extends Component<Props, State> {
   private readonly zones = timeZoneOptions(this.state.choices.timezone);
 
   private readonly changePreference = async () => {
-    const { user_id, client_id, application_id, onSaved, closePreferenceModal } = this.props;
+    const { user_id, client_id, application_id, user_preferences } = this.props;
+    const { onSaved, closePreferenceModal } = this.props;
     const { choices } = this.state;
+    // The others may have been changed in another window since this one began.
+    const changes = changesTo<Choices>(user_preferences, choices);
     this.setState({ isSaving: true });
-    const outcome = await outcomeOf(updateUserPreferences(user_id, client_id, application_id, choices));
+    const outcome = await outcomeOf(updateUserPreferences(user_id, client_id, application_id, changes));
     this.setState({ isSaving: false });
     if (outcome.kind !== "done") return openNotification("error", outcome.message);
     openNotification("success", "Preferences changed");

@@ -1,6 +1,7 @@
 import { Component } from "react";
 import { Button, Input, Select } from "antd";
 import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/services";
+import { changesTo } from "@/data/edits";
 import { wholeOf } from "@/data/lenient";
 import type { WorkflowChange, WorkflowReport } from "@/data/records";
 import { outcomeOf, replyOf, RequestFailure } from "@/data/requests/outcome";
@@ -42,8 +43,17 @@ export class WorkflowDetails extends Component<Props, State> {
     return data;
   };
 
-  private readonly edit = (change: Edits) =>
-    this.setState(({ edits }) => ({ edits: { ...edits, ...change } }));
+  private edit(stored: WorkflowReport, change: Edits) {
+    this.setState(({ edits }) => ({ edits: changesTo<Edits>(stored, { ...edits, ...change }) }));
+  }
+
+  /** The page may have been open for long: what it didn't change goes back as it is stored now. */
+  private async updated(): Promise<WorkflowChange> {
+    const { status, start_time, end_time } = { ...(await this.fetchWorkFlow()), ...this.state.edits };
+    const problem = periodProblemOf({ start_time, end_time });
+    if (problem) throw new RequestFailure("failed", problem);
+    return { status, start_time, end_time };
+  }
 
   private readonly dropSavedEdits = () =>
     this.setState(({ edits }) => (edits === this.savedEdits ? { edits: {} } : null));
@@ -56,7 +66,8 @@ export class WorkflowDetails extends Component<Props, State> {
     const problem = !isComment && periodProblemOf(change);
     if (problem) return notifyUser("warning", problem);
     this.setState({ sending: isComment ? "comment" : "update" });
-    const outcome = await outcomeOf(updateWorkflowReport(client_id, workflow_id, change));
+    const body = isComment ? Promise.resolve(change) : this.updated();
+    const outcome = await outcomeOf(body.then((sent) => updateWorkflowReport(client_id, workflow_id, sent)));
     this.setState({ sending: undefined });
     if (!tellOutcome(outcome, isComment ? undefined : "Workflow updated successfully!")) return;
     if (isComment) this.setState({ comment_value: "" });
@@ -64,7 +75,9 @@ export class WorkflowDetails extends Component<Props, State> {
     reload();
   }
 
-  private update({ status, start_time, end_time }: WorkflowReport, reload: () => void) {
+  private update(stored: WorkflowReport, reload: () => void) {
+    const { status, start_time, end_time } = { ...stored, ...this.state.edits };
+    const edit = (change: Edits) => this.edit(stored, change);
     const code = wholeOf(status);
     return (
       <FieldGrid className="klvr-card">
@@ -76,14 +89,14 @@ export class WorkflowDetails extends Component<Props, State> {
           <Select
             options={WorkflowStatus.map(({ label }, value) => ({ value, label }))}
             value={Number.isNaN(code) ? status : code}
-            onChange={(chosen) => this.edit({ status: chosen })}
+            onChange={(chosen) => edit({ status: chosen })}
           />
         </Field>
         <PeriodFields
           labels={["Start Time:", "End Time:"]}
           allowClear={false}
           period={{ start_time, end_time }}
-          onChange={this.edit}
+          onChange={edit}
         />
         <Button
           type="primary"
@@ -150,7 +163,7 @@ export class WorkflowDetails extends Component<Props, State> {
             ]}
           />
         </div>
-        {this.update(shown, reload)}
+        {this.update(stored, reload)}
         {this.comments(stored, reload)}
       </>
     );
