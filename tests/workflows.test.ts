@@ -13,7 +13,7 @@ test("a technician completes a fuel fill on the phone, and a manager approves it
   const technician = await openAs("workorders");
   await technician.locator(".row-card").filter({ hasText: "Open" }).first().click();
   await pressOn(technician)("Complete Ticket");
-  await technician.getByPlaceholder("Enter Fuel Fill Amount").fill("45.9");
+  await technician.getByPlaceholder("Enter Fuel Fill Amount").fill("45,9");
   await pressOn(technician)("Complete");
   await technician.locator("#service_details_id").getByText("Closed by Will Odell").waitFor();
   expect(await technician.getByRole("button", { name: "Approve / Reject" }).count()).toBe(0);

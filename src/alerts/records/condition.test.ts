@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { AlertRule } from "@/data/records";
-import { mayBeTyped, resolvedData, showsCondition, tokensOf } from "./condition";
+import { resolvedData, showsCondition, tokensOf } from "./condition";
 import { groupRules, offeredRules } from "./rules";
 
 const ruleOf = (expression: string, rule_data = {}, default_values = {}): AlertRule => ({
@@ -30,11 +30,6 @@ test("a value is the rule's own, else its default, else null; other keys stay", 
     { a: 1, b: 2 },
   );
   expect(resolvedData(rule)).toEqual({ a: 0, b: 2, c: null, other: "x" });
-});
-
-test("only numbers and their beginnings can be typed", () => {
-  expect(["", " ", "-", "-1.", ".5", "1e3", " 0x1F "].filter((text) => !mayBeTyped(text))).toEqual([]);
-  expect(["1a", "--", "1 2", "1,5", "Infinity"].filter(mayBeTyped)).toEqual([]);
 });
 
 test.each([

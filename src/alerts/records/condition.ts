@@ -1,4 +1,3 @@
-import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, RuleData } from "@/data/records";
 
 /** One piece of a rule's condition: words, a value that the user sets, or one that the thing sends. */
@@ -44,7 +43,3 @@ export function resolvedData(rule: AlertRule): RuleData {
 
 /** The beginning of a negative number: it may be typed, but is no value yet. */
 export const isLoneMinus = (value: unknown) => typeof value === "string" && value.trim() === "-";
-
-export const mayBeTyped = (text: string) => text.trim() === "" || isLoneMinus(text) || readsAsNumber(text);
-
-export const INVALID_DATA = "Enter Valid Data!";

@@ -1,8 +1,9 @@
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate } from "@/data/records";
 import { RequestFailure } from "@/data/requests/outcome";
+import { INVALID_DATA } from "@/kit/controls/typed-number";
 import { type Chain, isSaved } from "../maintenance/chain";
 import { createApiBody, validateRules } from "../maintenance/saving";
-import { INVALID_DATA, isLoneMinus } from "../records/condition";
+import { isLoneMinus } from "../records/condition";
 import { idsOf, type RuleTemplateItem } from "../records/rules";
 import { hasSoundLimits, updatesForSave, updatesForSwitch } from "../records/thresholds";
 import type { RuleScope } from "./scopes";

@@ -1,10 +1,8 @@
 import type { ReactNode } from "react";
 import type { AlertRule } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
-import { AntInput } from "@/kit/controls/AntInput";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { StateTag } from "@/kit/text/StateTag";
-import { phone } from "@/phone";
-import { mayBeTyped } from "../records/condition";
 
 export const Chip = ({ children }: { children: ReactNode }) => <span className="rule-chip">{children}</span>;
 
@@ -28,19 +26,8 @@ interface ValueProps {
   onType(text: string): void;
 }
 
-/** Takes only what is a number, or may become one. */
-export const ValueInput = ({ name, label, value, disabled, onType }: ValueProps) => (
-  <AntInput
-    className="rule-value"
-    name={name}
-    aria-label={label}
-    autoComplete="off"
-    // The number pad of iOS has no minus.
-    inputMode={phone.platform === "ios" ? undefined : "decimal"}
-    value={typeof value === "number" || typeof value === "string" ? value : ""}
-    disabled={disabled}
-    onChange={({ target }) => mayBeTyped(target.value) && onType(target.value)}
-  />
+export const ValueInput = ({ label, onType, ...input }: ValueProps) => (
+  <NumberInput {...input} className="rule-value" aria-label={label} onChange={onType} />
 );
 
 interface SaveProps {

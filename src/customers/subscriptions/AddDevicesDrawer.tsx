@@ -1,6 +1,6 @@
-import { InputNumber } from "antd";
 import { addSubscriptionDevices } from "@/data/endpoints/subscriptions";
 import { outcomeOf } from "@/data/requests/outcome";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormDrawer, type FormValues } from "@/kit/forms/FormDrawer";
@@ -28,7 +28,7 @@ export function AddDevicesDrawer({ row, ...drawer }: Props) {
         label="Number of Devices *"
         rules={[{ required: true, message: "Please enter a number" }]}
       >
-        <InputNumber min={1} precision={0} inputMode="numeric" />
+        <AntInputNumber min={1} precision={0} inputMode="numeric" />
       </FormField>
       <FormField
         id="time"

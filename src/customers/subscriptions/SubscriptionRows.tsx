@@ -1,8 +1,9 @@
-import { InputNumber, type TableProps } from "antd";
+import { useState } from "react";
+import type { TableProps } from "antd";
 import type { PageProps } from "@/data/access";
-import { wholeOf } from "@/data/lenient";
 import { isPhone } from "@/data/screen";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
@@ -45,6 +46,29 @@ export const preferenceKeysOf = (tab: Tab): PreferenceKeys => ["billing_mgmt", t
 
 const nameOf = ({ fields }: Props, row: Row) => `${fields[0].valueOf(row)} #${row.id}`;
 
+/** Saved when it is left. */
+function BufferField(props: { label: string; stored?: number; onChange(days: number): void }) {
+  const [typed, setTyped] = useState(props.stored ?? null);
+  return (
+    <AntInputNumber
+      aria-label={props.label}
+      min={0}
+      precision={0}
+      controls={false}
+      inputMode="numeric"
+      value={typed}
+      onChange={setTyped}
+      onPressEnter={({ currentTarget }) =>
+        currentTarget.querySelector("input")?.blur() ?? currentTarget.blur()
+      }
+      onBlur={() => {
+        const days = typed === null ? typed : Math.round(typed);
+        if (days !== null && days !== Number(props.stored)) props.onChange(days);
+      }}
+    />
+  );
+}
+
 function cellOf(props: Props, field: ListField, row: Row) {
   const { onBuffer } = props;
   if (field.dataIndex === "renew_time") return getSubscriptionEndLabel(row);
@@ -53,21 +77,11 @@ function cellOf(props: Props, field: ListField, row: Row) {
   }
   if (field.dataIndex === "buffer_period" && onBuffer) {
     return (
-      <InputNumber
+      <BufferField
         key={`${row.buffer_period} ${props.loading}`}
-        aria-label={`Buffer period of ${nameOf(props, row)}`}
-        min={0}
-        precision={0}
-        controls={false}
-        inputMode="numeric"
-        defaultValue={row.buffer_period}
-        onPressEnter={({ currentTarget }) =>
-          currentTarget.querySelector("input")?.blur() ?? currentTarget.blur()
-        }
-        onBlur={({ target }) => {
-          const days = wholeOf(target.value);
-          if (days >= 0 && days !== Number(row.buffer_period)) onBuffer(row, days);
-        }}
+        label={`Buffer period of ${nameOf(props, row)}`}
+        stored={row.buffer_period}
+        onChange={(days) => onBuffer(row, days)}
       />
     );
   }

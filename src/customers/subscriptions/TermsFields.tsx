@@ -1,5 +1,6 @@
-import { InputNumber, Radio, Select } from "antd";
+import { Radio, Select } from "antd";
 import { billingCycleLabels } from "@/data/records";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Field } from "@/kit/forms/Field";
 import type { Draft } from "./draft";
 import { planLabels } from "./texts";
@@ -47,10 +48,10 @@ export function TermsFields({ draft, symbol, onChange }: Props) {
       {draft.plan_type !== "free" && (
         <>
           <Field label="Price Per Thing">
-            <InputNumber {...price} {...number("price_per_thing")} />
+            <AntInputNumber {...price} {...number("price_per_thing")} />
           </Field>
           <Field label="Fixed Price">
-            <InputNumber {...price} {...number("fixed_price")} />
+            <AntInputNumber {...price} {...number("fixed_price")} />
           </Field>
           <Field label="Billing Cycles">
             <Radio.Group
@@ -62,7 +63,7 @@ export function TermsFields({ draft, symbol, onChange }: Props) {
             />
           </Field>
           <Field label="Number of Billing Cycles">
-            <InputNumber
+            <AntInputNumber
               {...whole}
               {...number("billing_cycle_number")}
               disabled={draft.billing_cycle_type === "forever"}
@@ -74,10 +75,10 @@ export function TermsFields({ draft, symbol, onChange }: Props) {
         </>
       )}
       <Field label="Billed Things">
-        <InputNumber {...whole} {...number("max_things")} />
+        <AntInputNumber {...whole} {...number("max_things")} />
       </Field>
       <Field label="Buffer Period (Days)">
-        <InputNumber {...whole} {...number("buffer_period")} />
+        <AntInputNumber {...whole} {...number("buffer_period")} />
       </Field>
       <Field label="Preferred Billing Days" isWide>
         <Select
@@ -91,7 +92,7 @@ export function TermsFields({ draft, symbol, onChange }: Props) {
       </Field>
       {Array.from({ length: no_preferred_dates }, (_, place) => (
         <Field key={place} label={`Day ${place + 1}`}>
-          <InputNumber
+          <AntInputNumber
             {...whole}
             placeholder="1 to 28"
             value={preferred_dates[place]}

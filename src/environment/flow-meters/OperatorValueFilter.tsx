@@ -1,6 +1,6 @@
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
-import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { comparisons, type Operator } from "./figures";
 
 const operators = Object.keys(comparisons).map((value) => ({ value, label: value }));
@@ -25,12 +25,11 @@ export function OperatorValueFilter(props: Props) {
         value={beforeValue}
         onChange={(operator: Operator) => operatorWithInputChange(operator, inputValue)}
       />
-      <AntInput
-        type="number"
+      <NumberInput
         aria-label={placeholder}
         placeholder={placeholder}
         value={inputValue}
-        onChange={({ target }) => operatorWithInputChange(beforeValue, target.value)}
+        onChange={(text) => operatorWithInputChange(beforeValue, text)}
       />
       {closable && (
         <button

@@ -3,6 +3,7 @@ import { AntInput } from "@/kit/controls/AntInput";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { classes } from "@/kit/controls/classes";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { searchByLabel } from "@/kit/controls/options";
 import "./stations.css";
 
@@ -98,19 +99,19 @@ export function AddStationDialog(props: Props) {
           />
         </Field>
         <Field id="station_lat" label="Latitude:">
-          <AntInput
+          <NumberInput
             id="station_lat"
             placeholder="Station Latitude"
             value={props.station_lat}
-            onChange={({ target }) => props.changeLat(target.value)}
+            onChange={props.changeLat}
           />
         </Field>
         <Field id="station_long" label="Longitude:">
-          <AntInput
+          <NumberInput
             id="station_long"
             placeholder="Station Longitude"
             value={props.station_long}
-            onChange={({ target }) => props.changeLong(target.value)}
+            onChange={props.changeLong}
           />
         </Field>
       </div>

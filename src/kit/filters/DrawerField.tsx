@@ -1,6 +1,7 @@
 import { endOf, startOf } from "@/data/time";
 import { AntInput } from "@/kit/controls/AntInput";
 import { classes } from "@/kit/controls/classes";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { AdvancedSelect } from "./AdvancedSelect";
 import { dateOperators, numberOperators, textOperators } from "./comparison";
@@ -37,16 +38,17 @@ function operatorsOf({ type, before_options, input_type }: GenericFilterItem) {
 function drawCompared(item: GenericFilterItem, compared: ComparedValue) {
   if (item.type === "date_select") return <DayField {...compared} />;
   if (item.input_type === "select") return <AdvancedSelect item={item} compared={compared} />;
-  return (
-    <AntInput
-      className={compared.isSecond ? "gnrc-after-input" : "filter-main-wrapper"}
-      type={item.input_type}
-      aria-label={typeof item.label === "string" ? item.label : item.placeholder}
-      placeholder={compared.disabled ? "" : item.placeholder}
-      disabled={compared.disabled}
-      value={compared.value}
-      onChange={(event) => compared.onChange(event.target.value)}
-    />
+  const input = {
+    className: compared.isSecond ? "gnrc-after-input" : "filter-main-wrapper",
+    "aria-label": typeof item.label === "string" ? item.label : item.placeholder,
+    placeholder: compared.disabled ? "" : item.placeholder,
+    disabled: compared.disabled,
+    value: compared.value,
+  };
+  return item.input_type === "number" ? (
+    <NumberInput {...input} onChange={compared.onChange} />
+  ) : (
+    <AntInput {...input} type={item.input_type} onChange={(event) => compared.onChange(event.target.value)} />
   );
 }
 

@@ -6,7 +6,6 @@ import {
   Col,
   Form,
   Input,
-  InputNumber,
   Radio,
   Rate,
   Row,
@@ -17,7 +16,9 @@ import {
   type UploadProps,
 } from "antd";
 import type { FormWidget } from "@/data/records/forms";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntOption } from "@/kit/controls/AntOption";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import type { FormContext } from "./context";
 import { DescribedForm } from "./DescribedForm";
 import { hasWidgets, type WidgetLevel } from "./description";
@@ -32,6 +33,9 @@ import { namedOptions } from "./names";
 import { propsProcessor } from "./props-processor";
 
 const Text = ({ children }: { children?: ReactNode }) => children;
+
+const TextField = ({ type, ...input }: { type?: string }) =>
+  type === "number" ? <NumberInput {...input} /> : <Input type={type} {...input} />;
 
 /** Without an address to send them to, files only become the field's value. */
 const FileField = (upload: UploadProps) => (
@@ -60,10 +64,10 @@ const around = new Map<string, ElementType>([
 
 const childless = new Map<string, ElementType>([
   ["CheckBoxGroup", CheckBoxGroup],
-  ["Input", Input],
+  ["Input", TextField],
   ["Input.Password", Input.Password],
   ["Input.TextArea", Input.TextArea],
-  ["InputNumber", InputNumber],
+  ["InputNumber", AntInputNumber],
   ["TreeSelect", TreeSelect],
   ["Slider", Slider],
   ["Rate", Rate],

@@ -3,6 +3,7 @@ import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import FullscreenOutlined from "@ant-design/icons/FullscreenOutlined";
 import { Button, Input, Modal } from "antd";
 import { RequestSlots } from "@/data/requests/slots";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import type { Position } from "./geometry";
 import { LocationMap } from "./LocationMap";
 import { ownPosition } from "./own-position";
@@ -165,13 +166,11 @@ export class LocationPicker extends Component<Props, State> {
     const value = this.props[name] ?? "";
     if (!this.mayPick) return <strong>{value === "" ? "-" : value}</strong>;
     return (
-      <Input
-        type="number"
-        step="any"
+      <NumberInput
         placeholder={placeholder}
         aria-label={placeholder}
         value={value}
-        onChange={({ target }) => this.props.setLocation({ [name]: target.value })}
+        onChange={(text) => this.props.setLocation({ [name]: text })}
       />
     );
   }

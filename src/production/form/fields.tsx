@@ -2,9 +2,9 @@ import { type ComponentProps, createContext, type ReactNode, useContext, useStat
 import { Checkbox, Input, type InputProps, Radio, Select } from "antd";
 import { listOf } from "@/data/lenient";
 import type { ProductionTypeConfig } from "@/data/records";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { Field } from "@/kit/forms/Field";
 import type { ProductionLookups } from "../items/lookups";
-import { numberInput } from "../items/number-input";
 import type { InventoryRow, Stock } from "../items/rows";
 import type { ItemDraft } from "./draft";
 
@@ -55,14 +55,17 @@ interface TextProps extends FieldProps<string>, Pick<InputProps, "placeholder" |
 
 export const TextField = ({ placeholder, isNumber, inputMode, onChange, ...field }: TextProps) => (
   <CheckedField {...field}>
-    <Input
-      {...(isNumber && numberInput)}
-      placeholder={placeholder}
-      inputMode={inputMode}
-      autoComplete="off"
-      value={field.value}
-      onChange={(event) => onChange(event.target.value)}
-    />
+    {isNumber ? (
+      <NumberInput placeholder={placeholder} value={field.value} onChange={onChange} />
+    ) : (
+      <Input
+        placeholder={placeholder}
+        inputMode={inputMode}
+        autoComplete="off"
+        value={field.value}
+        onChange={(event) => onChange(event.target.value)}
+      />
+    )}
   </CheckedField>
 );
 

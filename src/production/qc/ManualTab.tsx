@@ -2,7 +2,7 @@ import { useId } from "react";
 import { Button, Input, Radio } from "antd";
 import { listOf } from "@/data/lenient";
 import type { QcTest, QcTestResult } from "@/data/records";
-import { numberInput } from "../items/number-input";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { QcFooter, Turns } from "./frame";
 import { canSubmit, isEditable, type ManualTest, reachOf, withValue } from "./manual-test";
 import { ResultMark } from "./marks";
@@ -31,10 +31,12 @@ function TestRow({ test, result, disabled, onChange }: RowProps) {
             onChange={(event) => onChange(event.target.value as string)}
           />
         )}
-        {(result_type === "custom:float" || result_type === "custom:text") && (
+        {result_type === "custom:float" && (
+          <NumberInput {...control} placeholder="Enter value" suffix={result_unit} onChange={onChange} />
+        )}
+        {result_type === "custom:text" && (
           <Input
             {...control}
-            {...(result_type === "custom:float" && numberInput)}
             placeholder="Enter value"
             suffix={result_unit}
             onChange={(event) => onChange(event.target.value)}

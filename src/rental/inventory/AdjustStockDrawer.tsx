@@ -6,8 +6,8 @@ import { adjustInventoryStock } from "@/data/endpoints";
 import type { InventoryItem } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
-import { AntInput } from "@/kit/controls/AntInput";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
@@ -56,13 +56,12 @@ function AdjustmentForm({ customer_id, item, onDone, onClose }: Props) {
             disabled={stock + amount <= 0}
             onClick={() => setText(String(amount - 1))}
           />
-          <AntInput
+          <NumberInput
             id="inventory_adjustment"
-            autoComplete="off"
             value={text}
             // Nothing may be typed behind the 0 that stands there first.
             onFocus={(event) => event.target.select()}
-            onChange={({ target: { value } }) => isAdjustmentText(value) && setText(value)}
+            onChange={(typed) => isAdjustmentText(typed) && setText(typed)}
           />
           <AntButton
             aria-label="Add one"

@@ -4,6 +4,7 @@ import { addInventoryItem, editInventoryItem } from "@/data/endpoints";
 import type { InventoryItem } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntInput } from "@/kit/controls/AntInput";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
@@ -30,15 +31,15 @@ function ItemForm({ customer_id, item, onDone, onClose }: Props) {
   const [draft, setDraft] = useState({
     name: item?.name ?? "",
     unit: item?.unit,
-    stock_in_hand: "",
-    stock_on_rent: "",
+    stock_in_hand: null as number | null,
+    stock_on_rent: null as number | null,
   });
   const change = (changes: Partial<typeof draft>) => setDraft({ ...draft, ...changes });
 
   const submit = async () => {
     const { unit } = draft;
     const name = draft.name.trim();
-    if (!name || !unit || (!item && !draft.stock_in_hand))
+    if (!name || !unit || (!item && draft.stock_in_hand === null))
       return void notifyUser("warning", "Fill all mandatory fields (*)");
     if (item) return outcomeOf(editInventoryItem({ customer_id, id: item.id, name, unit }));
     const stocks = { stock_in_hand: Number(draft.stock_in_hand), stock_on_rent: Number(draft.stock_on_rent) };
@@ -74,14 +75,17 @@ function ItemForm({ customer_id, item, onDone, onClose }: Props) {
       {!item &&
         stockFields.map(([key, label]) => (
           <Form.Item key={key} label={label} htmlFor={`inventory_${key}`}>
-            <AntInput
+            <AntInputNumber
               id={`inventory_${key}`}
               placeholder="Enter amount"
               inputMode="numeric"
+              controls={false}
+              min={0}
+              precision={0}
               maxLength={15}
               suffix={draft.unit ?? "Units"}
               value={draft[key]}
-              onChange={({ target: { value } }) => /^\d*$/.test(value) && change({ [key]: value })}
+              onChange={(amount) => change({ [key]: amount })}
             />
           </Form.Item>
         ))}

@@ -1,8 +1,9 @@
 import type { ComponentProps, CSSProperties, ReactElement } from "react";
-import { Button, Checkbox, Form, Input, InputNumber, Radio, Select, TreeSelect } from "antd";
+import { Button, Checkbox, Form, Input, Radio, Select, TreeSelect } from "antd";
 import { pick } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Fields, FormSection } from "@/data/records";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { DateField, DateRangeField } from "@/kit/forms/fields/dates";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { laidOver } from "../shared/laid-over";
@@ -56,7 +57,7 @@ function controlOf(item: Item, disabled?: boolean): ReactElement | undefined {
     case "Input":
       return <Input {...given} />;
     case "Input.Number":
-      return <InputNumber {...given} />;
+      return <AntInputNumber {...given} />;
     case "Input.Password":
       return <Input.Password {...given} />;
     case "Input.TextArea":

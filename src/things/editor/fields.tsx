@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { Button, Input, Select, Switch, Upload } from "antd";
 import type { Named } from "@/data/records";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { type Choice, ViewEditField } from "../shared/ViewEditField";
 
@@ -26,13 +27,16 @@ export function TextField({
   const Control = type === "secret" ? Input.Password : Input;
   return (
     <ViewEditField {...field} type={type === "secret" ? type : "input"}>
-      <Control
-        {...(type === "number" && { type, step: "any" })}
-        autoComplete={type === "secret" ? "new-password" : "off"}
-        placeholder={placeholder}
-        value={String(field.value ?? "")}
-        onChange={({ target }) => onChange(target.value)}
-      />
+      {type === "number" ? (
+        <NumberInput placeholder={placeholder} value={field.value} onChange={onChange} />
+      ) : (
+        <Control
+          autoComplete={type === "secret" ? "new-password" : "off"}
+          placeholder={placeholder}
+          value={String(field.value ?? "")}
+          onChange={({ target }) => onChange(target.value)}
+        />
+      )}
     </ViewEditField>
   );
 }

@@ -1,9 +1,9 @@
-import { InputNumber } from "antd";
 import type { Fields } from "@/data/records";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntModal } from "@/kit/controls/AntModal";
 
 function Shown({ name, placeholder, value }: { name: string; placeholder: string; value?: number }) {
-  return <InputNumber readOnly aria-label={name} placeholder={placeholder} value={value} />;
+  return <AntInputNumber readOnly aria-label={name} placeholder={placeholder} value={value} />;
 }
 
 /** Shows how a parameter's raw value is scaled. It changes nothing. */

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from "react";
-import { Button, Input, InputNumber, Modal, Select } from "antd";
+import { Button, Input, Modal, Select } from "antd";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Field } from "@/kit/forms/Field";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { isOpen, ServiceStatusInfo } from "./cells";
@@ -83,7 +84,7 @@ export function FuelFill(props: Props) {
   const step = (isRejected: boolean) => send(fuelFillStepOf(ticket, { litres, remarks }, isRejected));
   const litresField = (placeholder: string) => (
     <Field label="Fuel Filled (L)*">
-      <InputNumber inputMode="decimal" placeholder={placeholder} value={litres} onChange={setLitres} />
+      <AntInputNumber inputMode="decimal" placeholder={placeholder} value={litres} onChange={setLitres} />
     </Field>
   );
   const ask = (text: string) => (

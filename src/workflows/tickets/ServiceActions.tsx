@@ -1,8 +1,9 @@
 import { useState } from "react";
 import CheckOutlined from "@ant-design/icons/CheckOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
-import { Button, InputNumber } from "antd";
+import { Button } from "antd";
 import { inOwnerApplication } from "@/data/access";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { Field } from "@/kit/forms/Field";
 import { ServiceStatusInfo, statusLabelOf } from "./cells";
@@ -70,7 +71,7 @@ function Confirmation({
       customBody={
         isDelivery && action === "done" ? (
           <Field label="Enter Fuel Filled in (Litres)">
-            <InputNumber inputMode="decimal" value={litres} onChange={setLitres} />
+            <AntInputNumber inputMode="decimal" value={litres} onChange={setLitres} />
           </Field>
         ) : (
           questionOf(ticket, wordsOf(ticket)[action])

@@ -50,6 +50,7 @@ import { AntTree } from "@/kit/controls/AntTree";
 import { AntUpload } from "@/kit/controls/AntUpload";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";
 import { InputPhone } from "@/kit/controls/InputPhone";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { Piece, Pieces } from "../Piece";
 
@@ -73,6 +74,8 @@ const menu = (
 
 function Fields() {
   const [text, setText] = useState("");
+  const [capacity, setCapacity] = useState<number | null>(null);
+  const [threshold, setThreshold] = useState("12.5");
   const [phone, setPhone] = useState("919876543210");
   const [chosen, setChosen] = useState<string[]>(["1"]);
   return (
@@ -81,10 +84,16 @@ function Fields() {
         <SearchInput value={text} onSearch={setText} />
         <SearchInput value={text} onSearch={setText} type="animated" style={{ marginTop: 8 }} />
       </Piece>
-      <Piece name="AntInput, AntInputPassword, AntInputNumber, AntTextArea">
+      <Piece name="AntInput, AntInputPassword, AntInputNumber, NumberInput, AntTextArea">
         <AntInput placeholder="Name of the thing" />
         <AntInputPassword placeholder="Password" style={{ margin: "8px 0" }} />
-        <AntInputNumber placeholder="Capacity" style={{ margin: "0 0 8px" }} />
+        <AntInputNumber
+          placeholder="Capacity"
+          style={{ margin: "0 0 8px" }}
+          value={capacity}
+          onChange={setCapacity}
+        />
+        <NumberInput placeholder="Threshold" value={threshold} onChange={setThreshold} />
         <AntTextArea placeholder="Notes" />
       </Piece>
       <Piece name="AntInput, labelled">

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
-import { Checkbox, InputNumber } from "antd";
+import { Checkbox } from "antd";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { InputPhone } from "@/kit/controls/InputPhone";
 import { Field } from "@/kit/forms/Field";
 import { asksDeviceCount, deviceCountProblem } from "../checks";
@@ -52,7 +53,7 @@ function AccountFields({ details, offer, stored, partnerField, onChange, onTypes
       />
       {asksDeviceCount(details, offer) && (
         <Field label="Max Device Count *" error={deviceCountProblem(details, offer)}>
-          <InputNumber
+          <AntInputNumber
             inputMode="numeric"
             value={details.max_device_count}
             onChange={(max_device_count) => onChange({ max_device_count })}

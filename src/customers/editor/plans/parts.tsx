@@ -1,9 +1,10 @@
 import type { Key, ReactNode } from "react";
 import AppstoreAddOutlined from "@ant-design/icons/AppstoreAddOutlined";
 import TeamOutlined from "@ant-design/icons/TeamOutlined";
-import { Checkbox, InputNumber, Tabs, TreeSelect } from "antd";
+import { Checkbox, Tabs, TreeSelect } from "antd";
 import type { Application } from "@/data/records";
 import { isPhone } from "@/data/screen";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntTree } from "@/kit/controls/AntTree";
 import { asOption } from "@/kit/controls/options";
 import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
@@ -90,7 +91,7 @@ export const ApplicationTabs = ({ tabs }: { tabs: (Application & { body: ReactNo
 export const MaxUsers = ({ draft, offer, onChange, onLeft }: TabProps & { onLeft?(): void }) =>
   showsMaxUsers(offer) && (
     <Field label="Maximum Users">
-      <InputNumber
+      <AntInputNumber
         prefix={<TeamOutlined aria-hidden />}
         inputMode="numeric"
         min={0}

@@ -3,8 +3,8 @@ import { mapValues } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import type { Outcome } from "@/data/requests/outcome";
 import type { CalibrationRecord } from "@/data/socket";
-import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
@@ -81,12 +81,11 @@ export class CalibrationDrawerForm extends Component<Props, State> {
               label={field.label}
               error={wrong.includes(field) ? "Please enter a valid number" : undefined}
             >
-              <AntInput
+              <NumberInput
                 placeholder={field.label}
-                autoComplete="off"
                 status={wrong.includes(field) ? "error" : undefined}
                 value={record[field.key] ?? ""}
-                onChange={({ target }) => this.type(key ?? "", field.key, target.value)}
+                onChange={(text) => this.type(key ?? "", field.key, text)}
               />
             </Field>
           ))}

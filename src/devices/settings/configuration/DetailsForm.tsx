@@ -5,6 +5,7 @@ import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTag } from "@/kit/controls/AntTag";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { type DetailEdits, tagColour, tagNamesOf } from "./details";
@@ -29,10 +30,15 @@ const choice = (value: unknown, none: string, among: DeviceDetails["all_applicat
 
 export function DetailsForm({ stored, edits, isReadOnly, onChange, onCustomer }: Props) {
   const { tags, ...values } = { ...stored, tags: tagNamesOf(stored), ...edits };
-  const text = (key: "location_name" | "lat" | "long" | "station_full_address") => ({
+  const text = (key: "location_name" | "station_full_address") => ({
     value: values[key] ?? "",
     readOnly: isReadOnly,
     onChange: (event: ChangeEvent<{ value: string }>) => onChange({ [key]: event.target.value }),
+  });
+  const degrees = (key: "lat" | "long") => ({
+    value: values[key],
+    readOnly: isReadOnly,
+    onChange: (typed: string) => onChange({ [key]: typed }),
   });
   return (
     <FieldGrid className="klvr-card">
@@ -84,10 +90,10 @@ export function DetailsForm({ stored, edits, isReadOnly, onChange, onCustomer }:
         </div>
       </div>
       <Field label="Device Latitude">
-        <AntInput {...text("lat")} placeholder="Please enter device latitude" />
+        <NumberInput {...degrees("lat")} placeholder="Please enter device latitude" />
       </Field>
       <Field label="Device Longitude">
-        <AntInput {...text("long")} placeholder="Please enter device longitude" />
+        <NumberInput {...degrees("long")} placeholder="Please enter device longitude" />
       </Field>
       <Field label="Location Full Address" isWide>
         <AntTextArea

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
-import { Checkbox, InputNumber, Select } from "antd";
+import { Checkbox, Select } from "antd";
 import type { BillingCycle } from "@/data/records";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Field } from "@/kit/forms/Field";
 import { categoryConfigOf, getBillingCycleOptions, priceLabels, toDisplayText } from "../rules";
 import { InfoButton } from "./fields";
@@ -23,7 +24,7 @@ export function BillingFields({ draft, currency, expectedBill, onExample, onChan
   const isOnce = billing_cycle === "one_time";
   const amount = (key: Amount) => (
     <Field label={labels[key]} className="half-wide">
-      <InputNumber<number>
+      <AntInputNumber
         placeholder="Enter value"
         inputMode="decimal"
         controls={false}

@@ -1,6 +1,7 @@
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { InputNumber, Select } from "antd";
+import { Select } from "antd";
+import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import type { Answer } from "@/kit/feedback/Asking";
 import { MissingNotice } from "./fields";
 import type { ItemRow, OfferedItem } from "./items";
@@ -38,7 +39,7 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
               value={row.id}
               onChange={(id) => change({ key: row.key, id })}
             />
-            <InputNumber<number>
+            <AntInputNumber
               aria-label={`Quantity ${place + 1}`}
               placeholder="Please enter quantity..."
               inputMode="numeric"

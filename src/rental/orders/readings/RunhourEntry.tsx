@@ -22,7 +22,7 @@ interface Props {
 }
 
 interface State {
-  runhour?: number | string | null;
+  runhour?: number | null;
   isBusy: boolean;
 }
 
