@@ -8,7 +8,7 @@ interface Props {
   onChange(range: TimeRange): void;
 }
 
-/** A named range counts at once, picked days only with the calendar's "Ok". */
+/** A named range counts at once, picked days when the calendar is left. */
 export function RangeChooser({ range, onChange }: Props) {
   const [isOpen, setOpen] = useState(false);
   const [picked, setPicked] = useState<TimeRange>();

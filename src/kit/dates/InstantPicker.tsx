@@ -1,5 +1,6 @@
 import type { ComponentProps } from "react";
 import { ClockPicker, formatOf, type Instant, toInstant, touchProps, useClock } from "./clock-picker";
+import { usePickedInstant } from "./use-picked";
 
 type ClockProps = ComponentProps<typeof ClockPicker>;
 
@@ -17,14 +18,15 @@ export interface InstantPickerProps extends Omit<
 /** A date picker, with `showTime` also of the time, in the user's zone. */
 export function InstantPicker({ value, onChange, onOk, disabledDate, ...rest }: InstantPickerProps) {
   const shown = useClock(value);
+  const picked = usePickedInstant(shown, { ...rest, onChange, disabledDate });
   return (
     <ClockPicker
       {...touchProps}
       {...rest}
+      {...picked}
       format={rest.format ?? formatOf(rest.picker, rest.showTime)}
       value={shown}
       disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock)!))}
-      onChange={(clock) => onChange?.(toInstant(clock))}
       onOk={onOk && ((clock) => onOk(toInstant(clock)))}
     />
   );

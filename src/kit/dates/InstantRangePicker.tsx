@@ -1,8 +1,9 @@
-import { type ComponentProps, useMemo } from "react";
+import { type ComponentProps, useMemo, useState } from "react";
 import type { Dayjs } from "dayjs";
 import { endOf, now, type RangePresets, startOf, type TimeRange } from "@/data/time";
 import { wallClock } from "@/data/time/zone";
 import { ClockPicker, formatOf, type Instant, toInstant, touchProps, useClock } from "./clock-picker";
+import { usePicked } from "./use-picked";
 
 type ClockProps = ComponentProps<typeof ClockPicker.RangePicker>;
 type Clocks = [from: Dayjs, upto: Dayjs];
@@ -45,16 +46,30 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
   const { value, picker = "date", showTime, onChange, onOk, disabledDate, presets, zone, ...rest } = props;
   const first = useClock(value?.[0], zone);
   const last = useClock(value?.[1], zone);
-  const shown = useMemo(() => [first, last] as Clocks, [first, last]);
+  const held = useMemo(() => [first, last] as Clocks, [first, last]);
+  const [again, showAgain] = useState(held);
+  const shown = again[0] === first && again[1] === last ? again : held;
   const rangeOf = (clocks: (Dayjs | null)[] | null): TimeRange | undefined => {
     const [from, upto] = [toInstant(clocks?.[0], zone), toInstant(clocks?.[1], zone)];
     if (from === undefined || upto === undefined) return undefined;
     return showTime ? [from, upto] : [startOf(units[picker], from, zone), endOf(units[picker], upto, zone)];
   };
+  const picked = usePicked({
+    ...rest,
+    take(clocks: (Dayjs | null)[] | null) {
+      if (clocks?.every((clock, end) => toInstant(clock) === toInstant(shown[end]))) return;
+      const range = rangeOf(clocks);
+      const isBarred = clocks?.some((clock) => clock && disabledDate?.(toInstant(clock, zone)!));
+      if (range && range[0] <= range[1] && !isBarred) onChange?.(range);
+      // The control would turn them round. To it, a new list is a new value, though it holds the same.
+      else showAgain([...held]);
+    },
+  });
   return (
     <ClockPicker.RangePicker
       {...touchProps}
       {...rest}
+      {...picked.props}
       format={rest.format ?? formatOf(picker, showTime)}
       // Nothing to be filled in: the control kit asks for this where a range is empty.
       allowEmpty={rest.disabled ? [true, true] : rest.allowEmpty}
@@ -63,7 +78,10 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
       value={value && shown}
       presets={presets && presetsOf(presets, zone)}
       disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock, zone)!))}
-      onChange={(clocks) => onChange?.(rangeOf(clocks))}
+      onChange={(clocks) => {
+        picked.drop();
+        onChange?.(rangeOf(clocks));
+      }}
       onOk={(clocks) => {
         const range = rangeOf(clocks);
         if (range) onOk?.(range);

@@ -1,5 +1,6 @@
 import type { ComponentProps } from "react";
-import { ClockPicker, type Instant, toInstant, touchProps, useClock } from "./clock-picker";
+import { ClockPicker, type Instant, touchProps, useClock } from "./clock-picker";
+import { usePickedInstant } from "./use-picked";
 
 type ClockProps = ComponentProps<typeof ClockPicker.TimePicker>;
 
@@ -9,16 +10,12 @@ export interface InstantTimePickerProps extends Omit<
 > {
   /** Unix seconds; the day that it falls on is kept. */
   value?: Instant;
-  /** Called when the user has confirmed the time. */
   onChange?: (at: number | undefined) => void;
 }
 
 /** A time of day in the user's zone. */
-export const InstantTimePicker = ({ value, onChange, ...rest }: InstantTimePickerProps) => (
-  <ClockPicker.TimePicker
-    {...touchProps}
-    {...rest}
-    value={useClock(value)}
-    onChange={(clock) => onChange?.(toInstant(clock))}
-  />
-);
+export function InstantTimePicker({ value, onChange, ...rest }: InstantTimePickerProps) {
+  const shown = useClock(value);
+  const picked = usePickedInstant(shown, { ...rest, disabledDate: undefined, onChange });
+  return <ClockPicker.TimePicker {...touchProps} {...rest} {...picked} value={shown} />;
+}

@@ -13,6 +13,7 @@ export interface ParamDateRangeSelectorProps {
   /** The custom range in Unix seconds. */
   from_time?: number;
   upto_time?: number;
+  /** Both ends were chosen. */
   onOk?: (range: TimeRange) => void;
   /** The calendar was opened or closed. */
   togglePicker?: () => void;
@@ -40,7 +41,7 @@ const CustomRange = (props: ParamDateRangeSelectorProps) => (
       allowClear={false}
       disabledDate={afterToday}
       value={[props.from_time, props.upto_time]}
-      onOk={props.onOk}
+      onChange={(range) => range && props.onOk?.(range)}
       onOpenChange={() => props.togglePicker?.()}
     />
   </div>

@@ -36,7 +36,7 @@ export interface SelectWithRangepickerProps extends KitProps {
   is_all_disabled?: boolean;
   picker?: InstantRangePickerProps["picker"];
   dropdownClassName?: string;
-  /** The page opens the calendar by `open`, and closes it with the calendar's "Ok". */
+  /** The page opens the calendar by `open`, and closes it with the calendar's "Ok" or when it is left. */
   footer_flag?: boolean;
   open?: boolean;
   onOkButtonClick?: () => void;
@@ -53,6 +53,8 @@ interface State extends RangeChoice {
 
 /** A select of named ranges; its "Custom" turns it into a calendar. */
 export class SelectWithRangepicker extends Component<SelectWithRangepickerProps, State> {
+  /** The calendar wants to close at once after the second end, but stays for its "Ok". */
+  private isPicking = false;
   private readonly optimized = this.props.optimizeWithShouldComponentUpdate;
   override state: State = { ...firstChoice(this.props), open: false, used: false };
 
@@ -84,6 +86,8 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
   };
 
   private readonly onPick = (range: TimeRange | undefined) => {
+    this.isPicking = true;
+    queueMicrotask(() => (this.isPicking = false));
     if (range) {
       this.setState({ range });
       this.props.onRangeChange?.(range, true);
@@ -94,9 +98,11 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
   };
 
   private readonly onOpenChange = (open: boolean) => {
-    const { footer_flag, onOpenChange } = this.props;
+    const { footer_flag, onOpenChange, onOkButtonClick } = this.props;
     this.setState({ open });
     if (open === Boolean(footer_flag)) onOpenChange?.(open);
+    // Who leaves in another way than by "Ok" has chosen, too: the field shows what was picked.
+    else if (footer_flag && !this.isPicking) onOkButtonClick?.();
   };
 
   private readonly drawOk = () => (

@@ -33,6 +33,40 @@ test("a picker shows and gives times of the user's zone, whatever the phone's is
   expect(onChange).toHaveBeenLastCalledWith(at("2026-03-30T00:30:00+05:30"));
 });
 
+test("what was picked counts without OK once the field is left, and not after Escape", () => {
+  const onChange = vi.fn((_at?: number) => {});
+  render(<InstantPicker open showTime value={at("2026-03-29T00:30:00+05:30")} onChange={onChange} />);
+  const field = screen.getByRole("textbox");
+  fireEvent.click(screen.getByTitle("2026-03-30"));
+  fireEvent.keyDown(field, { key: "Escape" });
+  fireEvent.blur(field);
+  expect(onChange).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByTitle("2026-03-31"));
+  fireEvent.blur(field);
+  expect(onChange.mock.calls).toEqual([[at("2026-03-31T00:30:00+05:30")]]);
+});
+
+test.each([
+  [10, undefined],
+  [3, [3, 5]],
+])("a range from March 1 to 5 that is left with a new start on March %i", (day, taken) => {
+  const of = (date: number) => at(`2026-03-0${date}T00:00:00+05:30`);
+  const onOk = vi.fn((_range: TimeRange) => {});
+  render(
+    <ParamDateRangeSelector
+      selected_param_date_range="custom"
+      from_time={of(1)}
+      upto_time={of(5)}
+      onOk={onOk}
+    />,
+  );
+  const field = screen.getAllByRole("textbox")[0]!;
+  fireEvent.click(field);
+  fireEvent.click(screen.getAllByTitle(`2026-03-${String(day).padStart(2, "0")}`)[0]!);
+  fireEvent.blur(field);
+  expect(onOk.mock.calls).toEqual(taken ? [[taken.map(of)]] : []);
+});
+
 test("a range of one's own may last until tonight", () => {
   const onOk = vi.fn((_range: TimeRange) => {});
   const [from, upto] = lastDays(1);
@@ -48,6 +82,6 @@ test("a range of one's own may last until tonight", () => {
   fireEvent.click(screen.getAllByTitle(formatTime(upto, "YYYY-MM-DD"))[0]!);
   fireEvent.click(screen.getByText("OK"));
   fireEvent.click(screen.getByText("OK"));
-  expect(onOk.mock.calls).toHaveLength(2);
+  expect(onOk.mock.calls).toHaveLength(1);
   expect(onOk).toHaveBeenLastCalledWith([startOf("day"), upto]);
 });
