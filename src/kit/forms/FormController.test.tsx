@@ -77,6 +77,8 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
   const onCallback = vi.fn<NonNullable<FormControllerProps["onCallback"]>>();
   const initialValues = {
     commissioning_date: 1_700_000_000.5,
+    // Not known.
+    warranty_date: 0,
     period: [1_700_000_000, 1_700_086_400],
     time: "2024-03-01T06:30:00.000Z",
     tanks: [{ filled: "2024-03-01T06:30:00.000Z" }],
@@ -84,6 +86,7 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
   open({
     json: form({
       one: field("commissioning_date", "DatePicker"),
+      unset: field("warranty_date", "DatePicker", { placeholder: "Warranty" }),
       two: field("period", "DatePicker.RangePicker", { presets: ["LAST_MONTH", "NO_SUCH"] }),
       three: field("time", "TimePicker"),
       four: {
@@ -98,6 +101,7 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
     initialValues,
     onCallback,
   });
+  expect(screen.getByPlaceholderText<HTMLInputElement>("Warranty").value).toBe("");
   expect(await submit(onCallback)).toEqual(initialValues);
 });
 

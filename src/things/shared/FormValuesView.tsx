@@ -26,8 +26,13 @@ function dateText(value: unknown) {
   return at === undefined || Number.isNaN(at) ? text : formatTime(at, "Do MMM, YYYY");
 }
 
-export function getFormattedValue({ compo, options }: FieldLabel, value: unknown): string {
-  if (isBlank(value)) return "-";
+/** The platform stores 0 for a date that isn't known. */
+const isUnset = ({ compo }: FieldLabel, value: unknown) =>
+  isBlank(value) || (compo === "DatePicker" && Number(value) === 0);
+
+export function getFormattedValue(field: FieldLabel, value: unknown): string {
+  const { compo, options } = field;
+  if (isUnset(field, value)) return "-";
   if (compo === "DatePicker") return dateText(value);
   if (compo === "Switch") return value ? "Enabled" : "Disabled";
   return [value]
@@ -40,7 +45,7 @@ export function getFormattedValue({ compo, options }: FieldLabel, value: unknown
 export function FormValuesView({ edit_mode, json, values, options, ...props }: Props) {
   if (edit_mode) return props.children;
   const fields = [...getLabels(json, options)].filter(
-    ([name]) => props.show_only_values || !isBlank(values[name]),
+    ([name, field]) => props.show_only_values || !isUnset(field, values[name]),
   );
   if (fields.length === 0) return <p className="thing-hint">No Data is Available</p>;
   return (

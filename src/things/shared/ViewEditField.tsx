@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { isBlank } from "@/data/lenient";
 import { formatTime } from "@/data/time";
 import "./fields.css";
 
@@ -20,7 +21,8 @@ interface Props {
 export function getViewValue({ type, value, options }: Pick<Props, "type" | "value" | "options">): ReactNode {
   const labelOf = (chosen: unknown) => options?.find((one) => String(one.value) === String(chosen))?.label;
   if (type === "switch") return value ? " Enabled" : " Disabled";
-  if (value === undefined || value === null || value === "") return "-";
+  // The platform stores 0 for a date that isn't known.
+  if (isBlank(value) || (type === "date" && Number(value) === 0)) return "-";
   if (type === "secret") return "••••••••";
   if (type === "date") return formatTime(Number(value), "Do MMM, YYYY");
   if (type === "multi-select") {

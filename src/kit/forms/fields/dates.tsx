@@ -15,10 +15,11 @@ interface Bound<Value> {
   inSeconds?: boolean;
 }
 
+/** The platform stores 0 for a date that isn't known. */
 function instantOf(held: Held): number | undefined {
-  if (held instanceof Date) return held.getTime() / 1000;
-  const at = typeof held === "string" && !/^\d+$/.test(held) ? readIsoTime(held) : Number(held ?? Number.NaN);
-  return Number.isNaN(at) ? undefined : at;
+  if (held instanceof Date) return held.getTime() / 1000 || undefined;
+  const at = typeof held === "string" && !/^\d+$/.test(held) ? readIsoTime(held) : Number(held ?? 0);
+  return at || undefined;
 }
 
 const heldAs = (inSeconds?: boolean) => (at: number) => (inSeconds ? at : new Date(at * 1000));
