@@ -21,6 +21,7 @@ import { SAMPLE_SHEETS, serveSampleSheet } from "./things/sample-sheets";
 import { serveTile } from "./tiles";
 import { applicationIn, compress } from "./web-files";
 import { serveHostPage } from "./web-host";
+import { now } from "./world/clock";
 
 const built = path.resolve(process.env.BUILT || fileURLToPath(new URL("../dist/web", import.meta.url)));
 
@@ -31,7 +32,9 @@ const HTML = "text/html; charset=utf-8";
 const SVG = "image/svg+xml";
 
 function answer(response: ServerResponse, status: number, type: string, body: string | Buffer) {
-  response.writeHead(status, { "Content-Type": type, "Cache-Control": "no-cache" });
+  // In the demo world time may run faster than outside.
+  const time = new Date(now() * 1000).toUTCString();
+  response.writeHead(status, { "Content-Type": type, "Cache-Control": "no-cache", Date: time });
   response.end(body);
 }
 

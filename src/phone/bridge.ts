@@ -92,7 +92,7 @@ export interface NativeHttp {
   sendRequest(
     address: string,
     options: NativeHttpOptions,
-    done: (reply: { data: string }) => void,
+    done: (reply: { data: string; headers?: Record<string, string | undefined> }) => void,
     failed: (error: unknown) => void,
   ): void;
 }

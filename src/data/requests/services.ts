@@ -1,6 +1,7 @@
 import { phone } from "@/phone";
 import { settings } from "../settings";
 import { getStorageItem } from "../storage";
+import { notePlatformTime } from "../time/platform-clock";
 
 /** The one text that users see when a request could not be completed. */
 export const UNABLE_TO_LOAD = "Unable to load data!";
@@ -154,6 +155,7 @@ export function sendNativeRequest(address: string, options: RequestOptions): Pro
           ...(options.method === "GET" ? {} : { data: JSON.parse(options.body || "{}") }),
         },
         (reply) => {
+          notePlatformTime(reply.headers?.["date"]);
           try {
             resolve(replyOf(JSON.parse(reply.data)));
           } catch {
@@ -171,6 +173,8 @@ export function sendNativeRequest(address: string, options: RequestOptions): Pro
 async function sendBrowserRequest(address: string, options: RequestOptions, leavesOnExpiry: boolean) {
   try {
     const reply = await fetch(address, { ...options, headers: asTexts(options.headers) });
+    // These are the platform's own services: another host's clock, or a stored copy's, proves nothing.
+    if (leavesOnExpiry) notePlatformTime(reply.headers.get("Date"));
     if (reply.status === 401 && leavesOnExpiry) leaveForSignIn();
     return replyOf(await reply.json());
   } catch {

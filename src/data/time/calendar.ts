@@ -1,5 +1,5 @@
 import dayjs, { type ManipulateType } from "dayjs";
-import { instantOf, inZone, wallClock } from "./zone";
+import { instantOf, inZone, offsetAt, wallClock } from "./zone";
 
 type Unit = Extract<ManipulateType, "minute" | "hour" | "day" | "week" | "month" | "year">;
 
@@ -10,8 +10,13 @@ export const now = () => Math.floor(Date.now() / 1000);
 export const addTime = (at: number, amount: number, unit: Unit, zone?: string) =>
   inZone(at, (clock) => clock.add(amount, unit), zone);
 
+const HOUR = 3600;
+
+/** Hours are counted in seconds: when clocks go back, the one that comes twice is two. */
 export const startOf = (unit: Unit, at = now(), zone?: string) =>
-  inZone(at, (clock) => clock.startOf(unit), zone);
+  unit === "hour"
+    ? at - ((at + offsetAt(at, zone)) % HOUR)
+    : inZone(at, (clock) => clock.startOf(unit), zone);
 
 /**
  * The start of the user's day that an instant lies nearest to. The platform's days begin at the
@@ -25,7 +30,9 @@ export function nearestDay(at: number): number {
 
 /** The last second, also of a day whose last hour comes twice. */
 export const endOf = (unit: Unit, at = now(), zone?: string) =>
-  inZone(at, (clock) => clock.startOf(unit).add(1, unit), zone) - 1;
+  unit === "hour"
+    ? startOf(unit, at, zone) + HOUR - 1
+    : inZone(at, (clock) => clock.startOf(unit).add(1, unit), zone) - 1;
 
 /** Whole days from one instant to another, negative when the other is earlier. */
 export const daysBetween = (from: number, upto: number) => wallClock(upto).diff(wallClock(from), "day");

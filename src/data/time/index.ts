@@ -5,6 +5,7 @@
  */
 export * from "./calendar";
 export * from "./format";
+export * from "./platform-clock";
 export * from "./preference";
 export * from "./ranges";
 export { instantOf, inZone, offsetAt, setUserZone, userZone, wallClock } from "./zone";

@@ -42,6 +42,13 @@ describe("the calendar of the user's zone", () => {
     expect([startOf("day", at(noon)), endOf("day", at(noon))]).toEqual([at(start), at(end)]);
   });
 
+  test("an hour that comes twice when clocks go back is two hours", () => {
+    setUserZone("Europe/Berlin");
+    const hours = ["2026-10-25T00:30Z", "2026-10-25T01:30Z"].map(at);
+    expect(hours.map((hour) => startOf("hour", hour))).toEqual(hours.map((hour) => hour - 1800));
+    expect(hours.map((hour) => endOf("hour", hour))).toEqual(hours.map((hour) => hour + 1799));
+  });
+
   test("a day or a month later it is the same time of day", () => {
     setUserZone("Europe/London");
     expect(shown(addTime(at("2024-03-30T18:00Z"), 1, "day"))).toBe("2024-03-31 18:00:00");
