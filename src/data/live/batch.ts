@@ -16,7 +16,7 @@ export interface LiveBucket {
 }
 
 type Channel = Exclude<keyof LiveBucket, "event_data">;
-type Readings = { [Name in Channel]: Map<number, LiveBucket[Name][number]> };
+type Readings = { [Name in Channel]: Map<string | number, LiveBucket[Name][number]> };
 
 const channelOf: Record<string, Channel | undefined> = {
   raw: "raw_data",
@@ -29,7 +29,8 @@ const A_MOMENT = 200;
 
 /**
  * Collects live messages and hands them over together. With a period it does so regularly and
- * keeps the last message of each thing and channel, else it keeps all and waits only a moment.
+ * keeps the newest reading of each thing, and what was last said of each hour and day; else it keeps
+ * all and waits only a moment.
  * Events are all kept. Nothing is handed over when nothing came.
  */
 export class Batch {
@@ -50,13 +51,11 @@ export class Batch {
     const time = numberOf(message.time);
     if (!channel || !message.data || !(time > 0)) return;
     const thing_id = thingIdOf(message.thing_id);
-    const readings = this.readings[channel] as Map<number, object>;
-    readings.set(this.period ? thing_id : readings.size, {
-      ...movementOf(message),
-      ...message,
-      thing_id,
-      time,
-    });
+    const readings = this.readings[channel] as Map<string | number, LatestDataRecord>;
+    const place = channel === "raw_data" ? thing_id : `${thing_id} ${time}`;
+    // After an outage a machine sends what it has stored: that may come behind newer readings.
+    if (this.period && (readings.get(place)?.time ?? 0) > time) return;
+    readings.set(this.period ? place : readings.size, { ...movementOf(message), ...message, thing_id, time });
     this.flushSoon();
   }
 
@@ -82,6 +81,7 @@ export class Batch {
     this.events = [];
     this.soon = undefined;
     if (raw_data.size + hr_data.size + day_data.size + event_data.length === 0) return;
+    const inOrder = this.period ? byThing : inOrderOfArrival;
     this.deliver({
       raw_data: inOrder(raw_data),
       hr_data: inOrder(hr_data),
@@ -99,6 +99,7 @@ function movementOf({ data }: LatestDataRecord): Pick<LatestDataRecord, "status_
 
 const noReadings = (): Readings => ({ raw_data: new Map(), hr_data: new Map(), day_data: new Map() });
 
-/** By thing, or in order of arrival where all messages are kept. */
-const inOrder = <Message>(readings: Map<number, Message>): Message[] =>
-  [...readings].sort(([one], [other]) => one - other).map(([, message]) => message);
+const inOrderOfArrival = <Message>(readings: Map<unknown, Message>): Message[] => [...readings.values()];
+
+const byThing = <Message extends { thing_id: number }>(readings: Map<unknown, Message>): Message[] =>
+  inOrderOfArrival(readings).sort((one, other) => one.thing_id - other.thing_id);

@@ -1,25 +1,14 @@
 import { afterEach, expect, it, vi } from "vitest";
-import { getEventsList, getFaultsList, getThingsParameterData } from "../endpoints/data";
+import { getEventsList, getThingsParameterData } from "../endpoints/data";
 import { AggregationPeriod } from "../records";
 import { formatTime, readIsoTime, setUserZone, userZone } from "../time";
-import { getEvents, getThingRows, getTotalFault } from "./requests";
+import { getEvents, getThingRows } from "./requests";
 
 vi.mock("../endpoints/data", () => ({
   getEventsList: vi.fn<typeof getEventsList>(),
-  getFaultsList: vi.fn<typeof getFaultsList>(),
   getThingsParameterData: vi.fn<typeof getThingsParameterData>(),
 }));
 const ids = { client_id: 5, application_id: 16 };
-
-it("a thing whose fault request fails does not pass for faultless", async () => {
-  vi.mocked(getFaultsList).mockImplementation(async ({ thing_id }) => {
-    const faults = [{ thing_id: Number(thing_id), fault: "llop" }];
-    return { response: { status: thing_id === 3 ? "failure" : "success", data: { faults } } };
-  });
-  const { faults } = await getTotalFault(ids, [1, 4]);
-  expect(faults.map(({ thing_id }) => thing_id)).toEqual([1, 4]);
-  await expect(getTotalFault(ids, [1, 3])).rejects.toMatchObject({ kind: "failed" });
-});
 
 it("events are asked for a window and, with an open panel, for its thing", async () => {
   vi.mocked(getEventsList)

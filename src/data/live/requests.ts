@@ -1,4 +1,4 @@
-import { mapAsync, memoize } from "es-toolkit";
+import { memoize } from "es-toolkit";
 import type { ClientApplication, Id } from "../requests/endpoint";
 import { getEventsList, getFaultsList, getMissionList, getThingsParameterData } from "../endpoints/data";
 import { listOf } from "../lenient";
@@ -68,20 +68,6 @@ export async function getfaultApi(
 ): Promise<Faults> {
   const query = `?from_time=${from}&upto_time=${upto}&results_per_page=1`;
   return (await replyOf(getFaultsList({ ...ids, thing_id }, query))).data ?? {};
-}
-
-/** As many requests as a phone sends side by side. */
-const AT_ONCE = 6;
-
-/** The newest fault of every thing. It fails as one: a thing that is missing would read as faultless. */
-export async function getTotalFault(
-  ids: ClientApplication,
-  thing_ids: readonly Id[],
-  range?: TimeRange,
-): Promise<{ faults: Fault[] }> {
-  const ask = (thing_id: Id) => getfaultApi(ids, thing_id, range);
-  const replies = await mapAsync(thing_ids, ask, { concurrency: AT_ONCE });
-  return { faults: replies.flatMap((reply) => listOf(reply.faults)) };
 }
 
 const HALF_A_DAY = 43_200;

@@ -1,5 +1,5 @@
 import { beforeAll, describe, expect, it } from "vitest";
-import type { LatestDataRecord, Thing, ThingDataRow } from "../records";
+import type { DetailsUpdate, Event, LatestDataRecord, Thing, ThingDataRow } from "../records";
 import type { SeriesByThing } from "../series";
 import { setUserZone } from "../time";
 import { getActivityData } from "./activity";
@@ -39,6 +39,17 @@ describe("values of a thing", () => {
     expect(findByThing(rows, 3 - id)).toMatchObject({ time: 1, data: old });
   });
 
+  it.each([
+    ["an older reading changes nothing", 100, 99, false],
+    ["another of the same second counts", 100, 100, true],
+    ["a row from the future gives way", 2 ** 33, 100, true],
+  ])("%s", (_, shown, time, isNews) => {
+    const rows: LatestRow[] = [{ thing_id: 1, time: shown, data: old }];
+    const late = message(1, { vbat: 9 }, time);
+    expect(realTimeDrawerFunc(rows, [late], things, { mode: "replace" })).toEqual(isNews ? [late] : []);
+    expect(rows[0]).toMatchObject(isNews ? { time, data: { vbat: 9 } } : { time: shown, data: old });
+  });
+
   it("never gives another thing's entry, also when a list was cut in place", () => {
     const list = [...things, { id: 3, name: "Third", category: 18 }];
     expect(findByThing(list, "3")?.name).toBe("Third");
@@ -55,13 +66,20 @@ it("changed details reach only their thing and keep the rest of it", () => {
   const totalData = {
     things: [{ ...things[0]!, commands, thing_details: { make: "A", kva: 20 } }, things[1]!],
   };
-  const details = { commands: { dg_start: { status: "in_process" } }, thing_details: { kva: 25 } } as const;
+  const parameters = [{ key: "stop", name: "Stop", type: "fault" }, things[0]!.parameters![0]!];
+  const details = {
+    commands: { dg_start: { status: "in_process" } },
+    thing_details: { kva: 25 },
+    parameters,
+  } as const satisfies DetailsUpdate["details"];
   const changed = updateEntityDetails(totalData, { entity_type: "thing", entity_id: "1", details });
   expect(changed.things[0]).toMatchObject({
     name: "Generator",
     commands: { dg_start: { status: "in_process" }, dg_stop: { status: "disallowed" } },
     thing_details: { make: "A", kva: 25 },
   });
+  // Lists come whole: merged by place, one entry would take over what is another's.
+  expect(changed.things[0]!.parameters).toEqual(parameters);
   expect(changed.things[1]).toBe(things[1]);
   expect(totalData.things[0]!.commands).toBe(commands);
 
@@ -141,7 +159,7 @@ describe("chart points", () => {
 });
 
 it("the activity of things is newest first and of each thing limited; live events come in front", () => {
-  const event = (entity_id: number | string, generated_at: number, ...tags: string[]) => ({
+  const event = (entity_id: number | string, generated_at: number, ...tags: string[]): Event => ({
     entity_id,
     entity_type: "thing",
     generated_at,
@@ -150,8 +168,11 @@ it("the activity of things is newest first and of each thing limited; live event
   });
   const events = addLiveEvents(
     [event(1, 1), event(2, 2), event(2, 3, "Fuel")],
-    [event("1", 4), event("1", 5)],
+    [event("1", 4), { ...event("1", 5), type: "1" }],
   );
+  expect(events[0]!.type).toBe(1);
+  // A list that was on its way when they came may hold them already.
+  expect(addLiveEvents(events, [{ ...event("1", 5), type: 1 }])).toBe(events);
   expect(events.map(({ generated_at }) => generated_at)).toEqual([5, 4, 1, 2, 3]);
   const items = getActivityData(events, [1, 2], things, {
     formatDate: (time) => `at ${time}`,

@@ -1,6 +1,7 @@
-import { toMerged } from "es-toolkit";
-import { listOf } from "../lenient";
+import { isPlainObject, mapValues, memoize } from "es-toolkit";
+import { idOf, listOf } from "../lenient";
 import {
+  DEFAULT_OFFLINE_TIMEOUT,
   ThingCategoryId,
   type DetailsUpdate,
   type Event,
@@ -10,7 +11,7 @@ import {
   type ThingsListResponse,
 } from "../records";
 import { wholeThing } from "../records/whole";
-import { endOf, startOf } from "../time";
+import { endOf, platformNow, startOf } from "../time";
 import type { AggregateRecord } from "./batch";
 import { findByThing, replaceByThing, thingIdOf } from "./lookup";
 import type { LatestRow } from "./run-state";
@@ -31,24 +32,32 @@ export interface DrawerOptions {
 }
 
 /**
- * Writes messages into the rows of their things. The rows stay the same objects; the caller runs
- * its state rule afterwards, which gives the new list.
+ * Whether a message tells what its thing does now: after an outage, machines send what they stored
+ * meanwhile. A row that was dated in the future, by a machine whose clock was wrong, gives way to all.
+ */
+export const isNewest = ({ time }: LatestDataRecord, row: LatestRow): boolean =>
+  time >= row.time || row.time > platformNow() + DEFAULT_OFFLINE_TIMEOUT;
+
+/**
+ * Writes messages into the rows of their things, and returns those that were news. The rows stay the
+ * same objects; the caller runs its state rule afterwards, which gives the new list.
  */
 export function realTimeDrawerFunc(
   rows: readonly LatestRow[] | undefined,
   messages: readonly LatestDataRecord[],
   things: readonly Thing[] | undefined,
   { mode, fuel = "never" }: DrawerOptions,
-): void {
-  for (const message of messages) {
+): LatestDataRecord[] {
+  return messages.filter((message) => {
     const row = findByThing(rows, message.thing_id);
-    if (!row) continue;
+    if (!row || !isNewest(message, row)) return false;
     const thing = findByThing(things, message.thing_id);
     row.data = mode === "replace" ? message.data : { ...row.data, ...valuesFor(thing, message.data, fuel) };
     row.time = message.time;
     row.status_changes = message.status_changes;
     row.start_time = message.start_time;
-  }
+    return true;
+  });
 }
 
 function valuesFor(thing: Thing | undefined, data: LatestDataRecord["data"], fuel: DrawerOptions["fuel"]) {
@@ -61,6 +70,16 @@ function valuesFor(thing: Thing | undefined, data: LatestDataRecord["data"], fue
   return values;
 }
 
+type Fields = Record<string, unknown>;
+
+/** Records are merged key by key. A list comes whole: its places say nothing of what stands there. */
+function withChanges(known: unknown, changed: unknown): unknown {
+  if (changed === undefined) return known;
+  if (!isPlainObject(known) || !isPlainObject(changed)) return changed;
+  const fields = known as Fields;
+  return { ...fields, ...mapValues(changed as Fields, (value, key) => withChanges(fields[key], value)) };
+}
+
 /** Merges changed details into a thing; whatever is not about a listed thing changes nothing. */
 export function updateEntityDetails<Reply extends ThingsListResponse | undefined>(
   totalData: Reply,
@@ -68,7 +87,7 @@ export function updateEntityDetails<Reply extends ThingsListResponse | undefined
 ): Reply {
   const thing = findByThing(totalData?.things, update?.entity_id);
   if (!thing || !update?.details || update.entity_type !== "thing") return totalData;
-  const merged = toMerged(thing, update.details);
+  const merged = withChanges(thing, update.details) as Thing;
   const { name, category } = thing;
   const changed = wholeThing({
     ...merged,
@@ -79,13 +98,30 @@ export function updateEntityDetails<Reply extends ThingsListResponse | undefined
   return { ...totalData, things: replaceByThing(totalData!.things!, changed) };
 }
 
-/** Puts live events in front, the last one first. Before the list is loaded there is nothing to put them to. */
+const ruleNameOf = ({ details }: Event) => details?.rule_template_name;
+
+const isSameEvent = (one: Event, other: Event) =>
+  one.generated_at === other.generated_at &&
+  thingIdOf(one.entity_id) === thingIdOf(other.entity_id) &&
+  String(one.type) === String(other.type) &&
+  one.message === other.message &&
+  ruleNameOf(one) === ruleNameOf(other);
+
+/**
+ * Puts live events in front, the last one first. Before the list is loaded there is nothing to put
+ * them to; one that came while the list was on its way may be in it already.
+ */
 export function addLiveEvents<Events extends Event[] | undefined>(
   events: Events,
   messages: readonly Event[],
 ): Events {
-  if (!events || messages.length === 0) return events;
-  const added = messages.map((event) => ({ ...event, entity_id: thingIdOf(event.entity_id) }));
+  const news = messages.filter((event) => !events?.some((known) => isSameEvent(known, event)));
+  if (!events || news.length === 0) return events;
+  const added = news.map((event) => ({
+    ...event,
+    entity_id: thingIdOf(event.entity_id),
+    type: idOf(event.type) ?? event.type,
+  }));
   return [...added.reverse(), ...events] as Events;
 }
 
@@ -100,10 +136,15 @@ export function replaceDailyRows<Rows extends ThingDataRow[] | undefined>(
   const shown = messages.filter(({ time }) => time >= from && time <= upto);
   if (!responseData || shown.length === 0) return responseData;
   const rows: ThingDataRow[] = [...responseData];
+  const spanAt = memoize((time: number) => [startOf(unit, time), endOf(unit, time)] as const);
+  const placesOf = new Map<number, number[]>(shown.map(({ thing_id }) => [thing_id, []]));
+  for (const [at, { thing_id }] of rows.entries()) placesOf.get(thing_id)?.push(at);
   for (const { thing_id, time, data } of shown) {
-    const [start, end] = [startOf(unit, time), endOf(unit, time)];
-    const at = rows.findIndex((row) => row.thing_id === thing_id && row.time >= start && row.time <= end);
-    rows[at < 0 ? rows.length : at] = { thing_id, time, parameter_values: data };
+    const [start, end] = spanAt(time);
+    const places = placesOf.get(thing_id)!;
+    let at = places.find((place) => rows[place]!.time >= start && rows[place]!.time <= end);
+    if (at === undefined) places.push((at = rows.length));
+    rows[at] = { thing_id, time, parameter_values: data };
   }
   return rows as Rows;
 }

@@ -22,9 +22,10 @@ test.each([
   ["a stop", "1", { mc_st: 0, volt: 0 }, true],
   ["a fault", "1", { mc_st: 1, f_trip: 1 }, true],
   ["the first word after a silence", "2", data, true],
-])("%s", (_what, status, values, isUrgent) => {
+  ["a stop that was stored", "1", { mc_st: 0, volt: 0 }, false, 90],
+])("%s", (_what, status, values, isUrgent, time = 110) => {
   const messages = [
-    { thing_id: 7, time: 110, data: values },
+    { thing_id: 7, time, data: values },
     { thing_id: 8, time: 110, data: values },
   ];
   expect(urgentOf(messages, [rowOf(status)], things)).toEqual(isUrgent ? [messages[0]] : []);

@@ -3,6 +3,7 @@ import { RunStatus, type LatestDataRecord, type Thing } from "../records";
 import { rememberEach } from "../remember";
 import { findByThing } from "./lookup";
 import type { LatestRow } from "./run-state";
+import { isNewest } from "./updates";
 
 const stateKeysOf = rememberEach((thing: Thing) => [
   "mc_st",
@@ -21,10 +22,11 @@ export const urgentOf = (
   rows: readonly LatestRow[],
   things: readonly Thing[] | undefined,
 ): LatestDataRecord[] =>
-  messages.filter(({ thing_id, data }) => {
+  messages.filter((message) => {
+    const { thing_id, data } = message;
     const row = findByThing(rows, thing_id);
     const thing = findByThing(things, thing_id);
-    if (!row || !thing) return false;
+    if (!row || !thing || !isNewest(message, row)) return false;
     return (
       row.OnOffStatus === RunStatus.notConnected ||
       stateKeysOf(thing).some((key) => key in data && data[key] !== row.data[key])
