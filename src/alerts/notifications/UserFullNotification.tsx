@@ -19,6 +19,7 @@ import { readQuery } from "@/data/page-paths";
 import { remember } from "@/data/remember";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { together } from "@/data/socket";
 import { endOf, type TimeRange } from "@/data/time";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { NotificationList } from "@/kit/events/NotificationList";
@@ -74,7 +75,7 @@ export class UserFullNotification extends Component<PageProps, State> {
   override componentDidMount() {
     if (this.viewer.side !== "customer") return void this.getAllCustomers();
     this.setState({ offers: noOffers }, this.getAllThings);
-    const fetchBoth = async () => void (await Promise.all([this.fetchCount(), this.fetchNotifications()]));
+    const fetchBoth = () => together([this.fetchCount(), this.fetchNotifications()]);
     void fetchBoth();
     this.feed = new LiveFeed();
     this.feed.open({
@@ -134,7 +135,7 @@ export class UserFullNotification extends Component<PageProps, State> {
   private async fetchCount() {
     const isCurrent = this.requests.claim("count");
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
-    if (!isCurrent() || outcome.kind !== "done") return;
+    if (!isCurrent() || outcome.kind !== "done") return outcome;
     this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
   }
 
@@ -144,7 +145,10 @@ export class UserFullNotification extends Component<PageProps, State> {
     const query = eventQuery(this.state, keepsTotal);
     const outcome = await outcomeOf(requestEvents(this.viewer, this.state.choice, query));
     if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ failure: outcome });
+    if (outcome.kind !== "done") {
+      this.setState({ failure: outcome });
+      return outcome;
+    }
     const { events, total_results = 0 } = outcome.reply;
     const items = notificationsOf(events, this.viewer.isStore);
     this.setState(({ total }) => ({ items, total: keepsTotal ? total : total_results }));

@@ -23,6 +23,7 @@ import {
 import type { Customer } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
 import { outcomeOf } from "@/data/requests/outcome";
+import { together } from "@/data/socket";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { NotificationList } from "@/kit/events/NotificationList";
@@ -84,9 +85,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
       if (!feed.isClosed) this.setState(selection, this.fetchNotifications);
       return;
     }
-    const fetchBoth = async () => {
-      await Promise.all([this.fetchCount(feed), this.fetchNotifications()]);
-    };
+    const fetchBoth = () => together([this.fetchCount(feed), this.fetchNotifications()]);
     await fetchBoth();
     feed.open({
       catchUp: fetchBoth,
@@ -117,7 +116,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
 
   private async fetchCount(feed: LiveFeed) {
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
-    if (feed.isClosed || outcome.kind !== "done") return;
+    if (feed.isClosed || outcome.kind !== "done") return outcome;
     this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
   }
 
@@ -133,6 +132,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
     } else {
       this.setState({ error: outcome.message });
     }
+    return outcome;
   };
 
   private readonly onApplication = (selected_application: number) => {

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { DetailsUpdate } from "../records";
 import { SocketMessage } from "../socket/events";
+import { isConnectionLost } from "../socket/outages";
 import { FakeSocket } from "../socket/fake-socket";
+import { notePlatformTime } from "../time";
 import type { LiveBucket } from "./batch";
 import { LiveFeed, type LiveOptions } from "./feed";
 import { thingState, type LatestRow } from "./run-state";
@@ -49,6 +51,17 @@ describe("offline time-outs", () => {
     expect(statesOf(new LiveFeed().offlineTimeOutFunction(undefined, rows, digestOf(rows, timeout)))).toEqual(
       [state],
     );
+  });
+
+  it("goes by the platform's clock where the phone's is wrong", () => {
+    const stateAfter = (minutes: number) => {
+      notePlatformTime(new Date((NOW + 60 * minutes) * 1000).toUTCString());
+      return statesOf(
+        new LiveFeed().offlineTimeOutFunction(undefined, [row(1, 1200)], digestOf([row(1, 1200)])),
+      );
+    };
+    expect([-20, 0.5, 20].map(stateAfter)).toEqual([["1"], ["2"], ["2"]]);
+    notePlatformTime(new Date(NOW * 1000).toUTCString());
   });
 
   it("tells each thing's end on its own time, and a new message puts off only its own", () => {
@@ -140,7 +153,7 @@ describe("live messages", () => {
     ]);
   });
 
-  it("hands over a period's last message of each thing and channel and all events, across a lost connection", () => {
+  it("hands over a period's newest reading of each thing, each day and all events, across a lost connection", () => {
     const onFlush = vi.fn<(bucket: LiveBucket) => void>();
     const { socket } = opened({ flushEvery: 60_000, onFlush });
     socket.receive(SocketMessage.newData, data(2, 20));
@@ -150,13 +163,15 @@ describe("live messages", () => {
     socket.drop();
     socket.connect();
     socket.receive(SocketMessage.newData, data("1", 11));
+    socket.receive(SocketMessage.newData, { ...data(1, 9), time: NOW - 60 });
+    socket.receive(SocketMessage.newData, { ...data(1, 2, "1_day_avg"), time: NOW + 86_400 });
     socket.receive(SocketMessage.newEvent, { message: "b" });
     socket.receive(SocketMessage.newData, undefined);
     socket.receive(SocketMessage.newData, { ...data(2, 30), time: "unknown" });
     vi.advanceTimersByTime(120_000);
     expect(onFlush).toHaveBeenCalledTimes(1);
     const bucket = onFlush.mock.calls[0]![0];
-    expect(valuesOf(bucket)).toEqual([[11, 20], [], [1]]);
+    expect(valuesOf(bucket)).toEqual([[11, 20], [], [1, 2]]);
     expect(bucket.event_data).toEqual([{ message: "a" }, { message: "b" }]);
   });
 
@@ -172,27 +187,41 @@ describe("live messages", () => {
     expect(onData.mock.calls.map(([bucket]) => valuesOf(bucket)[0])).toEqual([[2, 3, 4], [5]]);
   });
 
-  it("catches up with what happened while the connection was lost", async () => {
-    const commands = { dg_stop: { status: "allowed" } } as const;
-    const things = [{ id: 7, name: "DG", category: 18, last_data_received_time: NOW, commands }];
+  it("brings back what happened while the connection was lost, and tries until it has worked", async () => {
+    const things = [7, 8].map((id) => ({ id, name: "", category: 18, last_data_received_time: NOW }));
+    const reload = vi.fn<NonNullable<LiveOptions["reload"]>>();
+    reload.mockRejectedValueOnce("no network").mockRejectedValueOnce("no network");
+    reload.mockImplementation(() => new Promise((answer) => setTimeout(() => answer({ things }), 500)));
     const catchUp = vi.fn<NonNullable<LiveOptions["catchUp"]>>();
-    catchUp.mockRejectedValueOnce("no network").mockResolvedValue({ things });
+    catchUp.mockResolvedValueOnce({ kind: "failed", message: "" });
+    catchUp.mockResolvedValue({ kind: "refused", message: "" });
     const onData = vi.fn<(bucket: LiveBucket) => void>();
     const onDetails = vi.fn<(update: DetailsUpdate) => void>();
-    const { feed, socket } = opened({ onData, onDetails, catchUp });
-    expect(catchUp).not.toHaveBeenCalled();
-    for (const _ of ["in vain", "with an answer"]) {
-      socket.drop();
-      socket.connect();
-      await vi.advanceTimersByTimeAsync(1000);
-    }
-    expect(onData.mock.calls.map(([{ raw_data }]) => raw_data)).toMatchObject([[{ thing_id: 7, time: NOW }]]);
-    expect(onDetails.mock.calls).toMatchObject([[{ entity_id: 7, details: { commands } }]]);
+    const { feed, socket } = opened({ onData, onDetails, reload, catchUp });
+    expect(reload).not.toHaveBeenCalled();
+
+    socket.drop();
+    socket.connect();
+    await vi.advanceTimersByTimeAsync(2900);
+    expect([reload.mock.calls.length, catchUp.mock.calls.length, isConnectionLost()]).toEqual([2, 2, true]);
+    await vi.advanceTimersByTimeAsync(200);
+    // What comes while the list is on its way is newer than the list.
+    socket.receive(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: "8", details: {} });
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([reload.mock.calls.length, catchUp.mock.calls.length, isConnectionLost()]).toEqual([3, 2, false]);
+    expect(onData.mock.calls.map(([{ raw_data }]) => raw_data.map(({ thing_id }) => thing_id))).toEqual([
+      [7, 8],
+    ]);
+    expect(onDetails.mock.calls.map(([{ entity_id }]) => entity_id)).toEqual(["8", 7]);
 
     socket.connect();
     feed.close();
     await vi.advanceTimersByTimeAsync(1000);
-    expect([onData.mock.calls.length, onDetails.mock.calls.length]).toEqual([1, 1]);
+    expect([onData.mock.calls.length, onDetails.mock.calls.length, isConnectionLost()]).toEqual([
+      1,
+      2,
+      false,
+    ]);
   });
 
   it("opens nothing when the page closed while it waited, and after closing nothing fires", () => {

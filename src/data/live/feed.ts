@@ -6,15 +6,19 @@ import {
   type LatestDataRecord,
   type ThingsListResponse,
 } from "../records";
+import { settled } from "../requests/outcome";
 import {
+  CatchUp,
   closeSocket,
   openSocket,
   SocketMessage,
   subscribeToApplicationEvents,
   subscribeToEntityDetails,
   subscribeToThingsData,
+  type CaughtUp,
   type PlatformSocket,
 } from "../socket";
+import { platformNow } from "../time";
 import { Batch, type LiveBucket } from "./batch";
 import { messagesOf } from "./catch-up";
 import { findByThing, renewList, thingIdOf } from "./lookup";
@@ -48,11 +52,18 @@ export interface LiveOptions {
   flushEvery?: number;
   onDetails?(update: DetailsUpdate): void;
   /**
-   * Asks anew after a lost connection, since nothing that happened meanwhile is sent again. The
-   * things of the answer come as live messages; the page itself takes whatever else it asks for.
+   * Asks for the page's things anew after a lost connection, since nothing that happened meanwhile
+   * is sent again. They come as live messages, and until then people are told of the lost connection.
    */
-  catchUp?(): Promise<ThingsListResponse | void>;
+  reload?(): Promise<ThingsListResponse>;
+  /** They have come, and are about to be told. */
+  onReload?(reply: ThingsListResponse): void;
+  /** Asks anew for what else the page has loaded, and takes it in. What fails is tried again. */
+  catchUp?(): Promise<CaughtUp>;
 }
+
+/** A first connection that was so long in coming has missed as much as a lost one. */
+const LONG_IN_COMING = 5000;
 
 /**
  * Everything of a live page that has to end with it: its socket, the waiting messages, the
@@ -69,6 +80,7 @@ export class LiveFeed {
   private stops: (() => void)[] = [];
   private readonly oneShots = new Set<ReturnType<typeof setTimeout>>();
   private readonly fresh: OfflineTimers;
+  private readonly missed = new CatchUp();
 
   /** The callback gets the things whose data has just grown too old. */
   constructor(
@@ -94,27 +106,39 @@ export class LiveFeed {
       for (const batch of listeningTo(message.thing_id)) batch.addData(message);
     };
 
-    const catchUp = async () => {
-      const { stops } = this;
-      const reply = await options.catchUp?.().catch(() => undefined);
-      if (!reply || this.stops !== stops) return;
-      const { data, details } = messagesOf(reply);
+    /** Things whose details were told since the list was asked for: what it says of them is older. */
+    let toldSince = new Set<number>();
+    const reload = async (isCurrent: () => boolean): Promise<CaughtUp> => {
+      const told = (toldSince = new Set());
+      const outcome = await settled(options.reload!());
+      if (outcome.kind !== "done" || !isCurrent()) return outcome;
+      options.onReload?.(outcome.reply);
+      const { data, details } = messagesOf(outcome.reply);
       for (const message of data) takeData(message);
-      for (const update of details) options.onDetails?.(update);
+      for (const update of details) if (!told.has(thingIdOf(update.entity_id))) options.onDetails?.(update);
     };
+    const openedAt = Date.now();
     let wasConnected = socket.connected;
 
     this.stops = [
       socket.on("connect", () => {
         this.subscribeAnew();
-        if (wasConnected) void catchUp();
+        this.missed.stop();
+        if (wasConnected || Date.now() - openedAt > LONG_IN_COMING) {
+          if (options.reload) void this.missed.ask(reload, true);
+          if (options.catchUp) this.catchUp(options.catchUp);
+        }
         wasConnected = true;
       }),
       socket.on(SocketMessage.newData, (message) => message && takeData(message)),
       socket.on(SocketMessage.newEvent, (event) => {
         if (event) for (const batch of listeningTo(event.entity_id)) batch.addEvent(event);
       }),
-      socket.on(SocketMessage.detailsUpdated, (update) => update && options.onDetails?.(update)),
+      socket.on(SocketMessage.detailsUpdated, (update) => {
+        if (!update) return;
+        toldSince.add(thingIdOf(update.entity_id));
+        options.onDetails?.(update);
+      }),
       ...batches.map((batch) => () => batch.close()),
     ];
     if (!borrowed) this.stops.push(() => closeSocket(socket));
@@ -134,6 +158,11 @@ export class LiveFeed {
     }
     const entities = this.unsent("details", details);
     if (entities.length > 0) subscribeToEntityDetails(socket, entities, "thing");
+  }
+
+  /** Asks until there is an answer, or another connection. */
+  catchUp(question: () => Promise<CaughtUp> | void): void {
+    if (!this.isClosed) void this.missed.ask(question);
   }
 
   /** Runs the action once, unless the page has closed by then. */
@@ -174,10 +203,9 @@ export class LiveFeed {
     const listed = row && findByThing(digest.things_list, row.thing_id);
     if (!listed) return undefined;
     const timeout = listed.offline_timeout || DEFAULT_OFFLINE_TIMEOUT;
-    const now = Date.now();
-    const left = timeout - (Math.floor(now / 1000) - row.time);
+    const left = timeout - (platformNow() - row.time);
     // In its last second a thing keeps the state it had: its timer is about to decide.
-    if (left > 0) this.fresh.set(row.thing_id, now + left * 1000);
+    if (left > 0) this.fresh.set(row.thing_id, Date.now() + left * 1000);
     else if (left !== 0) this.fresh.delete(row.thing_id);
     row.OnOffStatus = this.stateOf(row, this.fresh.has(row.thing_id));
     return row;
@@ -197,5 +225,6 @@ export class LiveFeed {
   private stop() {
     for (const stop of this.stops) stop();
     this.stops = [];
+    this.missed.stop();
   }
 }

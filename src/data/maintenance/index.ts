@@ -16,6 +16,10 @@ export type MaintenanceServices = Outcome<{ data?: ServiceTicket[] }>;
 export const getMaintenanceServiceAlerts = (client_id: Id): Promise<MaintenanceServices> =>
   outcomeOf(getServicesList(client_id, "type=maintenance"));
 
+/** Those that are known already are better than a failure. */
+export const newerServices = (known: MaintenanceServices | undefined, news: MaintenanceServices) =>
+  known?.kind === "done" && news.kind !== "done" ? known : news;
+
 const NOTHING_SCHEDULED = "No maintenance scheduled";
 const daysIn = (seconds: number) => Math.floor(seconds / 86_400);
 const closedOn = (how: string, ticket: ServiceTicket) =>

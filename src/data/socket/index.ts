@@ -1,3 +1,4 @@
+export { CatchUp, together, type CaughtUp } from "./catch-up";
 export { readCookie } from "./cookie";
 export { NOT_ANSWERED, NOT_SENT, type Connection } from "./connection";
 export * from "./device-events";

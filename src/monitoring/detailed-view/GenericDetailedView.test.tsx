@@ -19,7 +19,8 @@ vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: vi.fn(),
   getApplicationThingCategories: () => Promise.resolve({ status: "success" }),
 }));
-vi.mock("@/data/maintenance", () => ({
+vi.mock("@/data/maintenance", async (original) => ({
+  ...(await original<object>()),
   getMaintenanceServiceAlerts: () => Promise.resolve({ kind: "done", reply: {} }),
   getMaintenanceDueText: () => undefined,
 }));

@@ -52,13 +52,16 @@ export class LiveThings extends Component<Props, State> {
     const isCurrent = this.requests.claim("things");
     const { page, options, given, socket, load, leaves } = this.props;
     const { ids = { client_id: page.client_id, application_id: page.application_id } } = this.props;
-    const reload = load ?? (() => getThingsList(page, options, ids));
+    const ask = load ?? (() => getThingsList(page, options, ids));
+    const reload = async () => shownThingsOf(await ask(), page, options);
     this.setState({ failure: undefined });
-    const outcome = given ? ({ kind: "done", reply: given } as const) : await settled(reload());
+    const outcome = given
+      ? ({ kind: "done", reply: shownThingsOf(given, page, options) } as const)
+      : await settled(reload());
     if (!isCurrent()) return;
     if (outcome.kind !== "done") return this.setState({ failure: outcome.message });
 
-    const totalData = shownThingsOf(outcome.reply, page, options);
+    const totalData = outcome.reply;
     if (leaves?.(totalData.things ?? [])) return;
     this.feed = new ThingsFeed(totalData, options, { ids, socket, reload }, (live) =>
       this.setState({ live }),

@@ -34,6 +34,8 @@ export class ThingsFeed {
   private readonly digest: ThingsDigest;
   private rows: LatestRow[];
   private offlineArray: Connectivity[];
+  /** Things whose connection was told of since the list was asked for anew: what it says of that is older. */
+  private readonly connectionsTold = new Set<number>();
   /** When the platform gave a thing up; a message from before that may still be waiting. */
   private readonly offlineSince = new Map<number, number>();
 
@@ -66,7 +68,11 @@ export class ThingsFeed {
       onData: this.handleData,
       ...(flushEvery && { flushEvery, onFlush: this.handleFlush }),
       onDetails: this.handleDetails,
-      catchUp: this.catchUp,
+      reload: () => {
+        this.connectionsTold.clear();
+        return this.source.reload();
+      },
+      onReload: this.handleReload,
     });
     this.draw();
   }
@@ -116,12 +122,14 @@ export class ThingsFeed {
   }
 
   /** Says whether anything in sight has changed. */
-  private take(news: readonly LatestDataRecord[]): boolean {
+  private take(received: readonly LatestDataRecord[]): boolean {
+    const { merge = { mode: "merge" } } = this.options;
+    const news = realTimeDrawerFunc(this.rows, received, this.totalData.things, merge);
     if (news.length === 0) return false;
-    realTimeDrawerFunc(this.rows, news, this.totalData.things, this.options.merge ?? { mode: "merge" });
     const messages = [...news, ...this.followDependents()];
     this.rows = this.live.offlineTimeOutFunction(messages, this.rows, this.digest);
-    for (const { thing_id, time } of news) {
+    for (const { thing_id } of news) {
+      const { time } = findByThing(this.rows, thing_id)!;
       if (time <= (this.offlineSince.get(thing_id) ?? 0)) this.markSilent(thing_id);
     }
     return [...this.listeners].every((listener) => listener.shows?.(messages) ?? true);
@@ -138,6 +146,9 @@ export class ThingsFeed {
     this.offlineArray = realTimeEventsUpdate(before, events);
     if (this.offlineArray === before) return false;
     for (const { entity_type, entity_id, tags, generated_at } of events) {
+      if (tags?.includes("Offline") || tags?.includes("Online")) {
+        this.connectionsTold.add(thingIdOf(entity_id));
+      }
       if (!this.options.followsOfflineEvents || entity_type !== "thing") continue;
       if (!tags?.includes("Offline") || tags.includes("Online")) continue;
       this.offlineSince.set(thingIdOf(entity_id), generated_at);
@@ -164,13 +175,17 @@ export class ThingsFeed {
     if (this.totalData !== before) this.draw();
   };
 
-  private readonly catchUp = async () => {
-    const reply = await this.source.reload();
-    if (this.live.isClosed) return undefined;
-    this.offlineArray = getOnlineOfflineArray(reply.things);
+  /** What the page loaded by itself is asked for only now: the phone has found its network. */
+  private readonly handleReload = ({ things }: ThingsListResponse) => {
+    const known = this.offlineArray;
+    this.offlineArray = getOnlineOfflineArray(things).map(
+      (listed) =>
+        (this.connectionsTold.has(listed.thing_id) && findByThing(known, listed.thing_id)) || listed,
+    );
     this.rows = renewList(this.rows);
     this.draw();
-    for (const listener of this.listeners) listener.onCatchUp?.();
-    return reply;
+    for (const listener of this.listeners) {
+      this.live.catchUp(() => (this.listeners.has(listener) ? listener.onCatchUp?.() : undefined));
+    }
   };
 }

@@ -2,7 +2,7 @@ import type { PageProps } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
 import type { Connectivity, DrawerOptions, LatestRow, LiveBucket, StateRule } from "@/data/live";
 import type { LatestDataRecord, Thing, ThingsListResponse } from "@/data/records";
-import type { PlatformSocket } from "@/data/socket";
+import type { CaughtUp, PlatformSocket } from "@/data/socket";
 
 /** How a page wants its things. Read once, when the list is loaded. */
 export interface LiveThingsOptions {
@@ -41,8 +41,11 @@ export interface LiveListener {
   onData?(bucket: LiveBucket): void;
   /** With `flushEvery`: the last message of each thing and channel, and all events. */
   onFlush?(bucket: LiveBucket): void;
-  /** The connection was lost and is back: what the page loaded by itself has a gap. */
-  onCatchUp?(): void;
+  /**
+   * The connection was lost and is back: what the page loaded by itself has a gap. It is called again
+   * after a failure.
+   */
+  onCatchUp?(): Promise<CaughtUp> | void;
   /** The thing whose values don't wait for the flush. */
   picked?(): number | undefined;
   /** Says no to messages that change nothing in sight: they reach the rows, and nothing is drawn. */

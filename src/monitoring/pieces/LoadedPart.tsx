@@ -1,5 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { LiveFeed, type LiveBucket } from "@/data/live";
+import { replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -31,6 +32,8 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
   override state: State<Data> = {};
   private live = new LiveFeed();
   private readonly requests = new RequestSlots();
+  /** What comes live while the data are on their way: these may be older. */
+  private since?: LiveBucket[];
 
   override componentDidMount() {
     const { socket, thing_id } = this.props;
@@ -51,18 +54,25 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
 
   private readonly load = async () => {
     const isCurrent = this.requests.claim("data");
-    const data = await this.props.load().catch(() => undefined);
+    const since: LiveBucket[] = (this.since = []);
+    const outcome = await settled(this.props.load());
     if (!isCurrent()) return;
+    this.since = undefined;
+    const loaded = replyIn(outcome);
+    const data = loaded && since.reduce(this.props.follow, loaded);
     // Data that stand there already are better than none.
     this.setState(({ answer = "failed" }) => ({ answer: data === undefined ? answer : { data } }));
+    return outcome;
   };
 
-  private readonly handleLive = (live: LiveBucket) =>
+  private readonly handleLive = (live: LiveBucket) => {
+    this.since?.push(live);
     this.setState(({ answer }) => {
       if (typeof answer !== "object") return null;
       const data = this.props.follow(answer.data, live);
       return data === answer.data ? null : { answer: { data } };
     });
+  };
 
   private readonly retry = () => {
     this.setState({ answer: undefined });

@@ -3,6 +3,7 @@ import { Component } from "react";
 import { addLiveEvents, getEvents, LiveFeed, type LiveBucket } from "@/data/live";
 import type { Event, EventType } from "@/data/records";
 import { remember } from "@/data/remember";
+import { replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { lastDays, startOf } from "@/data/time";
@@ -41,6 +42,8 @@ export class ActivitySide extends Component<Props, State> {
   private live = new LiveFeed();
   private readonly requests = new RequestSlots();
   private readonly recordOf = remember(activityRecordOf);
+  /** What happened since the events were asked for: their reply may be older. */
+  private happened: Event[] = [];
 
   override state: State = {
     event_types: [],
@@ -71,14 +74,18 @@ export class ActivitySide extends Component<Props, State> {
     const isCurrent = this.requests.claim("events");
     const { page, thing } = this.props;
     if (this.state.events === "failed") this.setState({ events: undefined });
-    const reply = await getEvents(page, lastDays(30), thing.id).catch(() => undefined);
+    this.happened = [];
+    const outcome = await settled(getEvents(page, lastDays(30), thing.id));
     if (!isCurrent()) return;
-    if (reply) this.setState(reply);
+    const reply = replyIn(outcome);
+    if (reply) this.setState({ ...reply, events: addLiveEvents(reply.events, this.happened) });
     else this.setState(({ events = "failed" }) => ({ events }));
+    return outcome;
   };
 
   private readonly handleLive = ({ event_data }: LiveBucket) => {
     if (event_data.length === 0) return;
+    this.happened.push(...event_data);
     this.setState(({ events }) => ({
       events: Array.isArray(events) ? addLiveEvents(events, event_data) : events,
     }));

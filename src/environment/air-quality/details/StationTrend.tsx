@@ -3,6 +3,7 @@ import type { PageProps } from "@/data/access";
 import { aqiParam } from "@/data/air-quality";
 import type { LiveBucket } from "@/data/live";
 import { AggregationPeriod } from "@/data/records";
+import { failureOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isAfterToday, minuteText, now, rangePickerDefaults, type TimeRange } from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
@@ -76,9 +77,10 @@ export class StationTrend extends Component<Props, State> {
         loadAirHours(page, thing_id, key, window),
       ]);
       if (isCurrent()) this.setState({ trend: { window, points, hours } });
-    } catch {
+    } catch (error) {
       // After a lost connection, what stands there already is better than nothing.
       if (isCurrent()) this.setState(({ trend = "failed" }) => ({ trend }));
+      return failureOf(error);
     }
   };
 

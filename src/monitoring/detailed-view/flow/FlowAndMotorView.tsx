@@ -3,6 +3,7 @@ import { listOf } from "@/data/lenient";
 import { getThingRows, LiveFeed, payloadRawDataFunc, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, RunStatus } from "@/data/records";
 import { remember } from "@/data/remember";
+import { settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { buildRawGraphSeries, type SeriesByThing } from "@/data/series";
 import { formatTime, now, type TimeRange } from "@/data/time";
@@ -62,12 +63,13 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
     const parameters = graphKeysOf(this.parts);
     if (this.state.series === "failed") this.setState({ series: undefined });
     const range: TimeRange = row.time ? [row.time - A_DAY, now()] : [0, 0];
-    const rows = await getThingRows(page, [thing.id], range, AggregationPeriod.raw, parameters).catch(
-      () => undefined,
-    );
+    const outcome = await settled(getThingRows(page, [thing.id], range, AggregationPeriod.raw, parameters));
     if (!isCurrent()) return;
-    if (!rows) return this.setState(({ series = "failed" }) => ({ series }));
-    const data = rows.map((one) => ({
+    if (outcome.kind !== "done") {
+      this.setState(({ series = "failed" }) => ({ series }));
+      return outcome;
+    }
+    const data = outcome.reply.map((one) => ({
       ...one,
       parameter_values: withStates(one.parameter_values, this.parts),
     }));

@@ -1,6 +1,7 @@
 import { Component } from "react";
 import { numberOf } from "@/data/lenient";
 import type { LiveBucket } from "@/data/live";
+import { settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { TimeRange } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -79,12 +80,16 @@ export class TripRoute extends Component<Props, State> {
   private readonly load = async () => {
     const isCurrent = this.requests.claim("path");
     const { page, thing, range } = this.props;
-    const way = await loadPath(page, thing.id, range).catch(() => undefined);
+    const outcome = await settled(loadPath(page, thing.id, range));
     if (!isCurrent()) return;
-    if (!way) return this.setState(({ phase }) => ({ phase: phase === "loaded" ? phase : "failed" }));
+    if (outcome.kind !== "done") {
+      this.setState(({ phase }) => ({ phase: phase === "loaded" ? phase : "failed" }));
+      return outcome;
+    }
+    const { path } = outcome.reply;
     this.isDrawn = true;
-    this.extend(way.path);
-    const news = await loadStops(way.path);
+    this.extend(path);
+    const news = await loadStops(path);
     if (isCurrent()) this.setState(({ stops }) => ({ phase: "loaded", stops: mergeByTime(stops, news) }));
   };
 

@@ -2,6 +2,7 @@ import { Component } from "react";
 import NodeIndexOutlined from "@ant-design/icons/NodeIndexOutlined";
 import { fetchMissionList, LiveFeed } from "@/data/live";
 import { RunStatus, type Mission } from "@/data/records";
+import { settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { BesideMap } from "../BesideMap";
@@ -113,12 +114,13 @@ export class Trips extends Component<Props, State> {
   private readonly loadTrips = async () => {
     const isCurrent = this.requests.claim("trips");
     const { page, thing } = this.props;
-    const missions = await fetchMissionList(page, thing.id).catch(() => undefined);
+    const outcome = await settled(fetchMissionList(page, thing.id));
     if (!isCurrent()) return;
     this.setState(({ trips }) => ({
-      trips: missions ? tripsOf(missions, thing.id) : trips,
-      hasFailed: !missions,
+      trips: outcome.kind === "done" ? tripsOf(outcome.reply, thing.id) : trips,
+      hasFailed: outcome.kind !== "done",
     }));
+    return outcome;
   };
 
   private readonly retry = () => this.setState({ hasFailed: false }, this.loadTrips);

@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from "react";
 import { fetchMissionList, LiveFeed } from "@/data/live";
 import { RunStatus, type Mission } from "@/data/records";
+import { replyIn, settled } from "@/data/requests/outcome";
 import type { SubViewProps } from "../sub-view-props";
 
 /** A machine's runs, newest first; absent while they are asked for. */
@@ -59,9 +60,11 @@ export class FollowedMachine extends Component<Props, State> {
     const { page, thing, needsRuns } = this.props;
     if (!needsRuns) return;
     if (this.state.missions === "failed") this.setState({ missions: undefined });
-    const missions = await fetchMissionList(page, thing.id).catch(() => undefined);
+    const outcome = await settled(fetchMissionList(page, thing.id));
+    if (live.isClosed) return;
     // Runs that stand there already are better than none.
-    if (!live.isClosed) this.setState((state) => ({ missions: missions ?? state.missions ?? "failed" }));
+    this.setState(({ missions = "failed" }) => ({ missions: replyIn(outcome) ?? missions }));
+    return outcome;
   };
 
   override render() {

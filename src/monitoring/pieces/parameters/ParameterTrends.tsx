@@ -14,7 +14,7 @@ import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
 import type { SeriesPoint } from "@/data/series";
 import { addTime, now, startOf, type TimeRange } from "@/data/time";
-import { outcomeOf } from "@/data/requests/outcome";
+import { failureOf, outcomeOf } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { loadAirHours, type AirHours } from "../air-hours";
 import type { SubViewProps, TrendViewProps } from "../sub-view-props";
@@ -138,7 +138,7 @@ export class ParameterTrends extends Component<Props, State> {
     this.asked = id;
     this.askedIn = quarterOfNow();
     const window = windowOf(range, custom);
-    if (!parameter || !range) return this.setState({ graph: { id, window, ...nothing } });
+    if (!parameter || !range) return void this.setState({ graph: { id, window, ...nothing } });
 
     const { key } = parameter;
     const ask = (period: AggregationPeriod, attribute: ParameterAttribute) =>
@@ -153,13 +153,13 @@ export class ParameterTrends extends Component<Props, State> {
         hasIndex ? loadAirHours(page, thing.id, key, window) : noHours,
       ]);
       if (isCurrent()) this.setState({ graph: { id, window, points, quarterHours, ...hours } });
-    } catch {
+    } catch (error) {
+      if (!isCurrent()) return;
       // What stands there already is better than nothing.
-      if (isCurrent()) {
-        this.setState(({ graph }) =>
-          graph?.id === id ? null : { graph: { id, window, failed: true, ...nothing } },
-        );
-      }
+      this.setState(({ graph }) =>
+        graph?.id === id ? null : { graph: { id, window, failed: true, ...nothing } },
+      );
+      return failureOf(error);
     }
   };
 

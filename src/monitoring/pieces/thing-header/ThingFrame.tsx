@@ -5,6 +5,7 @@ import { findByThing, type LatestRow } from "@/data/live";
 import {
   getMaintenanceDueText,
   getMaintenanceServiceAlerts,
+  newerServices,
   type MaintenanceServices,
 } from "@/data/maintenance";
 import type { Thing } from "@/data/records";
@@ -40,6 +41,7 @@ export class ThingFrame extends Component<Props, State> {
     this.stopListening = this.props.live.listen({
       shows: (messages) =>
         this.state.drawerVisible || findByThing(messages, this.props.thing.id) !== undefined,
+      onCatchUp: this.getServiceAlert,
     });
     void this.getServiceAlert();
   }
@@ -49,11 +51,13 @@ export class ThingFrame extends Component<Props, State> {
     this.requests.close();
   }
 
-  private async getServiceAlert() {
+  private readonly getServiceAlert = async () => {
     const isCurrent = this.requests.claim("services");
-    const services = await getMaintenanceServiceAlerts(this.props.page.client_id);
-    if (isCurrent()) this.setState({ services });
-  }
+    const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
+    if (!isCurrent()) return;
+    this.setState(({ services }) => ({ services: newerServices(services, news) }));
+    return news;
+  };
 
   showDrawer = () => this.setState({ drawerVisible: true });
   closeDrawer = () => this.setState({ drawerVisible: false });
