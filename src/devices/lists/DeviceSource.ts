@@ -1,6 +1,7 @@
 import type { Device } from "@/data/records";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { CatchUp } from "@/data/socket";
 import { DeviceLink } from "../shared/DeviceLink";
 import type { Assignment, DevicePageProps } from "../shared/paths";
 import { type Choice, type Clientele, loadClientele, loadDevices } from "./load";
@@ -18,11 +19,18 @@ export interface Stock {
 
 export const noStock: Stock = { devices: [], isLoading: true };
 
+type Change = (devices: readonly Device[]) => readonly Device[];
+
 /** Keeps the devices of a list current: by loading them, and by what the device service tells. */
 export class DeviceSource {
-  readonly link = new DeviceLink({ handshake: "dashboard" });
+  readonly link = new DeviceLink({ handshake: "dashboard", onReady: () => this.catchUp() });
   private readonly requests = new RequestSlots();
+  private readonly missed = new CatchUp();
+  private wasConnected = false;
   private stock = noStock;
+  private choice: Choice = {};
+  /** What has changed since the list was asked for: its reply may be older. */
+  private changedSince: Change[] = [];
 
   constructor(
     private readonly page: DevicePageProps,
@@ -38,13 +46,33 @@ export class DeviceSource {
   }
 
   async fetchDeviceList(choice: Choice) {
-    const isCurrent = this.requests.claim("devices");
+    this.choice = choice;
     this.update({ isLoading: true, failure: undefined });
-    const outcome = await settled(loadDevices(this.page, this.assignment, choice));
+    await this.load();
+  }
+
+  private readonly load = async () => {
+    const isCurrent = this.requests.claim("devices");
+    this.changedSince = [];
+    const outcome = await settled(loadDevices(this.page, this.assignment, this.choice));
     if (!isCurrent()) return;
-    if (outcome.kind === "done") this.update({ ...outcome.reply, isLoading: false });
-    else if (outcome.kind === "failed") this.update({ failure: outcome, isLoading: false });
+    if (outcome.kind === "done") {
+      const listed: readonly Device[] = outcome.reply.devices;
+      const devices = this.changedSince.reduce((list, change) => change(list), listed);
+      this.update({ ...outcome.reply, devices, isLoading: false, failure: undefined });
+    } else if (outcome.kind === "failed" && !this.stock.isLoading) {
+      // The list was only to be renewed: the old one stands until that works.
+      return outcome;
+    } else if (outcome.kind === "failed") this.update({ failure: outcome, isLoading: false });
     else this.update({ failure: outcome, isLoading: false, devices: [], catalogue: undefined });
+    return outcome;
+  };
+
+  /** What changed while the connection was lost is not told again. */
+  private catchUp() {
+    this.missed.stop();
+    if (this.wasConnected) void this.missed.ask(this.load, true);
+    this.wasConnected = true;
   }
 
   async getCustomerList() {
@@ -55,14 +83,16 @@ export class DeviceSource {
     this.update(outcome.kind === "done" ? { clientele: outcome.reply } : { clienteleFailure: outcome });
   }
 
-  /** Before the list is there, nothing can change in it. */
-  change(changed: (devices: readonly Device[]) => readonly Device[]) {
+  /** Before the list is there, the change waits for it. */
+  change(changed: Change) {
+    this.changedSince.push(changed);
     const devices = this.stock.catalogue && changed(this.stock.devices);
     if (devices && devices !== this.stock.devices) this.update({ devices });
   }
 
   close() {
     this.requests.close();
+    this.missed.stop();
     this.link.close();
   }
 

@@ -28,7 +28,9 @@ export class SyncWatch extends Component<{ device_ids: readonly number[]; childr
   override componentDidMount() {
     this.link = new DeviceLink({ handshake: "dashboard" });
     this.link.on("update_device_details", (message) => {
-      if (message) this.setDeviceSyncStatus(Number(message.device_id), message.device_sync_status ?? "");
+      // A message holds only what it tells.
+      const { device_id, device_sync_status } = message ?? {};
+      if (device_sync_status) this.setDeviceSyncStatus(Number(device_id), device_sync_status);
     });
     this.link.follow(this.props.device_ids);
   }
