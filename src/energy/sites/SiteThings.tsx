@@ -6,6 +6,7 @@ import { RunStatus, type Thing } from "@/data/records";
 import { remember } from "@/data/remember";
 import { settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { together } from "@/data/socket";
 import { today, type TimeRange } from "@/data/time";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import {
@@ -43,6 +44,8 @@ interface Props {
 
 interface State extends Today {
   histories: Answers<MachineHistory>;
+  /** Counts the connections that came back. */
+  gaps: number;
   /** The thing whose pop-up is open. */
   openId?: number;
   /** Stays from one pop-up to the next, so that things can be compared. */
@@ -73,12 +76,12 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
   );
   private stopListening?: () => void;
 
-  override state: State = { histories: {}, popUpWindow: this.day };
+  override state: State = { histories: {}, gaps: 0, popUpWindow: this.day };
 
   override componentDidMount() {
-    this.load();
+    void this.load();
     this.stopListening = this.props.live.listen({
-      onCatchUp: this.load,
+      onCatchUp: this.catchUp,
       onFlush: ({ raw_data }) =>
         this.setState(({ meterTrends, temperatureTrends }) => ({
           meterTrends: withReadings(meterTrends, raw_data),
@@ -99,9 +102,16 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
 
   private readonly load = () => {
     const question = [this.ids, this.cardsOf(this.props.live.things), this.day] as const;
-    void this.take("energy", loadEnergy(...question));
-    void this.take("meterTrends", loadMeterTrends(...question));
-    void this.take("temperatureTrends", loadTemperatureTrends(...question));
+    return together([
+      this.take("energy", loadEnergy(...question)),
+      this.take("meterTrends", loadMeterTrends(...question)),
+      this.take("temperatureTrends", loadTemperatureTrends(...question)),
+    ]);
+  };
+
+  private readonly catchUp = () => {
+    this.setState(({ gaps }) => ({ gaps: gaps + 1 }));
+    return this.load();
   };
 
   private async take(part: keyof Today, request: Promise<unknown>) {
@@ -112,6 +122,7 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
     if (!stands) store();
     const outcome = await settled(request);
     if (isCurrent() && (outcome.kind === "done" || !stands)) store(outcome);
+    return outcome;
   }
 
   private readonly panelOnClick = (openId: number) => this.setState({ openId });
@@ -174,7 +185,9 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
           history={this.state.histories[thing.id]}
           socket={live.socket}
           isFound={isFound}
+          gaps={this.state.gaps}
           onSight={this.sight.ask}
+          onRetry={this.sight.askAgain}
           onExpand={this.panelOnClick}
         />
       )

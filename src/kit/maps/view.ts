@@ -25,3 +25,13 @@ export function viewOnPage(points: readonly Placed[]): View | undefined {
   const place = document.getElementById("map_id");
   return place && points.length > 0 ? viewOf(points, place.clientWidth, place.clientHeight) : undefined;
 }
+
+/** The view of a way that grows: the same until its newest point has left it, then again one that holds the whole way. */
+export function viewAlong(view: View | undefined, points: readonly Position[]): View | undefined {
+  const newest = points[points.length - 1];
+  if (!view || !newest) return view;
+  const { center, zoom } = view;
+  const opposite = { lat: 2 * center.lat - newest.lat, lng: 2 * center.lng - newest.lng };
+  const needed = viewOnPage([newest, opposite]);
+  return needed && needed.zoom < zoom ? { ...view, ...viewOnPage(points) } : view;
+}

@@ -11,6 +11,7 @@ import type { MapPanelProps } from "./panel-props";
 // The zoom tells how many points were fitted.
 vi.mock("@/kit/maps/view", () => ({
   viewOnPage: (points: Placed[]) => ({ zoom: points.length, center: points[0] }),
+  viewAlong: <View,>(view: View) => view,
 }));
 
 const things = [1, 2].map((id) => ({

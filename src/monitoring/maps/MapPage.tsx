@@ -6,7 +6,7 @@ import { classes } from "@/kit/controls/classes";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { positionOf, type Placed } from "@/kit/maps/geometry";
-import { viewOnPage, type View } from "@/kit/maps/view";
+import { viewAlong, viewOnPage, type View } from "@/kit/maps/view";
 import type { LiveList } from "../live-things/options";
 import { placeOf } from "../pieces/pointers";
 import { hasThingView, namedThingOf, ownerOf, thingViewPath, withoutThing } from "./address";
@@ -49,7 +49,7 @@ const placeOfShown = ({ thing, row }: MapThing) => placeOf(thing, row);
 
 /**
  * One map with its drawer, which holds the list or the picked thing. It knows no kind of thing. The
- * view changes with a pick, a filter or a way and at no other time: what the user zoomed stays.
+ * view changes with a pick, a filter or a way, and goes along with what moves: what the user zoomed stays.
  */
 export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, State> {
   override state: State = {
@@ -100,7 +100,11 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
   private moveView(before: State, hasOtherFilter: boolean) {
     const { way, isNarrow, view } = this.state;
     const hasOtherWay = way?.key !== before.way?.key;
-    if (way) return hasOtherWay ? this.fit(way.points) : undefined;
+    if (way && hasOtherWay) return this.fit(way.points);
+    if (way) {
+      const moved = way === before.way ? view : viewAlong(view, way.points);
+      return moved === view ? undefined : this.setState({ view: moved });
+    }
 
     const picked = this.thingOf(this.state.picked);
     // A sheet covers the map, and leaves it as it was.

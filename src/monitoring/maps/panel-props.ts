@@ -4,7 +4,7 @@ import type { SubViewProps } from "../pieces/sub-view-props";
 
 /** What a panel draws on the page's one map. */
 export interface MapWay {
-  /** In driving order. More points under the same `key` lengthen the line and leave the view alone. */
+  /** In driving order. More points under the same `key` lengthen the line; the view goes along only when they leave it. */
   points: readonly TimedPoint[];
   /** Names the trip: the map is fitted once to the first points of each. */
   key: string | number;

@@ -51,7 +51,9 @@ const page = {
   history: { push: vi.fn<() => void>() },
   getRemoteAccess: () => false,
   isServed: () => false,
-  plan_description: { dashboard_view_section: { dashboard_parameters: ["rnhr", "fuel_consumption"] } },
+  plan_description: {
+    dashboard_view_section: { dashboard_parameters: ["rnhr", "fuel_consumption"], map_gps_path: true },
+  },
 } as unknown as PageProps;
 
 beforeEach(() => {
@@ -138,6 +140,30 @@ test("an open card asks for the last run again when its machine starts", async (
     await settle();
   }
   expect(getMissionList).toHaveBeenCalledTimes(2);
+});
+
+test("the card of a machine on a lorry follows it, also after its way could only be had later", async () => {
+  vi.stubGlobal("fetch", () => Promise.reject(new Error("no place service")));
+  await open(GeneratorDashboard);
+  const drive = async (minute: number) => {
+    const data = { is_moving: 1, moving_start_time: now, lat: 18 + minute / 100, long: 73 };
+    socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 60 * minute, type: "raw", data });
+    await settle();
+  };
+  const distance = () => screen.getByText("Distance").nextSibling?.textContent;
+  await drive(0);
+  vi.mocked(getThingsParameterData).mockRejectedValue("Unable to load data!");
+  await openMachine("Machine 2");
+  await drive(1);
+  expect(distance()).toBe("NA");
+
+  const start = { thing_id: 2, time: now, parameter_values: { lat: 18, long: 73 } };
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [start] });
+  within(screen.getByLabelText("Machine 2")).getByRole("button", { name: "Try again" }).click();
+  await settle();
+  expect(distance()).toBe("1.11 Km");
+  await drive(2);
+  expect(distance()).toBe("2.23 Km");
 });
 
 test("at midnight the trends go on with the new day", async () => {

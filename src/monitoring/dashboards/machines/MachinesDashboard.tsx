@@ -15,13 +15,15 @@ import {
 import { getPagePath, readQuery } from "@/data/page-paths";
 import type { Event, EventType, ThingsListResponse } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
+import { replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { together } from "@/data/socket";
 import type { TimeRange } from "@/data/time";
 import { PHONE_WIDTH } from "@/data/screen";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
-import { viewOnPage } from "@/kit/maps/view";
+import { viewAlong, viewOnPage } from "@/kit/maps/view";
 import { LiveThings } from "../../live-things/LiveThings";
 import type { LiveList } from "../../live-things/options";
 import type { TimedPoint } from "@/kit/maps/trip-path";
@@ -76,6 +78,8 @@ const noWay: ShownWay = { points: [] };
 class Dashboard extends Component<Props & { live: LiveList }, State> {
   private stopListening = noop;
   private readonly requests = new RequestSlots();
+  /** What happened since the events were asked for: their reply may be older. */
+  private happened: Event[] = [];
   private readonly onlyThing = remember((thing_id: number) => [thing_id]);
   private readonly sameShown = keepEqual<number[]>();
   private readonly sameTiles = keepEqual<typeof tileTemplate>();
@@ -98,7 +102,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
       onFlush: this.handleDays,
       onCatchUp: this.loadRange,
     });
-    this.loadRange();
+    void this.loadRange();
   }
 
   override componentDidUpdate(previous: Props) {
@@ -122,6 +126,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
 
   private readonly handleEvents = ({ event_data }: LiveBucket) => {
     if (event_data.length === 0) return;
+    this.happened.push(...event_data);
     this.setState(({ events }) => ({
       events: Array.isArray(events) ? addLiveEvents(events, event_data) : events,
     }));
@@ -138,10 +143,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   };
 
   /** Trends and events of the chosen days, each on its own: one may fail without the other. */
-  private readonly loadRange = () => {
-    void this.getThingDailyAggrData();
-    void this.getEvents();
-  };
+  private readonly loadRange = () => together([this.getThingDailyAggrData(), this.getEvents()]);
 
   private askedAlone(what: "daily" | "events"): number | undefined {
     return this.props.options.asksForOne.includes(what) ? this.state.listId : undefined;
@@ -154,20 +156,24 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     const one = this.askedAlone("daily");
     const things = one === undefined ? live.digest.all_thing_ids : [one];
     this.setState({ hasDailyFailed: false });
-    const rows = await getThingDailyAggrData(listIdsOf(page, options), things, range).catch(() => undefined);
+    const outcome = await settled(getThingDailyAggrData(listIdsOf(page, options), things, range));
     if (!isCurrent()) return;
-    if (rows) this.setState({ daily: { rows, range } });
+    if (outcome.kind === "done") this.setState({ daily: { rows: outcome.reply, range } });
     else this.setState({ hasDailyFailed: true });
+    return outcome;
   };
 
   getEvents = async () => {
     const isCurrent = this.requests.claim("events");
     const { client_id, application_id } = this.props.page;
     const ids = { client_id, application_id };
-    const reply = await getEvents(ids, this.state.range, this.askedAlone("events")).catch(() => undefined);
+    this.happened = [];
+    const outcome = await settled(getEvents(ids, this.state.range, this.askedAlone("events")));
     if (!isCurrent()) return;
-    if (reply) this.setState(reply);
+    const reply = replyIn(outcome);
+    if (reply) this.setState({ ...reply, events: addLiveEvents(reply.events, this.happened) });
     else this.setState({ events: "failed" });
+    return outcome;
   };
 
   kpiOnClick = (key: string | number) => {
@@ -194,7 +200,10 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   onCloseClick = () => this.show(undefined);
 
   private readonly handlePath = (points: TimedPoint[]) =>
-    this.setState({ way: { points, view: viewOnPage(points) } });
+    this.setState(({ way }) => {
+      const isLonger = points.length > 0 && points[0]!.time === way.points[0]?.time;
+      return { way: { points, view: isLonger ? viewAlong(way.view, points) : viewOnPage(points) } };
+    });
   private readonly handleTab = (selectedTab: number) => this.setState({ selectedTab });
 
   private readonly goTo = (thing_id: number, page: string) =>

@@ -82,13 +82,22 @@ test("meters and cameras fall silent after their own time, and are back with the
 });
 
 test("a generator's card tells of a new fault at once", async () => {
-  things = [thingOf(9, 18, "mc_st")];
+  things = [thingOf(9, 18, "mc_st", "fuel")];
   const faults = [{ thing_id: 9, fault: "f_trip", start_time: now + 2, end_time: 0 }];
   vi.mocked(getFaultsList)
     .mockRejectedValueOnce(new Error("Unable to load data!"))
     .mockResolvedValueOnce({ response: { status: "success", data: { faults } } });
   await open(GeneratorPanelView);
   expect(screen.getByText(/Last fault could not be loaded/)).toBeTruthy();
+  expect(screen.getByText("Estimated Runhour").nextSibling?.textContent).toBe("Could not be loaded");
   await send(9, now + 2, { mc_st: 1, f_trip: 1 });
   expect(screen.getByText(/Fuel Trip at 10 Mar 2026, .* \(Ongoing\)/)).toBeTruthy();
+
+  // Nobody tells what happened while the connection was lost.
+  for (const again of [() => screen.getByText("Try again").click(), () => socket.connect()]) {
+    vi.mocked(getFaultsList).mockClear();
+    act(again);
+    await wait(1);
+    expect(getFaultsList).toHaveBeenCalledTimes(1);
+  }
 });

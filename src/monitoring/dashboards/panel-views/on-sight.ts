@@ -29,11 +29,11 @@ export class OnSight<Answer extends object> {
   };
 
   /** The same questions once more, after they have failed. */
-  askAgain(thing_id: number) {
+  readonly askAgain = (thing_id: number) => {
     const condition = this.asked.get(thing_id);
     this.asked.delete(thing_id);
     if (condition !== undefined) this.ask(thing_id, condition);
-  }
+  };
 
   private async take(thing_id: number, condition: string, question: Promise<Partial<Answer>>) {
     const part = await question;

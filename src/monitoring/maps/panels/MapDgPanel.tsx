@@ -2,6 +2,7 @@ import { generatorOptions } from "../../pieces/machines/generator-options";
 import { MachinePanel } from "../../pieces/machines/MachinePanel";
 import type { DashboardOptions } from "../../pieces/machines/options";
 import { plainPage } from "../../pieces/machines/plain-page";
+import { CardFailure } from "../../pieces/panel-card/CardFailure";
 import { CardFigures } from "../../pieces/panel-card/CardFigures";
 import { CardTank } from "../../pieces/panel-card/CardTank";
 import type { PanelCardProps } from "../../pieces/panel-card/GeneratorPanelCard";
@@ -10,7 +11,7 @@ import type { MapPanelProps } from "../panel-props";
 import "./panels.css";
 
 /** Name, switch and service are the header's. */
-const Card = ({ data }: PanelCardProps) => (
+const Card = ({ data, onRetry }: PanelCardProps) => (
   <div className="panel-card map-panel-card">
     <CardTank data={data} />
     <p className="panel-card-lifetime">
@@ -18,6 +19,7 @@ const Card = ({ data }: PanelCardProps) => (
     </p>
     <CardFigures figures={data.parameterValues} />
     {data.lastTripDetails && <LastRun trip={data.lastTripDetails} />}
+    <CardFailure onRetry={onRetry} />
   </div>
 );
 

@@ -3,14 +3,33 @@ import type { PageProps } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
 import { getActiveFaults } from "@/data/faults";
 import { fuelFlagsOf, hoursUnitOf } from "@/data/generator-figures";
-import { fetchMissionList, getfaultApi, type Faults, type LatestRow } from "@/data/live";
-import { getMaintenanceDueText, getMaintenanceServiceAlerts } from "@/data/maintenance";
+import {
+  fetchMissionList,
+  getfaultApi,
+  LiveFeed,
+  type Faults,
+  type LatestRow,
+  type LiveBucket,
+} from "@/data/live";
+import {
+  getMaintenanceDueText,
+  getMaintenanceServiceAlerts,
+  newerServices,
+  type MaintenanceServices,
+} from "@/data/maintenance";
 import { ThingCategoryId, type Mission, type Thing } from "@/data/records";
+import { replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import type { PlatformSocket } from "@/data/socket";
+import { together, type CaughtUp, type PlatformSocket } from "@/data/socket";
 import { now } from "@/data/time";
-import { AntMessage } from "@/data/toast";
-import { loadPath, loadStops, type AddressedPoint, type TimedPoint } from "@/kit/maps/trip-path";
+import {
+  loadPath,
+  loadStops,
+  mergeByTime,
+  pathOf,
+  type AddressedPoint,
+  type TimedPoint,
+} from "@/kit/maps/trip-path";
 import { distanceText, durationText, speedText } from "../gps-path/path";
 import { placeOf } from "../pointers";
 import { getPanelData } from "../panel-card/panel-record";
@@ -31,7 +50,7 @@ interface Props {
   onClose?(): void;
   goTo(page: string): void;
   canGoTo(page: string): boolean;
-  /** The way of a machine on the move, for the map. */
+  /** The way of a machine on the move, for the map: again with each new position. */
   onPath(path: TimedPoint[]): void;
 }
 
@@ -41,8 +60,9 @@ interface State {
   /** The runs could not be had. */
   hasFailed?: boolean;
   faults?: Faults | "failed";
-  maintenance?: string;
+  services?: MaintenanceServices;
   path: TimedPoint[];
+  hasPathFailed?: boolean;
   stops: AddressedPoint[];
 }
 
@@ -50,9 +70,16 @@ interface State {
 export class MachinePanel extends Component<Props, State> {
   override state: State = { path: [], stops: [] };
   private readonly requests = new RequestSlots();
+  private live = new LiveFeed();
   private news = "";
+  /** With the live points, also those that wait for the loaded ones. */
+  private path: TimedPoint[] = [];
+  private isDrawn = false;
 
   override componentDidMount() {
+    const { socket, thing } = this.props;
+    this.live = new LiveFeed();
+    if (socket) this.live.open({ socket, thing_id: thing.id, onData: this.drive, catchUp: this.ask });
     this.follow();
   }
 
@@ -62,6 +89,7 @@ export class MachinePanel extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.news = "";
+    this.live.close();
     this.requests.close();
   }
 
@@ -72,36 +100,61 @@ export class MachinePanel extends Component<Props, State> {
     const news = [status, this.isTravelling(), ...faults].join();
     if (news === this.news) return;
     this.news = news;
-    this.ask();
+    void this.ask();
   }
 
   /** Each comes when it comes, and a refused one leaves its line as it was. */
-  private ask() {
+  private readonly ask = (): Promise<CaughtUp> => {
     const { page, options, thing } = this.props;
     const ids = { client_id: page.client_id, application_id: page.application_id };
-    void this.take("runs", fetchMissionList(ids, thing.id), (missions, known) => ({
-      missions: missions ?? known.missions ?? [],
-      hasFailed: !missions,
+    const questions = [
+      this.take("runs", fetchMissionList(ids, thing.id), (missions, known) => ({
+        missions: missions ?? known.missions ?? [],
+        hasFailed: !missions,
+      })),
+      this.loadPath(),
+    ];
+    if (options.hasUpkeep) {
+      questions.push(
+        this.take("faults", getfaultApi(ids, thing.id), (faults, known) => ({
+          faults: faults ?? known.faults ?? "failed",
+        })),
+      );
+      if (!options.panel.hasServiceSchedule) questions.push(this.loadServices());
+    }
+    return together(questions);
+  };
+
+  private readonly retry = () => {
+    // What has failed is awaited anew.
+    this.setState(({ missions, hasFailed, faults, services }) => ({
+      missions: hasFailed && !missions?.length ? undefined : missions,
+      hasFailed: false,
+      hasPathFailed: false,
+      faults: faults === "failed" ? undefined : faults,
+      services: services?.kind === "done" ? services : undefined,
     }));
-    void this.loadPath();
-    if (!options.hasUpkeep) return;
-    void this.take("faults", getfaultApi(ids, thing.id), (faults, known) => ({
-      faults: faults ?? known.faults ?? "failed",
-    }));
-    if (options.panel.hasServiceSchedule) return;
-    void this.take("services", getMaintenanceServiceAlerts(page.client_id), (services) => ({
-      maintenance: getMaintenanceDueText(services, thing.id),
-    }));
-  }
+    void this.ask();
+  };
 
   private async take<Reply>(
     slot: string,
     request: Promise<Reply>,
     toState: (reply: Reply | undefined, known: State) => Partial<State>,
-  ) {
+  ): Promise<CaughtUp> {
     const isCurrent = this.requests.claim(slot);
-    const reply = await request.catch(() => undefined);
-    if (isCurrent()) this.setState((known) => toState(reply, known) as State);
+    const outcome = await settled(request);
+    if (!isCurrent()) return;
+    this.setState((known) => toState(replyIn(outcome), known) as State);
+    return outcome;
+  }
+
+  private async loadServices(): Promise<CaughtUp> {
+    const isCurrent = this.requests.claim("services");
+    const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
+    if (!isCurrent()) return;
+    this.setState(({ services }) => ({ services: newerServices(services, news) }));
+    return news;
   }
 
   private isTravelling() {
@@ -110,24 +163,56 @@ export class MachinePanel extends Component<Props, State> {
     return isFollowed && Boolean(Number(row.data["is_moving"])) && status !== "2";
   }
 
-  private async loadPath() {
+  private async loadPath(): Promise<CaughtUp> {
     const isCurrent = this.requests.claim("path");
-    const { page, thing, row, onPath } = this.props;
+    const { page, thing, row } = this.props;
+    this.isDrawn &&= this.isTravelling();
+    if (!this.isTravelling()) return this.showWay([]);
     const since = Number(row.data["moving_start_time"]) || now() - 3600;
-    const way = this.isTravelling() ? loadPath(page, thing.id, [since, now()]) : undefined;
-    const path = way ? (await way.catch(() => undefined))?.path : [];
+    const outcome = await settled(loadPath(page, thing.id, [since, now()]));
     if (!isCurrent()) return;
-    if (!path) return AntMessage("error", "The path could not be loaded.");
-    if (path.length + this.state.path.length === 0) return;
-    this.setState({ path });
-    onPath(path);
+    this.setState({ hasPathFailed: outcome.kind !== "done" });
+    if (outcome.kind !== "done") return outcome;
+    const { path } = outcome.reply;
+    this.isDrawn = true;
+    this.showWay(
+      mergeByTime(
+        path,
+        this.path.filter(({ time }) => time >= since),
+      ),
+    );
     const stops = await loadStops(path);
     if (isCurrent()) this.setState({ stops });
   }
 
+  private showWay(path: TimedPoint[]) {
+    const wasEmpty = this.path.length === 0;
+    this.path = path;
+    if (wasEmpty && path.length === 0) return;
+    this.setState({ path });
+    this.props.onPath(path);
+  }
+
+  /** A machine on a lorry drives on: every report lengthens its way, and names another place. */
+  private readonly drive = async ({ raw_data }: LiveBucket) => {
+    const moving = raw_data.filter(({ data }) => Number(data["is_moving"]));
+    const news = pathOf(moving.map(({ time, data }) => ({ time, parameter_values: data })));
+    if (news.length === 0) return;
+    const path = mergeByTime(this.path, news);
+    // Live points wait for those before them.
+    if (!this.isDrawn) return void (this.path = path);
+    this.showWay(path);
+    const isCurrent = this.requests.claim("stop");
+    const [stop] = await loadStops(news.slice(-1));
+    if (!stop || !isCurrent()) return;
+    this.setState(({ stops }) =>
+      stops.at(-1)?.address === stop.address ? null : { stops: mergeByTime(stops, [stop]) },
+    );
+  };
+
   override render() {
     const { page, options, thing, row, status, digest } = this.props;
-    const { missions, hasFailed, faults, maintenance, path, stops } = this.state;
+    const { missions, hasFailed, faults, services, path, hasPathFailed, stops } = this.state;
     const { vendor_id, plan_description: plan } = page;
     const isTank = thing.category === ThingCategoryId.fuelTank;
     const data = {
@@ -138,7 +223,7 @@ export class MachinePanel extends Component<Props, State> {
         missions,
         hasFailed,
         faults,
-        maintenance,
+        maintenance: getMaintenanceDueText(services, thing.id),
         plan,
         vendor_id,
         time_format: page.user_preferences.time_format,
@@ -148,6 +233,11 @@ export class MachinePanel extends Component<Props, State> {
       is_moving: this.isTravelling(),
       ...(isTank ? { fuel_tank_status: status } : {}),
     };
+    const lacksSomething =
+      hasFailed ||
+      (hasPathFailed && data.is_moving) ||
+      faults === "failed" ||
+      (services && services.kind !== "done");
     const { Card } = options;
     return (
       <Card
@@ -163,6 +253,7 @@ export class MachinePanel extends Component<Props, State> {
         onCloseClick={this.props.onClose}
         goTo={this.props.goTo}
         canGoTo={this.props.canGoTo}
+        onRetry={lacksSomething ? this.retry : undefined}
         is_fuel_remove={options.is_fuel_remove}
         calculateSpeed={() => speedText(path)}
         calculateDistance={() => distanceText(path)}

@@ -1,4 +1,5 @@
 import { classes } from "@/kit/controls/classes";
+import { CardFailure } from "./CardFailure";
 import { CardHeader } from "./CardHeader";
 import { CardTank } from "./CardTank";
 import type { PanelCardProps } from "./GeneratorPanelCard";
@@ -26,6 +27,7 @@ export function FuelPanelCard({ data, className, children, ...props }: PanelCard
         </p>
       )}
       {data.lastTripDetails && <LastRun trip={data.lastTripDetails} />}
+      <CardFailure onRetry={props.onRetry} />
       {children}
     </section>
   );

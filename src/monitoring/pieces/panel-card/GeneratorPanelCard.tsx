@@ -9,6 +9,7 @@ import { classes } from "@/kit/controls/classes";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { hasPlainSwitch, RunSwitch } from "../switches/machine-switches";
 import type { PanelCardData } from "./card-data";
+import { CardFailure } from "./CardFailure";
 import { CardFigures } from "./CardFigures";
 import { CardHeader } from "./CardHeader";
 import { CardLinks } from "./CardLinks";
@@ -37,6 +38,8 @@ export interface PanelCardProps extends Partial<FuelFlags>, Partial<MovingProps>
   tankHeight?: number;
   /** The page shows no fuel figures at all. */
   is_fuel_remove?: boolean;
+  /** Asks once more for what could not be loaded; given only when there is such a thing. */
+  onRetry?(): void;
   /** What only some things have, below the rest. */
   children?: ReactNode;
 }
@@ -119,6 +122,7 @@ export function GeneratorPanelCard(props: PanelCardProps) {
           {props.children}
         </>
       )}
+      <CardFailure onRetry={props.onRetry} />
       {props.goTo && !data.fuelTankThing && (
         <CardLinks
           goTo={props.goTo}

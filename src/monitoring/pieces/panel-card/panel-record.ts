@@ -82,7 +82,15 @@ export const runningText = (status?: string) => runningWords[status ?? ""] ?? "S
 const isPlainTank = (thing: Thing, options: PanelOptions) =>
   thing.category === ThingCategoryId.fuelTank && !options.takesTanksForMachines;
 
-function fuelFigures({ thing, row, missions, plan, vendor_id, options }: PanelInput): CardFigure[] {
+function fuelFigures({
+  thing,
+  row,
+  missions,
+  hasFailed,
+  plan,
+  vendor_id,
+  options,
+}: PanelInput): CardFigure[] {
   const { capacity } = thing.thing_details ?? {};
   const level = fuelLevelOf(row.data, thing, options.level);
   const litres = litresOf(level, capacity);
@@ -98,7 +106,8 @@ function fuelFigures({ thing, row, missions, plan, vendor_id, options }: PanelIn
   const estimates = options.estimate === "plan" ? plan?.estimated_runhour : options.estimate === "always";
   if (!estimates) return [filled];
   const seconds = estimatedSecondsOf(missions ?? [], litres, options.countsEveryRun);
-  const value = hoursText(seconds, hoursUnitOf(vendor_id));
+  const isUnknown = hasFailed && !missions?.length;
+  const value = isUnknown ? "Could not be loaded" : hoursText(seconds, hoursUnitOf(vendor_id));
   return [{ key: "estimated", name: "Estimated Runhour", value }, filled];
 }
 

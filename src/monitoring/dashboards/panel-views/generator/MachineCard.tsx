@@ -24,15 +24,21 @@ interface Props {
   maintenance?: string;
   socket?: PlatformSocket;
   isFound: boolean;
+  /** Counts the connections that came back: what happened meanwhile is not known. */
+  gaps: number;
   onSight(thing_id: number, condition: string): void;
+  /** Asks once more for what could not be loaded. */
+  onRetry(thing_id: number): void;
+  /** The page's own part of the card could not be loaded, either. */
+  hasFailed?: boolean;
   onExpand?(thing_id: number): void;
 }
 
 /** Drawn again only when its own machine changes. */
 export const MachineCard = memo(function MachineCard(props: Props) {
-  const { page, options, thing, row, status, history, onSight } = props;
+  const { page, options, thing, row, status, history, gaps, onSight } = props;
   // After a start, a stop or a fault, the last run and the last fault are others.
-  const condition = [status, ...getActiveFaults(thing, row).map(({ name }) => name)].join();
+  const condition = [gaps, status, ...getActiveFaults(thing, row).map(({ name }) => name)].join();
   useEffect(() => onSight(thing.id, condition), [thing.id, condition, onSight]);
   const data = getPanelData({
     thing,
@@ -45,6 +51,7 @@ export const MachineCard = memo(function MachineCard(props: Props) {
     time_format: page.user_preferences.time_format,
     options: options.panel,
   });
+  const lacksSomething = props.hasFailed || history?.hasFailed || history?.faults === "failed";
   const { Card } = options;
   return (
     <Card
@@ -58,6 +65,7 @@ export const MachineCard = memo(function MachineCard(props: Props) {
       getRemoteAccess={page.getRemoteAccess()}
       is_fuel_remove={options.is_fuel_remove}
       onExpand={props.onExpand}
+      onRetry={lacksSomething ? () => props.onRetry(thing.id) : undefined}
       className={props.isFound ? "searched-panel" : undefined}
     />
   );

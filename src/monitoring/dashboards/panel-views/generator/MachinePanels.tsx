@@ -1,14 +1,17 @@
 import { Component } from "react";
+import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { findByThing } from "@/data/live";
 import {
   getMaintenanceDueText,
   getMaintenanceServiceAlerts,
+  newerServices,
   type MaintenanceServices,
 } from "@/data/maintenance";
 import { byName, RunStatus, type Thing } from "@/data/records";
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
+import type { CaughtUp } from "@/data/socket";
 import { AntDivider } from "@/kit/controls/AntDivider";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { CardGrid } from "@/kit/lists/CardGrid";
@@ -31,6 +34,8 @@ interface Props {
 interface State {
   histories: Answers<MachineHistory>;
   services?: MaintenanceServices;
+  /** Counts the connections that came back. */
+  gaps: number;
   search: string;
   selectedOption: string[];
 }
@@ -49,15 +54,18 @@ const thingsOptionsOf = ({ hasCard, prepare, flushEvery, fuel }: PanelViewOption
 
 class Panels extends Component<Props & { live: LiveList }, State> {
   private readonly requests = new RequestSlots();
+  private stopListening = noop;
   private readonly sorted = remember(sorted);
 
-  override state: State = { histories: {}, search: "", selectedOption: [] };
+  override state: State = { histories: {}, gaps: 0, search: "", selectedOption: [] };
 
   override componentDidMount() {
-    if (this.props.options.hasUpkeep) void this.loadServices();
+    this.stopListening = this.props.live.listen({ onCatchUp: this.catchUp });
+    void this.loadServices();
   }
 
   override componentWillUnmount() {
+    this.stopListening();
     this.requests.close();
   }
 
@@ -66,11 +74,29 @@ class Panels extends Component<Props & { live: LiveList }, State> {
     return { client_id, application_id };
   }
 
-  private async loadServices() {
+  private readonly catchUp = () => {
+    this.setState(({ gaps }) => ({ gaps: gaps + 1 }));
+    return this.loadServices();
+  };
+
+  private async loadServices(): Promise<CaughtUp> {
+    if (!this.props.options.hasUpkeep) return;
     const isCurrent = this.requests.claim("services");
-    const services = await getMaintenanceServiceAlerts(this.props.page.client_id);
-    if (isCurrent()) this.setState({ services });
+    const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
+    if (!isCurrent()) return;
+    this.setState(({ services }) => ({ services: newerServices(services, news) }));
+    return news;
   }
+
+  private get haveServicesFailed() {
+    const { services } = this.state;
+    return services !== undefined && services.kind !== "done";
+  }
+
+  private readonly retry = (thing_id: number) => {
+    if (this.haveServicesFailed) void this.loadServices();
+    this.sight.askAgain(thing_id);
+  };
 
   private readonly questions = (thing_id: number, known?: MachineHistory) =>
     askHistory(this.ids, thing_id, known, this.props.options.hasUpkeep);
@@ -89,7 +115,7 @@ class Panels extends Component<Props & { live: LiveList }, State> {
   }
 
   private readonly card = ({ thing, status }: Machine) => {
-    const { histories, services, search } = this.state;
+    const { histories, services, gaps, search } = this.state;
     const { rows, digest, socket } = this.props.live;
     const row = findByThing(rows, thing.id);
     return (
@@ -107,7 +133,10 @@ class Panels extends Component<Props & { live: LiveList }, State> {
           maintenance={getMaintenanceDueText(services, thing.id)}
           socket={socket}
           isFound={search !== "" && isNamed(thing, search)}
+          gaps={gaps}
           onSight={this.sight.ask}
+          onRetry={this.retry}
+          hasFailed={this.haveServicesFailed}
         />
       )
     );

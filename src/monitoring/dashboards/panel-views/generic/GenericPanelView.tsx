@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { capitalize, compact } from "es-toolkit";
+import { capitalize, compact, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
@@ -58,6 +58,7 @@ const options: LiveThingsOptions = { ...genericThings, flushEvery: A_MINUTE };
 
 class Panels extends Component<Props, State> {
   private timers = new LiveFeed();
+  private stopListening = noop;
   private readonly sourcesOf = remember(
     (
       totalData: PanelSources["totalData"],
@@ -76,6 +77,7 @@ class Panels extends Component<Props, State> {
     const { history } = this.props.page;
     if (isListView(history.location.search)) history.replace(this.pathOf("panel"));
     this.timers = new LiveFeed();
+    this.stopListening = this.props.live.listen({ onCatchUp: () => this.loadSums() });
     this.keepSumsFresh();
     void this.nameMakes();
   }
@@ -89,6 +91,7 @@ class Panels extends Component<Props, State> {
   }
 
   override componentWillUnmount() {
+    this.stopListening();
     this.timers.close();
   }
 
