@@ -7,14 +7,17 @@ import { MessageBox } from "./app/MessageBox";
 import { t } from "./app/texts/t";
 import { hasLeft, withRouter } from "@/app/with-router";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { followRouter, watchBack } from "@/kit/controls/covers";
 import "./kit/theme/theme.css";
 
 const Root = withRouter(App, (pathname): boolean => hasLeft(router, pathname));
 // The code of the next screen may not come: without a connection, or when there is a newer version.
 const failure = <MessageBox message={UNABLE_TO_LOAD} onRetry={() => globalThis.location.reload()} />;
+watchBack();
 const router = createHashRouter([{ path: "*", element: <Root t={t} />, errorElement: failure }], {
   basename: routerBaseName(),
 });
+router.subscribe(followRouter);
 // The shell sends uncaught errors to the crash log; one caught here belongs there too.
 const report = (error: unknown) => globalThis.reportError?.(error);
 

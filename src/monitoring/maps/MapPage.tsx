@@ -2,6 +2,7 @@ import { Component, type ReactNode } from "react";
 import { isEqual, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { remember } from "@/data/remember";
+import { BackCloses } from "@/kit/controls/BackCloses";
 import { classes } from "@/kit/controls/classes";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
@@ -205,13 +206,15 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
           way && "has-way",
         )}
       >
+        {/* First, so that the style sheet can tell the others whether something stands here. */}
+        <div className="map-beside" ref={this.takeBeside} />
         <div className="map-bar">{renderBar(this.showList)}</div>
         <DrawerButton isOpen={isOpen} isNarrow={isNarrow} onClick={this.toggleDrawer} />
-        <div className="map-beside" ref={this.takeBeside} />
         <div className="map-drawer" hidden={!isOpen}>
           <div className="map-list" hidden={Boolean(panel)}>
             <PartGuard name="The list">{this.list}</PartGuard>
           </div>
+          {panel && isNarrow && <BackCloses onBack={this.closePanel} />}
           {panel && (
             <PlaceBesideMap value={beside}>
               <PickedThing

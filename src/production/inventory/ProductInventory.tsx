@@ -61,7 +61,7 @@ export class ProductInventory extends Component<PageProps, State> {
   }
 
   override componentDidUpdate({ location }: PageProps) {
-    // Back leaves the form, like every other drawer.
+    // A form belongs to the tab on which it was opened.
     if (location.pathname !== this.props.location.pathname) this.setState({ form: undefined });
     if (location.search === this.props.location.search) return;
     // The address as it is now: the one of the props lags behind quick typing.

@@ -1,4 +1,5 @@
 import { Drawer, type DrawerProps } from "antd";
+import { BackCloses } from "./BackCloses";
 import { kitControl } from "./kit-control";
 
 export interface AntDrawerProps extends DrawerProps {
@@ -9,8 +10,17 @@ export interface AntDrawerProps extends DrawerProps {
   afterVisibleChange?: (visible: boolean) => void;
 }
 
+const ClosedByBack = (props: DrawerProps) => (
+  <>
+    {props.open && props.onClose && (
+      <BackCloses onBack={() => props.onClose!(new KeyboardEvent("keydown", { key: "Escape" }) as never)} />
+    )}
+    <Drawer {...props} />
+  </>
+);
+
 export const AntDrawer = kitControl(
-  Drawer,
+  ClosedByBack,
   ({
     visible,
     styleType,
