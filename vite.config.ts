@@ -3,6 +3,7 @@ import react from "@vitejs/plugin-react";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
 import { BaseSequencer } from "vitest/node";
+import { forPage, forWorkers, oldestWebViews } from "./scripts/oldest-web-views.ts";
 import { phoneWidth } from "./scripts/phone-width.ts";
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
@@ -49,12 +50,12 @@ export default defineConfig({
     ],
     dedupe: ["dayjs", "react", "react-dom"],
   },
-  plugins: [react(), containerScript, phoneWidth],
-  worker: { format: "es" },
+  plugins: [react(), containerScript, phoneWidth, forPage],
+  worker: { format: "es", rolldownOptions: forWorkers },
   build: {
     outDir: here("dist/web"),
     emptyOutDir: true,
-    target: ["chrome88", "safari15"],
+    target: oldestWebViews,
     chunkSizeWarningLimit: 1500,
     manifest: true,
   },

@@ -1,22 +1,16 @@
-// Runs before every script and needs no package itself: installs what the lock file
-// names when it has changed, and a browser when the script at hand needs one.
-import { createHash } from "node:crypto";
-import { execSync } from "node:child_process";
-import { existsSync, readFileSync, writeFileSync } from "node:fs";
+// Runs before every script: installs the packages when they have changed, and the browsers that the
+// script at hand needs. "old-browser" is a download of its own, which only the tests wait for.
+import { installPackages } from "./packages.mjs";
 
-const root = new URL("..", import.meta.url);
-const mark = new URL("node_modules/.ready", root);
-const lock = createHash("sha256")
-  .update(readFileSync(new URL("package-lock.json", root)))
-  .digest("hex");
+const needs = process.argv.slice(2);
 
-if (!existsSync(mark) || readFileSync(mark, "utf8") !== lock) {
-  console.log("Installing packages…");
-  execSync("npm ci --include=dev --no-audit --no-fund --loglevel=error", { cwd: root, stdio: "inherit" });
-  writeFileSync(mark, lock);
-}
+installPackages(new URL("..", import.meta.url));
 
-if (process.argv[2] === "browser") {
+if (needs.includes("browser")) {
   const { needBrowser } = await import("./browser.mjs");
   needBrowser();
+}
+if (needs.includes("old-browser")) {
+  const { needOldBrowser } = await import("./old-browser.mjs");
+  needOldBrowser();
 }

@@ -1,0 +1,15 @@
+import { createHash } from "node:crypto";
+import { execSync } from "node:child_process";
+import { existsSync, readFileSync, writeFileSync } from "node:fs";
+
+/** Installs what the folder's lock file names, when it has changed. Needs no package itself. */
+export function installPackages(folder) {
+  const mark = new URL("node_modules/.ready", folder);
+  const lock = createHash("sha256")
+    .update(readFileSync(new URL("package-lock.json", folder)))
+    .digest("hex");
+  if (existsSync(mark) && readFileSync(mark, "utf8") === lock) return;
+  console.log("Installing packages…");
+  execSync("npm ci --include=dev --no-audit --no-fund --loglevel=error", { cwd: folder, stdio: "inherit" });
+  writeFileSync(mark, lock);
+}
