@@ -182,7 +182,14 @@ export class DgInIotPages extends Component<PageProps, State> {
     const page_name = getPageNameFromRoute(this.props);
     const pages = getPages(page_name, this.props);
     return (
-      <div id="dg_in_iot_pages" className={classes("dg-in-iot", this.props.clubbed && "dg-in-iot-clubbed")}>
+      <div
+        id="dg_in_iot_pages"
+        className={classes(
+          "dg-in-iot",
+          this.props.clubbed && "dg-in-iot-clubbed",
+          page_name === "map-view" && "dg-in-iot-map",
+        )}
+      >
         <ViewsFilterHeader
           pages={pages}
           page_name={page_name}

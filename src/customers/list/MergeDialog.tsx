@@ -44,7 +44,8 @@ export class MergeDialog extends Component<Props, State> {
       <CommonModal
         isVisible
         noIcon
-        title={<span className="customer-merge-name">Merge Customers</span>}
+        custom_body_className="fixed-width customer-merge-dialog"
+        title="Merge Customers"
         okTitle="Merge"
         cancelTitle="Cancel"
         closeLoading={mergeLoading}

@@ -173,9 +173,10 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
   }
 
   override render() {
+    const isCustom = this.state.choice === CUSTOM;
     return (
-      <div className="rangepicker-container">
-        {this.state.choice === CUSTOM ? this.drawCalendar() : this.drawSelect()}
+      <div className={classes("rangepicker-container", !isCustom && "with-names")}>
+        {isCustom ? this.drawCalendar() : this.drawSelect()}
       </div>
     );
   }

@@ -40,7 +40,7 @@ function Title({ title, onOpen, to }: Pick<Props, "title" | "onOpen" | "to">) {
 /** A row of a list as a phone shows it. */
 export const RowCard = ({ picture, caption, corner, facts, children, actions, ...title }: Props) => (
   <article className="klvr-card row-card">
-    <header>
+    <header className={picture ? "with-picture" : undefined}>
       {picture && <span className="row-card-picture">{picture}</span>}
       <Title {...title} />
       {corner}

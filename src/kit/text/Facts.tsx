@@ -2,7 +2,8 @@ import type { ReactNode } from "react";
 import { classes } from "@/kit/controls/classes";
 import "./Facts.css";
 
-export type Fact = readonly [label: string, value: ReactNode];
+/** One that is "wide" has its line to itself on a phone, below its label. */
+export type Fact = readonly [label: string, value: ReactNode, width?: "wide" | false];
 
 interface Props {
   /** Those that are `false` are left out. */
@@ -17,7 +18,7 @@ export const Facts = ({ facts, asGrid }: Props) => (
     {facts.map(
       (fact, place) =>
         fact && (
-          <div key={place}>
+          <div key={place} className={fact[2] || undefined}>
             <dt>{fact[0]}</dt>
             <dd>{fact[1]}</dd>
           </div>

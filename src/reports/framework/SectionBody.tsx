@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { AntTabs } from "@/kit/controls/AntTabs";
+import { classes } from "@/kit/controls/classes";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { SummaryItem } from "./builder";
 import type { BodyProps } from "./definition";
@@ -9,8 +10,15 @@ import "./report-page.css";
 
 /* The usual screen of a section, and its parts for a report with a body of its own. */
 
-export const ReportCard = ({ title, children }: { title?: string; children: ReactNode }) => (
-  <section className="klvr-card report-card">
+interface CardProps {
+  title?: string;
+  /** It holds nothing but `FactLines`. */
+  ofFacts?: boolean;
+  children: ReactNode;
+}
+
+export const ReportCard = ({ title, ofFacts, children }: CardProps) => (
+  <section className={classes("klvr-card report-card", ofFacts && "of-facts")}>
     {title && <h3>{title}</h3>}
     {children}
   </section>

@@ -66,7 +66,7 @@ export class FuelDeliveryReport extends Component<ReportProps, State> {
           {(answer) => (
             <Answered answer={answer} waiting={<LoadingCard />}>
               {(items) => (
-                <ReportCard>
+                <ReportCard ofFacts>
                   <FactLines items={items} />
                 </ReportCard>
               )}

@@ -24,7 +24,7 @@ export const MachineInfoBody = ({ section, page }: BodyProps<MachineInfoSection>
     )}
     <CardGrid label="Machine Info Detail" items={section.machines} keyOf={({ id }) => id} cardHeight={440}>
       {({ name, facts }) => (
-        <ReportCard title={name}>
+        <ReportCard title={name} ofFacts>
           <FactLines items={facts} />
         </ReportCard>
       )}

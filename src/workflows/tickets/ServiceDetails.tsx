@@ -9,7 +9,7 @@ import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { type Fact, Facts } from "@/kit/text/Facts";
-import { AlertStage, AlertUsers, DueTime, isOpen, ServiceStatusInfo } from "./cells";
+import { AlertStage, AlertUsers, DueTime, isOpen, ServiceStatusInfo, statusLabelOf } from "./cells";
 import { FuelFill } from "./FuelFill";
 import { type DetailKey, ticketKinds, TicketStatus } from "./kinds";
 import type { Choice, Ticket } from "./load";
@@ -30,8 +30,8 @@ interface Props {
 
 function factsOf(ticket: Ticket, host: TicketHost): (Fact | false)[] {
   const { details, category = "-" } = ticketKinds[ticket.type];
-  const row = (key: DetailKey, label: string, value: ReactNode) =>
-    details.includes(key) && ([label, value] as const);
+  const row = (key: DetailKey, label: string, value: ReactNode, width?: Fact[2]) =>
+    details.includes(key) && ([label, value, width] as const);
   const { address, lat, long, tank_capacity, fuel_contact_name, fuel_contact_number } =
     ticket.ticket_data ?? {};
   const isDecided = ticket.status === TicketStatus.done || ticket.status === TicketStatus.dismissed;
@@ -78,6 +78,7 @@ function factsOf(ticket: Ticket, host: TicketHost): (Fact | false)[] {
       "actions",
       ticket.type === "issue" ? "Status:" : "Actions:",
       <ServiceActions ticket={ticket} host={host} />,
+      !statusLabelOf(ticket) && "wide",
     ),
   ];
 }

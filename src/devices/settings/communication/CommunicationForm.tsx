@@ -5,6 +5,7 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputPassword } from "@/kit/controls/AntInputPassword";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { classes } from "@/kit/controls/classes";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
@@ -91,7 +92,12 @@ export class CommunicationForm extends Component<Props, State> {
     return (
       <Field key={key} label={label}>
         {key === "wifi_pass" ? (
-          <AntInputPassword {...input} visibilityToggle={false} autoComplete="new-password" />
+          <AntInputPassword
+            {...input}
+            className={classes(input.readOnly && "read-only")}
+            visibilityToggle={false}
+            autoComplete="new-password"
+          />
         ) : (
           <AntInput {...input} autoComplete="off" autoCapitalize="none" />
         )}

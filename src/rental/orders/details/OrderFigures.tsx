@@ -9,11 +9,11 @@ import type { HeaderData } from "./header";
 
 const factOf = ({ name, value, note, position }: Figure): Fact => [
   name,
-  <>
+  <div key={name} className={name === "Address" ? "order-address" : undefined}>
     {position && <MapsOpener lat={position.lat} lng={position.long} onlyIcon={Boolean(value)} />}
-    <span className={name === "Address" ? "order-address" : undefined}>{value}</span>
+    <span>{value}</span>
     {note && <small>{note}</small>}
-  </>,
+  </div>,
 ];
 
 export const FigureTiles = ({ figures }: { figures: readonly Figure[] }) => (

@@ -8,7 +8,7 @@ import "./list.css";
 const Box = ({ title, kpis }: { title: string; kpis: readonly OrderKpi[] }) => (
   <section className="klvr-card order-kpis" data-box={title}>
     <h2>{title}</h2>
-    <dl>
+    <dl className={kpis.some(({ note }) => note) ? "with-notes" : undefined}>
       {kpis.map(({ label, note = "", value, before }) => (
         <div key={label + note}>
           <dt>

@@ -2,6 +2,7 @@ import { useState } from "react";
 import EditOutlined from "@ant-design/icons/EditOutlined";
 import { startOf } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
+import { classes } from "@/kit/controls/classes";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { DAY_PATTERN } from "../details/figures";
@@ -61,7 +62,7 @@ export function StartReading({ meter, runhours, onSaved }: FormProps) {
   }
   const label = "Runhour at the start of Order";
   return (
-    <div className="runhour-line">
+    <div className={classes("runhour-line", isEditing && "editing")}>
       {/* The dash stays with the words: before the number it would read as a minus. */}
       <span>{label}&nbsp;-</span>
       {isEditing ? (
