@@ -1,14 +1,21 @@
 import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/customers";
 import type { CustomerRecord, DocumentsReview } from "../records";
+import {
+  wholeApplications,
+  wholeCustomerInfo,
+  wholeCustomers,
+  wholePlatformDashboard,
+} from "../records/whole-lists";
 import { chosen, queryOf, send } from "../requests/send";
 
 /** Client 1 and "all" stand for the whole platform. */
 export const getClientCustomersList = (client_id: Id, query = "") =>
-  send(paths.clientCustomersList, { client_id }, { query });
+  send(paths.clientCustomersList, { client_id }, { query }).then(wholeCustomers);
 
 export const getCustomersSummary = (client_id: Id) => send(paths.customersSummary, { client_id });
-export const getCustomerInfo = (customer_id: Id) => send(paths.customerInfo, { customer_id });
+export const getCustomerInfo = (customer_id: Id) =>
+  send(paths.customerInfo, { customer_id }).then(wholeCustomerInfo);
 
 /** A list of records adds several customers at once. */
 export const createCustomer = (customer: CustomerRecord | CustomerRecord[]) =>
@@ -30,13 +37,13 @@ export const mergeCustomers = (
 export const getCustomerGroupDetails = (group_id: Id) => send(paths.customerGroupDetails, { group_id });
 export const deleteCustomerGroup = (group_id: Id) => send(paths.deleteCustomerGroup, { group_id });
 
-export const getAllApplications = () => send(paths.allApplications, {});
+export const getAllApplications = () => send(paths.allApplications, {}).then(wholeApplications);
 
 /** Customers of the accounting service. */
 export const getZohoCustomersList = () => send(paths.zohoCustomersList, {});
 
 export const getPlatformDashboardData = (client_id: Id, query = "") =>
-  send(paths.platformDashboardData, { client_id }, { query });
+  send(paths.platformDashboardData, { client_id }, { query }).then(wholePlatformDashboard);
 
 export const getMonthlyDataCount = (client_id: Id) => send(paths.monthlyDataCount, { client_id });
 

@@ -4,6 +4,7 @@ import * as paths from "../paths/data";
 import type { MissionQuery, SiteDataQuery, ThingDataQuery } from "../records";
 import { queryOf, send } from "../requests/send";
 import { wholeRows } from "../records/whole";
+import { wholeTrips, withoutNulls } from "../records/whole-lists";
 
 const dataWindow = [
   "data_type",
@@ -53,13 +54,14 @@ export const getFaultsList = (of: ClientApplication & { thing_id?: Id }, query: 
 export const getMissionList = (body: MissionQuery, query = "") =>
   send(paths.missionList, {}, { body, query });
 
-export const getTripsList = (of: ClientApplication, query: string) => send(paths.tripsList, of, { query });
+export const getTripsList = (of: ClientApplication, query: string) =>
+  send(paths.tripsList, of, { query }).then(wholeTrips);
 
 export const getDataAvailabilityList = (
   client_id: Id,
   body: { thing_ids: Id[] | "*"; from_time: number; upto_time: number },
   query: string,
-) => send(paths.dataAvailabilityList, { client_id }, { body, query });
+) => send(paths.dataAvailabilityList, { client_id }, { body, query }).then(withoutNulls);
 
 export const getThingDataAvailability = (
   client_id: Id,

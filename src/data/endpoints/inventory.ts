@@ -1,5 +1,6 @@
 import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/rental";
+import { wholeStockItems } from "../records/whole-lists";
 import { chosen, queryOf, send } from "../requests/send";
 
 interface OwnItem {
@@ -7,7 +8,8 @@ interface OwnItem {
   id: Id;
 }
 
-export const getInventoryList = (of: { customer_id: Id }) => send(paths.inventoryList, of);
+export const getInventoryList = (of: { customer_id: Id }) =>
+  send(paths.inventoryList, of).then(wholeStockItems);
 
 export const addInventoryItem = ({
   customer_id,

@@ -1,6 +1,7 @@
 import type { ClientApplication, Id } from "../requests/endpoint";
 import * as paths from "../paths/rental";
 import type { RentalOrderWrite, RentalPeriod, RunhourRecord } from "../records";
+import { wholeOrders } from "../records/whole-lists";
 import { chosen, queryOf, send } from "../requests/send";
 
 interface VendorApplication {
@@ -24,10 +25,12 @@ export const getVendorRentalOrders = (
         client_id: chosen(of.filter_client),
         rental_status: chosen(of.filter_status),
       }) + query,
-  });
+  }).then(wholeOrders);
 
 export const getClientRentalOrders = (of: ClientApplication & { page: number; pageSize: number }) =>
-  send(paths.clientRentalOrders, of, { query: queryOf({ page_no: of.page, results_per_page: of.pageSize }) });
+  send(paths.clientRentalOrders, of, {
+    query: queryOf({ page_no: of.page, results_per_page: of.pageSize }),
+  }).then(wholeOrders);
 
 /** The client is the text "undefined" when the order brings a new customer. */
 export const addRentalOrder = (of: VendorApplication & { client_id: Id }, order: RentalOrderWrite) =>

@@ -1,10 +1,11 @@
 import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/subscriptions";
 import type { Subscription, SubscriptionTemplate } from "../records";
+import { withoutNulls } from "../records/whole-lists";
 import { send } from "../requests/send";
 
 export const getSubscriptionsList = (client_id: Id, query: string) =>
-  send(paths.subscriptionsList, { client_id }, { query });
+  send(paths.subscriptionsList, { client_id }, { query }).then(withoutNulls);
 
 export const getSubscriptionDetails = (owner_id: Id, subscription_id: Id) =>
   send(paths.subscriptionDetails, { owner_id, subscription_id });

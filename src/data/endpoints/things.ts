@@ -3,6 +3,7 @@ import * as paths from "../paths/things";
 import type { ThingRecord } from "../records";
 import { chosen, queryOf, send } from "../requests/send";
 import { wholeThingsList } from "../records/whole";
+import { wholeThingTypes, withoutNulls } from "../records/whole-lists";
 
 interface ClientThing extends ClientApplication {
   thing_id: Id;
@@ -69,10 +70,10 @@ export { checkThingSerialLinked as getSerialNoLinkStatus };
 
 /** Application 12 stands for all applications. */
 export const getApplicationThingCategories = (application_id: Id) =>
-  send(paths.applicationThingCategories, { application_id });
+  send(paths.applicationThingCategories, { application_id }).then(wholeThingTypes);
 
 export const getThingCategoryDetails = (client_id: Id, application_id: Id, category_id: Id, rental = false) =>
-  send(paths.thingCategoryDetails, { client_id, application_id, category_id }, { rental });
+  send(paths.thingCategoryDetails, { client_id, application_id, category_id }, { rental }).then(withoutNulls);
 
 export const getThingTemplatesList = (customer_id: Id, category_id: Id) =>
   send(paths.thingTemplatesList, { customer_id, category_id });

@@ -2,11 +2,12 @@ import { pick } from "es-toolkit";
 import type { Id } from "../requests/endpoint";
 import * as paths from "../paths/users";
 import type { RoleRecord, TerritoryRecord, UserRecord } from "../records";
+import { wholeRoles, wholeTerritories, wholeUsers } from "../records/whole-lists";
 import { send } from "../requests/send";
 
 /** The users of one application, or of "all". */
 export const getClientUsersList = (client_id: Id, application_id: Id) =>
-  send(paths.clientUsersList, { client_id, application_id });
+  send(paths.clientUsersList, { client_id, application_id }).then(wholeUsers);
 
 const userFields = [
   "contact_id",
@@ -51,7 +52,7 @@ export const resendUserInvitation = (client_id: Id, user_id: Id, channel: "email
 
 /** The roles of one application, or of "all", and the rights to choose from. */
 export const getRolesList = (client_id: Id, application_id: Id) =>
-  send(paths.rolesList, { client_id, application_id });
+  send(paths.rolesList, { client_id, application_id }).then(wholeRoles);
 
 const roleFields = ["client_id", "application_id", "name", "description", "access", "acl_version"] as const;
 const asInteger = (id: Id) => Number.parseInt(String(id), 10);
@@ -73,7 +74,8 @@ export const editUserRole = (role: RoleRecord, client_id: Id, application_id: Id
 export const deleteRole = (client_id: Id, application_id: Id, role_id: Id) =>
   send(paths.deleteRole, { client_id, application_id, role_id });
 
-export const getTerritoriesList = (client_id: Id) => send(paths.territoriesList, { client_id });
+export const getTerritoriesList = (client_id: Id) =>
+  send(paths.territoriesList, { client_id }).then(wholeTerritories);
 
 export const createTerritory = ({ client_id, ...body }: TerritoryRecord & { client_id: Id }) =>
   send(paths.createTerritory, { client_id }, { body });

@@ -36,7 +36,7 @@ export async function loadCatalogue(page: PageProps, pageType: PageType): Promis
     things,
     categories: uniq(things.map(({ category }) => category)).map((value) => ({
       value,
-      title: list.things_categories?.find(({ id }) => id === value)?.name,
+      title: list.things_categories?.find(({ id }) => id === value)?.name ?? `Type ${value}`,
     })),
     customers: customers?.kind === "done" ? listOf(customers.reply.customers) : [],
     haveCustomersFailed: customers && customers.kind !== "done",
