@@ -10,7 +10,11 @@ test.each([
   const optionsOf = (text: string) => ({
     title: { text },
     yAxis: [{ title: { text }, min: 0 }],
-    series: [{ type: "line" as const, name: text, tooltip: { valueSuffix: text }, data: [1] }],
+    series: [
+      { type: "line" as const, name: text, tooltip: { valueSuffix: text }, data: [[1, 2], null] },
+      { type: "pie" as const, data: [{ name: text, y: 1 }, null] },
+      { type: "pie" as const, data: [[text, 1] as [string, number]] },
+    ],
   });
   expect(withHarmlessTexts(optionsOf(unit))).toEqual(optionsOf(shown));
 });

@@ -15,3 +15,15 @@ test("an axis that begins in the evening names the day at midnight only", () => 
   expect(labels).toMatch(/21:00.*17 Nov.*03:00/);
   chart.destroy();
 });
+
+test("what a formatter is given can neither link nor fetch", () => {
+  const place = document.createElement("div");
+  const styles = [
+    "background:url(https://else.example/x)",
+    "background:u\\72l(//else.example/x)",
+    "color:red",
+  ];
+  const unit = styles.map((style) => `<b style="${style}">kW</b>`).join("");
+  new Highcharts.AST(`${unit}<a href="//else.example">L</a>`).addToDOM(place);
+  expect(place.innerHTML).toBe('<b>kW</b><b>kW</b><b style="color: red;">kW</b>');
+});

@@ -3,6 +3,7 @@ import "highcharts/esm/highcharts-more.js";
 import "highcharts/esm/modules/accessibility.js";
 import "highcharts/esm/modules/datagrouping.js";
 import "highcharts/esm/modules/exporting.js";
+import { pickBy } from "es-toolkit";
 import { offsetAt } from "@/data/time/zone";
 
 export { Highcharts };
@@ -11,7 +12,13 @@ export type { Chart as DrawnChart, Options, Point as ChartPoint } from "highchar
 // Formatters put names and units into markup of their own: whatever these hold, a chart links to nothing and fetches nothing.
 const { AST } = Highcharts;
 AST.allowedTags = AST.allowedTags.filter((tag) => !["a", "img", "style"].includes(tag));
-AST.allowedAttributes = AST.allowedAttributes.filter((name) => !["href", "src"].includes(name));
+const leading = ["href", "xlink:href", "src", "clip-path"];
+AST.allowedAttributes = AST.allowedAttributes.filter((name) => !leading.includes(name));
+const { parseStyle } = AST as unknown as Record<"parseStyle", (style: string) => Record<string, string>>;
+const fetches = /\\|(?:url|src|image|image-set)\(/i;
+Object.assign(AST, {
+  parseStyle: (style: string) => pickBy(parseStyle(style), (value) => !fetches.test(value)),
+});
 
 interface ZonedTime {
   timezone?: string;

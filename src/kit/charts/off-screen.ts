@@ -1,4 +1,5 @@
 import { withFastMode } from "./fast-mode";
+import { withHarmlessTexts } from "./harmless";
 import { Highcharts, type Options } from "./library";
 import { applyChartTheme } from "./theme";
 
@@ -9,7 +10,8 @@ interface Exportable {
 }
 
 /** The drawing of a chart that is on no screen, so many pixels wide and high. */
-export function drawOffScreen(options: Options, width: number, height: number): string {
+export function drawOffScreen(described: Options, width: number, height: number): string {
+  const options = withHarmlessTexts(described);
   applyChartTheme();
   // Texts can be measured only on the page.
   const place = document.body.appendChild(document.createElement("div"));
