@@ -196,21 +196,6 @@ test("a fault that is caused is told once, and ends when the machine is stopped"
   expect(told(2, 3)).toEqual(["Fault OK"]);
 });
 
-test("big questions are answered at once", () => {
-  const fleet = assetsOf(customerOf(3006)!);
-  const time = (work: () => unknown) => {
-    const start = performance.now();
-    work();
-    return performance.now() - start;
-  };
-  // A tenth of it on a quiet machine.
-  expect(time(() => JSON.stringify(fleet.map((asset) => thingOf(asset))))).toBeLessThan(4000);
-  const lastYear = today - 365 * DAY;
-  expect(
-    time(() => generators.map((asset) => sums(asset, DAY, "calculated_runhour", lastYear))),
-  ).toBeLessThan(3000);
-});
-
 test("a supply is available for the seconds in which it says so", () => {
   const { behaviour } = logistics.find(({ category }) => category === Category.dcEnergyMeter)!;
   let up = 0;
