@@ -8,7 +8,7 @@ import {
   supportedViewsPage,
   viewDataAccess,
 } from "@/data/access";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { failureOf } from "@/data/requests/outcome";
 import { settings } from "@/data/settings";
 import { getStorageItem } from "@/data/storage";
 import { setUserZone } from "@/data/time";
@@ -87,7 +87,7 @@ export class App extends Component<Props, State> {
       this.setState(({ isRentalStore }) => ({ ...access, ...buildMenus(access, isRentalStore) }));
     } catch (error) {
       if (request !== this.accessRequest) return;
-      this.setState({ error_API_msg: typeof error === "string" ? error : UNABLE_TO_LOAD });
+      this.setState({ error_API_msg: failureOf(error).message });
     }
   };
 

@@ -2,7 +2,7 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { UserAlertRule } from "@/data/records";
-import { RequestFailure } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { AntMessage } from "@/kit/feedback/AntMessage";
 import { channelsOf, entriesFor } from "./entries";
 import type { ChannelScope } from "./scopes";

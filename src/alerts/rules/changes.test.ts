@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { AlertRule, AlertRuleChangeSet } from "@/data/records";
-import { RequestFailure } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { resetRows, saveValues, switchRow } from "./changes";
 import type { RuleScope } from "./scopes";
 

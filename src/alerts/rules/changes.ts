@@ -1,5 +1,5 @@
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate } from "@/data/records";
-import { RequestFailure } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { INVALID_DATA } from "@/kit/controls/typed-number";
 import { type Chain, isSaved } from "../maintenance/chain";
 import { createApiBody, validateRules } from "../maintenance/saving";

@@ -4,7 +4,7 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { getEventsList } from "@/data/endpoints/data";
 import { LiveFeed } from "@/data/live";
 import { countNotifications, lastDayQuery } from "@/data/notifications";
-import { replyOf, RequestFailure } from "@/data/requests/outcome";
+import { outcomeOf, settled } from "@/data/requests/outcome";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { openNotification } from "@/kit/feedback/open-notification";
 
@@ -35,25 +35,21 @@ export class NotificationBell extends Component<Props, State> {
     this.feed?.close();
   }
 
+  /** Rejects when the platform is out of reach. */
   private async count(feed: LiveFeed) {
     const { client_id, application_id } = this.props;
-    try {
-      const { events } = await replyOf(getEventsList({ client_id, application_id }, lastDayQuery()));
-      if (!feed.isClosed) this.setState({ notification_count: countNotifications(events) });
-    } catch (error) {
-      // A platform that was out of reach is asked again.
-      if (!(error instanceof RequestFailure)) throw error;
-      if (error.kind === "failed" && !feed.isClosed) openNotification("error", error.message);
-    }
+    const answer = await getEventsList({ client_id, application_id }, lastDayQuery());
+    const outcome = await outcomeOf(Promise.resolve(answer));
+    if (feed.isClosed) return;
+    if (outcome.kind === "done") {
+      this.setState({ notification_count: countNotifications(outcome.reply.events) });
+    } else if (outcome.kind === "failed") openNotification("error", outcome.message);
   }
 
   private async startCounting(feed: LiveFeed) {
     const { client_id, application_id } = this.props;
-    try {
-      await this.count(feed);
-    } catch {
-      return feed.later(TRY_AGAIN_AFTER, () => void this.startCounting(feed));
-    }
+    const counted = await settled(this.count(feed));
+    if (counted.kind !== "done") return feed.later(TRY_AGAIN_AFTER, () => void this.startCounting(feed));
     feed.open({
       subscriptions: () => ({ events: { client_id, application_id } }),
       catchUp: () => this.count(feed),

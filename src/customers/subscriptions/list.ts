@@ -8,7 +8,8 @@ import {
 } from "@/data/endpoints/subscriptions";
 import { listOf, numberOf } from "@/data/lenient";
 import { foundAmong } from "@/data/requests/found";
-import { replyOf, RequestFailure } from "@/data/requests/outcome";
+import { replyOf } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { endOf, startOf, type TimeRange } from "@/data/time";
 import type { Tab } from "./access";
 import type { ListField, Row } from "./fields";

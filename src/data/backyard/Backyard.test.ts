@@ -18,7 +18,7 @@ test("the answer arrives, and the worker is gone", async () => {
 
 test.each([
   ["a job that fails", saying({ failure: "Error: no rows" }), "no rows"],
-  ["a worker that dies", workerThat((worker) => worker.onerror?.({} as ErrorEvent)), "could not be started"],
+  ["a worker that dies", workerThat((worker) => worker.onerror?.({} as ErrorEvent)), "Unable to load data!"],
   [
     "an answer that can't be read",
     workerThat((worker) => worker.onmessageerror?.({} as MessageEvent)),

@@ -1,3 +1,5 @@
+import { RequestFailure } from "../requests/RequestFailure";
+import { UNABLE_TO_LOAD } from "../requests/services";
 import { userZone } from "../time/zone";
 import type { Reply } from "./answer-with";
 import { nextTurn } from "./next-turn";
@@ -23,7 +25,9 @@ export class Backyard<Job extends (input: never) => unknown> {
       this.end = reject;
       worker.onmessage = ({ data }: MessageEvent<Reply<Awaited<ReturnType<Job>>>>) =>
         "answer" in data ? resolve(data.answer) : reject(new Error(data.failure));
-      worker.onerror = ({ message }) => reject(new Error(message || "The worker could not be started."));
+      // Without a message its code didn't come; with one the code has failed.
+      worker.onerror = ({ message }) =>
+        reject(message ? new Error(message) : new RequestFailure("failed", UNABLE_TO_LOAD));
       worker.onmessageerror = () => reject(new Error("The worker's answer could not be read."));
       this.ask(worker, input).catch(reject);
     }).finally(() => {
@@ -44,6 +48,6 @@ export class Backyard<Job extends (input: never) => unknown> {
 
   /** Ends the worker, whatever it is doing. */
   terminate() {
-    this.end(new Error("The job was ended."));
+    this.end(new RequestFailure("failed", "The job was ended."));
   }
 }

@@ -1,5 +1,6 @@
-import { expect, it } from "vitest";
-import { outcomeOf } from "./outcome";
+import { afterEach, expect, it, vi } from "vitest";
+import { outcomeOf, settled } from "./outcome";
+import { RequestFailure } from "./RequestFailure";
 import { UNABLE_TO_LOAD } from "./services";
 
 it.each([
@@ -14,9 +15,14 @@ it.each([
   expect(await outcomeOf(Promise.resolve(reply))).toMatchObject(message ? { kind, message } : { kind });
 });
 
-it("a request that got no answer has failed", async () => {
-  expect(await outcomeOf(Promise.reject(UNABLE_TO_LOAD))).toEqual({
-    kind: "failed",
-    message: UNABLE_TO_LOAD,
-  });
+afterEach(() => vi.unstubAllGlobals());
+
+it.each([
+  ["a request that got no answer is expected", new RequestFailure("failed", "No network"), "No network", 0],
+  ["a mistake in a loader reaches the crash log", new TypeError("x is undefined"), UNABLE_TO_LOAD, 1],
+])("%s", async (_, error, message, reports) => {
+  const reportError = vi.fn();
+  vi.stubGlobal("reportError", reportError);
+  expect(await settled(Promise.reject(error))).toEqual({ kind: "failed", message });
+  expect(reportError).toHaveBeenCalledTimes(reports);
 });

@@ -1,11 +1,8 @@
+import { RequestFailure } from "./RequestFailure";
 import { UNABLE_TO_LOAD } from "./services";
 
-/** "refused": this user may not. "failed": everything else that went wrong, the network included. */
-export interface Failure {
-  kind: "refused" | "failed";
-  /** The platform's own words where it gave some. */
-  message: string;
-}
+/** Why something didn't come; the message is the platform's own where it gave one. */
+export type Failure = Pick<RequestFailure, "kind" | "message">;
 
 export type Outcome<Payload> = { kind: "done"; reply: Payload } | Failure;
 
@@ -20,20 +17,11 @@ interface ReplyState {
   response?: ReplyState | null;
 }
 
-/** What a request rejects with once its reply has been looked at. */
-export class RequestFailure extends Error implements Failure {
-  constructor(
-    readonly kind: Failure["kind"],
-    message: string,
-  ) {
-    super(message);
-  }
-}
-
-/** Whatever was caught, in words that a user may read. */
-export function failureOf(error: unknown): Failure {
+/** Whatever was caught, in words that a user may read. A mistake of ours is told to the crash log, too. */
+export function failureOf(error: unknown, withoutWords = UNABLE_TO_LOAD): Failure {
   if (error instanceof RequestFailure) return { kind: error.kind, message: error.message };
-  return { kind: "failed", message: UNABLE_TO_LOAD };
+  globalThis.reportError?.(error);
+  return { kind: "failed", message: withoutWords };
 }
 
 /** The reply of a request that succeeded; every other rejects. For what loads several things and fails as one. */

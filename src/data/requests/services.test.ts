@@ -135,10 +135,10 @@ describe("in the browser", () => {
     const { requestPlatformApi } = await deploy();
     for (const body of ["<html>", "null"]) {
       answerWith(body);
-      await expect(requestPlatformApi(post)).rejects.toBe("Unable to load data!");
+      await expect(requestPlatformApi(post)).rejects.toThrow("Unable to load data!");
     }
     vi.stubGlobal("fetch", () => Promise.reject(new TypeError("offline")));
-    await expect(requestPlatformApi(post)).rejects.toBe("Unable to load data!");
+    await expect(requestPlatformApi(post)).rejects.toThrow("Unable to load data!");
   });
 });
 
@@ -179,7 +179,7 @@ describe("on the phone", () => {
     ],
   ])("rejects on %s", async (_, send) => {
     const { requestPlatformApi } = await phone(send).deployed;
-    await expect(requestPlatformApi(post)).rejects.toBe("Unable to load data!");
+    await expect(requestPlatformApi(post)).rejects.toThrow("Unable to load data!");
   });
 
   it("saves preferences through the web view, where the cookie is", async () => {

@@ -2,6 +2,7 @@ import { phone } from "@/phone";
 import { settings } from "../settings";
 import { getStorageItem } from "../storage";
 import { notePlatformTime } from "../time/platform-clock";
+import { RequestFailure } from "./RequestFailure";
 
 /** The one text that users see when a request could not be completed. */
 export const UNABLE_TO_LOAD = "Unable to load data!";
@@ -133,16 +134,19 @@ function leaveForSignIn() {
   globalThis.location.replace(`${settings.SIGN_IN_PAGE_URL}?rd=${globalThis.location.href}`);
 }
 
+/** No answer came, or none that can be read. */
+const unanswered = () => new RequestFailure("failed", UNABLE_TO_LOAD);
+
 /** Pages look into a reply at once: one that holds nothing is none. */
 function replyOf(content: unknown): unknown {
-  if (content === null) throw new Error(UNABLE_TO_LOAD);
+  if (content === null) throw unanswered();
   return content;
 }
 
 /** The phone's HTTP client reports every HTTP error status as a failure. */
 export function sendNativeRequest(address: string, options: RequestOptions): Promise<unknown> {
   return new Promise((resolve, reject) => {
-    const fail = () => reject(UNABLE_TO_LOAD);
+    const fail = () => reject(unanswered());
     try {
       const http = phone.http!;
       http.setDataSerializer("json");
@@ -178,7 +182,7 @@ async function sendBrowserRequest(address: string, options: RequestOptions, leav
     if (reply.status === 401 && leavesOnExpiry) leaveForSignIn();
     return replyOf(await reply.json());
   } catch {
-    throw UNABLE_TO_LOAD;
+    throw unanswered();
   }
 }
 
@@ -213,7 +217,7 @@ export async function requestStatisticsApi({ url }: RequestRecord): Promise<unkn
     const address = settings.PLATFORM_WEB_APP_URL + platformPath + url;
     return replyOf(await (await fetch(address, { credentials: "omit" })).json());
   } catch {
-    throw UNABLE_TO_LOAD;
+    throw unanswered();
   }
 }
 
@@ -227,7 +231,7 @@ export async function requestCameraApi({ url, method }: RequestRecord): Promise<
     const address = settings.TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH + url;
     return await (await fetch(address, { method, credentials: "include", signal: waiting.signal })).json();
   } catch {
-    throw UNABLE_TO_LOAD;
+    throw unanswered();
   } finally {
     clearTimeout(timer);
   }

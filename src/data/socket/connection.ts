@@ -1,4 +1,5 @@
 import { io, type Socket } from "socket.io-client";
+import { RequestFailure } from "../requests/RequestFailure";
 import { noteOutage } from "./outages";
 import { readPayload } from "./payload";
 import { noteRefusal } from "./refusals";
@@ -78,14 +79,14 @@ export class Connection<Received extends object = Record<string, unknown>> {
   /** For messages that are answered. Rejects with a text for the user: at once when nothing was sent. */
   ask<Answer>(name: string, payload: object): Promise<Answer | undefined> {
     const answered = new Promise<Answer | undefined>((resolve, reject) => {
-      if (!this.connected) return reject(new Error(NOT_SENT));
+      if (!this.connected) return reject(new RequestFailure("failed", NOT_SENT));
       this.socket
         .timeout(ANSWER_WITHIN)
         .emit(name, ...textOf(payload), (failure: unknown, answer: unknown) => {
-          if (failure) reject(new Error(NOT_ANSWERED));
+          if (failure) reject(new RequestFailure("failed", NOT_ANSWERED));
           else resolve(readPayload<Answer>(answer));
         });
-      if (!this.forgetUnsent()) reject(new Error(NOT_SENT));
+      if (!this.forgetUnsent()) reject(new RequestFailure("failed", NOT_SENT));
     });
     this.answers = Promise.allSettled([this.answers, answered]);
     return answered;

@@ -1,7 +1,8 @@
 import { getDeviceErrorLogs, getDeviceErrorSummary, getDeviceRawLogs } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
 import type { DeviceErrorLog } from "@/data/records";
-import { replyOf, RequestFailure } from "@/data/requests/outcome";
+import { replyOf } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { formatTime, type TimeRange } from "@/data/time";
 import type { Cell } from "@/kit/files/cell";
 import type { ReportData, TableSection } from "@/kit/files/data-export/report-data";

@@ -1,3 +1,4 @@
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { settings } from "@/data/settings";
 import type { Position } from "./geometry";
 
@@ -13,10 +14,10 @@ export interface Place extends Position {
 
 async function ask(path: string): Promise<Place[]> {
   // Another service than the platform: it gets neither the session's cookie nor a token.
-  const reply = await fetch(settings.MAP_PLACES_URL + path, { credentials: "omit" });
-  if (!reply.ok) throw new Error(`The place service answered ${reply.status}.`);
-  const { results } = (await reply.json()) as { results?: Place[] };
-  return results ?? [];
+  const reply = await fetch(settings.MAP_PLACES_URL + path, { credentials: "omit" }).catch(() => undefined);
+  const answer = reply?.ok ? ((await reply.json().catch(() => null)) as { results?: Place[] } | null) : null;
+  if (!answer) throw new RequestFailure("failed", "The place service doesn't answer.");
+  return answer.results ?? [];
 }
 
 /** What stands at a position. Rejects when the service can't be asked. */

@@ -1,4 +1,5 @@
 import { Backyard } from "@/data/backyard/Backyard";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { AntMessage } from "@/kit/feedback/AntMessage";
 import { sanitizeFileName } from "@/kit/files/file-names";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
@@ -68,7 +69,7 @@ export async function writeReport(
 ): Promise<string> {
   const file = await reportFile(description, format, look, watcher).catch((error: unknown) => {
     if (!watcher?.signal?.aborted) globalThis.reportError?.(error);
-    throw new Error("The report could not be written.");
+    throw new RequestFailure("failed", "The report could not be written.");
   });
   const name = `${description.file_name}.${format}`;
   return saveReportFileOnDevice(file, look.printed ? sanitizeFileName(name) : name);

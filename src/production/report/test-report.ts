@@ -1,6 +1,7 @@
 import { listOf } from "@/data/lenient";
 import type { QcModule } from "@/data/records";
-import { RequestFailure } from "@/data/requests/outcome";
+import { failureOf } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { now } from "@/data/time";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
@@ -27,6 +28,6 @@ export async function productTestReport(client_id: number, row: InventoryRow): P
     const [report, { printPdf }] = await Promise.all([loadReport(client_id, row), import("./print-pdf")]);
     await saveReportFileOnDevice(await printPdf(report), report.fileName);
   } catch (error) {
-    notifyUser("error", error instanceof RequestFailure ? error.message : "The report could not be made.");
+    notifyUser("error", failureOf(error, "The report could not be made.").message);
   }
 }

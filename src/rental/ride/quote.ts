@@ -1,7 +1,7 @@
 import { calculateRentalBill } from "@/data/endpoints/rental";
 import { numberOf, wholeOf } from "@/data/lenient";
 import type { RentalBillQuote, RentalOrder, RentalPeriod } from "@/data/records";
-import { RequestFailure } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 
 export const NO_PRICE = "Couldn't fetch price";
 

@@ -1,5 +1,6 @@
 import { Component } from "react";
 import { getPagePath } from "@/data/page-paths";
+import { failureOf } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { RequestSlots } from "@/data/requests/slots";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -55,7 +56,8 @@ export class CustomReport extends Component<Props, State> {
       const isForHost = isCurrent() && hasDownloadFlagInUrl(this.props.history);
       const inputDataSet = isForHost ? await getInputDataSet() : undefined;
       if (isCurrent()) this.setState({ catalogue, inputDataSet });
-    } catch {
+    } catch (error) {
+      failureOf(error);
       if (isCurrent()) this.setState({ isFailed: true });
     }
   };

@@ -1,5 +1,4 @@
-import { RequestFailure } from "@/data/requests/outcome";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { failureOf } from "@/data/requests/outcome";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import type { ReportDescriptor } from "@/kit/report/description";
 import type { DownloadRequest } from "@/kit/report/headless";
@@ -18,11 +17,7 @@ export const saveReport = (file: ReportFile, format: ReportFormat, watcher: Watc
     : writeReport(file.description, format, file.look, watcher);
 
 /** Why there is no file, in words for the user. */
-export function fileFailureOf(error: unknown): string {
-  if (error instanceof RequestFailure) return error.message;
-  const message = error instanceof Error ? error.message : error;
-  return message === UNABLE_TO_LOAD ? UNABLE_TO_LOAD : "The report could not be written.";
-}
+export const fileFailureOf = (error: unknown) => failureOf(error, "The report could not be written.").message;
 
 export const formatsOf = ({ file }: ReportDefinition): ReportFormat[] =>
   file?.formats ?? (file?.look === "printed" ? ["pdf"] : ["pdf", "csv", "xlsx"]);

@@ -1,7 +1,9 @@
 import { CustomerSpecificIds } from "@/data/access";
 import { addThings, getSerialNoLinkStatus, updateThingDetails } from "@/data/endpoints";
 import type { ThingRecord } from "@/data/records";
-import { outcomeOf, replyOf, RequestFailure } from "@/data/requests/outcome";
+import { failureOf, outcomeOf, replyOf } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import type { DevicePageProps } from "@/devices";
 import { deviceName, type StockAssignments } from "../shared/owners";
 import type { ThingDraft } from "./draft/draft";
@@ -53,5 +55,6 @@ async function assignAndSend(
 /** Sends a draft that has passed its checks, and gives the record that was stored. */
 export const sendThing: typeof assignAndSend = (...given) =>
   assignAndSend(...given).catch((error: unknown) => {
-    throw error instanceof RequestFailure ? error : new RequestFailure("failed", "Something Went Wrong");
+    const { kind, message } = failureOf(error);
+    throw new RequestFailure(kind, message === UNABLE_TO_LOAD ? "Something Went Wrong" : message);
   });

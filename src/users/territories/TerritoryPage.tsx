@@ -5,7 +5,8 @@ import { ApplicationCode, type PageProps } from "@/data/access";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getClientUsersList, getRolesList } from "@/data/endpoints/users";
 import type { Named, Territory } from "@/data/records";
-import { replyOf, RequestFailure } from "@/data/requests/outcome";
+import { replyOf } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import {
   branchOf,
   convertTerritoryDataToTreeData,

@@ -4,7 +4,8 @@ import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/servic
 import { changesTo } from "@/data/edits";
 import { wholeOf } from "@/data/lenient";
 import type { WorkflowChange, WorkflowReport } from "@/data/records";
-import { outcomeOf, replyOf, RequestFailure } from "@/data/requests/outcome";
+import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { formatTime } from "@/data/time";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
