@@ -1,4 +1,4 @@
-import { RequestFailure } from "./outcome";
+import { RequestFailure } from "./RequestFailure";
 
 /** The one record of a reply that was asked for. `what` begins the sentence that says that it is gone. */
 export function foundAmong<Stored>(

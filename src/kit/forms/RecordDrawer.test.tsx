@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { Input } from "antd";
 import { expect, it, vi } from "vitest";
-import { RequestFailure } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { FormDrawer } from "./FormDrawer";
 import { RecordDrawer } from "./RecordDrawer";
