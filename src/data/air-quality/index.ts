@@ -1,3 +1,4 @@
+import { figureText } from "../generator-figures";
 import { listOf, numberOf } from "../lenient";
 import type { LatestDataRecord, Thing } from "../records";
 
@@ -13,11 +14,10 @@ export const getAqiParameters = (thing: Thing | undefined): string[] =>
 /** What a station can tell of the air as a whole: an index, a count of the finest particles, or both. */
 export function getPcPointFiveDetails(thing: Thing, { data }: LatestDataRecord) {
   const particles = listOf(thing.parameters).find(({ key }) => key === "pc0.5");
-  const count = numberOf(data["pc0.5"]);
   return {
     isAqi: getAqiParameters(thing).length > 0,
     isPcPointFive: particles !== undefined,
-    pcPointFiveValue: particles && !Number.isNaN(count) ? count.toFixed(2) : "NA",
+    pcPointFiveValue: figureText(particles && data["pc0.5"]),
     pcPointFiveUnit: particles?.unit,
     pcpointFiveName: particles?.name,
   };

@@ -1,5 +1,6 @@
+import { sum } from "es-toolkit";
 import { numberOf } from "../lenient";
-import type { AggregateValues, Thing, ThingDataRow } from "../records";
+import type { AggregateValues, ThingDataRow } from "../records";
 
 type ByKey = ThingDataRow["parameter_values"];
 
@@ -38,12 +39,12 @@ export class Values {
   }
 }
 
+/** Nothing where none of them is known. */
+export function sumOfKnown(amounts: readonly (number | undefined)[]): number | undefined {
+  const known = amounts.filter((amount) => amount !== undefined);
+  return known.length > 0 ? sum(known) : undefined;
+}
+
 /** Nothing where either is missing, or there is nothing to divide by. */
 export const ratioOf = (amount: number | undefined, per: number | undefined): number | undefined =>
   amount !== undefined && per !== undefined && per > 0 ? amount / per : undefined;
-
-/** The litres of a level in per cent. Nothing without a level or a capacity; above 100 % it is not cut. */
-export function litresAt(percent: number | undefined, thing: Thing, capacityKey = "capacity") {
-  const capacity = numberOf(thing.thing_details?.[capacityKey]);
-  return percent !== undefined && capacity > 0 ? (capacity * percent) / 100 : undefined;
-}

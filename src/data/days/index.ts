@@ -1,2 +1,2 @@
 export { type Day, type DayOptions, type DayRows, daysOfThings } from "./days";
-export { litresAt, ratioOf, Values } from "./Values";
+export { ratioOf, sumOfKnown, Values } from "./Values";

@@ -1,19 +1,14 @@
-import { numberOf } from "../lenient";
+import { figureText } from "../generator-figures";
 import { formatRunTime } from "../time";
 
 /** Stands where a value cannot be computed. */
 export const DASH = "-";
 
 /** Two decimals, or the mark for what is no number. */
-export const decimals = (value: number | undefined, mark = DASH): string =>
-  value !== undefined && Number.isFinite(value) ? value.toFixed(2) : mark;
-
-/** The same for what the platform may send as a text. */
-export const twoDecimals = (value: unknown, mark = DASH): string => decimals(numberOf(value), mark);
+export const decimals = (value: unknown, mark = DASH): string => figureText(value, "", { mark });
 
 /** "12.50 L"; a dash has no unit. */
-export const withUnit = (value: number | undefined, unit: string): string =>
-  value !== undefined && Number.isFinite(value) ? `${decimals(value)} ${unit}` : DASH;
+export const withUnit = (value: unknown, unit: string): string => figureText(value, unit, { mark: DASH });
 
 /** "04:05:09" */
 export const runTime = (seconds: number | undefined, mark = DASH): string =>

@@ -22,13 +22,16 @@ export const generatorSumKeys = [
 
 export const hasParameter = (thing: Thing, ...keys: string[]) => keys.some((key) => parameterOf(thing, key));
 
-/** Without a sensor or the controller's own count, a total of 0 litres would be a false one. */
+/** By a sensor or the controller's own count. */
 export const measuresFuel = (thing: Thing) => hasParameter(thing, "fuel", "fuel_consume");
 
 export const measuresEnergy = (thing: Thing) => hasParameter(thing, "enrg", "calculated_energy");
 
 export const totalOf = (spans: readonly Span[], key: string) =>
   sumBy(spans, ({ values }) => values.sum(key) ?? 0);
+
+/** A total of 0 is a true one only where it is measured. */
+export const knownTotal = (total: number, isMeasured: boolean) => total || (isMeasured ? 0 : undefined);
 
 export const perHour = (amount: number | undefined, seconds = 0) => ratioOf(amount, seconds / 3600);
 
@@ -44,16 +47,16 @@ export function loadReaderOf(thing: Thing): (values: Values) => number | undefin
     ratioOf(perHour(values.sum(energyKey), values.sum("calculated_runhour")), kilowatts / 100);
 }
 
-/** Seconds, litres and kWh. */
+/** Seconds, litres and kWh; litres and kWh are missing where nobody measures them. */
 export interface Totals {
   seconds: number;
-  fuel: number;
-  energy: number;
-  filled: number;
-  drained: number;
+  fuel?: number;
+  energy?: number;
+  filled?: number;
+  drained?: number;
   /** Of the days or runs that have both: where a sensor was out, a ratio of the plain totals is wrong. */
   paired: { fuel: number; energy: number };
-  /** Per cent, weighted by run time. Missing without run time, and where it is neither measured nor rated. */
+  /** Per cent, weighted by run time; 0 of a set that stood still. Missing where nobody can tell it. */
   load?: number;
 }
 
@@ -76,6 +79,13 @@ export function totalsOf(spans: readonly Span[], thing: Thing): Totals {
       totals.paired.energy += energy;
     }
   }
-  const hasLoad = hasParameter(thing, "load_percentage") || ratedKilowattsOf(thing) > 0;
-  return { ...totals, load: hasLoad ? ratioOf(weightedLoad, totals.seconds) : undefined };
+  const hasFuel = measuresFuel(thing) || totals.fuel + totals.filled + totals.drained > 0;
+  const hasEnergy = measuresEnergy(thing) || totals.energy > 0;
+  const hasLoad = hasParameter(thing, "load_percentage") || (hasEnergy && ratedKilowattsOf(thing) > 0);
+  return {
+    ...totals,
+    ...(!hasFuel && { fuel: undefined, filled: undefined, drained: undefined }),
+    ...(!hasEnergy && { energy: undefined }),
+    load: hasLoad ? (ratioOf(weightedLoad, totals.seconds) ?? 0) : undefined,
+  };
 }

@@ -48,8 +48,16 @@ describe("fuel", () => {
     expect(fuelLevelOf(data, listed, first)).toBe(level);
   });
 
-  it("counts a level above 100 as a full tank, and no capacity as no fuel", () => {
-    expect([litresOf(130, "200"), litresOf(50, undefined), litresOf(undefined, 200)]).toEqual([200, 0, 0]);
+  it.each([
+    [130, "200", 200],
+    [0, 200, 0],
+    ["", 200, undefined],
+    [50, "", undefined],
+    [50, 0, undefined],
+  ])("%o per cent of %o litres are %s, and what nobody knows is no empty tank", (level, capacity, litres) => {
+    expect(litresOf(level, capacity)).toBe(litres);
+    const lasting = litres === undefined ? "NA" : hoursText(litres * 360, "Hrs");
+    expect(hoursText(estimatedSecondsOf([past(7200, 20)], litresOf(level, capacity)), "Hrs")).toBe(lasting);
   });
 
   it("tells the last fill by the litres before and after it", () => {
@@ -60,7 +68,7 @@ describe("fuel", () => {
     });
     expect(lastFillOf(filled)).toEqual({ litres: 45.5, at: 5, before: 40 });
     expect(fillChangeText(lastFillOf(filled))).toBe("from 40.00 L to 85.50 L");
-    expect(fillChangeText(lastFillOf(listed))).toBe("");
+    expect(fillChangeText(lastFillOf({ ...filled, thing_details: {} }))).toBe("");
   });
 
   it.each([
@@ -173,11 +181,12 @@ describe("runs", () => {
   });
 });
 
-it("shows missing values as such", () => {
-  expect([readingText("0", "V"), readingText(0, "V"), readingText(12.345, "V"), readingText("12")]).toEqual([
-    "0.00 V",
-    "NA",
-    "12.35 V",
-    "12.00",
-  ]);
+it.each([
+  ["volt", 0, "0.00 V"],
+  ["volt", "0", "0.00 V"],
+  ["volt", 12.345, "12.35 V"],
+  ["volt", "", "NA"],
+  ["press", 0, "NA"],
+])("a thing that measures its voltage says of %s %o: %s", (key, value, text) => {
+  expect(readingText(thingWith([{ key: "volt", name: "Voltage" }]), key, value, "V")).toBe(text);
 });

@@ -1,10 +1,19 @@
+import { clamp } from "es-toolkit";
 import { numberOf } from "../lenient";
 import { isPresent } from "../live/updates";
 import type { LatestDataRecord, Thing, ThingParameter } from "../records";
-import { figureText } from "./texts";
+import { figureText, NO_VALUE } from "./texts";
 
 export const parameterOf = (thing: Thing | undefined, key: string): ThingParameter | undefined =>
   thing?.parameters?.find((parameter) => parameter.key === key);
+
+/** Machines send 0 where they have no sensor, too: it is a reading of those that have the parameter. */
+export const isMeasured = (thing: Thing | undefined, key: string, value: unknown): boolean =>
+  isPresent(value) || (value === 0 && parameterOf(thing, key) !== undefined);
+
+/** A live value of a thing. */
+export const readingText = (thing: Thing, key: string, value: unknown, unit?: string): string =>
+  isMeasured(thing, key, value) ? figureText(value, unit) : NO_VALUE;
 
 /**
  * Fuel level in per cent: with "sensor" the sensor's own reading goes before the smoothed one. A
@@ -23,9 +32,14 @@ export function fuelLevelOf(
   return Number.isNaN(level) ? undefined : level;
 }
 
-/** Litres in the tank; a level above 100 % is a full tank. */
-export const litresOf = (level: number | undefined, capacity: unknown): number =>
-  isPresent(capacity) ? (Math.min(level ?? 0, 100) * numberOf(capacity)) / 100 : 0;
+/**
+ * The litres of a level in per cent, unless level or capacity is unknown: that is no empty tank.
+ * Above 100 % the tank is full.
+ */
+export function litresOf(level: unknown, capacity: unknown): number | undefined {
+  const [percent, litres] = [numberOf(level), numberOf(capacity)];
+  return Number.isNaN(percent) || !(litres > 0) ? undefined : (clamp(percent, 0, 100) * litres) / 100;
+}
 
 export interface LastFill {
   litres?: number;
@@ -40,15 +54,14 @@ const numberIn = (value: unknown) => (isPresent(value) ? numberOf(value) : undef
 /** The newest fuel filling that the platform noticed. */
 export function lastFillOf(thing: Thing | undefined): LastFill {
   const fill = thing?.latest_events?.tags?.["Fuel Filled"];
-  const start = numberOf(fill?.data?.["fuel_filling_start_value"]);
   return {
     litres: numberIn(fill?.data?.["fuel_filled"]),
     at: numberIn(fill?.event_time),
-    before: Number.isNaN(start) ? undefined : litresOf(start, thing?.thing_details?.capacity),
+    before: litresOf(fill?.data?.["fuel_filling_start_value"], thing?.thing_details?.capacity),
   };
 }
 
-/** Empty where the fill doesn't tell its start. */
+/** Empty where the litres at its start aren't known. */
 export const fillChangeText = ({ litres, before }: LastFill): string =>
   litres === undefined || before === undefined
     ? ""

@@ -5,12 +5,13 @@ import { parameterOf } from "./fuel";
 
 const sumOf = (run: Mission, key: string) => numberOf(run.Details?.aggregate_data?.[key]?.sum) || 0;
 
-/** Seconds that a generator has run in its life; from its own counter where it has one. */
-export function lifetimeSecondsOf(thing: Thing | undefined): number {
+/** Seconds that a machine has run in its life, if anybody counts them; from its own counter where it has one. */
+export function lifetimeSecondsOf(thing: Thing | undefined): number | undefined {
   const counted = numberOf(parameterOf(thing, "rnhr")?.value);
   // 4.1 hours times 3600 fall just short of a whole second.
   if (counted > 0) return Math.round(counted * 3600);
-  return parameterOf(thing, "calculated_runhour")?.aggregated_value?.lifetime?.sum ?? 0;
+  const summed = parameterOf(thing, "calculated_runhour");
+  return summed || counted === 0 ? (summed?.aggregated_value?.lifetime?.sum ?? 0) : undefined;
 }
 
 /** Some controllers count energy themselves, for the others the platform adds it up. */
@@ -33,13 +34,14 @@ const TOO_LITTLE_RUNNING = 3600;
 
 /**
  * Seconds that the fuel in the tank will last at the rate of the newest runs, which come first.
- * Runs without run time or fuel don't count, unless the page counts every run.
+ * Nobody can tell of unknown litres. Runs without run time or fuel don't count, unless the page counts every run.
  */
 export function estimatedSecondsOf(
   missions: readonly Mission[],
-  litres: number,
+  litres: number | undefined,
   countsEveryRun = false,
 ): number | undefined {
+  if (litres === undefined) return undefined;
   let seconds = 0;
   let fuel = 0;
   for (const run of missions) {
@@ -53,7 +55,7 @@ export function estimatedSecondsOf(
 }
 
 export interface RunFigures {
-  seconds: number;
+  seconds?: number;
   fuel?: number;
   energy?: number;
   /** Mean load in per cent. */
@@ -66,7 +68,7 @@ export interface RunFigures {
 export function runFiguresOf(run: Mission | undefined, thing: Thing | undefined): RunFigures {
   const values = run?.Details?.aggregate_data;
   return {
-    seconds: values?.["calculated_runhour"]?.sum ?? 0,
+    seconds: values?.["calculated_runhour"]?.sum,
     fuel: values?.["fuel_consumption"]?.sum,
     energy: values?.[energyKeyOf(thing)]?.sum,
     load: parameterOf(thing, "load_percentage") && values?.["load_percentage"]?.avg,

@@ -1,6 +1,5 @@
 import { CustomerSpecificIds } from "../access/codes";
 import { numberOf } from "../lenient";
-import { isPresent } from "../live/updates";
 import type { Thing, ThingParameter } from "../records";
 import { formatDuration } from "../time";
 
@@ -18,15 +17,11 @@ export function hoursText(seconds: number | undefined, unit = ""): string {
   return `${formatDuration(seconds).replace(":", " : ")} ${unit}`.trimEnd();
 }
 
-/** A value with two decimals and its unit. */
-export function figureText(value: unknown, unit = ""): string {
+/** A value with its decimals and unit, or the mark for what nobody measured, which has none. */
+export function figureText(value: unknown, unit = "", { mark = NO_VALUE, decimals = 2 } = {}): string {
   const figure = numberOf(value);
-  return Number.isNaN(figure) ? NO_VALUE : `${figure.toFixed(2)} ${unit}`.trimEnd();
+  return Number.isFinite(figure) ? `${figure.toFixed(decimals)} ${unit}`.trimEnd() : mark;
 }
-
-/** A live value: machines send 0 where they have no sensor. */
-export const readingText = (value: unknown, unit?: string): string =>
-  isPresent(value) ? figureText(value, unit) : NO_VALUE;
 
 /** A machine's own parameters go first: another of the fleet may tell the same in another unit. */
 export const knownParameters = (thing: Thing, fleet: { param_data: readonly ThingParameter[] }) => [

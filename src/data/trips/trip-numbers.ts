@@ -1,4 +1,5 @@
-import { litresAt, type Values } from "../days";
+import type { Values } from "../days";
+import { litresOf } from "../generator-figures";
 import { type Thing, ThingCategoryId } from "../records";
 
 export const burnsFuel = (vehicle: Thing | undefined) =>
@@ -8,9 +9,9 @@ export const burnsFuel = (vehicle: Thing | undefined) =>
 export const tripNumbersOf = (values: Values, vehicle: Thing) => ({
   distance: values.sum("distance_travelled"),
   seconds: values.sum("calculated_runhour") || undefined,
-  startFuel: litresAt(values.first("fuel"), vehicle),
+  startFuel: litresOf(values.first("fuel"), vehicle.thing_details?.capacity),
   fuel: values.sum("fuel_consumption"),
-  endFuel: litresAt(values.last("fuel"), vehicle),
+  endFuel: litresOf(values.last("fuel"), vehicle.thing_details?.capacity),
   speed: values.avg("speed"),
   battery: values.sum("vbat_consumed"),
 });

@@ -1,4 +1,5 @@
-import { type Day, litresAt, ratioOf } from "../days";
+import { type Day, ratioOf } from "../days";
+import { litresOf } from "../generator-figures";
 import type { Thing } from "../records";
 
 /** Km/h by the exact time; nothing without time. */
@@ -25,6 +26,7 @@ export interface VehicleDay {
 
 export function vehicleDayOf({ day, date, values }: Day, vehicle: Thing): VehicleDay {
   const speed = values.avg("speed");
+  const { capacity } = vehicle.thing_details ?? {};
   return {
     day,
     date,
@@ -33,7 +35,7 @@ export function vehicleDayOf({ day, date, values }: Day, vehicle: Thing): Vehicl
     fuel: values.sum("fuel_consumption"),
     speed: speed !== undefined && speed >= 0 ? speed : undefined,
     // A sensor that has just been switched on sends 0.
-    startFuel: litresAt(values.first("fuel") || undefined, vehicle),
-    endFuel: litresAt(values.last("fuel"), vehicle),
+    startFuel: litresOf(values.first("fuel") || undefined, capacity),
+    endFuel: litresOf(values.last("fuel"), capacity),
   };
 }

@@ -5,6 +5,7 @@ import LinkOutlined from "@ant-design/icons/LinkOutlined";
 import PoweroffOutlined from "@ant-design/icons/PoweroffOutlined";
 import ThunderboltFilled from "@ant-design/icons/ThunderboltFilled";
 import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
+import { figureText } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { DeviceDebugDetails } from "@/data/records";
 import { formatTime } from "@/data/time";
@@ -76,7 +77,7 @@ export function DeviceSection({ details, withTemplate }: Props & { withTemplate:
               <ThunderboltOutlined aria-label="Not charging" />
             )}
           </span>
-          <b>{`Battery (${percent.toFixed(2)}%)`}</b>
+          <b>{`Battery (${figureText(percent)}%)`}</b>
         </li>
       )}
       <NetworkFacts details={details} />

@@ -1,3 +1,4 @@
+import { figureText } from "@/data/generator-figures";
 import type { Device } from "@/data/records";
 import { formatTime } from "@/data/time";
 
@@ -50,4 +51,4 @@ export const powerText = (power: Device["device_power_status"], online: boolean)
 export const batteryBars = (percent: number) =>
   percent > 0 ? Math.min(10, Math.max(1, Math.floor(percent / 10))) : 0;
 
-export const batteryText = (percent: number) => `(${percent === 0 ? 0 : percent.toFixed(2)}%)`;
+export const batteryText = (percent: number) => `(${percent === 0 ? 0 : figureText(percent)}%)`;

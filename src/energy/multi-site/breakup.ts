@@ -78,7 +78,7 @@ function ownFigures({ site_ids = [] }: Territory, sources: BreakupSources) {
     total_runhour: totalOf(days, RUN_TIME) / 3600,
     total_energy: totalOf(days, ENERGY),
     fuel_consumption: totalOf(days, FUEL),
-    fuel_remaining: getRemainingFuel(things),
+    fuel_remaining: getRemainingFuel(things) || 0,
     energy_consumption: energy,
     cost_per_facility: counted > 0 ? (energy / counted) * PRICE : 0,
   };

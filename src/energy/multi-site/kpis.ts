@@ -1,5 +1,6 @@
 import { isPlainObject } from "es-toolkit";
 import type { UserPreferences } from "@/data/access";
+import { figureText } from "@/data/generator-figures";
 
 /** Which figure a tile shows, and what it is called. */
 export interface KpiEntry {
@@ -49,7 +50,7 @@ export const tilesOf = <Totals>(
     return {
       key,
       title,
-      value: value === 0 ? "0" : value.toFixed(2),
+      value: value === 0 ? "0" : figureText(value),
       unit: kpi?.unit?.(totals),
       hint: kpi?.hint,
     };

@@ -1,5 +1,6 @@
-import { sumBy, uniqBy } from "es-toolkit";
-import { litresAt } from "@/data/days";
+import { uniqBy } from "es-toolkit";
+import { sumOfKnown } from "@/data/days";
+import { litresOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import { ThingCategoryId as Category, type Thing, type ThingCategory } from "@/data/records";
 
@@ -53,12 +54,14 @@ export function summariseSiteThings(things: readonly Thing[]) {
   };
 }
 
-/** Litres in the tanks of the generators among these. */
-export const getRemainingFuel = (things: readonly Thing[]) =>
-  sumBy(things.filter(isGenerator), (thing) => {
+/** Litres in the tanks of the generators among these; NaN where nobody knows any. */
+export function getRemainingFuel(things: readonly Thing[]): number {
+  const litres = things.filter(isGenerator).map((thing) => {
     const level = thing.parameters?.filter(({ key }) => key === "fuel").pop()?.value;
-    return litresAt(numberOf(level) || 0, thing) ?? 0;
+    return litresOf(level, thing.thing_details?.capacity);
   });
+  return sumOfKnown(litres) ?? Number.NaN;
+}
 
 export const getSiteThingCategories = (categories: readonly ThingCategory[], things: readonly Thing[]) =>
   categories.filter(({ id }) => things.some(({ category }) => category === id));

@@ -1,5 +1,5 @@
 import { keyBy } from "es-toolkit";
-import { twoDecimals } from "@/data/days/texts";
+import { decimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
 import { daysOf, formatTime, nearestDay, readIsoTime } from "@/data/time";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
@@ -23,9 +23,9 @@ export function buildDeliveryKpis({ category_name, mission, count }: DeliveryDat
   }
   return [
     total,
-    { text: "Today's Dispensed Volume (L)", value: twoDecimals(summary["today_dispensed_volume"]) },
-    { text: "This Month Dispensed (L)", value: twoDecimals(summary["this_month_dispensed_volume"]) },
-    { text: "Total Dispensed Volume (L)", value: twoDecimals(summary["total_dispensed_volume"]) },
+    { text: "Today's Dispensed Volume (L)", value: decimals(summary["today_dispensed_volume"]) },
+    { text: "This Month Dispensed (L)", value: decimals(summary["this_month_dispensed_volume"]) },
+    { text: "Total Dispensed Volume (L)", value: decimals(summary["total_dispensed_volume"]) },
   ];
 }
 

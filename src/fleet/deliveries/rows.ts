@@ -1,4 +1,4 @@
-import { twoDecimals } from "@/data/days/texts";
+import { decimals } from "@/data/days/texts";
 import { listOf } from "@/data/lenient";
 import type { Mission } from "@/data/records";
 import { formatDuration, minuteText, readIsoTime } from "@/data/time";
@@ -47,8 +47,8 @@ function dispenseRow(mission: Mission, thing_name = "-") {
     date_time: minuteText(readIsoTime(mission.StartDate)),
     nzid: noted(mission, "nzid") || "-",
     thing_name,
-    volm: twoDecimals(volm?.sum),
-    totv: twoDecimals(totv?.snapshot),
+    volm: decimals(volm?.sum),
+    totv: decimals(totv?.snapshot),
     em_name: name && employee ? `${name} (${employee})` : name || employee || "-",
   };
 }

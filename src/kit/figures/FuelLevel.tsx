@@ -1,3 +1,4 @@
+import { figureText, litresOf } from "@/data/generator-figures";
 import { kitControl } from "@/kit/controls/kit-control";
 import { quantityOf, TankDrawing } from "./TankDrawing";
 
@@ -15,7 +16,7 @@ function Tank({ tankHeight = 100, tankCapacity = 70, tankLevel = 50 }: Props) {
       height={tankHeight}
       capacity={capacity}
       fill={(level * tankHeight) / 100}
-      label={capacity > 0 && level > 0 && <div>{((level * capacity) / 100).toFixed(2)}L</div>}
+      label={capacity > 0 && level > 0 && <div>{figureText(litresOf(level, capacity))}L</div>}
     />
   );
 }

@@ -1,4 +1,6 @@
 import { memo } from "react";
+import { clamp } from "es-toolkit";
+import { figureText, litresOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import { fuelTankDefaults } from "@/kit/defaults/records";
 import { quantityOf, TankDrawing } from "./TankDrawing";
@@ -14,27 +16,29 @@ interface Props {
   panelId?: number | string;
 }
 
-/** How much fuel is in a tank. One whose level nobody knows must not pass for empty. */
+function levelLines(percent: number, capacity: number) {
+  if (Number.isNaN(percent)) return <div>NA</div>;
+  const litres = litresOf(percent, capacity);
+  if (litres === undefined) return <div>{figureText(percent)}%</div>;
+  return (
+    <>
+      <div>{figureText(litres)}L</div>
+      <div>({figureText(percent, "%")})</div>
+    </>
+  );
+}
+
+/** How much fuel is in a tank. One whose level or size nobody knows must not pass for empty. */
 export const FuelTankGauge = memo(
   ({ tankHeight = fuelTankDefaults.tank_height, tankCapacity, tankLevel }: Props) => {
     const capacity = quantityOf(tankCapacity);
-    const level = Math.min(quantityOf(tankLevel), 100);
+    const percent = clamp(numberOf(tankLevel), 0, 100);
     return (
       <TankDrawing
         height={tankHeight}
         capacity={capacity}
-        fill={(level * tankHeight) / 100}
-        label={
-          capacity > 0 &&
-          (Number.isNaN(numberOf(tankLevel)) ? (
-            <div>NA</div>
-          ) : (
-            <>
-              <div>{((level * capacity) / 100).toFixed(2)}L</div>
-              <div>({level.toFixed(2)} %)</div>
-            </>
-          ))
-        }
+        fill={((percent || 0) * tankHeight) / 100}
+        label={levelLines(percent, capacity)}
       />
     );
   },

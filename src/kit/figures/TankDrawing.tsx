@@ -21,7 +21,7 @@ export const TankDrawing = ({ height, capacity, fill, label }: Props) => (
     <div className="tank-capacity">{capacity > 0 && `${capacity}L`}</div>
     <div className="tank" style={{ height }}>
       <div className="tank-shell">
-        {capacity > 0 && <div className="tank-fill" style={{ height: fill }} />}
+        <div className="tank-fill" style={{ height: fill }} />
       </div>
       {label && (
         <>

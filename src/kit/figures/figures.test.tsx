@@ -13,9 +13,9 @@ test.each([
   [FuelTankGauge, { tankCapacity: "200", tankLevel: 150 }, "200L200.00L(100.00 %)", "130px"],
   [FuelTankGauge, { tankCapacity: 200, tankLevel: 0 }, "200L0.00L(0.00 %)", "0px"],
   [FuelTankGauge, { tankCapacity: 200, tankLevel: "" }, "200LNA", "0px"],
-  [FuelTankGauge, { tankCapacity: "", tankLevel: 40 }, "", undefined],
+  [FuelTankGauge, { tankCapacity: "", tankLevel: 40 }, "40.00%", "52px"],
   [FuelLevel, {}, "70L35.00L", "50px"],
-  [FuelLevel, { tankLevel: 120 }, "70L84.00L", "120px"],
+  [FuelLevel, { tankLevel: 120 }, "70L70.00L", "120px"],
 ])("tank %#", (Tank, quantities, texts, fill) => {
   const { container } = render(<Tank {...quantities} />);
   expect(container.textContent).toBe(texts);

@@ -2,6 +2,7 @@ import { Component } from "react";
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import FullscreenOutlined from "@ant-design/icons/FullscreenOutlined";
 import { Button, Input, Modal } from "antd";
+import { round } from "es-toolkit";
 import { RequestSlots } from "@/data/requests/slots";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import type { Position } from "./geometry";
@@ -54,7 +55,7 @@ export function validateLocation({ latitude, longitude }: ChosenLocation = {}): 
   return lat && lng && Math.abs(lat) <= 90 && Math.abs(lng) <= 180 ? { lat, lng } : undefined;
 }
 
-const rounded = (degrees: number) => Number(degrees.toFixed(6));
+const rounded = (degrees: number) => round(degrees, 6);
 const locationAt = ({ lat, lng }: Position) => ({ latitude: rounded(lat), longitude: rounded(lng) });
 
 /** Sets where something stands: by typing, by a place's name, or on a map. */

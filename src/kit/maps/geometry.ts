@@ -1,3 +1,4 @@
+import { round } from "es-toolkit";
 import { numberOf } from "@/data/lenient";
 
 /** In degrees. */
@@ -37,6 +38,10 @@ export function positionOf(point: Placed): Position | undefined {
   const isPlace = Math.abs(lat) <= 90 && Math.abs(lng) <= 180 && (lat !== 0 || lng !== 0);
   return isPlace ? { lat, lng } : undefined;
 }
+
+/** Names a place to about a kilometre: the address of a vehicle changes with it. */
+export const neighbourhoodOf = ({ lat, lng }: Placed) =>
+  [lat, lng].map((degrees) => round(numberOf(degrees), 2)).join();
 
 const positionsOf = (points: readonly Placed[]) => points.flatMap((point) => positionOf(point) ?? []);
 

@@ -1,3 +1,4 @@
+import { figureText } from "@/data/generator-figures";
 import { formatTime, offsetAt, readIsoTime, wallClock } from "@/data/time";
 import type { Cell } from "@/kit/files/cell";
 
@@ -20,7 +21,7 @@ export function formatValue(value: Cell, format: string, zone: string): Cell {
   const [kind, detail] = format.split("::");
   if (kind === "datetime") return writeTime(value, detail, zone);
   if (typeof value !== "number") return value;
-  if (kind === "number") return value.toFixed(Number(detail) || 0);
+  if (kind === "number") return figureText(value, "", { decimals: Number(detail) || 0 });
   if (kind === "duration") return value / (units[detail ?? ""] ?? 1);
   return value;
 }

@@ -103,7 +103,7 @@ export const columnsOf = (actions: AssetActions): ListColumn<Row>[] => [
     width: 150,
     align: "right",
     render: (row) => lifetimeRunhour(row.thing),
-    sortBy: (row) => lifetimeSecondsOf(row.thing),
+    sortBy: (row) => lifetimeSecondsOf(row.thing) ?? 0,
   },
   {
     key: "status",

@@ -1,5 +1,5 @@
 import { round } from "es-toolkit";
-import { twoDecimals } from "@/data/days/texts";
+import { decimals } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import type { OrderSummary, RentalOrders, ThingsListResponse } from "@/data/records";
 import { isPhone } from "@/data/screen";
@@ -11,7 +11,7 @@ type Count = number | typeof NONE;
 
 const countOf = (value: unknown): Count =>
   Number.isNaN(numberOf(value)) ? NONE : Math.trunc(numberOf(value));
-const amountOf = (value: unknown) => twoDecimals(value, NONE);
+const amountOf = (value: unknown) => decimals(value, NONE);
 
 export const revenueDetails = (summary: OrderSummary = {}) => ({
   total_rev: amountOf(summary.total_bill_till_now),

@@ -1,10 +1,10 @@
-import { hoursText } from "@/data/generator-figures";
+import { figureText, hoursText } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { Mission } from "@/data/records";
 import { formatTime, readIsoTime } from "@/data/time";
 
 const numberText = (value: number, unit: string) =>
-  value && Number.isFinite(value) ? `${value.toFixed(2).replace(/\.00$/, "")} ${unit}` : "";
+  value && Number.isFinite(value) ? `${figureText(value).replace(/\.00$/, "")} ${unit}` : "";
 
 /** The finished runs that have figures, the newest first. What wasn't measured is blank. */
 export function runFigures(missions: readonly Mission[]) {

@@ -91,15 +91,16 @@ function summaryTable({ parameters, rows, time_format }: ChartSource) {
   const entryOf = (parameter: ThingParameter) => {
     const read = (attribute: "avg" | "min" | "max") =>
       readingsOf(rows, parameter.key, attributeOf(parameter.key, attribute));
+    const averages = read("avg");
     const lowest = minBy(read("min"), ({ value }) => value);
     const highest = maxBy(read("max"), ({ value }) => value);
     return {
       parameter: labelOf(parameter),
       // The hours in which a machine stands would hide how it runs.
-      avg: decimals(meanOf(read("avg").filter(({ value }) => value !== 0))),
-      min: decimals(lowest?.value ?? 0),
+      avg: decimals(averages.length > 0 ? meanOf(averages.filter(({ value }) => value !== 0)) : undefined),
+      min: decimals(lowest?.value),
       minAt: timeOf(lowest),
-      max: decimals(highest?.value ?? 0),
+      max: decimals(highest?.value),
       maxAt: timeOf(highest),
     };
   };

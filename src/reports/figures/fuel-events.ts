@@ -1,7 +1,8 @@
 import { groupBy, sortBy } from "es-toolkit";
-import { daysOfThings, litresAt } from "@/data/days";
+import { daysOfThings } from "@/data/days";
 import { DASH, decimals, withUnit } from "@/data/days/texts";
-import { totalOf } from "@/data/days/totals";
+import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
+import { litresOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { Event, Thing, ThingDataRow } from "@/data/records";
 import type { Column, Context, Section } from "../framework/builder";
@@ -29,16 +30,18 @@ function rowsOf(event: Event, thing: Thing, levelsAfter: string[], { time_format
   const isFill = tags.includes("Fuel Filled");
   if (!tags.includes("Fuel") || !(isFill || tags.includes("Fuel Drained"))) return [];
   const data = details?.data ?? {};
-  const litresOf = (fields: string[]) => {
-    const litres = litresAt(fields.map((field) => numberOf(data[field])).find(Boolean), thing);
-    return litres ? decimals(litres) : 0;
+  // A 0 gives way to another reading.
+  const litresText = (fields: string[]) => {
+    const levels = fields.map((field) => numberOf(data[field])).filter((level) => !Number.isNaN(level));
+    const litres = litresOf(levels.find(Boolean) ?? levels[0], thing.thing_details?.capacity);
+    return litres === 0 ? 0 : decimals(litres);
   };
   return {
     date_time: dateTimeText(generated_at, time_format),
-    start_fuel: litresOf([isFill ? "fuel_filling_start_value" : "fuel_drain_start_value"]),
+    start_fuel: litresText([isFill ? "fuel_filling_start_value" : "fuel_drain_start_value"]),
     fuel_filled: isFill ? decimals(numberOf(data.fuel_filled)) : DASH,
     fuel_drained: isFill ? DASH : decimals(numberOf(data.fuel_theft)),
-    end_fuel: litresOf(levelsAfter),
+    end_fuel: litresText(levelsAfter),
     location: String(data.fuel_filled_location || DASH),
   };
 }
@@ -56,7 +59,10 @@ export function fuelEventSections(
     const days = daysOf(thing.id);
     return {
       thing,
-      summary: totals.map((key) => ({ name: totalNames[key], value: withUnit(totalOf(days, key), "L") })),
+      summary: totals.map((key) => ({
+        name: totalNames[key],
+        value: withUnit(knownTotal(totalOf(days, key), measuresFuel(thing)), "L"),
+      })),
       columns: [
         { dataIndex: "date_time", title: "Date & time" },
         ...columns,

@@ -2,9 +2,11 @@ import { lifetimeSecondsOf, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
 
-/** 0 for what a thing never had; nothing where the platform has a record without a sum. */
+/** Nothing for what a thing doesn't measure, and where the platform has a record without a sum. */
 function lifetimeSumOf(thing: Thing, key: string): number | undefined {
-  const lifetime = parameterOf(thing, key)?.aggregated_value?.lifetime;
+  const parameter = parameterOf(thing, key);
+  if (!parameter) return undefined;
+  const lifetime = parameter.aggregated_value?.lifetime;
   const sum = lifetime ? numberOf(lifetime.sum) : 0;
   return Number.isFinite(sum) ? sum : undefined;
 }

@@ -10,5 +10,6 @@ export const unlessZero = (value: number | undefined, isFile: boolean) =>
 export const hourUnitsOf = (vendor_id: unknown) =>
   isCorvane(vendor_id) ? { clock: "(SMU)", hour: "SMU" } : { clock: "(HH:MM:SS)", hour: "Hr" };
 
-/** A set that stood still had the load 0. */
-export const loadText = ({ seconds, load }: Totals) => (seconds > 0 ? decimals(load) : 0);
+/** A set that stood still had the load 0, if anybody can tell its load. */
+export const loadText = ({ seconds, load }: Totals) =>
+  seconds > 0 || load === undefined ? decimals(load) : 0;

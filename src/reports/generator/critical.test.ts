@@ -26,7 +26,8 @@ test.each([
   [mechanical(), { template_id: 21 }, "02:30 Hrs|25.00 L", "10.00 L/Hr", "Runhour vs Fuel"],
   [mechanical("fuel"), { vendor_id: 1062 }, "02:30 SMU|25.00 L", "10.00 L/SMU", "Runhour vs Fuel"],
   [mechanical(), {}, "02:30 Hrs", "", "Runhour"],
-  [sampleThing(2, []), {}, "00:00 Hrs|0.00 L|0.00 kWh|-", "-|-|-", "Runhour vs Fuel vs Energy"],
+  [sampleThing(2, ["fuel", "enrg"]), {}, "00:00 Hrs|0.00 L|0.00 kWh|-", "-|-|-", "Runhour vs Fuel vs Energy"],
+  [sampleThing(2, []), {}, "00:00 Hrs|-|-|-", "-|-|-", "Runhour vs Fuel vs Energy"],
 ])("the kind of set decides what is shown (%#)", (thing, context, totals, ratios, text) => {
   const { trends, kpis, combined } = build(thing, context);
   expect([trends, kpis].map((items) => items.map(({ value }) => value).join("|"))).toEqual([totals, ratios]);

@@ -31,12 +31,12 @@ const data = {
 };
 const things = [sampleThing(1, [], { thing_details: { capacity: 200 } }), sampleThing(2, [])];
 
-test("a set's fills and drains, oldest first; without a capacity the levels are 0", () => {
+test("a set's fills and drains, oldest first; without a capacity nobody knows the levels", () => {
   const [one, other] = generatorFuelFills.build(data, things, sampleContext({ time_format: "12_hr" }));
   expect([...cellsOf(one!), ...cellsOf(other!)]).toEqual([
     ["02 Mar 2026, 09:00 AM", "40.00", "60.00", "-", "100.00", "Yard"],
     ["02 Mar 2026, 03:00 PM", "100.00", "-", "20.00", "80.00", "-"],
-    ["02 Mar 2026, 11:00 AM", 0, "60.00", "-", 0, "-"],
+    ["02 Mar 2026, 11:00 AM", "-", "60.00", "-", "-", "-"],
   ]);
   expect(summaryValuesOf(one!)).toEqual(["60.00 L", "20.00 L"]);
 });

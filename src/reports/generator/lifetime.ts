@@ -1,5 +1,6 @@
 import { sumBy } from "es-toolkit";
-import { decimals, runTime, withUnit } from "@/data/days/texts";
+import { sumOfKnown } from "@/data/days";
+import { DASH, decimals, runTime, withUnit } from "@/data/days/texts";
 import { isCorvane } from "@/data/generator-figures";
 import { heading } from "@/kit/report/blocks";
 import { lifetimeOf } from "../figures/lifetime";
@@ -29,8 +30,10 @@ export const generatorLifetimes: ReportBuilder<undefined> = {
       };
     });
     // Of the figures as they are shown, so that the columns add up.
-    const total = (key: "total_rnhr" | "fuel_cons" | "enrg") => sumBy(rows, (row) => Number(row[key]) || 0);
-    const hours = `${runTime(total("total_rnhr"))} ${isCorvane(vendor_id) ? "SMU" : "hrs"}`;
+    const total = (key: "fuel_cons" | "enrg") =>
+      sumOfKnown(rows.map((row) => (row[key] === DASH ? undefined : Number(row[key]))));
+    const seconds = sumBy(rows, ({ total_rnhr }) => total_rnhr);
+    const hours = `${runTime(seconds)} ${isCorvane(vendor_id) ? "SMU" : "hrs"}`;
     const summary = [
       { name: "Total Runhour", value: hours },
       {

@@ -96,8 +96,9 @@ export const generatorParameters: ReportBuilder<ThingDataRow[]> = {
     const rows = things.map((thing) => rowOf(thing, totalsOf(daysOf(thing.id), thing)));
     // Of the figures as they are shown, so that the column adds up.
     const fuelOf = (row: (typeof rows)[number]) => Number(row.fuel_cons);
-    const total = sumBy(rows, fuelOf);
-    const largest = maxBy(rows, fuelOf);
+    const measured = rows.filter((row) => fuelOf(row) >= 0);
+    const total = measured.length > 0 ? sumBy(measured, fuelOf) : undefined;
+    const largest = maxBy(measured, fuelOf);
     const shares = rows.map((row) => ({ name: row.dgs, percent: ratioOf(100 * fuelOf(row), total) || null }));
     const summary = [
       { name: "Total Fuel Consumption:", value: withUnit(total, "L") },

@@ -1,6 +1,6 @@
 import { ratioOf } from "@/data/days";
 import { decimals, spacedRunTime } from "@/data/days/texts";
-import { hasParameter, measuresEnergy, measuresFuel, perHour, totalsOf } from "@/data/days/totals";
+import { hasParameter, perHour, totalsOf } from "@/data/days/totals";
 import { hoursUnitOf } from "@/data/generator-figures";
 import type { Mission, Thing } from "@/data/records";
 import { type GeneratorKind, generatorKindOf } from "../figures/generator-kind";
@@ -14,9 +14,7 @@ import { runColumnsOf, runWriterOf } from "./run-row";
 function itemsOf(thing: Thing, runs: Run[], vendor_id: unknown) {
   const { clock, hour } = hourUnitsOf(vendor_id);
   const totals = totalsOf(runs, thing);
-  const { seconds } = totals;
-  const fuel = totals.fuel || (measuresFuel(thing) ? 0 : undefined);
-  const energy = totals.energy || (measuresEnergy(thing) ? 0 : undefined);
+  const { seconds, fuel, energy } = totals;
   return {
     total_runhour: { name: `Total Runhour ${clock}`, value: spacedRunTime(seconds) },
     total_fuel_consumed: { name: "Total Fuel Consumed(L)", value: decimals(fuel) },

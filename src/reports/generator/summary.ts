@@ -38,7 +38,7 @@ function periodCells(period: string, thing: Thing, rows: ThingDataRow[] = []) {
   return {
     [`${period}_run_hour`]: spacedRunTime(seconds),
     [`${period}_enrg_gen`]: decimals(energy),
-    [`${period}_load_percentage`]: decimals(seconds > 0 ? load : 0),
+    [`${period}_load_percentage`]: decimals(load),
   };
 }
 

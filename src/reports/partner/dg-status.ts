@@ -1,7 +1,7 @@
-import { lifetimeSecondsOf, parameterOf } from "@/data/generator-figures";
+import { hoursText, lifetimeSecondsOf, parameterOf } from "@/data/generator-figures";
 import { listOf, wholeOf } from "@/data/lenient";
 import type { Customer, Territory, Thing } from "@/data/records";
-import { formatDuration, now } from "@/data/time";
+import { now } from "@/data/time";
 import { heading, lines, summaryTable, titleBand } from "@/kit/report/blocks";
 import { columnsOf, type ReportBuilder } from "../framework/builder";
 import { dateTimeText, sectionTable } from "../framework/file-blocks";
@@ -49,7 +49,7 @@ function rowOf(thing: Thing, customer_name = "", territory = "") {
     territory,
     customer_name,
     connectivity_status: thing.status ?? "",
-    lifetime_runhour: formatDuration(lifetimeSecondsOf(thing)).replace(":", " : "),
+    lifetime_runhour: hoursText(lifetimeSecondsOf(thing)),
     last_data_rcvd: lastDataText(thing),
     dg_state: states[wholeOf(parameterOf(thing, "au_m_stat")?.value)] ?? "",
     fault_status: faults.length > 0 ? "Active Faults" : "No Fault",

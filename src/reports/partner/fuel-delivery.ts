@@ -1,4 +1,5 @@
 import { sumBy } from "es-toolkit";
+import { withUnit } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import type { ServiceTicket } from "@/data/records";
 import type { SummaryItem } from "../framework/builder";
@@ -16,7 +17,7 @@ export function fuelDeliverySummary(tickets: readonly ServiceTicket[], customers
     { name: "Current Active Customers", value: customers },
     { name: "Total Delivery Alert Triggers", value: tickets.length },
     { name: "Total Fuel Deliveries", value: completed.length },
-    { name: "Delivery Success (%)", value: tickets.length > 0 ? `${success.toFixed(2)} %` : "-" },
+    { name: "Delivery Success (%)", value: withUnit(success, "%") },
     { name: "Amount of Fuel Delivered", value: litres ? `${litres} L` : 0 },
   ];
 }

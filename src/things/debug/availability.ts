@@ -1,4 +1,5 @@
 import { sortBy } from "es-toolkit";
+import { figureText } from "@/data/generator-figures";
 import { listOf, numberOf } from "@/data/lenient";
 import type { DataAvailability, ThingDevice } from "@/data/records";
 import type { TimeRange } from "@/data/time";
@@ -22,7 +23,7 @@ export interface Availability {
 export const availabilityOf = (entries: readonly DataAvailability[] | undefined): Availability[] =>
   sortBy(listOf(entries), ["timestamp"]).map(({ timestamp, data_availability }) => {
     const percent = numberOf(data_availability);
-    const value = percent ? percent.toFixed(2) : 0;
+    const value = percent ? figureText(percent) : 0;
     return { time: timestamp, value, tooltip_text: `Data Availability: ${value}%` };
   });
 

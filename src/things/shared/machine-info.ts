@@ -3,10 +3,10 @@ import type { Fields, ThingAttributes, ThingTemplate } from "@/data/records";
 
 export const machineInfoDateFields = ["commissioning_date", "lifetime_runhour_manual_record_time"];
 
-/** Forms give dates, or Unix seconds; the platform stores ISO 8601 texts. */
+/** Forms give dates, or Unix seconds; the platform stores ISO 8601 texts, and 0 for what nobody set. */
 function isoDate(value: unknown) {
   if (value instanceof Date) return value.toISOString();
-  return /^\d+$/.test(String(value)) ? new Date(Number(value) * 1000).toISOString() : value;
+  return /^0*[1-9]\d*$/.test(String(value)) ? new Date(Number(value) * 1000).toISOString() : value;
 }
 
 export const withIsoDates = (values: Fields): ThingAttributes =>

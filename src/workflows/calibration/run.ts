@@ -1,5 +1,5 @@
-import { pickBy, upperFirst } from "es-toolkit";
-import { twoDecimals } from "@/data/days/texts";
+import { pickBy, round, upperFirst } from "es-toolkit";
+import { decimals } from "@/data/days/texts";
 import { parameterOf } from "@/data/generator-figures";
 import { listOf, numberOf } from "@/data/lenient";
 import type { CalibrationRunDetails, CalibrationSample, Thing } from "@/data/records";
@@ -27,7 +27,7 @@ export function getCalibrationGasKeys({ gas }: Run, thing: Thing | undefined): s
 export const driftsOf = (run: Run, thing: Thing | undefined): string[] =>
   getCalibrationGasKeys(run, thing).flatMap((key) => {
     const drift = numberOf(run.result?.drift_percent?.[key]);
-    return drift ? `${parameterNames(thing, [key])[0] ?? key} : ${drift.toFixed(2)}%` : [];
+    return drift ? `${parameterNames(thing, [key])[0] ?? key} : ${decimals(drift)}%` : [];
   });
 
 export const getStages = ({ stages, triggered_by_user_name: user }: Run) =>
@@ -66,8 +66,8 @@ export function rawTableData(run: Run, thing: Thing | undefined) {
     const row: Record<string, string> = { key: String(place), time: formatTime(sample.t, "HH:mm:ss") };
     for (const { key } of parameters) {
       const reading = readingOf(sample, key);
-      row[key] = twoDecimals(reading?.value);
-      row[`${key}_deviation`] = twoDecimals(reading?.deviation);
+      row[key] = decimals(reading?.value);
+      row[`${key}_deviation`] = decimals(reading?.deviation);
     }
     return row;
   });
@@ -85,7 +85,7 @@ export function makeFinalGraphData(run: Run, thing: Thing | undefined, drawnAxes
     tooltip: { valueSuffix: ` ${unit}` },
     data: listOf(run.data).flatMap((sample) => {
       const value = readingOf(sample, key)?.value;
-      return value === undefined ? [] : [[sample.t * 1000, value >= 0 ? Number(value.toFixed(2)) : null]];
+      return value === undefined ? [] : [[sample.t * 1000, value >= 0 ? round(value, 2) : null]];
     }),
   }));
   const axes = parameters.map(({ unit, colour }, place) => ({

@@ -1,4 +1,5 @@
-import { upperFirst } from "es-toolkit";
+import { round, upperFirst } from "es-toolkit";
+import { figureText, litresOf } from "@/data/generator-figures";
 import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
 import { isOverdue } from "@/data/maintenance";
 import type { ServiceTicket, ServiceTicketData } from "@/data/records";
@@ -47,13 +48,14 @@ export const assigneesText = ({ assigned_to }: ServiceTicket) =>
 export function litresText(value: unknown, decimals?: number): string | undefined {
   const litres = numberOf(value);
   if (Number.isNaN(litres)) return undefined;
-  return `${decimals === undefined ? litres : litres.toFixed(decimals)} L`;
+  return decimals === undefined ? `${litres} L` : figureText(litres, "L", { decimals });
 }
 
 export function fuelLevelText(data: ServiceTicketData | undefined): string {
   const { current_fuel_percentage: percent, tank_capacity } = data ?? {};
-  if (isBlank(percent) || !tank_capacity) return "-";
-  return `${Number(((numberOf(percent) * tank_capacity) / 100).toFixed(2))} L (${percent}%)`;
+  const litres = litresOf(percent, tank_capacity);
+  if (litres === undefined) return isBlank(percent) ? "-" : `${percent}%`;
+  return `${round(litres, 2)} L (${percent}%)`;
 }
 
 export const filledOnText = (data: ServiceTicketData | undefined) =>

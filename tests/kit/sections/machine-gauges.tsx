@@ -29,7 +29,7 @@ const engine: EngineRecord = {
     max: 120,
     limit: [{ color: red, ranges: [100, 120] }],
   },
-  fuel: { capacity: 200, level: 70, last_fuel_filled: { value: "32.58 L", date: "23 Dec 2026, 11:59" } },
+  fuel: { capacity: 200, percent: 35, last_fuel_filled: { value: "32.58 L", date: "23 Dec 2026, 11:59" } },
   get_cumulative_values: {
     calculated_runhour: { name: "Run Hours", value: "1204:35", unit: "Hr" },
     fuel_consume: { name: "Fuel Consumed", value: 4312.8, unit: "L" },

@@ -1,3 +1,4 @@
+import { figureText } from "@/data/generator-figures";
 import { AntTable } from "@/kit/controls/AntTable";
 import type { Figures, TerritoryRow } from "../breakup";
 
@@ -14,7 +15,7 @@ const measure = (title: string, key: keyof Figures, unit?: string) => ({
   ...column(title, key),
   render: (value: number) => (
     <>
-      {value.toFixed(2)} <small>{unit}</small>
+      {figureText(value)} <small>{unit}</small>
     </>
   ),
 });

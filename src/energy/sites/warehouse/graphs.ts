@@ -1,3 +1,4 @@
+import { figureText } from "@/data/generator-figures";
 import type { GraphData } from "@/kit/charts/graph-data";
 import type { Consumption } from "./consumption";
 
@@ -24,7 +25,7 @@ export function siteTotalGraphObj({ total }: Consumption): GraphData {
   const both = total.dg + total.mains;
   const data = sources.map(({ key, name, color }) => {
     const share = both > 0 ? (total[key] / both) * 100 : 0;
-    return { name: `${name} ${share.toFixed(2)}% (${total[key].toFixed(2)} kWh)`, y: total[key], color };
+    return { name: `${name} ${figureText(share)}% (${figureText(total[key], "kWh")})`, y: total[key], color };
   });
   return {
     config: {

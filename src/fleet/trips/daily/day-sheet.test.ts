@@ -68,7 +68,7 @@ test("vehicles: the average speed goes by exact hours, and a 0 is a dash", () =>
   expect(summary.map(({ value }) => value)).toEqual([
     "100.00 Km",
     "01:59:00 Hrs",
-    "0.00 L",
+    "-",
     "50.42 Km/Hr",
     0,
     "0 Km",

@@ -1,5 +1,5 @@
 import { sumBy } from "es-toolkit";
-import { ratioOf } from "@/data/days";
+import { ratioOf, sumOfKnown } from "@/data/days";
 import { generatorDayWriterOf } from "@/data/days/generator-day";
 import { decimals, spacedRunTime } from "@/data/days/texts";
 import { hasParameter, loadReaderOf, perHour, type Totals, totalsOf } from "@/data/days/totals";
@@ -35,7 +35,7 @@ function loadOf(days: readonly ThingDay[]) {
 
 export function generatorSummaryOf(days: readonly ThingDay[]): SummaryItem[] {
   const totals = days.map((day) => totalsOf([day], day.thing));
-  const total = (read: (ofDay: Totals) => number) => sumBy(totals, read);
+  const total = (read: (ofDay: Totals) => number | undefined) => sumOfKnown(totals.map(read));
   const [seconds, fuel] = [total((day) => day.seconds), total((day) => day.fuel)];
   const paired = { fuel: total((day) => day.paired.fuel), energy: total((day) => day.paired.energy) };
   const load = loadOf(days);

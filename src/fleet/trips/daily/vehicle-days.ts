@@ -1,7 +1,7 @@
 import { sumBy } from "es-toolkit";
 import { ratioOf } from "@/data/days";
 import { decimals, runTime, withUnit } from "@/data/days/texts";
-import { totalOf } from "@/data/days/totals";
+import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
 import { averageSpeedOf, vehicleDayOf } from "@/data/trips";
 import type { ReportRecord } from "@/kit/report/description";
 import type { SummaryItem } from "../sheet";
@@ -31,11 +31,13 @@ export function vehicleRowOf(day: ThingDay, place: number): ReportRecord {
 export function vehicleSummaryOf(days: readonly ThingDay[], hasFuel: boolean): SummaryItem[] {
   const distance = totalOf(days, "distance_travelled");
   const seconds = totalOf(days, "calculated_runhour");
+  const isMeasured = days.some(({ thing }) => measuresFuel(thing));
+  const fuel = knownTotal(totalOf(days, "fuel_consumption"), isMeasured);
   const trips = sumBy(days, (day) => day.trips.length);
   return Object.entries({
     "Total Distance": withUnit(distance, "Km"),
     "Total Runhour": `${runTime(seconds)} Hrs`,
-    ...(hasFuel && { "Total Fuel Consumed": withUnit(totalOf(days, "fuel_consumption"), "L") }),
+    ...(hasFuel && { "Total Fuel Consumed": withUnit(fuel, "L") }),
     "Average Speed": `${decimals(averageSpeedOf(distance, seconds), "0")} Km/Hr`,
     "Total Trips": trips,
     "Avg. Trip Distance": `${decimals(ratioOf(distance, trips), "0")} Km`,

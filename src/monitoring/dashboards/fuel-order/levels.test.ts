@@ -23,13 +23,13 @@ test("the emptiest tank comes first, and only a known tank tells its litres", ()
     thing(6, 60, "?"),
   ]);
   expect(levels.map(({ id, text }) => [id, text])).toEqual([
-    [5, "0.00 L / 100.00 L (0.00 %)"],
-    [4, "NA / 0.00 L (5.00 %)"],
+    [4, "5.00 %"],
     [2, "50.00 L / 400.00 L (12.50 %)"],
     [1, "80.00 L / 200.00 L (40.00 %)"],
-    [6, "NA"],
+    [6, "60.00 %"],
     [3, "NA / 100.00 L (NA)"],
+    [5, "NA / 100.00 L (NA)"],
   ]);
-  expect(levelsFound(levels, "dg", true).map(({ id }) => id)).toEqual([5, 4, 2]);
+  expect(levelsFound(levels, "dg", true).map(({ id }) => id)).toEqual([4, 2]);
   expect(levelsFound(levels, "DG 6", false).map(({ id }) => id)).toEqual([6]);
 });

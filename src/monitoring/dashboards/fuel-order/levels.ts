@@ -1,26 +1,24 @@
 import { sortBy } from "es-toolkit";
-import { figureText, litresOf, NO_VALUE, parameterOf } from "@/data/generator-figures";
+import { figureText, litresOf, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
-import { isPresent } from "@/data/live";
 import type { Thing } from "@/data/records";
 
 /** A machine by what is left in its tank. */
 export interface FuelLevelEntry {
   id: number;
   name: string;
-  /** Per cent; NaN when the machine's reading is no number. */
+  /** Per cent; NaN when nobody knows it. */
   level: number;
-  /** "120.00 L / 400.00 L (30.00 %)", or "NA" without a tank of known size. */
+  /** "120.00 L / 400.00 L (30.00 %)", or the per cent alone of a tank whose size isn't known. */
   text: string;
 }
 
 function entryOf(thing: Thing): FuelLevelEntry {
-  const value = parameterOf(thing, "fuel")?.value;
-  const level = isPresent(value) ? numberOf(value) : 0;
-  const capacity = thing.thing_details ? numberOf(thing.thing_details.capacity) : 0;
-  const litres = capacity ? figureText(litresOf(level, capacity), "L") : NO_VALUE;
-  const text = `${litres} / ${figureText(capacity, "L")} (${figureText(level, "%")})`;
-  return { id: thing.id, name: thing.name, level, text: Number.isNaN(capacity) ? NO_VALUE : text };
+  const level = numberOf(parameterOf(thing, "fuel")?.value);
+  const capacity = numberOf(thing.thing_details?.capacity);
+  const percent = figureText(level, "%");
+  const litres = `${figureText(litresOf(level, capacity), "L")} / ${figureText(capacity, "L")} (${percent})`;
+  return { id: thing.id, name: thing.name, level, text: capacity > 0 ? litres : percent };
 }
 
 /** The emptiest first; what can't tell its level comes last. */

@@ -1,4 +1,5 @@
-import { listOf, numberOf } from "@/data/lenient";
+import { figureText } from "@/data/generator-figures";
+import { listOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
 import { plainUnit } from "@/kit/text/plain-unit";
@@ -70,13 +71,9 @@ export function withStates<Given extends Record<string, unknown>>(
   return { ...values, ...Object.fromEntries(states) };
 }
 
-const NO_VALUE = "_";
-
-/** Two decimals, and a plain 0 for nothing. */
+/** Two decimals, a plain 0 for nothing, and a line for what nobody measured. */
 export function readingText(value: unknown): string {
-  const number = numberOf(value);
-  if (Number.isNaN(number)) return NO_VALUE;
-  const text = number.toFixed(2);
+  const text = figureText(value, "", { mark: "_" });
   return Number(text) === 0 ? "0" : text;
 }
 

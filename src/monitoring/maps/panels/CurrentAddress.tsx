@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { Asking } from "@/kit/feedback/Asking";
-import { positionOf } from "@/kit/maps/geometry";
+import { neighbourhoodOf, positionOf } from "@/kit/maps/geometry";
 import { placeOf } from "../../pieces/pointers";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { getShortAddress } from "../../pieces/widgets/thing-view";
@@ -13,10 +13,8 @@ interface Props extends Pick<SubViewProps, "thing" | "row"> {
 export function CurrentAddress({ thing, row, children }: Props) {
   const position = positionOf(placeOf(thing, row));
   if (!position) return null;
-  // To about a kilometre: the address of a vehicle changes with it.
-  const place = [position.lat, position.lng].map((degrees) => degrees.toFixed(2)).join();
   return (
-    <Asking ask={() => getShortAddress(position)} question={place} keepsAnswer>
+    <Asking ask={() => getShortAddress(position)} question={neighbourhoodOf(position)} keepsAnswer>
       {({ data }) => {
         const address = data || thing.address;
         return address && children(address);

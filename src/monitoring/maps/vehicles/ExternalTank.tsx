@@ -1,5 +1,5 @@
 import { createContext, use } from "react";
-import { sumBy } from "es-toolkit";
+import { sumOfKnown } from "@/data/days";
 import { figureText, parameterOf } from "@/data/generator-figures";
 import type { TrendChart, TrendRange } from "../../pieces/trend-part/description";
 import { TrendPart } from "../../pieces/trend-part/TrendPart";
@@ -28,7 +28,7 @@ function Chamber({ chart }: { chart: TrendChart }) {
 export function ExternalTank({ ranges, ...panel }: MapPanelProps & { ranges: readonly TrendRange[] }) {
   const { thing, row } = panel;
   const chambers = chambersOf(thing, row);
-  const capacity = sumBy(chambers, (chamber) => chamber.capacity ?? 0);
+  const capacity = chambers.length > 0 ? sumOfKnown(chambers.map((chamber) => chamber.capacity)) : 0;
   const volume = figureText(
     row.data["ext_fuel_tank_volume"],
     parameterOf(thing, "ext_fuel_tank_volume")?.unit,

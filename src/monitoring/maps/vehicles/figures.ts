@@ -1,4 +1,4 @@
-import { figureText, NO_VALUE, parameterOf } from "@/data/generator-figures";
+import { figureText, isMeasured, litresOf, NO_VALUE, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import { isPresent, type LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing, type ThingParameter } from "@/data/records";
@@ -24,7 +24,8 @@ export const liveFiguresOf = (
     const parameter = namedOf(thing, others, key);
     if (!parameter) return [];
     const { name, unit } = parameter;
-    return isPresent(row.data[key]) ? figureOf(key, name, row.data[key], unit) : { key, name, value: "-" };
+    const value = row.data[key];
+    return isMeasured(thing, key, value) ? figureOf(key, name, value, unit) : { key, name, value: "-" };
   });
 
 /** By the vehicle's own counter where it has one. */
@@ -36,11 +37,8 @@ export function lifetimeDistanceOf(thing: Thing): Pick<PanelFigure, "value" | "u
 }
 
 /** Of the vehicle's own tank; unknown without a level or a capacity. */
-export function litresInTank(thing: Thing, row: LatestRow): number | undefined {
-  const level = latestOf(thing, row, "fuel");
-  const capacity = numberOf(thing.thing_details?.capacity);
-  return level !== undefined && capacity > 0 ? (Math.min(level, 100) * capacity) / 100 : undefined;
-}
+export const litresInTank = (thing: Thing, row: LatestRow) =>
+  litresOf(latestOf(thing, row, "fuel"), thing.thing_details?.capacity);
 
 export interface Tank {
   key: string;

@@ -1,15 +1,13 @@
 import type { ReactNode } from "react";
-import { NO_VALUE } from "@/data/generator-figures";
-import { numberOf } from "@/data/lenient";
+import { figureText } from "@/data/generator-figures";
+import { wholeOf } from "@/data/lenient";
 import { FlipMeter } from "@/kit/figures/FlipMeter";
 import type { Counter } from "./records";
 
 /** Counters show whole units; times are texts already. */
 function counterText({ value, decimals }: Counter): string {
   if (typeof value === "string" && value.includes(":")) return value;
-  const number = numberOf(value);
-  if (Number.isNaN(number)) return NO_VALUE;
-  return decimals ? number.toFixed(decimals) : String(Math.trunc(number));
+  return figureText(decimals ? value : wholeOf(value), "", { decimals: decimals ?? 0 });
 }
 
 /** An amount that only grows. */

@@ -34,9 +34,10 @@ export interface PhaseGaugeRecord {
 }
 
 export interface FuelRecord {
-  /** Litres, both; a level that nobody knows is absent. */
+  /** Litres. */
   capacity: Value;
-  level: Value;
+  /** How full the tank is; absent where nobody knows. */
+  percent?: number;
   /** Texts, empty where nothing is known. */
   last_fuel_filled: { value: string; date: string };
 }

@@ -1,5 +1,5 @@
 import { clamp } from "es-toolkit";
-import { litresOf, NO_VALUE } from "@/data/generator-figures";
+import { figureText, litresOf } from "@/data/generator-figures";
 import { quantityOf, TankDrawing } from "@/kit/figures/TankDrawing";
 
 interface Props {
@@ -11,17 +11,18 @@ interface Props {
   tankLevel?: number;
 }
 
-/** A tank that tells its litres, also when it is empty. */
+/** A tank that tells its litres, also when it is empty, and per cent where nobody knows its size. */
 export function FuelSensorTankGauge({ tankHeight, tankCapacity, tankLevel }: Props) {
   const capacity = quantityOf(tankCapacity);
-  const level = clamp(tankLevel ?? 0, 0, 100);
-  const litres = level > 0 ? `${litresOf(level, capacity).toFixed(2)}L` : "0 L";
+  const litres = litresOf(tankLevel, capacity);
+  const text =
+    litres === undefined ? figureText(tankLevel, "%") : litres > 0 ? `${figureText(litres)}L` : "0 L";
   return (
     <TankDrawing
       height={tankHeight}
       capacity={capacity}
-      fill={capacity > 0 ? (level * tankHeight) / 100 : 0}
-      label={<div>{capacity > 0 && tankLevel !== undefined ? litres : NO_VALUE}</div>}
+      fill={(clamp(tankLevel ?? 0, 0, 100) * tankHeight) / 100}
+      label={<div>{text}</div>}
     />
   );
 }

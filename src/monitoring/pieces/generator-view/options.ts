@@ -107,14 +107,17 @@ function todayOf(thing: Thing): TodayOptions {
   return { figures, charts, level: "sensor", machine: "DG", runTitle: "Run Trend" };
 }
 
-const chosenDays: TodayOptions = {
-  figures: wholeDay,
-  charts: ["rnhr", "fuel_consumption"],
-  level: "smoothed",
-  machine: "DG",
-  runTitle: "Runhour Trend",
-  hasChosenDays: true,
-};
+function chosenDaysOf(thing: Thing): TodayOptions {
+  const figures = wholeDay.filter((key) => measuresToday(thing, key));
+  return {
+    figures,
+    charts: figures.filter((key) => key !== "enrg"),
+    level: "smoothed",
+    machine: "DG",
+    runTitle: "Runhour Trend",
+    hasChosenDays: true,
+  };
+}
 
 /** All that a generator's kind and sensors allow. */
 export const generatorOptionsOf: OptionsOf = (thing, page) => {
@@ -127,7 +130,7 @@ export const generatorOptionsOf: OptionsOf = (thing, page) => {
     id: "dg_detailed_view_generic",
     hasGensetStatus: true,
     tank: isPanelOnlyFuel || !isWithoutFuel ? { level: "sensor", estimate: "fuelled runs" } : undefined,
-    today: isDunmere ? chosenDays : todayOf(thing),
+    today: isDunmere ? chosenDaysOf(thing) : todayOf(thing),
     activity: isDunmere ? undefined : { textOf: ruleTextOf },
     lastRun: { title: "Last DG Run Details", figures },
     critical: { figures },

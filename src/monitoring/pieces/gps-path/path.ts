@@ -1,5 +1,6 @@
+import { round } from "es-toolkit";
 import { formatDuration } from "@/data/time";
-import { NO_VALUE } from "@/data/generator-figures";
+import { figureText, NO_VALUE } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import { pathLength, type Position } from "@/kit/maps/geometry";
 import type { TimedPoint } from "@/kit/maps/trip-path";
@@ -11,11 +12,11 @@ export interface ShownWay {
   view?: View;
 }
 
-const kilometres = (path: readonly Position[]) => Number((pathLength(path) / 1000).toFixed(2));
+const kilometres = (path: readonly Position[]) => round(pathLength(path) / 1000, 2);
 
 export function distanceText(path: readonly Position[]): string {
   const length = path.length > 1 ? kilometres(path) : 0;
-  return length > 0 ? `${length.toFixed(2)} Km` : NO_VALUE;
+  return length > 0 ? figureText(length, "Km") : NO_VALUE;
 }
 
 /** Between the last two reports. */
@@ -24,7 +25,7 @@ export function speedText(path: readonly TimedPoint[]): string {
   if (!before || !last) return NO_VALUE;
   const hours = (last.time - before.time) / 3600;
   const length = kilometres([before, last]);
-  return hours > 0 && length > 0 ? `${(length / hours).toFixed(2)} Kmph` : NO_VALUE;
+  return hours > 0 && length > 0 ? figureText(length / hours, "Kmph") : NO_VALUE;
 }
 
 export function durationText(from: unknown, path: readonly TimedPoint[], unit: string): string {

@@ -100,7 +100,7 @@ function fuelFigures({
     value: figureText(lastFillOf(thing).litres, "L"),
   };
   if (isPlainTank(thing, options)) {
-    const value = level === undefined ? NO_VALUE : figureText(litres, "L");
+    const value = figureText(litres, "L");
     return [{ key: "current_fuel_level", name: "Current Fuel Level", value }, filled];
   }
   const estimates = options.estimate === "plan" ? plan?.estimated_runhour : options.estimate === "always";
@@ -195,11 +195,11 @@ export function getPanelData(input: PanelInput): PanelCardData {
       ? []
       : (options.readings ?? SIX_READINGS).map((key) => {
           const parameter = parameters.find((entry) => entry.key === key);
-          const value = parameter ? readingText(row.data[key], parameter.unit) : NO_VALUE;
+          const value = parameter ? readingText(thing, key, row.data[key], parameter.unit) : NO_VALUE;
           return { key, name: parameter?.name ?? NO_VALUE, value };
         }),
     maintenance_on: options.hasServiceSchedule
-      ? getServiceDueText(lifetimeSecondsOf(thing) / 3600, details.commissioning_date)
+      ? getServiceDueText((lifetimeSecondsOf(thing) ?? 0) / 3600, details.commissioning_date)
       : input.maintenance,
     last_fault_data: input.faults === "failed" ? undefined : lastFaultOf(thing, input.faults, time_format),
     lastTripDetails: isTank ? undefined : lastRunOfCard(input),

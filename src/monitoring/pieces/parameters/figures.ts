@@ -1,5 +1,5 @@
 import { minBy, maxBy, mean } from "es-toolkit";
-import { twoDecimals } from "@/data/days/texts";
+import { decimals } from "@/data/days/texts";
 import type { LatestRow } from "@/data/live";
 import { AggregationPeriod, DEFAULT_OFFLINE_TIMEOUT, type Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
@@ -9,7 +9,7 @@ import type { Extreme, TrendParameter } from "./trend";
 const NO_VALUE = "NA";
 
 /** Two decimals, or "NA" for what is no number. */
-export const valueText = (value: unknown) => twoDecimals(value, NO_VALUE);
+export const valueText = (value: unknown) => decimals(value, NO_VALUE);
 
 export const liveValue = (row: LatestRow | undefined, key: string) => valueText(row?.data[key]);
 

@@ -4,6 +4,7 @@ import { isPellmoraThing } from "@/data/categories";
 import type { LatestRow } from "@/data/live";
 import { ThingCategoryId as Category, type Thing, type ThingsListResponse } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
+import { neighbourhoodOf } from "@/kit/maps/geometry";
 import { placeOf } from "../pointers";
 import { detailedViewPath, listPath, realTimePath, type ThingView } from "./address";
 import { categoryOf, headerRecordOf } from "./header";
@@ -67,7 +68,7 @@ export class ThingHeader extends Component<Props, State> {
   private async updateAddress() {
     const { lat, lng } = placeOf(this.props.thing, this.props.row);
     if (lat === undefined || lng === undefined) return;
-    const place = [lat, lng].map((degrees) => Number(degrees).toFixed(2)).join();
+    const place = neighbourhoodOf({ lat, lng });
     if (place === this.asked) return;
     this.asked = place;
     const isCurrent = this.requests.claim("address");

@@ -1,4 +1,4 @@
-import { figureText, fuelLevelOf, lastFillOf, lifetimeSecondsOf, litresOf } from "@/data/generator-figures";
+import { figureText, fuelLevelOf, lastFillOf, lifetimeSecondsOf, NO_VALUE } from "@/data/generator-figures";
 import type { TimeFormat } from "@/data/records";
 import { formatDuration, formatTimeByPreference } from "@/data/time";
 import type { EngineRecord, FuelRecord } from "../../pieces/gauges/records";
@@ -19,11 +19,10 @@ export interface EngineTable {
 
 function fuelOf({ thing, row }: Source, table: EngineTable): FuelRecord {
   const capacity = thing.thing_details?.capacity;
-  const percent = fuelLevelOf(row.data, thing, table.level);
   const { litres, at } = lastFillOf(thing);
   return {
     capacity,
-    level: percent === undefined ? undefined : litresOf(percent, capacity),
+    percent: fuelLevelOf(row.data, thing, table.level),
     last_fuel_filled: {
       value: litres === undefined ? "" : figureText(litres, "L"),
       date: at ? formatTimeByPreference(table.time_format, at, "DD MMM YYYY, HH:mm") : "",
@@ -33,9 +32,10 @@ function fuelOf({ thing, row }: Source, table: EngineTable): FuelRecord {
 
 function countersOf(source: Source, { isFixed, hoursUnit }: EngineTable): EngineRecord[typeof COUNTERS] {
   const countsHours = isFixed || has(source, "rnhr") || has(source, "calculated_runhour");
+  const seconds = lifetimeSecondsOf(source.thing);
   const hours = {
     name: describe(source, "calculated_runhour")?.name || "Runhour",
-    value: formatDuration(lifetimeSecondsOf(source.thing)),
+    value: seconds === undefined ? NO_VALUE : formatDuration(seconds),
     unit: hoursUnit,
   };
   const countsFuel = !isFixed && has(source, "fuel_consume");

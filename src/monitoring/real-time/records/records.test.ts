@@ -62,7 +62,7 @@ test("unit and scale are the thing's own, and an unknown level is no empty tank"
   const machine = machineOf({ press: 40, fuel: "" }, { capacity: 100 });
   machine.param_data = [{ key: "press", name: "press", unit: "bar" }];
   machine.thing.parameters![0]!.unit = "psi";
-  const levelOf = () => engineParamData(machine, engineTable(machine)).fuel!.level;
+  const levelOf = () => engineParamData(machine, engineTable(machine)).fuel!.percent;
   expect(engineParamData(machine, engineTable(machine)).press).toMatchObject({ unit: "psi", max: 100 });
   expect(levelOf()).toBeUndefined();
   machine.row.data["fuel"] = 0;

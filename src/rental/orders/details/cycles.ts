@@ -1,4 +1,4 @@
-import { twoDecimals } from "@/data/days/texts";
+import { decimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
 import type { BillingCycleBreakup, RentalOrder } from "@/data/records";
 import { formatTime, now } from "@/data/time";
@@ -31,7 +31,7 @@ export const limitOf = ({ billing_structure }: RentalOrder) =>
   numberOf(billing_structure?.variable?.consumption_limit) || 0;
 
 const unlessZero = (value: unknown, factor = 1) =>
-  numberOf(value) ? twoDecimals(numberOf(value) * factor) : "-";
+  numberOf(value) ? decimals(numberOf(value) * factor) : "-";
 
 export function createColumns(order: RentalOrder, currency: string): CycleColumn[] {
   const { param_name, unit, factor } = categoryOf(order);
@@ -44,13 +44,13 @@ export function createColumns(order: RentalOrder, currency: string): CycleColumn
     { title: `${agreed} limit(${unit})`, cell: (row) => unlessZero(row.consumption_limit, factor) },
     { title: `Extra ${param_name}(${unit})`, cell: (row) => unlessZero(row.extra_consumption, factor) },
     { title: `${agreed} bill(${currency})`, cell: (row) => unlessZero(row.consumption_price) },
-    { title: `Extra ${param_name} bill(${currency})`, cell: (row) => twoDecimals(row.extra_bill) },
+    { title: `Extra ${param_name} bill(${currency})`, cell: (row) => decimals(row.extra_bill) },
   ];
   return [
     { title: "Billing cycle", cell: (row) => cycleText(row, "-") },
     ...(numberOf(order.billing_structure?.fixed) ? [fixed] : []),
     ...(limitOf(order) ? variable : []),
-    { title: `Total bill(${currency})`, cell: (row) => twoDecimals(row.total_bill) },
+    { title: `Total bill(${currency})`, cell: (row) => decimals(row.total_bill) },
   ];
 }
 

@@ -1,5 +1,5 @@
 import { compact } from "es-toolkit";
-import { twoDecimals } from "@/data/days/texts";
+import { decimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
 import { ThingCategoryId, type RentalBillQuote, type RentalOrder, type SiteLocation } from "@/data/records";
 import { formatDuration, formatTime } from "@/data/time";
@@ -39,14 +39,15 @@ export interface ShownOrder {
 export const categoryOf = ({ category_id }: RentalOrder) =>
   categoryConfigOf(category_id || ThingCategoryId.electricalMachine);
 
-const totalText = (value: unknown) => (numberOf(value) === 0 ? "0" : twoDecimals(value));
+/** A plain 0 for nothing. */
+export const totalText = (value: unknown) => (numberOf(value) === 0 ? "0" : decimals(value));
 
 /** A consumption as its category is read: run hours as "HH:MM". */
 export function convertSectoHHMM(value: unknown, category: RentalCategoryConfig, factor = category.factor) {
   const amount = numberOf(value) * factor;
   return category.formatted_unit === "HH:MM" && amount >= 0
     ? formatDuration(Math.round(amount * 3600))
-    : twoDecimals(amount);
+    : decimals(amount);
 }
 
 export const consumptionName = ({ param_name, formatted_unit }: RentalCategoryConfig) =>

@@ -1,9 +1,8 @@
-import { twoDecimals } from "@/data/days/texts";
-import { listOf, numberOf } from "@/data/lenient";
+import { listOf } from "@/data/lenient";
 import type { RentalOrder } from "@/data/records";
 import { toDisplayText } from "../rules";
 import { limitOf } from "./cycles";
-import { categoryOf, consumptionName, convertSectoHHMM, hasDevice, type Figure } from "./figures";
+import { categoryOf, consumptionName, convertSectoHHMM, hasDevice, totalText, type Figure } from "./figures";
 
 export interface OrderThing {
   id: number;
@@ -23,12 +22,11 @@ export function createThingsData(order: RentalOrder): OrderThing[] {
   };
   return listOf(order.order_data?.thing_wise_breakup).map((thing) => {
     const value = convertSectoHHMM(thing.total_consumption, category);
-    const fuel = numberOf(thing.total_fuel_consumption);
     const consumed =
       hasDevice(thing) && category.fuel_consumption
         ? [
             { name: consumptionName(category), value },
-            { name: "Fuel Consumed(L)", value: fuel ? twoDecimals(fuel) : "0" },
+            { name: "Fuel Consumed(L)", value: totalText(thing.total_fuel_consumption) },
           ]
         : [{ name: `Total ${consumptionName(category)}`, value }];
     return {

@@ -1,5 +1,5 @@
 import { Link } from "react-router";
-import { twoDecimals } from "@/data/days/texts";
+import { decimals } from "@/data/days/texts";
 import { formatTime } from "@/data/time";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
@@ -10,7 +10,7 @@ import { assetText } from "./report";
 
 type Column = ListColumn<OrderRow>;
 
-const billText = ({ bill }: OrderRow) => twoDecimals(bill);
+const billText = ({ bill }: OrderRow) => decimals(bill);
 
 export function createColumns(listing: OrderListing): Column[] {
   const { vendor, people, currency } = listing;

@@ -1,4 +1,5 @@
 import { sumBy } from "es-toolkit";
+import { figureText } from "@/data/generator-figures";
 import { numberOf, wholeOf } from "@/data/lenient";
 import type { OrderSummary } from "@/data/records";
 import type { OrderCount, Vendor } from "../rules";
@@ -55,7 +56,7 @@ export function orderKpisOf(summary: OrderSummary, { rentalConfig, isTestDrive }
 export function billKpisOf(summary: OrderSummary, currency: string): OrderKpi[] {
   const of = (label: string, key: keyof OrderSummary) => {
     const amount = numberOf(summary[key]);
-    return { label, value: amount ? `${currency} ${amount.toFixed(2)}` : "0" };
+    return { label, value: amount ? `${currency} ${figureText(amount)}` : "0" };
   };
   return [
     of("Total Bill till now", "total_bill_till_now"),

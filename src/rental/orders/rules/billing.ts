@@ -1,3 +1,4 @@
+import { figureText } from "@/data/generator-figures";
 import { isBlank, wholeOf } from "@/data/lenient";
 import type { BillingCycle, BillingStructure, OrderType, RentalOrder } from "@/data/records";
 import { daysBetween, startOf, wallClock } from "@/data/time";
@@ -79,7 +80,7 @@ export function calculateExpectedBill(terms: Terms, currency: string): string {
 export function formatAmount(value: number | string | null | undefined, prefix = "", suffix = "") {
   if (isBlank(value)) return "-";
   if (!prefix) return `${value}${suffix}`;
-  return `${prefix} ${Number(value) % 1 ? Number(value).toFixed(2) : value}${suffix}`;
+  return `${prefix} ${Number(value) % 1 ? figureText(value) : value}${suffix}`;
 }
 
 export interface PriceGroup {

@@ -1,3 +1,4 @@
+import { decimals, withUnit } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import type { Mission, ParameterAttribute, RentalOrder, TimeFormat } from "@/data/records";
 import { formatRunTime, formatTime, formatTimeByPreference, readIsoTime } from "@/data/time";
@@ -21,24 +22,19 @@ export const tripSummaryKeys = [
   "top_speed",
 ];
 
-export function formatTripValue(value: unknown, unit = ""): string {
-  const number = numberOf(value);
-  return Number.isFinite(number) ? `${number.toFixed(2)} ${unit}`.trim() : "-";
-}
-
 export function createSummary(summary: Record<string, unknown>, total_trips: number): Figure[] {
   const seconds = numberOf(summary["total_runhour"]);
   return [
     { name: "Total Trips", value: String(total_trips) },
     { name: "Total Runhour", value: Number.isNaN(seconds) ? "-" : `${formatRunTime(seconds)} Hrs` },
-    { name: "Total Distance", value: formatTripValue(summary["total_distance"], "Km") },
+    { name: "Total Distance", value: withUnit(summary["total_distance"], "Km") },
     {
       name: "Avg Trip Distance (Km)",
-      value: formatTripValue(numberOf(summary["total_distance"]) / total_trips),
+      value: decimals(numberOf(summary["total_distance"]) / total_trips),
     },
-    { name: "Fuel Consumed", value: formatTripValue(summary["total_fuel_consumed"], "L") },
-    { name: "Average Speed", value: formatTripValue(summary["avarage_speed"], "Km/Hr") },
-    { name: "Top Speed", value: formatTripValue(summary["top_speed"], "Km/Hr") },
+    { name: "Fuel Consumed", value: withUnit(summary["total_fuel_consumed"], "L") },
+    { name: "Average Speed", value: withUnit(summary["avarage_speed"], "Km/Hr") },
+    { name: "Top Speed", value: withUnit(summary["top_speed"], "Km/Hr") },
   ];
 }
 
@@ -63,12 +59,12 @@ export const tripRowsOf = (trips: readonly Mission[], order: RentalOrder, time_f
       // A trip without an end still goes on.
       endedAfter: order.rent_status === "completed" && !(end <= Number(order.end_date)),
       runhour: seconds ? formatRunTime(seconds, " : ") : "",
-      distance: formatTripValue(valueOf("distance_travelled", "sum")),
-      start_fuel: formatTripValue(valueOf("fuel_litre", "initial")),
-      fuel_cons: formatTripValue(valueOf("fuel_consumption", "sum")),
-      end_fuel: formatTripValue(valueOf("fuel_litre", "snapshot")),
-      mileage: formatTripValue(valueOf("distance_travelled_p_fuel_consumption", "snapshot")),
-      speed: formatTripValue(valueOf("speed", "avg")),
+      distance: decimals(valueOf("distance_travelled", "sum")),
+      start_fuel: decimals(valueOf("fuel_litre", "initial")),
+      fuel_cons: decimals(valueOf("fuel_consumption", "sum")),
+      end_fuel: decimals(valueOf("fuel_litre", "snapshot")),
+      mileage: decimals(valueOf("distance_travelled_p_fuel_consumption", "snapshot")),
+      speed: decimals(valueOf("speed", "avg")),
     };
   });
 

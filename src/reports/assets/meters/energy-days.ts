@@ -1,6 +1,6 @@
 import { type Day, type DayRows, daysOfThings } from "@/data/days";
 import { decimals, runTime, withUnit } from "@/data/days/texts";
-import { hasParameter, totalOf } from "@/data/days/totals";
+import { hasParameter, knownTotal, totalOf } from "@/data/days/totals";
 import type { Mission, Thing } from "@/data/records";
 import { endedRunsByDate, runsOfDay, runsOfThings, starNoteOf } from "../../figures/runs";
 import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
@@ -34,7 +34,7 @@ const energyRowOf = ({ date, values }: Day, { reading, consumed }: Meter) => ({
 
 const energyTotalOf = (days: Day[], thing: Thing, { consumed }: Meter) => ({
   name: "Total Energy Consumed",
-  value: withUnit(hasParameter(thing, consumed) ? totalOf(days, consumed) : undefined, "kWh"),
+  value: withUnit(knownTotal(totalOf(days, consumed), hasParameter(thing, consumed)), "kWh"),
 });
 
 /** The days of energy meters. */

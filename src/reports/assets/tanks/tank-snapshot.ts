@@ -1,5 +1,5 @@
-import { litresAt } from "@/data/days";
 import { DASH, decimals } from "@/data/days/texts";
+import { litresOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { ThingDataRow } from "@/data/records";
 import type { Column, ReportBuilder } from "../../framework/builder";
@@ -26,7 +26,7 @@ export const tankSnapshot: ReportBuilder<ThingDataRow[]> = {
     const levels = lastLevelsOf(readings);
     const rows = tanks.map((tank) => ({
       things: tank.name || DASH,
-      fuel: decimals(litresAt(levels.get(tank.id), tank)),
+      fuel: decimals(litresOf(levels.get(tank.id), tank.thing_details?.capacity)),
     }));
     return [{ columns, rows }];
   },

@@ -1,6 +1,6 @@
-import { sumBy } from "es-toolkit";
-import { type Day, type DayRows, daysOfThings, litresAt } from "@/data/days";
+import { type Day, type DayRows, daysOfThings, sumOfKnown } from "@/data/days";
 import { decimals } from "@/data/days/texts";
+import { litresOf } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
 import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
 import { type Chamber, chambersOf, flowsOf, flowTotalTitles } from "./chambers";
@@ -28,9 +28,9 @@ function rowOf({ date, values }: Day, truck: Thing, chambers: Chamber[]) {
   };
   for (const { key, reading } of moments) {
     const volumeOf = ({ level, capacity }: Chamber) =>
-      litresAt(values[reading](level) || undefined, truck, capacity);
+      litresOf(values[reading](level) || undefined, truck.thing_details?.[capacity]);
     for (const chamber of chambers) row[`${key}_${chamber.level}`] = decimals(volumeOf(chamber));
-    row[`total_${key}_volume`] = decimals(sumBy(chambers, (chamber) => volumeOf(chamber) ?? 0));
+    row[`total_${key}_volume`] = decimals(sumOfKnown(chambers.map(volumeOf)));
   }
   return row;
 }

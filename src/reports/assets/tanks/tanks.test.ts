@@ -73,7 +73,7 @@ test("a tanker's volumes come from each chamber's own capacity", () => {
   ];
   const sections = tankerDays.build({ sums, levels }, trucks, sampleContext());
   expect(cellsOf(sections[0]!)).toEqual([
-    ["03 Mar 2026", "-", "-", "0.00", "-", "-", "0.00", "0.00", "30.00"],
+    ["03 Mar 2026", "-", "-", "-", "-", "-", "-", "0.00", "30.00"],
     ["01 Mar 2026", "1000.00", "50.00", "1050.00", "-", "100.00", "100.00", "120.50", "0.00"],
   ]);
   expect(sections.map(({ columns }) => columns.length)).toEqual([9, 5, 1]);

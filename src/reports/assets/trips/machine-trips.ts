@@ -1,5 +1,5 @@
 import { decimals, runTime, spacedRunTime, withUnit } from "@/data/days/texts";
-import { totalOf } from "@/data/days/totals";
+import { hasParameter, knownTotal, totalOf } from "@/data/days/totals";
 import type { Mission } from "@/data/records";
 import { runsOfThings } from "../../figures/runs";
 import { unlessZero } from "../../figures/texts";
@@ -27,9 +27,10 @@ export const machineTrips: ReportBuilder<Mission[]> = {
       const trips = listedTrips(runs, isFile);
       // The screen also counts a run that still goes on.
       const count = (isFile ? trips : runs).length;
+      const energy = knownTotal(totalOf(trips, ENERGY), hasParameter(thing, ENERGY));
       const summary = [
         { name: "Total Runhour", value: `${runTime(totalOf(trips, "calculated_runhour"))} Hrs` },
-        { name: "Total Energy Consumed", value: withUnit(totalOf(trips, ENERGY), "kWh") },
+        { name: "Total Energy Consumed", value: withUnit(energy, "kWh") },
         { name: "Total Trips", value: count },
       ];
       return {

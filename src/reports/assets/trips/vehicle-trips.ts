@@ -1,6 +1,6 @@
 import { ratioOf } from "@/data/days";
 import { decimals, runTime, spacedRunTime, withUnit } from "@/data/days/texts";
-import { totalOf } from "@/data/days/totals";
+import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
 import { type Mission, type Thing, ThingCategoryId } from "@/data/records";
 import { averageSpeedOf, burnsFuel, tripNumbersOf } from "@/data/trips";
 import { type NumberedRun, runsOfThings } from "../../figures/runs";
@@ -66,11 +66,11 @@ function figuresOf(trip: NumberedRun, vehicle: Thing, isFile: boolean) {
 function summaryOf(trips: NumberedRun[], count: number, vehicle: Thing, isFile: boolean): SummaryItem[] {
   const distance = totalOf(trips, "distance_travelled");
   const seconds = totalOf(trips, "calculated_runhour");
-  const fuel = { name: "Total Fuel Consumed", value: withUnit(totalOf(trips, "fuel_consumption"), "L") };
+  const fuel = knownTotal(totalOf(trips, "fuel_consumption"), measuresFuel(vehicle));
   return [
     { name: "Total Distance", value: withUnit(distance, "Km") },
     { name: "Total Runhour", value: `${runTime(seconds)} Hrs` },
-    ...(burnsFuel(vehicle) ? [fuel] : []),
+    ...(burnsFuel(vehicle) ? [{ name: "Total Fuel Consumed", value: withUnit(fuel, "L") }] : []),
     {
       name: "Average Speed",
       value: withUnit(averageSpeedOf(distance, seconds) ?? 0, isFile ? "km/Hr" : "Km/Hr"),

@@ -51,10 +51,10 @@ function extremesOf({ parameters, rows, attributes }: Source) {
     const highest = maxBy(readings, ({ value }) => value);
     return {
       parameters: labelOf(parameter),
-      avg: decimals(meanOf(readings)),
-      min: decimals(lowest?.value ?? 0),
+      avg: decimals(readings.length > 0 ? meanOf(readings) : undefined),
+      min: decimals(lowest?.value),
       min_at: timeOf(lowest),
-      max: decimals(highest?.value ?? 0),
+      max: decimals(highest?.value),
       max_at: timeOf(highest),
     };
   });

@@ -124,7 +124,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         <DateField
           label="Commissioning Date"
           {...attribute("commissioning_date")}
-          value={commissioned && readIsoTime(String(commissioned))}
+          value={commissioned ? readIsoTime(String(commissioned)) : undefined}
         />
       )}
       {isGeneratorOnly(draft) && draft.device !== undefined && (

@@ -1,6 +1,7 @@
 import { useEffect, type ReactNode } from "react";
 import { RunStatus } from "@/data/records";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
+import { neighbourhoodOf } from "@/kit/maps/geometry";
 import { StatusDot } from "../../../pieces/StatusDot";
 import type { AssetCardProps } from "./card-props";
 
@@ -15,8 +16,7 @@ export function AssetName({ data, context, isOfBrand, children }: Props) {
   const { header, asset } = data;
   const { thing, status_options, on_off_moving_status: status } = asset;
   const { onSight } = context;
-  // To about a kilometre: the address of a vehicle changes with it.
-  const place = [data.lat, data.lng].map((degrees) => Number(degrees).toFixed(2)).join();
+  const place = neighbourhoodOf(data);
   useEffect(() => onSight(thing.id, place), [thing.id, place, onSight]);
   const isMachine = status_options.includes("Stopped");
   return (

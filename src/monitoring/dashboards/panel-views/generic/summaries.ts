@@ -1,6 +1,7 @@
 import { capitalize } from "es-toolkit";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { figureText, NO_VALUE, parameterOf } from "@/data/generator-figures";
+import { numberOf } from "@/data/lenient";
 import { getThingRows } from "@/data/live";
 import {
   AggregationPeriod,
@@ -62,7 +63,8 @@ export async function fetchSummaryValues(
       return;
     }
     for (const { thing_id, parameter_values } of rows) {
-      const value = Number((parameter_values[parameter] as AggregateValues | undefined)?.[attribute]) || 0;
+      const value = numberOf((parameter_values[parameter] as AggregateValues | undefined)?.[attribute]);
+      if (Number.isNaN(value)) continue;
       const ofThing = (sums[thing_id] ??= {});
       ofThing[parameter] = (ofThing[parameter] ?? 0) + value;
     }

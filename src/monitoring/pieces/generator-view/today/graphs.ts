@@ -1,4 +1,4 @@
-import { energyKeyOf } from "@/data/generator-figures";
+import { energyKeyOf, litresOf } from "@/data/generator-figures";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { momentsGraph } from "../clock";
 import type { TodayFigure, TodayOptions } from "../options";
@@ -29,7 +29,8 @@ export function spanGraph(
   });
   if (figure === "rnhr") return runGraph(runPoints(span, thing), lookOf(runTitle), machine);
   if (figure === "fuel_consumption") {
-    return momentsGraph(lookOf("Fuel Level Trend", units.fuel), [
+    const hasLitres = litresOf(0, thing.thing_details?.capacity) !== undefined;
+    return momentsGraph(lookOf("Fuel Level Trend", hasLitres ? units.fuel : "%"), [
       { name: "Fuel Level", type: "area", data: fuelPoints(span, thing, level) },
     ]);
   }

@@ -79,11 +79,11 @@ export function runPoints(span: Span, thing: Thing): SeriesPoint[] {
   ]);
 }
 
-/** Litres in the tank. */
+/** Litres in the tank, or per cent where nobody knows its size. */
 export function fuelPoints(span: Span, thing: Thing, first: TankOptions["level"]): SeriesPoint[] {
   const { readings, range } = span;
   const key = first === "sensor" && parameterOf(thing, "fuel_raw") ? "fuel_raw" : "fuel";
   const levels = readings ? drawnReadings(readings, thing, key, range) : pointsOf(span, thing, "fuel", "avg");
   const { capacity } = thing.thing_details ?? {};
-  return levels.map(([at, level]) => [at, level === null ? null : litresOf(level, capacity)]);
+  return levels.map(([at, level]) => [at, litresOf(level, capacity) ?? level]);
 }
