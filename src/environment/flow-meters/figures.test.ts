@@ -41,7 +41,7 @@ test.each([
   ],
   [
     [0, 0],
-    ["NA", "0.00", "NA", "NA"],
+    ["0.00", "0.00", "0.00", "0.00"],
   ],
   [[], ["NA", "NA", "NA", "NA"]],
 ])("figures of the sums %j", (sums, values) => {

@@ -1,5 +1,5 @@
 import { maxBy, mean, minBy, sortBy, sum, uniqBy } from "es-toolkit";
-import { NO_VALUE, parameterOf } from "@/data/generator-figures";
+import { figureText, parameterOf } from "@/data/generator-figures";
 import { numberOf, wholeOf } from "@/data/lenient";
 import { checkOfflineOnlineStatus, type Connectivity } from "@/data/live";
 import {
@@ -32,8 +32,6 @@ export function runStatusOf(thing: Thing, offlineArray: readonly Connectivity[])
   return checkOfflineOnlineStatus(offlineArray, own, thing.id);
 }
 
-const text = (value: number | undefined) => (value ? value.toFixed(2) : NO_VALUE);
-
 /** Of single meters and buckets, whichever meters the graph below is narrowed to. */
 export function kpiData(
   rows: readonly ThingDataRow[],
@@ -54,13 +52,10 @@ export function kpiData(
   const whose = selectedDateRange === "custom" ? "" : `${paramRanges[selectedDateRange].title}'s`;
   const each = isHourly ? "Hourly" : "Daily";
   return [
-    { name: `${whose} Consumption`, value: text(sum(volumes)) },
-    {
-      name: `Average Consumption (${each})`,
-      value: whole.length > 0 ? mean(whole).toFixed(2) : NO_VALUE,
-    },
-    { name: `Maximum Consumption (${each})`, value: text(maxBy(volumes, Number)) },
-    { name: `Minimum Consumption (${each})`, value: text(minBy(whole, Number)) },
+    { name: `${whose} Consumption`, value: figureText(volumes.length > 0 ? sum(volumes) : undefined) },
+    { name: `Average Consumption (${each})`, value: figureText(mean(whole)) },
+    { name: `Maximum Consumption (${each})`, value: figureText(maxBy(volumes, Number)) },
+    { name: `Minimum Consumption (${each})`, value: figureText(minBy(whole, Number)) },
   ];
 }
 
