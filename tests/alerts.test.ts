@@ -13,9 +13,12 @@ test("a station's new danger limit moves the line in its chart", async () => {
   await limit.fill("60");
   await press(page, "Save");
   await page.getByText("Enter Valid Data!").waitFor();
+  const warning = field(page, "Threshold of PM2.5 Warning");
+  await warning.fill("80");
   await limit.fill("83");
-  await press(page, "Save");
+  await page.getByRole("button", { name: "Save" }).last().click();
   await page.getByText("Alert rules updated successfully.").waitFor();
+  expect(await warning.inputValue()).toBe("80");
 
   await page.evaluate(() => (location.hash = "/detailed-view?thing_id=30100001"));
   await page.getByRole("combobox", { name: "Select Parameter" }).click();
@@ -47,6 +50,15 @@ test("a maintenance step is built with a pre-alert, switched off in bulk and del
   await press(page, "Delete Oil change");
   await press(page, "Delete");
   await step.waitFor({ state: "detached" });
+});
+
+test("the days of all steps are taken out before the schedule is saved", async () => {
+  const page = await openAs("generators", "/alerts?thingId=30010002");
+  const days = page.getByLabel(/^Days from commission/);
+  await days.first().waitFor();
+  for (const one of await days.all()) await one.fill("");
+  await press(page, "Save");
+  await page.getByText("Alert rules updated successfully.").waitFor();
 });
 
 test("a channel is switched for one user, and stays off for the next", async () => {

@@ -83,9 +83,12 @@ export class UserRuleList extends Component<Props, State> {
     key: Channel["key"],
     value: boolean,
   ) {
-    const entries = entriesFor(rules, await scope.loadRecords(), key, value);
+    const records = await scope.loadRecords();
+    const isBarred = (rule: RuleTemplateItem, record?: UserAlertRule) =>
+      isFixed(record, key) || scope.hides(rule, record, key);
+    const entries = entriesFor(rules, records, key, value, isBarred);
     await scope.save(entries);
-    return entries;
+    return { entries, barred: rules.filter((rule) => isBarred(rule, recordOf(records, rule))).length };
   }
 
   private async toggleAlertStatus(rule: RuleTemplateItem, { key }: Channel, value: boolean) {
@@ -98,7 +101,7 @@ export class UserRuleList extends Component<Props, State> {
       busy: { ...busy, [row]: undefined },
       loaded:
         outcome.kind === "done" && loaded?.user_id === scope.user_id
-          ? { ...loaded, records: withEntries(loaded.records, outcome.reply) }
+          ? { ...loaded, records: withEntries(loaded.records, outcome.reply.entries) }
           : loaded,
     }));
   }
@@ -109,16 +112,11 @@ export class UserRuleList extends Component<Props, State> {
     value: boolean,
   ) {
     const { scope } = this.props;
-    const { records } = this.loaded!;
-    const fixed = rules.filter((rule) => {
-      const record = recordOf(records, rule);
-      return isFixed(record, key) || scope.hides(rule, record, key);
-    }).length;
     this.setState({ isLoading: true });
     const outcome = await settled(this.saveChannel(scope, rules, key, value));
     if (outcome.kind !== "done") AntMessage("error", outcome.message);
-    else if (fixed > 0)
-      AntMessage("warning", `${label} can't be changed for ${fixed} of the selected rules.`);
+    else if (outcome.reply.barred > 0)
+      AntMessage("warning", `${label} can't be changed for ${outcome.reply.barred} of the selected rules.`);
     await this.getRulesForUser();
   }
 

@@ -52,17 +52,18 @@ test("the owner is offered each user once, without the group that is refused", a
   expect(offered.failure).toBeUndefined();
 });
 
-test("only a fixed channel keeps its value, and pre-alerts follow even without a record", () => {
+test("a channel that can't be set keeps its value, and pre-alerts follow even without a record", () => {
   const records = [
     { id: 2, is_email: true },
-    { id: 3, is_sms_enabled: false },
+    { id: 3, is_sms: true },
   ];
-  const entries = entriesFor([{ id: 2 }, { id: 3 }, { id: 4, pre_rules: [{ id: 5 }] }], records, "sms", true);
+  const rules = [{ id: 2 }, { id: 3 }, { id: 4, pre_rules: [{ id: 5 }] }];
+  const entries = entriesFor(rules, records, "sms", false, ({ id }) => id === 3);
   expect(entries.map(({ id, is_email, is_sms }) => [id, is_email, is_sms])).toEqual([
-    [2, true, true],
-    [3, false, false],
-    [4, false, true],
-    [5, false, true],
+    [2, true, false],
+    [3, false, true],
+    [4, false, false],
+    [5, false, false],
   ]);
 });
 
@@ -110,12 +111,13 @@ test("a row waits for its reply, and changes one channel of what its user has by
 
 test("no switch undoes a bulk change under way, which says where the channel can't be had", async () => {
   let reply!: () => void;
-  const save = () => new Promise<void>((done) => (reply = done));
+  const save = vi.fn((_entries: UserAlertRule[]) => new Promise<void>((done) => (reply = done)));
   render(<UserRuleList scope={scopeWith({ save, hides: (_rule, _record, key) => key === "sms" })} />);
   fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
   fireEvent.click(screen.getByText("Activate"));
   fireEvent.click(await screen.findByText("SMS"));
   expect((await channel("Email")).disabled).toBe(true);
+  expect(save.mock.lastCall).toMatchObject([[{ is_sms: false }]]);
   await act(async () => reply());
   expect(AntMessage).toHaveBeenCalledWith("warning", "SMS can't be changed for 1 of the selected rules.");
 });

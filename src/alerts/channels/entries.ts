@@ -30,17 +30,21 @@ export const isFixed = (record: UserAlertRule | undefined, key: AlertDeliveryMed
 export const mayDeliver = ({ allowed_delivery_media: allowed }: RuleTemplateItem, key: AlertDeliveryMedium) =>
   key === "whatsapp" || !allowed || allowed.includes(key);
 
-/** What sets one channel of some rules. The platform takes all four flags; pre-alerts get their main rule's. */
+/**
+ * What sets one channel of some rules, where it can be set. The platform takes all four flags;
+ * pre-alerts get their main rule's.
+ */
 export function entriesFor(
   rules: readonly RuleTemplateItem[],
   records: readonly UserAlertRule[],
   channel: AlertDeliveryMedium,
   value: boolean,
+  isBarred: (rule: RuleTemplateItem, record?: UserAlertRule) => boolean,
 ): UserAlertRule[] {
   return rules.flatMap((rule) => {
     const record = recordOf(records, rule);
-    const flag = (key: AlertDeliveryMedium) =>
-      key === channel && !isFixed(record, key) ? value : isOn(record, key);
+    const isSet = !isBarred(rule, record);
+    const flag = (key: AlertDeliveryMedium) => (key === channel && isSet ? value : isOn(record, key));
     const flags = Object.fromEntries(allChannels.map(({ key }) => [`is_${key}`, flag(key)]));
     return idsOf(rule).map((id) => ({
       ...(!recordOf(records, { id }) && { key: id }),

@@ -8,7 +8,7 @@ import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { showsCondition } from "../records/condition";
 import { displayName, type RuleTemplateItem } from "../records/rules";
-import { ActiveTag, SaveBar } from "../rules/parts";
+import { ActiveTag } from "../rules/parts";
 import type { RowWork } from "../rules/RuleTemplateRow";
 import { addNewAlert, type Chain, deleteRule, isSaved, MOST_PRE_ALERTS, renameGroup, setDue } from "./chain";
 import { MaintenanceExpressionEditor } from "./MaintenanceExpressionEditor";
@@ -16,21 +16,18 @@ import "./maintenance.css";
 
 interface Props {
   rule: RuleTemplateItem;
-  /** This group has unsaved changes. */
-  isEdited: boolean;
   isDisabled: boolean;
   /** There is room for adding and deleting. */
   isWide: boolean;
   work?: RowWork;
   onEdit(step: (chain: Chain) => Chain): void;
   onSwitch(isOn: boolean): void;
-  onDiscard(): void;
-  onSave(): void;
-  onDelete(): Promise<unknown>;
+  /** Missing while the group can't be deleted. */
+  onDelete?(): Promise<unknown>;
 }
 
 /** One maintenance step with its pre-alerts. */
-export function MaintenanceRuleRow({ rule, isEdited, isDisabled, isWide, work, onEdit, ...on }: Props) {
+export function MaintenanceRuleRow({ rule, isDisabled, isWide, work, onEdit, ...on }: Props) {
   const [typedName, setTypedName] = useState<string>();
   const [isAsking, setAsking] = useState(false);
   const root = useRef<HTMLDivElement>(null);
@@ -76,7 +73,7 @@ export function MaintenanceRuleRow({ rule, isEdited, isDisabled, isWide, work, o
             aria-label={`Delete ${name}`}
             icon={<DeleteOutlined />}
             loading={work === "delete"}
-            disabled={disabled}
+            disabled={disabled || !on.onDelete}
             onClick={() => setAsking(true)}
           />
         )}
@@ -105,9 +102,6 @@ export function MaintenanceRuleRow({ rule, isEdited, isDisabled, isWide, work, o
           )}
         </>
       )}
-      {isEdited && work !== "delete" && (
-        <SaveBar isSaving={work === "save"} onDiscard={on.onDiscard} onSave={on.onSave} />
-      )}
       {isAsking && (
         <CommonModal
           isVisible
@@ -122,7 +116,7 @@ export function MaintenanceRuleRow({ rule, isEdited, isDisabled, isWide, work, o
           okTitle="Delete"
           closeLoading={work === "delete"}
           onCancel={() => setAsking(false)}
-          onOk={() => void on.onDelete().then(() => setAsking(false))}
+          onOk={() => void on.onDelete?.().then(() => setAsking(false))}
         />
       )}
     </div>

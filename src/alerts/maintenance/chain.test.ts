@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { AlertRule } from "@/data/records";
 import { addNewAlert, addNewMainAlert, type Chain, deleteRule, setDue, splitChain } from "./chain";
-import { createApiBody, isAffected, validateRules } from "./saving";
+import { createApiBody, editedOver, isAffected, validateRules } from "./saving";
 
 const END = 999_999_999;
 const rule = (id: number, group: number, isMain: boolean, min: number, max: number, days = 0): AlertRule => ({
@@ -50,6 +50,7 @@ test.each<[string, Chain]>([
   ["Runhour must be greater than the previous !", hours(saved, 3, "500")],
   ["Runhour can't be empty !", hours(saved, 3, "-")],
   ["Runhour can't be empty !", addNewAlert(saved, 2)],
+  ["Invalid Runhour !", hours(saved, 1, "-5")],
   ["Invalid Runhour !", [rule(1, 0, true, 100, 150), rule(2, 1, true, 200, END)]],
   ["Days can't be empty !", setDue(saved, 1, { hours: 400, days: "30" })],
   ["Days must be greater than the previous !", [rule(1, 0, true, 0, 0, 30), rule(2, 1, true, 0, END, 30)]],
@@ -66,6 +67,14 @@ test("deleting a group takes its pre-alerts along and closes the gap", () => {
     maintenance_max_run_hour: END,
     next_maintenance_start_runhour: END,
   });
+});
+
+test("an edit keeps what others have saved meanwhile, unless the steps are others by now", () => {
+  const renamed = saved.map((one) => ({ ...one, rule_data: { ...one.rule_data, rule_name: "B" } }));
+  const chain = editedOver(renamed, saved, hours(saved, 3, "700"))!;
+  expect(chain[1]!.rule_data).toMatchObject({ rule_name: "B", maintenance_max_run_hour: 700 });
+  expect(createApiBody(renamed, chain).updated_rules.map(({ rule_id }) => rule_id)).toEqual([1, 2, 3]);
+  expect(editedOver(saved.slice(1), saved, saved)).toBeUndefined();
 });
 
 test("deleting the only group is a change, and a sound one", () => {

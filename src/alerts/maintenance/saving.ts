@@ -1,9 +1,12 @@
-import { isEqual } from "es-toolkit";
+import { isEqual, mapValues, xor } from "es-toolkit";
+import { changesTo } from "@/data/edits";
 import type { AlertRule, AlertRuleChangeSet, NewMaintenanceRule, RuleData } from "@/data/records";
+import { INVALID_DATA } from "@/kit/controls/typed-number";
 import { type Chain, daysOf, isSaved, runHourOf } from "./chain";
 
 function runHourFault(rule: AlertRule, next?: AlertRule) {
   if (!runHourOf(rule)) return "Runhour can't be empty !";
+  if (runHourOf(rule) < 0) return "Invalid Runhour !";
   // A follower without run hours is told so in its own turn.
   if (!next || !runHourOf(next)) return undefined;
   if (runHourOf(rule) >= runHourOf(next)) return "Runhour must be greater than the previous !";
@@ -13,6 +16,7 @@ function runHourFault(rule: AlertRule, next?: AlertRule) {
 
 function daysFault(rule: AlertRule, next?: AlertRule) {
   if (!daysOf(rule)) return "Days can't be empty !";
+  if (daysOf(rule) < 0) return INVALID_DATA;
   const isLate = next && daysOf(next) && daysOf(rule) >= daysOf(next);
   return isLate ? "Days must be greater than the previous !" : undefined;
 }
@@ -31,8 +35,17 @@ export function validateRules(chain: Chain): string | undefined {
   return undefined;
 }
 
+/** They follow the fields of this rule or the next, and are emptied with them. */
+const followers = new Set([
+  "maintenance_max_run_hour",
+  "maintenance_required_runhour",
+  "maintenance_required_timout",
+  "next_maintenance_start_runhour",
+]);
+
+/** The platform takes whole numbers, 0 for what is not set. */
 const sentData = ({ rule_data }: AlertRule): RuleData => ({
-  ...rule_data,
+  ...mapValues(rule_data ?? {}, (value, key) => (value === "" && followers.has(String(key)) ? 0 : value)),
   maintenance_min_run_hour: rule_data?.maintenance_min_run_hour || 0,
   maintenance_time_period: rule_data?.maintenance_time_period || 0,
 });
@@ -66,6 +79,21 @@ export function createApiBody(saved: Chain, edited: Chain): AlertRuleChangeSet {
       .map((rule) => ({ rule_id: rule.id, rule_data: sentData(rule) })),
     deleted_rules: saved.filter(({ id }) => !edited.some((rule) => rule.id === id)).map(({ id }) => id),
   };
+}
+
+/**
+ * An edited chain over the one that is stored now, which others may have changed since it was loaded.
+ * Nothing if it has other rules by now: then the links between them can't be mended here.
+ */
+export function editedOver(stored: Chain, loaded: Chain, edited: Chain): Chain | undefined {
+  const idsOf = (chain: Chain) => chain.map(({ id }) => id);
+  if (xor(idsOf(stored), idsOf(loaded)).length > 0) return undefined;
+  const dataIn = (chain: Chain, id: number) => chain.find((rule) => rule.id === id)?.rule_data ?? {};
+  return edited.map((rule) => {
+    if (!isSaved(rule)) return rule;
+    const changes = changesTo(dataIn(loaded, rule.id), rule.rule_data ?? {});
+    return { ...rule, rule_data: { ...dataIn(stored, rule.id), ...changes } };
+  });
 }
 
 export const isAffected = (saved: Chain, edited: Chain) =>

@@ -40,6 +40,3 @@ export function resolvedData(rule: AlertRule): RuleData {
   const keys = tokensOf(rule).flatMap((token) => (token.kind === "value" ? [token.key] : []));
   return { ...rule.rule_data, ...Object.fromEntries(keys.map((key) => [key, valueOf(rule, key)])) };
 }
-
-/** The beginning of a negative number: it may be typed, but is no value yet. */
-export const isLoneMinus = (value: unknown) => typeof value === "string" && value.trim() === "-";

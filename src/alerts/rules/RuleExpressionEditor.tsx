@@ -1,9 +1,11 @@
 import { useState } from "react";
+import { isEmptyObject } from "es-toolkit";
+import { changesTo } from "@/data/edits";
 import type { AlertRule, RuleData } from "@/data/records";
 import { resolvedData, tokensOf } from "../records/condition";
 import { displayName } from "../records/rules";
 import { isThresholdRule, thresholdFields } from "../records/thresholds";
-import { Chip, CountChips, SaveBar, ValueInput } from "./parts";
+import { Chip, CountChips, SaveButtons, ValueInput } from "./parts";
 
 interface Props {
   rule: AlertRule;
@@ -17,8 +19,14 @@ interface Props {
 
 /** A rule's condition as a line, with an input for each of its values. */
 export function RuleExpressionEditor({ rule, isPomoRule, readOnly, isSaving, onSave }: Props) {
-  const [typed, setTyped] = useState<RuleData>({});
+  const [entries, setEntries] = useState<Record<string, { text: string; stored: unknown }>>({});
   const saved = resolvedData(rule);
+  // What was typed gives way to another stored value of the same field, and only to that.
+  const typed: RuleData = Object.fromEntries(
+    Object.entries(entries).flatMap(([key, { text, stored }]) =>
+      stored === saved[key] ? [[key, text]] : [],
+    ),
+  );
   const working = { ...saved, ...typed };
   const tokens = tokensOf(rule);
 
@@ -29,11 +37,11 @@ export function RuleExpressionEditor({ rule, isPomoRule, readOnly, isSaving, onS
       label={`${label} of ${displayName(rule)}`}
       value={working[key]}
       disabled={readOnly || isSaving}
-      onType={(text) => setTyped({ ...typed, [key]: text })}
+      onType={(text) => setEntries({ ...entries, [key]: { text, stored: saved[key] } })}
     />
   );
   const save = async () => {
-    if (await onSave(working)) setTyped({});
+    if (await onSave(working)) setEntries({});
   };
 
   return (
@@ -53,8 +61,10 @@ export function RuleExpressionEditor({ rule, isPomoRule, readOnly, isSaving, onS
             })}
         <CountChips rule={rule} />
       </div>
-      {Object.keys(typed).some((key) => typed[key] !== String(saved[key] ?? "")) && (
-        <SaveBar isSaving={isSaving} onDiscard={() => setTyped({})} onSave={() => void save()} />
+      {!isEmptyObject(changesTo(saved, typed)) && (
+        <div className="rule-save-bar">
+          <SaveButtons isSaving={isSaving} onDiscard={() => setEntries({})} onSave={() => void save()} />
+        </div>
       )}
     </div>
   );

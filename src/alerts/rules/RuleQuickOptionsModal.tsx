@@ -1,15 +1,19 @@
 import { useState } from "react";
-import type { ClientApplication } from "@/data/requests/endpoint";
 import { AntCheckbox } from "@/kit/controls/AntCheckbox";
 import { QuickOptionsFrame } from "../QuickOptionsFrame";
-import { alertRuleServices } from "../services";
+import type { QuickOptions } from "./quick-options";
 
-export function RuleQuickOptionsModal({ of, onClose }: { of: ClientApplication; onClose(): void }) {
+interface Props {
+  options: QuickOptions;
+  onClose(): void;
+}
+
+export function RuleQuickOptionsModal({ options, onClose }: Props) {
   const [resets, setResets] = useState(false);
   const [activates, setActivates] = useState(false);
   const apply = () => {
-    if (resets) return alertRuleServices.resetAllThingRules(of);
-    return activates ? alertRuleServices.activateAllThingRules(of) : undefined;
+    if (resets) return options.reset();
+    return activates ? options.activate() : undefined;
   };
   return (
     <QuickOptionsFrame apply={apply} nothingChosen="Please select an option" onClose={onClose}>

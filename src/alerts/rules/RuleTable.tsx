@@ -1,5 +1,6 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { union } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import type { AlertRule, RuleData } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
@@ -7,6 +8,7 @@ import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isWiderThanPhone } from "@/data/screen";
 import { AntMessage } from "@/kit/feedback/AntMessage";
+import { FormActions } from "@/kit/forms/FormActions";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { addNewMainAlert, type Chain, deleteRule, isSaved, splitChain } from "../maintenance/chain";
 import { MaintenanceRuleRow } from "../maintenance/MaintenanceRuleRow";
@@ -15,6 +17,7 @@ import { resolvedData } from "../records/condition";
 import { groupNameOf, type RuleTemplateItem } from "../records/rules";
 import { TickedRows } from "../TickedRows";
 import { type Done, resetRows, saveChain, saveValues, switchRow, switchRows } from "./changes";
+import { SaveButtons } from "./parts";
 import { thingRows, WIDE } from "./rows";
 import { type RowWork, RuleTemplateRow } from "./RuleTemplateRow";
 import type { RuleScope } from "./scopes";
@@ -35,8 +38,8 @@ interface State {
   work: Record<number, RowWork | undefined>;
   selected: number[];
   onlySelected: boolean;
-  /** The maintenance chain while it differs from the saved one, and the group that was touched. */
-  edit?: { chain: Chain; group?: string };
+  /** The maintenance chain while it differs from the saved one, and the groups that were touched. */
+  edit?: { chain: Chain; groups: (string | undefined)[] };
   /** Counts the times that the inputs of the chain went back to the saved values. */
   discarded: number;
 }
@@ -115,7 +118,7 @@ export class RuleTable extends Component<Props, State> {
     if (!isDone && scope.thing?.isStation) await this.getRules();
   }
 
-  private async changeSelected(change: Promise<Done>) {
+  private async changeMany(change: Promise<Done>) {
     this.setState({ isLoading: true });
     await this.finish(change);
     this.setState({ isLoading: false });
@@ -124,9 +127,11 @@ export class RuleTable extends Component<Props, State> {
   private readonly savedChain = () => splitChain(this.state.rules ?? []).chain;
   private readonly workingChain = () => this.state.edit?.chain ?? this.savedChain();
 
+  private readonly saveChain = (chain: Chain) => saveChain(this.props.scope, this.savedChain(), chain);
+
   private editChain(chain: Chain, member: AlertRule) {
-    const edit = { chain, group: groupNameOf(member) };
-    this.setState({ edit: isAffected(this.savedChain(), chain) ? edit : undefined });
+    const groups = union(this.state.edit?.groups ?? [], [groupNameOf(member)]);
+    this.setState({ edit: isAffected(this.savedChain(), chain) ? { chain, groups } : undefined });
   }
 
   private readonly discardAffected = () =>
@@ -139,7 +144,7 @@ export class RuleTable extends Component<Props, State> {
 
   private readonly row = (row: RuleTemplateItem) => {
     const { scope, nameOf } = this.props;
-    const { work, edit, discarded } = this.state;
+    const { work, edit, discarded, isLoading } = this.state;
     // A station's change is made of two rules' values, so it waits for the change before it.
     const waits = scope.thing?.isStation && !work[row.id] && Object.values(work).some(Boolean);
     const isLocked = scope.isLocked(row) || Boolean(waits);
@@ -159,20 +164,20 @@ export class RuleTable extends Component<Props, State> {
         />
       );
     }
-    const isEdited = edit !== undefined && edit.group === groupNameOf(row);
-    const save = (kind: RowWork, chain: Chain) =>
-      this.changeRow(row, kind, saveChain(scope, this.savedChain(), chain));
+    // It is saved at once, and would take the changes of other groups along.
+    const mayDelete = !edit?.groups.some((group) => group !== groupNameOf(row));
     return (
       <MaintenanceRuleRow
         key={discarded}
         {...shared}
-        isEdited={isEdited}
-        isDisabled={(edit !== undefined && !isEdited) || isLocked}
+        isDisabled={isLocked || isLoading}
         isWide={window.innerWidth >= WIDE}
         onEdit={(step) => this.editChain(step(this.workingChain()), row)}
-        onDiscard={this.discardAffected}
-        onSave={() => void save("save", this.workingChain())}
-        onDelete={() => save("delete", deleteRule(this.workingChain(), row))}
+        onDelete={
+          mayDelete
+            ? () => this.changeRow(row, "delete", this.saveChain(deleteRule(this.workingChain(), row)))
+            : undefined
+        }
       />
     );
   };
@@ -206,7 +211,7 @@ export class RuleTable extends Component<Props, State> {
     const action = (label: string, change: () => Promise<Done>) => ({
       label,
       allowed: scope.mayEdit && !isLoading,
-      run: () => void this.changeSelected(change()),
+      run: () => void this.changeMany(change()),
     });
     return (
       <SelectionBar
@@ -231,13 +236,14 @@ export class RuleTable extends Component<Props, State> {
     const { scope, nameOf, keeps } = this.props;
     const { rules, failure, isLoading, edit, selected, onlySelected } = this.state;
     const rows = rules && (scope.thing ? thingRows(rules, edit?.chain) : rules);
-    // The group that holds up all others never hides behind a filter.
+    // What is saved together never hides behind a filter.
     const shown = rows?.filter(
       (row) =>
-        (edit && edit.group === groupNameOf(row)) ||
+        edit?.groups.includes(groupNameOf(row)) ||
         (keeps(row) && (!onlySelected || selected.includes(row.id))),
     );
-    // A station's rules are changed in pairs, which a bulk change would tear apart.
+    // A station's rules are changed in pairs, which a bulk change would tear apart. While maintenance
+    // steps are edited, the ticked rules wait: a reset loads all rules anew.
     const canTick = scope.thing ? !scope.thing.isStation && window.innerWidth > WIDE : isWiderThanPhone();
     return (
       <>
@@ -252,7 +258,17 @@ export class RuleTable extends Component<Props, State> {
         >
           {this.row}
         </TickedRows>
-        {canTick && rows && this.selectionBar(rows)}
+        {edit ? (
+          <FormActions>
+            <SaveButtons
+              isSaving={isLoading}
+              onDiscard={this.discardAffected}
+              onSave={() => void this.changeMany(this.saveChain(edit.chain))}
+            />
+          </FormActions>
+        ) : (
+          canTick && rows && this.selectionBar(rows)
+        )}
       </>
     );
   }

@@ -32,8 +32,6 @@ export const RuleTemplateRow = ({ rule, name, isPomoRule, isLocked, work, onSwit
     </div>
     {showsCondition(rule) && (
       <RuleExpressionEditor
-        // What was typed gives way to other stored values.
-        key={JSON.stringify(rule.rule_data)}
         rule={rule}
         isPomoRule={isPomoRule}
         readOnly={isLocked || work === "switch"}

@@ -8,9 +8,10 @@ import { Choice } from "../settings/Choice";
 import type { TabProps } from "../settings/page-props";
 import { SettingsFrame } from "../settings/SettingsFrame";
 import { type AlertThings, loadThings } from "../settings/things";
+import { quickOptionsFor } from "./quick-options";
 import { RuleQuickOptionsModal } from "./RuleQuickOptionsModal";
 import { RuleTemplateList } from "./RuleTemplateList";
-import { quickOptionsTarget, thingScope } from "./scopes";
+import { thingScope } from "./scopes";
 
 interface State {
   showQuickOptions: boolean;
@@ -59,8 +60,11 @@ export class ThingAlertSettings extends Component<TabProps, State> {
         ) : (
           <NoDataComponent height="50vh" page_name="thing" text="No things with alert rules" />
         )}
-        {showQuickOptions && (
-          <RuleQuickOptionsModal of={quickOptionsTarget(page, of, thing)} onClose={this.closeQuickOptions} />
+        {showQuickOptions && things && (
+          <RuleQuickOptionsModal
+            options={quickOptionsFor(page, of, things)}
+            onClose={this.closeQuickOptions}
+          />
         )}
       </SettingsFrame>
     );

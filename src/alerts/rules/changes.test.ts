@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { AlertRule, AlertRuleChangeSet } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { resetRows, saveValues, switchRow } from "./changes";
 import type { RuleScope } from "./scopes";
 
@@ -20,6 +21,7 @@ const rule = (id: number, severity: string, key: string, rule_data: AlertRule["r
 });
 const warning = rule(3, "Warning", "ph", { ll_danger: 6, ll_warning: 7, ul_warning: 8, ul_danger: 9 });
 const danger = rule(4, "Danger", "ph", { ll_danger: 6, ul_danger: 9 });
+const offline: AlertRule = { id: 5, tags: ["Activity"], rule_data: { minutes: 15, unit: "" } };
 const rules = [rule(2, "Warning", "cod", { ul_warning: 150, ul_danger: 250 }), warning, danger];
 const unbounded = { ll_danger: 0, ll_warning: 7, ul_warning: 8, ul_danger: 9_999_999_999 };
 
@@ -45,6 +47,8 @@ test.each([
   ["limits out of order", true, warning, { ll_warning: 8, ul_warning: 6 }],
   ["an empty limit", true, warning, { ul_warning: "" }],
   ["a lone minus", false, danger, { ul_danger: "-" }],
+  ["an emptied threshold", false, danger, { ul_danger: "" }],
+  ["a station's value of blanks that is no limit", true, offline, { minutes: "   " }],
 ])("%s is not sent", async (_name, isStation, row, data) => {
   const { scope, saveChanges, saveData } = scopeOf(isStation);
   await expect(saveValues(scope, rules, row, { ...row.rule_data, ...data })).rejects.toThrow(
@@ -56,10 +60,41 @@ test.each([
 test("a switch whose pair is refused goes back, and says why", async () => {
   const { scope, saveChanges, setStatus } = scopeOf(true);
   saveChanges.mockRejectedValue(new RequestFailure("refused", "Not yours"));
-  await expect(switchRow(scope, rules, danger, false)).rejects.toThrow("Not yours");
-  expect(setStatus.mock.calls).toEqual([[[{ id: 4, is_active: false }]], [[{ id: 4, is_active: true }]]]);
+  await expect(switchRow(scope, rules, danger, true)).rejects.toThrow("Not yours");
+  expect(setStatus.mock.calls).toEqual([[[{ id: 4, is_active: true }]], [[{ id: 4, is_active: false }]]]);
 });
 
+/** A platform that answers so many requests, and what it holds of the pair then. */
+async function heldAfter(answered: number, isOn: boolean) {
+  const { scope, setStatus, saveChanges } = scopeOf(true);
+  const held = { isOn: !isOn, bound: isOn ? 9_999_999_999 : 9 };
+  let count = 0;
+  const answer = (take: () => void) => {
+    count += 1;
+    if (count > answered) return Promise.reject(new RequestFailure("failed", UNABLE_TO_LOAD));
+    take();
+    return Promise.resolve({});
+  };
+  setStatus.mockImplementation(([{ is_active }]) => answer(() => (held.isOn = is_active)));
+  saveChanges.mockImplementation(({ updated_rules }) =>
+    answer(() => (held.bound = Number(updated_rules[1]!.rule_data.ul_danger))),
+  );
+  await expect(switchRow(scope, rules, danger, isOn)).rejects.toThrow(UNABLE_TO_LOAD);
+  return held;
+}
+
+test.each([
+  [true, 0],
+  [true, 1],
+  [false, 0],
+  [false, 1],
+])(
+  "a connection lost while danger is switched to %s leaves no gap after %i answers",
+  async (isOn, answered) => {
+    const held = await heldAfter(answered, isOn);
+    expect(held.isOn || held.bound > 9).toBe(true);
+  },
+);
 test("a bulk change has the saved pre-alerts of every group", async () => {
   const { scope, reset } = scopeOf(false);
   await resetRows(scope, [

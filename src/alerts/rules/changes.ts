@@ -1,9 +1,13 @@
+import { changesTo } from "@/data/edits";
+import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate } from "@/data/records";
+import { settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { INVALID_DATA } from "@/kit/controls/typed-number";
-import { type Chain, isSaved } from "../maintenance/chain";
-import { createApiBody, validateRules } from "../maintenance/saving";
-import { isLoneMinus } from "../records/condition";
+import { type Chain, isSaved, splitChain } from "../maintenance/chain";
+import { createApiBody, editedOver, validateRules } from "../maintenance/saving";
+import { resolvedData } from "../records/condition";
 import { idsOf, type RuleTemplateItem } from "../records/rules";
 import { hasSoundLimits, updatesForSave, updatesForSwitch } from "../records/thresholds";
 import type { RuleScope } from "./scopes";
@@ -43,13 +47,22 @@ export async function switchRow(
 ): Promise<Done> {
   const pair = scope.thing?.isStation ? updatesForSwitch(rules, row, isOn) : [];
   if (!scope.thing || pair.length === 0) return switchRows(scope, [row], isOn);
+  const { saveChanges } = scope.thing;
   const changes = limitChanges(pair);
-  await switchRows(scope, [row], isOn);
+  const status = (next: boolean) => switchRows(scope, [row], next);
+  // Wherever this breaks off, values above the danger limit raise two alerts rather than none.
+  const switchPair = async (next: boolean, limits: AlertRuleChangeSet) => {
+    if (next) await status(true);
+    await saveChanges(limits);
+    if (!next) await status(false);
+  };
+  const takeBack = async () => switchPair(!isOn, limitChanges(updatesForSwitch(rules, row, !isOn)));
   try {
-    await scope.thing.saveChanges(changes);
+    await switchPair(isOn, changes);
   } catch (error) {
-    // Otherwise values above the danger limit would raise no alert at all, or two.
-    await switchRows(scope, [row], !isOn);
+    // Limits that got no answer may have been saved: they go back before the switch.
+    const isRefused = error instanceof RequestFailure && error.message !== UNABLE_TO_LOAD;
+    await settled<unknown>(isOn && isRefused ? status(false) : takeBack());
     throw error;
   }
   return { text: "Rule status updated!" };
@@ -61,7 +74,9 @@ export async function saveValues(
   row: AlertRule,
   rule_data: RuleData,
 ): Promise<Done> {
-  if (Object.values(rule_data).some(isLoneMinus)) throw objection(INVALID_DATA);
+  // An emptied threshold would switch the alert off unseen. For that there is the switch.
+  const typed = Object.values(changesTo(resolvedData(row), rule_data));
+  if (!typed.every(readsAsNumber)) throw objection(INVALID_DATA);
   if (scope.thing?.isStation) {
     const { message } = await scope.thing.saveChanges(limitChanges(updatesForSave(rules, row, rule_data)));
     return { text: message };
@@ -75,9 +90,17 @@ export async function resetRows(scope: RuleScope, rows: readonly RuleTemplateIte
   return {};
 }
 
-export async function saveChain(scope: RuleScope, saved: Chain, edited: Chain): Promise<Done> {
-  const fault = validateRules(edited);
+function checked(chain: Chain): Chain {
+  const fault = validateRules(chain);
   if (fault) throw objection(fault);
-  const { message } = await scope.thing!.saveChanges(createApiBody(saved, edited));
+  return chain;
+}
+
+export async function saveChain(scope: RuleScope, loaded: Chain, edited: Chain): Promise<Done> {
+  checked(edited);
+  const stored = splitChain(await scope.load()).chain;
+  const chain = editedOver(stored, loaded, edited);
+  if (!chain) throw objection("Somebody else has added or deleted steps. Please open this page again.");
+  const { message } = await scope.thing!.saveChanges(createApiBody(stored, checked(chain)));
   return { text: message };
 }

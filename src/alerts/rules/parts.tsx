@@ -36,13 +36,13 @@ interface SaveProps {
   onSave(): void;
 }
 
-export const SaveBar = ({ isSaving, onDiscard, onSave }: SaveProps) => (
-  <div className="rule-save-bar">
+export const SaveButtons = ({ isSaving, onDiscard, onSave }: SaveProps) => (
+  <>
     <AntButton disabled={isSaving} onClick={onDiscard}>
       Discard
     </AntButton>
     <AntButton type="primary" loading={isSaving} onClick={onSave}>
       Save
     </AntButton>
-  </div>
+  </>
 );

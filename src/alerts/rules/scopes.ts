@@ -1,4 +1,4 @@
-import { ApplicationCode, CustomerSpecificIds, inPartnerApplication, isAdminOrManager } from "@/data/access";
+import { ApplicationCode, CustomerSpecificIds, isAdminOrManager } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleStatusChange, Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
@@ -25,22 +25,27 @@ export interface RuleScope {
   };
 }
 
-type Viewer = Pick<AlertPageProps, "application_id" | "client_id" | "vendor_id" | "logged_in_user_role_type">;
+export type Viewer = Pick<
+  AlertPageProps,
+  "application_id" | "client_id" | "vendor_id" | "logged_in_user_role_type"
+>;
 
 export const loadThingRules = async (page: Viewer, of: ClientApplication, { id, category }: Thing) =>
   offeredRules(listOf((await services.fetchThingRules(of, id)).alert_rules), page.application_id, category);
 
-const isRental = (thing?: Thing) => Boolean(Number(thing?.is_rental));
+/** Whom a rented thing belongs to, where somebody else than its partner sees it. */
+export function partnerOf({ vendor_id }: Viewer, { is_rental }: Thing): number | undefined {
+  const isPartners = Number(is_rental) && Number(vendor_id) !== CustomerSpecificIds.platformOwnerClient;
+  return isPartners ? vendor_id || undefined : undefined;
+}
 
 export function thingScope(page: Viewer, of: ClientApplication, thing: Thing): RuleScope {
   const { id, name, category } = thing;
-  const { vendor_id, application_id } = page;
   // The values of a rented thing are its partner's.
-  const isPartners =
-    isRental(thing) && vendor_id && Number(vendor_id) !== CustomerSpecificIds.platformOwnerClient;
-  const valuesOf = isPartners ? { ...of, client_id: vendor_id } : of;
+  const valuesOf = { ...of, client_id: partnerOf(page, thing) ?? of.client_id };
   // A plant doesn't set the danger limits of the station that watches it.
-  const locksDanger = isStation(category) && Number(application_id) === ApplicationCode.generatorMonitoring;
+  const locksDanger =
+    isStation(category) && Number(page.application_id) === ApplicationCode.generatorMonitoring;
   return {
     key: `${of.client_id} ${of.application_id} ${id}`,
     load: () => loadThingRules(page, of, thing),
@@ -56,13 +61,6 @@ export function thingScope(page: Viewer, of: ClientApplication, thing: Thing): R
       saveChanges: (changes) => services.saveThingRuleChanges(of, id, changes),
     },
   };
-}
-
-/** Whose things "Quick Options" change: with a rented thing in view, its partner's. */
-export function quickOptionsTarget(page: Viewer, of: ClientApplication, thing?: Thing): ClientApplication {
-  if (!isRental(thing)) return of;
-  const isPartner = inPartnerApplication(page);
-  return { ...of, client_id: (isPartner ? page.client_id : page.vendor_id) ?? of.client_id };
 }
 
 export const mayEditTemplates = (page: Viewer) => isAdminOrManager(page);

@@ -2,10 +2,11 @@ import { Component, type ReactNode } from "react";
 import { readQuery } from "@/data/page-paths";
 import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { addressWith } from "../address";
 import { UserAlertSettings } from "../channels/UserAlertSettings";
 import { ThingAlertSettings } from "../rules/ThingAlertSettings";
 import { alertRuleServices } from "../services";
-import { type ApplicationOption, applicationsOf, firstApplicationId, mediaOf } from "./applications";
+import { type ApplicationOption, applicationsOf, applicationIdOf, mediaOf } from "./applications";
 import { Choice } from "./Choice";
 import type { AlertPageProps } from "./page-props";
 import { isAtUsers, SettingsFrame } from "./SettingsFrame";
@@ -15,15 +16,8 @@ interface Props extends AlertPageProps {
   iotRentalCategory?: { select: ReactNode };
 }
 
-interface State {
-  /** The user's own choice, and for which customer it was made. */
-  chosen?: { customerId: number; application_id: number };
-}
-
 /** The alert settings of a customer's things: their rules, and who is told by which channel. */
-export class RuleManagement extends Component<Props, State> {
-  override state: State = {};
-
+export class RuleManagement extends Component<Props> {
   private get customerId() {
     return this.props.customer_id ?? this.props.client_id;
   }
@@ -31,17 +25,13 @@ export class RuleManagement extends Component<Props, State> {
   private readonly getCustomerDetails = async () =>
     applicationsOf(await alertRuleServices.fetchCustomerDetails(this.customerId), this.props.application_id);
 
-  private readonly onApplicationChange = (application_id: number) =>
-    this.setState({ chosen: { customerId: this.customerId, application_id } });
+  private readonly onApplicationChange = (appId: number) =>
+    this.props.history.replace(addressWith(this.props, { appId }));
 
   private tab(applications: ApplicationOption[]) {
     const { iotRentalCategory, location } = this.props;
-    const { chosen } = this.state;
     const isOfPartner = iotRentalCategory !== undefined;
-    const application_id =
-      chosen?.customerId === this.customerId
-        ? chosen.application_id
-        : firstApplicationId(applications, isOfPartner, readQuery(location.search)["appId"]);
+    const application_id = applicationIdOf(applications, isOfPartner, readQuery(location.search)["appId"]);
     if (application_id === undefined) {
       return (
         <SettingsFrame page={this.props}>

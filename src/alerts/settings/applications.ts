@@ -22,9 +22,11 @@ export function applicationsOf({ application_details }: CustomerInfo, signedIn: 
     : all.filter(({ id }) => id === Number(signedIn));
 }
 
-/** The things that a partner looks after all belong to generator monitoring. */
-export const firstApplicationId = (applications: ApplicationOption[], isOfPartner: boolean, named?: string) =>
-  isOfPartner ? ApplicationCode.generatorMonitoring : namedOrFirst(applications, named)?.id;
+/** The one that the address names; at first a partner sees its generators, others their first. */
+export function applicationIdOf(applications: ApplicationOption[], isOfPartner: boolean, named?: string) {
+  const chosen = namedOrFirst(applications, named)?.id;
+  return isOfPartner && String(chosen) !== named ? ApplicationCode.generatorMonitoring : chosen;
+}
 
 /** A partner's people are reached by the partner's own media. */
 export const mediaOf = (applications: ApplicationOption[], isOfPartner: boolean, selected: number) =>
