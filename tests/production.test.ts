@@ -45,6 +45,9 @@ test("staff record a product, test it, download its report and send its label", 
   await press(drawer, "Start Test");
   await drawer.getByText("QC passed").waitFor();
   await drawer.getByText(/Gateway - KP/).waitFor();
+  await press(drawer, "Retest");
+  await page.getByText("A new test replaces this result.").waitFor();
+  await press(page, "No");
   await press(drawer, "Close");
 
   const [file] = await Promise.all([page.waitForEvent("download"), press(row, "Report Download")]);
@@ -72,7 +75,7 @@ test("on a phone a tester finishes a half-stored module, comes back after a relo
 
   await page.route(/results\/add/, (route) => route.abort(), { times: 1 });
   await press(drawer, "Submit");
-  await page.getByText("Unable to load data!").waitFor();
+  await page.getByText("This may not have been saved").waitFor();
   await press(drawer, "Submit");
   await drawer.getByText("All lights come on").waitFor();
 

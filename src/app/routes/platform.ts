@@ -35,9 +35,9 @@ const customerPaths = [
   `${customer}/:tab`,
 ];
 
-const productionFolders = ["circuits", "composites", "products", "sensors"].flatMap((folder) => [
-  `/production-inventory/${folder}`,
-  `/hardware-production/production-inventory/${folder}`,
+const productionFolders = ["", "/circuits", "/composites", "/products", "/sensors"].flatMap((folder) => [
+  `/production-inventory${folder}`,
+  `/hardware-production/production-inventory${folder}`,
 ]);
 const productionPaths = [
   "",

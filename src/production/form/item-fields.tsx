@@ -181,6 +181,9 @@ export function CircuitFields({ draft, config, lookups, change }: Editing) {
           onChange={(version) => change({ version })}
         />
       )}
+      {draft.row && !needsImei(config) && versions.length === 0 && (
+        <p>A circuit of this type has nothing that can be changed.</p>
+      )}
     </>
   );
 }

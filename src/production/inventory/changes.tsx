@@ -1,5 +1,6 @@
+import { isNil } from "es-toolkit";
 import { getProductTestStatus, resetProductQcTest } from "@/data/endpoints/production";
-import type { ProductionItem, QcTestProgress } from "@/data/records";
+import { type ProductionItem, type QcTestProgress, QcTestStatus } from "@/data/records";
 import { outcomeOf, replyOf, settled } from "@/data/requests/outcome";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
@@ -20,10 +21,13 @@ export interface QcNews {
   check?: StatusCheck;
 }
 
-export const progressOf = (reply: QcTestProgress): Partial<ProductionItem> => ({
-  qc_test_progress: reply.qc_test_progress,
-  qc_test_status: Number(reply.qc_test_status) || 0,
-});
+/** Half an answer must not show the item as untested. */
+export const progressOf = ({ qc_test_progress, qc_test_status }: QcTestProgress): Partial<ProductionItem> =>
+  isNil(qc_test_progress) || isNil(qc_test_status)
+    ? {}
+    : { qc_test_progress, qc_test_status: Number(qc_test_status) || 0 };
+
+const untested: Partial<ProductionItem> = { qc_test_progress: 0, qc_test_status: QcTestStatus.notTested };
 
 export async function productTestStatus(client_id: number, row: InventoryRow): Promise<QcNews | undefined> {
   const outcome = await outcomeOf(getProductTestStatus(client_id, { product_id: row.id }));
@@ -40,10 +44,10 @@ export async function productTestStatus(client_id: number, row: InventoryRow): P
 export async function productTestReset(client_id: number, row: InventoryRow): Promise<QcNews | undefined> {
   const outcome = await outcomeOf(resetProductQcTest(client_id, { product_id: row.id }));
   if (outcome.kind !== "done") return void tellOutcome(outcome);
-  const { reset_status, message, qc_test_progress } = outcome.reply;
+  const { reset_status, message } = outcome.reply;
   const isReset = reset_status === "success";
   notifyUser(isReset ? "success" : "error", message || `The test was ${isReset ? "" : "not "}reset.`);
-  return { change: isReset || qc_test_progress !== undefined ? progressOf(outcome.reply) : {} };
+  return { change: { ...(isReset && untested), ...progressOf(outcome.reply) } };
 }
 
 /** Once a product has left the factory, its test stands. */

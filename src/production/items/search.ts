@@ -58,10 +58,10 @@ export const searchTypes: Record<Kind, SearchType[]> = {
     {
       key: "all",
       label: "All",
-      textsOf: (row) => [row.name, row.sl_no, row.customer_name, ...partsOfProduct(row)],
+      textsOf: (row) => [row.name, row.model, row.sl_no, row.customer_name, ...partsOfProduct(row)],
     },
     { key: "qr", label: "QR code", textsOf: (row) => [row.sl_no, ...partsOfProduct(row)] },
-    { key: "pro_name", label: "Product Name", textsOf: name },
+    { key: "pro_name", label: "Product Name", textsOf: (row) => [row.name, row.model] },
     { key: "cust_name", label: "Customer Name", textsOf: (row) => [row.customer_name] },
   ],
   sensor: [

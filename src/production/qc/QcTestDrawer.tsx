@@ -1,15 +1,16 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { Spin } from "antd";
-import { compact, isNil } from "es-toolkit";
+import { compact } from "es-toolkit";
 import { submitQcTestResult } from "@/data/endpoints/production";
 import { type QcTestProgress, QcTestStatus } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { NOT_SENT } from "@/data/socket";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { changeFailure, notifyUser } from "@/kit/feedback/notify-user";
 import { ItemDrawer } from "../items/ItemDrawer";
 import type { InventoryRow } from "../items/rows";
 import { type AutomaticRun, noRun, QcTestLink } from "./automatic-test";
@@ -51,19 +52,42 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
     run: noRun,
   };
   private link?: QcTestLink;
+  /** The item has a result that another test would replace. */
+  private hasPassed = this.props.plan.test_status === QcTestStatus.passed;
+  private question?: { destroy(): void };
 
   override componentDidMount() {
     this.changeGroup(this.state.tab);
+    this.askFirst(() => {}, this.props.onClose);
   }
 
   override componentDidUpdate(_props: Props, { run: before }: State) {
     const { isStarted, final_status } = this.state.run;
-    if (isStarted && isVerdict(final_status) && final_status !== before.final_status) this.props.onVerdict();
+    if (!isStarted || !isVerdict(final_status) || final_status === before.final_status) return;
+    this.hasPassed = final_status === QcTestStatus.passed;
+    this.props.onVerdict();
   }
 
   override componentWillUnmount() {
     this.link?.leave();
     this.link = undefined;
+    this.question?.destroy();
+  }
+
+  private askFirst(start: () => void, onCancel?: () => void) {
+    if (!this.hasPassed) return start();
+    const { name, sl_no } = this.props.row;
+    this.question = AntConfirmModal({
+      title: `Start a new QC test of ${name} (${sl_no}) ?`,
+      content: "It has passed its test. A new test replaces this result.",
+      okText: "Yes",
+      cancelText: "No",
+      onOk: () => {
+        this.hasPassed = false;
+        start();
+      },
+      onCancel,
+    });
   }
 
   private readonly changeGroup = (tab: TestType) => {
@@ -75,9 +99,10 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
     );
   };
 
-  private readonly startAutoTest = () => {
-    if (!this.link?.startAutoTest()) notifyUser("error", NOT_SENT);
-  };
+  private readonly startAutoTest = () =>
+    this.askFirst(() => {
+      if (!this.link?.startAutoTest()) notifyUser("error", NOT_SENT);
+    });
 
   private readonly submitData = async () => {
     const { client_id, row, plan, onProgress, onVerdict } = this.props;
@@ -93,18 +118,17 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
       }),
     );
     this.setState({ isBusy: false });
-    tellOutcome(outcome, "QC Result submitted successfully");
-    if (outcome.kind !== "done") return;
-    const { qc_test_status, qc_test_progress } = outcome.reply;
-    const status = Number(qc_test_status);
+    if (outcome.kind !== "done") return notifyUser("error", changeFailure(outcome));
+    notifyUser("success", "QC Result submitted successfully");
+    const status = Number(outcome.reply.qc_test_status);
+    this.hasPassed = status === QcTestStatus.passed;
     const { key, name, tests } = manual.modules[manual.shown];
     const results = tests.flatMap((test) => test_results[key]?.[test.key] ?? []);
     if (status !== QcTestStatus.failed && results.every(hasPassed)) {
       notifyUser("success", `${name} - test successful`);
     }
     this.setState({ manual: withStatus(manual, status) });
-    // Half an answer must not show the item as untested.
-    if (!isNil(qc_test_status) && !isNil(qc_test_progress)) onProgress(outcome.reply);
+    onProgress(outcome.reply);
     if (isVerdict(status)) onVerdict();
   };
 

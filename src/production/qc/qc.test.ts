@@ -86,6 +86,15 @@ describe("a manual test", () => {
   });
 });
 
+test.each([
+  ["goes on", 4, 3],
+  ["follows a pass", 1, 4],
+  ["follows a failure", 3, 4],
+])("a test that %s has its definition", (_, status, version) => {
+  const reply = { options: { modules, definition_version: 4 }, details: { status, definition_version: 3 } };
+  expect(planOf(reply, item(1, "C")).definition_version).toBe(version);
+});
+
 test("a log's rows stand under their own module on each tab, whatever their order", () => {
   const log = {
     definition: { modules },

@@ -1,3 +1,4 @@
+import { listOf } from "@/data/lenient";
 import { type QcModule, type QcTestLog, QcTestStatus } from "@/data/records";
 import { settings } from "@/data/settings";
 import { formatTime } from "@/data/time";
@@ -40,24 +41,39 @@ const verdicts: Record<number, string | undefined> = {
   [QcTestStatus.failed]: "Fail",
 };
 
-/** `modules` are those of the plans of the product's parts; `log` is the product's last. */
+/** What a log says of a module, if it was tested at all. */
+function resultIn(log: QcTestLog | undefined, { key }: QcModule): "Pass" | "Fail" | undefined {
+  const results = Object.values(log?.values?.test_results?.[key] ?? {}).filter(isJudged);
+  if (results.length === 0) return undefined;
+  return results.every(hasPassed) ? "Pass" : "Fail";
+}
+
+/** A part of the product: what it is tested for, and its own last test. */
+export interface TestedPart {
+  modules: QcModule[];
+  log?: QcTestLog;
+}
+
+/** `log` is the product's last. A test without a result of its own has none, whatever the verdict is. */
 export function reportOf(
   row: InventoryRow,
-  modules: QcModule[],
+  parts: readonly TestedPart[],
   log: QcTestLog | undefined,
   at: number,
 ): QualityTestReport {
-  const { test_results, test_status, tested_by, tested_at } = log?.values ?? {};
+  const { test_status, tested_by, tested_at } = log?.values ?? {};
   const overall = verdicts[Number(test_status)] ?? "-";
-  const resultOf = (key: string) => {
-    const results = Object.values(test_results?.[key] ?? {}).filter(isJudged);
-    if (results.length === 0) return overall;
-    return results.every(hasPassed) ? "Pass" : "Fail";
-  };
-  const tests: Rows = [
-    ...modules.map(({ key, name }): Rows[number] => [name, resultOf(key)]),
-    ...fixedTests.map((name): Rows[number] => [name, overall]),
-  ];
+  const planned = new Set(parts.flatMap(({ modules }) => modules.map(({ key }) => key)));
+  const tests = [
+    ...parts.flatMap((part) =>
+      part.modules.map((module) => [module.name, resultIn(log, module) ?? resultIn(part.log, module) ?? "-"]),
+    ),
+    // Whatever failed is named, also where no part is tested for it.
+    ...listOf(log?.definition?.modules)
+      .filter((module) => !planned.has(module.key) && resultIn(log, module) === "Fail")
+      .map(({ name }) => [name, "Fail"]),
+    ...fixedTests.map((name) => [name, "-"]),
+  ] as Rows;
   const half = Math.ceil(tests.length / 2);
   const { type_id } = row.all_data;
   return {

@@ -23,20 +23,27 @@ test.each<[string, Partial<ProductionItem>, string | undefined]>([
   expect("text" in label ? label.text : undefined).toBe(text);
 });
 
-const modules = ["a", "b"].map((key) => ({ key, name: key.toUpperCase() }));
+const modules = ["a", "b", "c"].map((key) => ({ key, name: key.toUpperCase() }));
 const NOON = Date.UTC(2026, 2, 5, 12) / 1000;
 
-test("a report gives each module its own result, else the product's", () => {
+test("a report gives each test its own result, else that of the part, and names what failed", () => {
   const values = {
     test_status: 3,
     tested_by: "Ada",
     tested_at: 99,
-    test_results: { a: { a1: { status: 1 }, a2: { value: "3.9" } } },
+    test_results: { a: { a1: { status: 1 }, a2: { value: "3.9" } }, net: { n1: { status: 0 } } },
   };
-  const report = reportOf(product("QR", { type_id: 51 }), modules, { values }, NOON);
-  expect(report.tests.map((half) => half.map(([, result]) => result))).toEqual([
-    ["Pass", "Fail", "Fail"],
-    ["Fail", "Fail"],
+  const log = { definition: { modules: [{ key: "net", name: "Network" }] }, values };
+  const ofPart = { values: { test_results: { a: { a1: { status: 0 } }, b: { b1: { status: true } } } } };
+  const report = reportOf(product("QR", { type_id: 51 }), [{ modules, log: ofPart }], log, NOON);
+  expect(report.tests.flat()).toEqual([
+    ["A", "Pass"],
+    ["B", "Pass"],
+    ["C", "-"],
+    ["Network", "Fail"],
+    ["Data Transmission", "-"],
+    ["Visual QC", "-"],
+    ["Long Term Testing", "-"],
   ]);
   expect(report).toMatchObject({
     report_number: "1-99",
@@ -46,7 +53,7 @@ test("a report gives each module its own result, else the product's", () => {
 });
 
 test("without a log a report claims nothing", () => {
-  const { report_number, tests, authentication } = reportOf(product("QR"), modules, undefined, NOON);
+  const { report_number, tests, authentication } = reportOf(product("QR"), [{ modules }], undefined, NOON);
   expect(report_number).toBe("");
   expect(new Set([...tests.flat(), ...authentication].map(([, result]) => result))).toEqual(new Set(["-"]));
 });

@@ -1,5 +1,4 @@
 import { listOf } from "@/data/lenient";
-import type { QcModule } from "@/data/records";
 import { failureOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { now } from "@/data/time";
@@ -8,7 +7,7 @@ import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { ProductTypeId } from "../items/kinds";
 import type { InventoryRow } from "../items/rows";
 import { getLogData, getTestData } from "../qc/load";
-import { type QualityTestReport, reportOf } from "./content";
+import { type QualityTestReport, reportOf, type TestedPart } from "./content";
 
 async function loadReport(client_id: number, row: InventoryRow): Promise<QualityTestReport> {
   const isOfComposites = row.all_data.type_id === ProductTypeId.infra;
@@ -17,9 +16,15 @@ async function loadReport(client_id: number, row: InventoryRow): Promise<Quality
     throw new RequestFailure("failed", "This product has no circuit, so no report can be made.");
   }
   const [last] = await getLogData(client_id, row);
-  const modules: QcModule[] = [];
-  for (const part of parts) modules.push(...listOf((await getTestData(client_id, part)).options?.modules));
-  return reportOf(row, modules, last, now());
+  const tested: TestedPart[] = [];
+  for (const part of parts) {
+    const [{ options }, [log]] = await Promise.all([
+      getTestData(client_id, part),
+      getLogData(client_id, part),
+    ]);
+    tested.push({ modules: listOf(options?.modules), log });
+  }
+  return reportOf(row, tested, last, now());
 }
 
 /** Saves a product's quality test report, or tells the user why not. */

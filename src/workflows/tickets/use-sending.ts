@@ -2,6 +2,7 @@ import { useRef, useState } from "react";
 import { updateService } from "@/data/endpoints/services";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntMessage } from "@/kit/feedback/AntMessage";
+import { changeFailure } from "@/kit/feedback/notify-user";
 import type { Change } from "./changes";
 
 /** Sends one change of a ticket at a time, and tells the user how it ended. `running` is the change under way. */
@@ -16,7 +17,7 @@ export function useSending(of: { customer_id: number; service_id: number }, onDo
     const outcome = await outcomeOf(updateService(of, change.body));
     isSending.current = false;
     setRunning(undefined);
-    if (outcome.kind !== "done") return void AntMessage("error", outcome.message);
+    if (outcome.kind !== "done") return void AntMessage("error", changeFailure(outcome));
     AntMessage("success", change.doneText ?? (outcome.reply.message || "Updated Successfully!"));
     onDone();
   }
