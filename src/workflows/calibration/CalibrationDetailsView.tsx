@@ -139,7 +139,11 @@ export class CalibrationDetailsView extends Component<Props, State> {
         {failure && (
           <FailedNotice isLine={Boolean(run)} message={failure.message} onRetry={this.getDetailsCalibData} />
         )}
-        {!run && !failure && <SkeletonRows count={3} />}
+        {!run && !failure && (
+          <div className="klvr-card">
+            <SkeletonRows count={3} />
+          </div>
+        )}
         {run && (
           <>
             <CalibrationHeader {...{ run, thing, categoryName, isStarting }} onStart={this.startClick} />

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { Tag } from "antd";
-import { clamp } from "es-toolkit";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag } from "@/kit/text/StateTag";
+import { turnedPage } from "../turned-page";
 import type { CalibrationRow } from "./rows";
 
 interface Props {
@@ -49,7 +49,6 @@ const columnsOf = (open: Props["openDetailsView"]): ListColumn<CalibrationRow>[]
 /** The address keeps the page's number. */
 export function CalibrationTable({ rows, current, handlePageChange, openDetailsView }: Props) {
   const [size, setSize] = useState(10);
-  const page = clamp(current, 1, Math.max(1, Math.ceil(rows.length / size)));
   const card = (row: CalibrationRow) => (
     <RowCard
       title={row.thing || `#${row.id}`}
@@ -66,12 +65,9 @@ export function CalibrationTable({ rows, current, handlePageChange, openDetailsV
   return (
     <div id="calibration_table">
       <PagedRows
-        rows={rows.slice((page - 1) * size, page * size)}
+        {...turnedPage(rows, current, size)}
         columns={columnsOf(openDetailsView)}
         card={card}
-        total={rows.length}
-        page={page}
-        pageSize={size}
         leastWidth={1030}
         emptyText="No calibrations in this period."
         onRowPress={openDetailsView}

@@ -47,6 +47,7 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
       title="Calibration Workflow"
       width={476}
       okText="Add Calibration"
+      doneText="Calibration added successfully!"
       okDisabled={!entity_id || !type || !gas}
       submit={raise}
     >

@@ -54,7 +54,7 @@ test.each([
   });
 });
 
-test("a reading below 0 stands in the table and is a gap in the chart, where each gas has its axis", () => {
+test("a reading below 0 stands in the table and is a gap in the chart, where gases of one unit share an axis", () => {
   const run = {
     data: [
       { t: 1, so2: { v: "2.456" }, nox: { v: 1 } },
@@ -70,7 +70,7 @@ test("a reading below 0 stands in the table and is a gap in the chart, where eac
         [2000, null],
       ],
     },
-    { yAxis: 1, data: [[1000, 1]] },
+    { yAxis: 0, data: [[1000, 1]] },
   ]);
 });
 

@@ -13,7 +13,10 @@ export function calibrationReport(run: CalibrationRunDetails, thing: Thing | und
   const { analyzer, cylinder, docs } = equipmentOf(run, thing);
   const { columns, rows } = rawTableData(run, thing);
   const { config, series_data } = makeFinalGraphData(run, thing);
-  const legend = gasParameters(run, thing).map(({ name, colour = "#000000" }) => ({ name, colour }));
+  const legend = gasParameters(run, thing).map(({ name, unit, colour = "#000000" }) => ({
+    name: `${name}, ${unit}`,
+    colour,
+  }));
   return describe(
     [
       titleBand({ title: "Calibration Details" }),
@@ -24,7 +27,10 @@ export function calibrationReport(run: CalibrationRunDetails, thing: Thing | und
       heading("Real-time Values", { size: 12, newPage: true }),
       table(columns, rows, { rowsPerPage: 20, columnsPerPage: 7 }),
       heading("Parameter Trends", { size: 12, newPage: true }),
-      graph({ ...config, series: series_data }, { width: 150, height: 90, legend }),
+      graph(
+        { ...config, legend: { enabled: false }, series: series_data },
+        { width: 150, height: 90, legend },
+      ),
     ],
     "Calibration Details",
   );

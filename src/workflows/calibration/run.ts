@@ -1,4 +1,4 @@
-import { pickBy, round, upperFirst } from "es-toolkit";
+import { pickBy, round, uniq, upperFirst } from "es-toolkit";
 import { decimals } from "@/data/days/texts";
 import { parameterOf } from "@/data/generator-figures";
 import { listOf, numberOf } from "@/data/lenient";
@@ -74,13 +74,14 @@ export function rawTableData(run: Run, thing: Thing | undefined) {
   return { columns: [{ title: "Time", dataIndex: "time" }, ...columns], rows };
 }
 
-/** Each gas on an axis of its own colour; a narrow chart has room to draw only the first ones. A reading below 0 is a gap. */
+/** Gases of one unit share an axis; a narrow chart has room to draw only the first two. A reading below 0 is a gap. */
 export function makeFinalGraphData(run: Run, thing: Thing | undefined, drawnAxes = Infinity): GraphData {
   const parameters = gasParameters(run, thing);
-  const series = parameters.map(({ key, colour, name, unit }, yAxis) => ({
+  const units = uniq(parameters.map(({ unit }) => unit));
+  const series = parameters.map(({ key, colour, name, unit }) => ({
     type: "area",
     name,
-    yAxis,
+    yAxis: units.indexOf(unit),
     color: colour,
     tooltip: { valueSuffix: ` ${unit}` },
     data: listOf(run.data).flatMap((sample) => {
@@ -88,15 +89,16 @@ export function makeFinalGraphData(run: Run, thing: Thing | undefined, drawnAxes
       return value === undefined ? [] : [[sample.t * 1000, value >= 0 ? round(value, 2) : null]];
     }),
   }));
-  const axes = parameters.map(({ unit, colour }, place) => ({
+  const axes = units.map((unit, place) => ({
     title: { text: unit },
-    lineColor: colour,
-    lineWidth: 2,
     opposite: place % 2 === 1,
     visible: place < drawnAxes,
   }));
   const look = { title: "Raw Trend", height: 230, timezone: userZone() };
-  return timeGraph(look, series, axes.length > 0 ? { yAxis: axes } : undefined);
+  // With the unit, which tells the axis.
+  const labelFormat = "{name},{userOptions.tooltip.valueSuffix}";
+  const legend = { enabled: parameters.length > 1, margin: 0, padding: 0, labelFormat };
+  return timeGraph(look, series, axes.length > 0 ? { yAxis: axes, legend } : undefined);
 }
 
 /** The analyser and the gas cylinder of a run. A list of gases has neither. */

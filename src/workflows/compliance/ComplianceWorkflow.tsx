@@ -1,3 +1,4 @@
+import { useState } from "react";
 import type { PageProps } from "@/data/access";
 import { getPagePath, readQuery } from "@/data/page-paths";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
@@ -5,13 +6,14 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { AddWorkflow } from "./AddWorkflow";
 import { emptyCatalogue, getStationList, type StationCatalogue } from "./catalogue";
 import { WorkflowDetails } from "./WorkflowDetails";
-import { WorkflowList } from "./WorkflowList";
+import { wholeList, WorkflowList } from "./WorkflowList";
 import "./compliance.css";
 
 /** Events at stations that the regulator hears of: their list, a new one, or one with its comments. */
 export function ComplianceWorkflow(page: PageProps) {
   const { client_id, location, history } = page;
   const open = (place: string) => history.push(getPagePath(page, `workflow/compliance${place}`));
+  const [view, onView] = useState(wholeList);
   const openListPage = () => open("");
 
   function getRenderPage({ data: catalogue = emptyCatalogue, hasFailed, retry }: Answer<StationCatalogue>) {
@@ -27,7 +29,7 @@ export function ComplianceWorkflow(page: PageProps) {
     }
     return (
       <WorkflowList
-        {...{ client_id, catalogue, notice }}
+        {...{ client_id, catalogue, notice, view, onView }}
         openAddPage={() => open("/add")}
         openDetailsView={({ id }) => open(`/details?workflow_id=${id}`)}
       />

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Button, Input } from "antd";
 import { isPhone } from "@/data/screen";
+import { endOf, now, startOf, wallClock } from "@/data/time";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { ItemSelect } from "@/kit/filters/ItemSelect";
@@ -11,13 +12,14 @@ import { stationTypeText, WorkflowCategory, type WorkflowFilter } from "./workfl
 
 interface Props {
   catalogue: StationCatalogue;
+  /** What the list is filtered by. */
+  applied: WorkflowFilter;
   onApply(filter: WorkflowFilter): void;
 }
 
 /** Nothing changes in the list before "Apply". */
-export function WorkflowFilters({ catalogue: { all_stations_list }, onApply }: Props) {
-  const [filter, setFilter] = useState<WorkflowFilter>({});
-  const [isFiltering, setFiltering] = useState(false);
+export function WorkflowFilters({ catalogue: { all_stations_list }, applied, onApply }: Props) {
+  const [filter, setFilter] = useState(applied);
   const [isOpen, setOpen] = useState(false);
   const select = (
     name: keyof WorkflowFilter,
@@ -36,7 +38,11 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, onApply }: P
       aria-label={placeholder}
       placeholder={placeholder}
       format="DD/MM/YYYY, HH:mm"
-      showTime={{ format: "HH:mm" }}
+      showTime={{
+        format: "HH:mm",
+        // A day picked for the end counts whole, one picked for the start from its beginning.
+        defaultOpenValue: wallClock((name === "end_time" ? endOf : startOf)("day", now())),
+      }}
       value={filter[name]}
       onChange={(at) => setFilter({ ...filter, [name]: at })}
     />
@@ -56,7 +62,6 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, onApply }: P
         type={isPhone() ? "primary" : "default"}
         onClick={() => {
           setOpen(false);
-          setFiltering(Object.values(filter).some(isSet));
           onApply(filter);
         }}
       >
@@ -67,7 +72,7 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, onApply }: P
   if (!isPhone()) return bar;
   return (
     <>
-      <MobileFilterBox isFiltering={isFiltering} onClick={() => setOpen(true)} />
+      <MobileFilterBox isFiltering={Object.values(applied).some(isSet)} onClick={() => setOpen(true)} />
       <BottomDrawer title="Filters" visible={isOpen} height={480} onClose={() => setOpen(false)}>
         {bar}
       </BottomDrawer>

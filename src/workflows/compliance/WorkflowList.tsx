@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import { getWorkflowReports } from "@/data/endpoints/services";
 import { listOf, wholeOf } from "@/data/lenient";
 import type { WorkflowReport } from "@/data/records";
@@ -11,15 +11,27 @@ import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag } from "@/kit/text/StateTag";
+import { turnedPage } from "../turned-page";
 import type { StationCatalogue } from "./catalogue";
 import { WorkflowFilters } from "./WorkflowFilters";
 import { filterTableDate, momentOf, type WorkflowFilter, WorkflowStatus } from "./workflows";
+
+export interface ListView {
+  filter: WorkflowFilter;
+  page: number;
+  pageSize: number;
+}
+
+export const wholeList: ListView = { filter: {}, page: 1, pageSize: 20 };
 
 interface Props {
   client_id: number;
   catalogue: StationCatalogue;
   /** That the stations could not be loaded. */
   notice?: ReactNode;
+  /** The page keeps it while the list is out of sight. */
+  view: ListView;
+  onView(view: ListView): void;
   openAddPage(): void;
   openDetailsView(row: Row): void;
 }
@@ -66,8 +78,8 @@ async function fetchTableData(client_id: number): Promise<Row[]> {
   return listOf(workflows).map((workflow, place) => ({ ...workflow, sl_no: place + 1 }));
 }
 
-export function WorkflowList({ client_id, catalogue, notice, openAddPage, openDetailsView }: Props) {
-  const [filter, setFilter] = useState<WorkflowFilter>({});
+export function WorkflowList({ client_id, catalogue, notice, view, onView, ...open }: Props) {
+  const { openAddPage, openDetailsView } = open;
   const card = (row: Row) => (
     <RowCard
       title={row.event || "-"}
@@ -90,13 +102,17 @@ export function WorkflowList({ client_id, catalogue, notice, openAddPage, openDe
           empty={data.length === 0 && <NoDataComponent text="No workflows yet." />}
         >
           {notice}
-          <WorkflowFilters catalogue={catalogue} onApply={setFilter} />
+          <WorkflowFilters
+            catalogue={catalogue}
+            applied={view.filter}
+            onApply={(filter) => onView({ ...view, filter, page: 1 })}
+          />
           <PagedRows
-            rows={filterTableDate(data, filter)}
+            {...turnedPage(filterTableDate(data, view.filter), view.page, view.pageSize)}
             columns={columnsOf(openDetailsView)}
             card={card}
             leastWidth={1280}
-            restartOn={filter}
+            onTurn={(page, pageSize) => onView({ ...view, page, pageSize })}
             emptyText="No workflow matches."
             onRowPress={openDetailsView}
           />
