@@ -55,6 +55,8 @@ interface LockSwitchProps extends SwitchedMachine {
   getRemoteLockAccess?: boolean;
   /** Of the order on whose page it stands: a completed one closes the lock. */
   rent_status?: string;
+  /** In place of sending the command at once. */
+  triggerCommand?: typeof triggerThingCommand;
 }
 
 /** Locks a machine, so that nobody starts it at its own panel either. */
@@ -63,6 +65,7 @@ export function LockSwitch({
   isLockControlEnabled,
   getRemoteLockAccess,
   rent_status = "ongoing",
+  triggerCommand = triggerThingCommand,
   dgStatus,
   ...machine
 }: LockSwitchProps) {
@@ -80,7 +83,7 @@ export function LockSwitch({
       rent_status={rent_status}
       isControlEnabled={isLockControlEnabled}
       getViewAccess={getRemoteLockAccess}
-      triggerCommand={triggerThingCommand}
+      triggerCommand={triggerCommand}
       assetType="DG"
       modalTitle="Password Authentication"
       subTitle={`Please enter your password to ${dg_lock_status === "1" ? "unlock" : "lock"} the DG.`}

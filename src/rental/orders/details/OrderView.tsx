@@ -185,7 +185,7 @@ export class OrderView extends Component<Props, State> {
           {thing ? (
             <>
               <ThingChoice
-                page={host.page}
+                host={host}
                 order={order}
                 things={things}
                 thing_id={thing.id}

@@ -1,4 +1,3 @@
-import type { PageProps } from "@/data/access";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { findByThing } from "@/data/live";
 import { ThingCategoryId, type RentalOrder } from "@/data/records";
@@ -6,18 +5,24 @@ import { replyOf } from "@/data/requests/outcome";
 import { hasRemoteLock } from "@/data/things";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LiveThings, LockSwitch, StatusDot, type LiveList } from "@/monitoring";
+import type { OrdersHost } from "../host";
 import { isOrderActive } from "../rules";
+import { lockWhileRented } from "./lock-command";
 import type { OrderThing } from "./things";
 
 interface Props {
-  page: PageProps;
+  host: OrdersHost;
   order: RentalOrder;
   things: readonly OrderThing[];
   thing_id: number;
   onThingSelect(thing_id: number): void;
 }
 
-function Lock({ page, order, thing_id, live }: Props & { live: LiveList }) {
+function Lock({ host, order, thing_id, live }: Props & { live: LiveList }) {
+  const { page } = host;
+  const isOngoing = order.rent_status === "ongoing";
+  // Until the order begins, its machine may be with the customer before.
+  if (!isOngoing && isOrderActive(order.rent_status)) return null;
   const [thing, row] = [findByThing(live.things, thing_id), findByThing(live.rows, thing_id)];
   if (!thing || !row || !(hasRemoteLock(thing) || thing.category === ThingCategoryId.generator)) return null;
   return (
@@ -35,14 +40,15 @@ function Lock({ page, order, thing_id, live }: Props & { live: LiveList }) {
         isLockControlEnabled={hasRemoteLock(thing)}
         getRemoteLockAccess
         // The machine of a cancelled order may be with somebody else, like that of a closed one.
-        rent_status={isOrderActive(order.rent_status) ? order.rent_status : "completed"}
+        rent_status={isOngoing ? "ongoing" : "completed"}
+        triggerCommand={lockWhileRented(host, order)}
       />
     </span>
   );
 }
 
 function Choice(props: Props & { live?: LiveList; onRetry?(): void }) {
-  const { page, things, thing_id, onThingSelect, live, onRetry } = props;
+  const { host, things, thing_id, onThingSelect, live, onRetry } = props;
   const isManual = things.find(({ id }) => id === thing_id)?.is_non_iot;
   return (
     <>
@@ -58,7 +64,7 @@ function Choice(props: Props & { live?: LiveList; onRetry?(): void }) {
             </button>
           );
         })}
-        {live && !isManual && page.getRemoteLockAccess?.() && <Lock {...props} live={live} />}
+        {live && !isManual && host.page.getRemoteLockAccess?.() && <Lock {...props} live={live} />}
       </div>
     </>
   );
@@ -66,7 +72,8 @@ function Choice(props: Props & { live?: LiveList; onRetry?(): void }) {
 
 /** The order's things as they are now, and the lock of the chosen one. Only this is drawn again with live data. */
 export function ThingChoice(props: Props) {
-  const { page, things } = props;
+  const { things } = props;
+  const { page } = props.host;
   if (things.every(({ is_non_iot }) => is_non_iot)) return <Choice {...props} />;
   const ids = things.map(({ id }) => id);
   const listApiData = { vendor_id: page.client_id, application_id: page.application_id, is_rental: true };
