@@ -63,7 +63,7 @@ export class Bookings extends Component<PageProps, State> {
     this.setState({ opened: booking }, () => this.props.history.push(`${LIST}/details`));
   }
 
-  private readonly onPaid = () => {
+  private readonly onSettled = () => {
     if (this.isAtDetails) this.props.history.replace(LIST);
     this.setState(({ payments }) => ({ payments: payments + 1, opened: undefined }));
   };
@@ -72,7 +72,7 @@ export class Bookings extends Component<PageProps, State> {
     <article key={booking.id} className="klvr-card store-card store-booking">
       <StoreImageCarousel imagesArray={listOf(booking.items?.images).slice(0, 1)} />
       <div>
-        <RideStatusChip booking={booking} onPaid={this.onPaid} />
+        <RideStatusChip booking={booking} onSettled={this.onSettled} />
         <button type="button" className="store-booking-times" onClick={() => this.open(booking)}>
           <span>{timeText(booking.start_time)} -</span> <span>{timeText(booking.end_time)}</span>
         </button>
@@ -102,7 +102,7 @@ export class Bookings extends Component<PageProps, State> {
         <RideDetails
           group={opened.items!}
           period={period}
-          chip={<RideStatusChip booking={opened} onPaid={this.onPaid} />}
+          chip={<RideStatusChip booking={opened} onSettled={this.onSettled} />}
           onBack={() => this.props.history.push(LIST)}
         />
       );

@@ -14,13 +14,20 @@ const chips = new Map<string | undefined, { text: string; tone: Tone }>([
   ["vendor_cancelled", { text: "by Hub Manager", tone: "bad" }],
 ]);
 
-const tell = (message?: PaymentMessage) =>
-  message && AntMessage(message.isFailure ? "error" : "warning", message.text);
+interface Props {
+  booking: StoreBooking;
+  /** It is paid, or can't be paid any more. */
+  onSettled(): void;
+}
 
 /** The state of a booking and, while its payment is due, the way to pay. */
-export function RideStatusChip({ booking, onPaid }: { booking: StoreBooking; onPaid(): void }) {
+export function RideStatusChip({ booking, onSettled }: Props) {
   const chip = chips.get(booking.status);
   if (!chip) return null;
+  const tell = (message?: PaymentMessage) => {
+    if (message) AntMessage(message.isFailure ? "error" : "warning", message.text);
+    if (message?.isOver) onSettled();
+  };
   return (
     <>
       <StateTag tone={chip.tone}>
@@ -32,7 +39,7 @@ export function RideStatusChip({ booking, onPaid }: { booking: StoreBooking; onP
         {chip.text}
       </StateTag>
       {booking.status === "payment_due" && (
-        <PaymentHandler order={booking.id} setMessage={tell} onDone={onPaid}>
+        <PaymentHandler order={booking.id} setMessage={tell} onDone={onSettled}>
           {(pay) => (
             <AntButton type="primary" onClick={pay}>
               Try Again

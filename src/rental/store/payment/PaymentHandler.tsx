@@ -12,6 +12,8 @@ export interface PaymentMessage {
   text: string;
   /** False where nothing is known to have failed. */
   isFailure: boolean;
+  /** The booking can't be paid any more: what still offers that shows an old state. */
+  isOver?: boolean;
 }
 
 interface Props {
@@ -27,7 +29,7 @@ interface Props {
 }
 
 interface State {
-  /** "paidEarlier": what came through was the payment of another booking. */
+  /** "paidEarlier": it is not this attempt that came through. */
   step?: "starting" | "verifying" | "paid" | "paidEarlier";
 }
 
@@ -82,7 +84,11 @@ export class PaymentHandler extends Component<Props, State> {
       if (!order_id) return { text: message || "Incomplete order details!", isFailure: true };
       this.order_id = order_id;
     }
-    return payOrder(this.order_id!, this.gateway, this.showVerifying);
+    const result = await payOrder(this.order_id!, this.gateway, this.showVerifying);
+    if (typeof result === "string") return result;
+    if (typeof order === "number") return { text: result.reason, isFailure: true, isOver: true };
+    this.order_id = undefined;
+    return { text: `${result.reason} Try once more to book this ride anew.`, isFailure: true, isOver: true };
   }
 
   private readonly onPayButtonClick = async () => {

@@ -1,9 +1,13 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { initiatePayment, verifyPayment } from "@/data/endpoints";
+import { getStoreBookings, initiatePayment, verifyPayment } from "@/data/endpoints";
 import { setStorageItem } from "@/data/storage";
 import { payOrder, verifyEarlierPayment } from "./settle";
 
-vi.mock("@/data/endpoints", () => ({ initiatePayment: vi.fn(), verifyPayment: vi.fn() }));
+vi.mock("@/data/endpoints", () => ({
+  getStoreBookings: vi.fn(),
+  initiatePayment: vi.fn(),
+  verifyPayment: vi.fn(),
+}));
 
 const answers = (reply: object) => vi.mocked(verifyPayment).mockResolvedValue(reply as never);
 const paid = { status: "success", payment_status: "success" };
@@ -20,8 +24,11 @@ beforeEach(() => {
 test.each([
   [paid, "paid"],
   [{ status: "success", payment_status: "failure" }, "failed"],
-  [{ status: "failure", payment_status: "success" }, "failed"],
-  [{ status: "success", payment_status: "pending" }, "unconfirmed"],
+  [{ status: "success", payment_status: "failed" }, "failed"],
+  [{ status: "failure", message: "This is not the gateway's reply." }, "failed"],
+  [{ status: "failure", payment_status: "success" }, "unconfirmed"],
+  [{ status: "success", payment_status: "processing" }, "unconfirmed"],
+  [{ status: "success" }, "unconfirmed"],
   [{ message: "Bad gateway" }, "unconfirmed"],
   [{ status: 504 }, "unconfirmed"],
   [{ status: 403 }, "unconfirmed"],
@@ -49,6 +56,18 @@ test("an order that is known to be paid is not charged again from a list that st
   answers(paid);
   expect([await payOnce(), await payOnce()]).toEqual(["paid", "paid"]);
   expect(initiatePayment).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["was paid on another phone", "upcoming", "paidEarlier"],
+  ["is still due", "payment_due", "failed"],
+  ["ran out of time", "payment_failure", { reason: "Nothing is due." }],
+  ["is gone", undefined, { reason: "Nothing is due." }],
+])("when the platform starts no payment, the bookings tell that this one %s", async (_, status, result) => {
+  vi.mocked(initiatePayment).mockResolvedValue({ status: "failure", message: "Nothing is due." });
+  const orders = status ? [{ id: rider, status }] : [];
+  vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders });
+  expect(await payOnce()).toEqual(result);
 });
 
 test("a verification that hangs counts as one without an answer", async () => {

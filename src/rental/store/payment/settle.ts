@@ -1,6 +1,7 @@
 import { withTimeout } from "es-toolkit";
-import { initiatePayment, verifyPayment } from "@/data/endpoints";
-import { outcomeOf } from "@/data/requests/outcome";
+import { getStoreBookings, initiatePayment, verifyPayment } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import { outcomeOf, replyOf, settled } from "@/data/requests/outcome";
 import { getStorageItem } from "@/data/storage";
 import type { GatewayResult, PaymentInitiation } from "@/phone";
 
@@ -25,15 +26,17 @@ const paidOrders = new Set<number>();
 
 const LONGEST_VERIFICATION = 45_000;
 
-/** An expired sign-in, a busy platform and the troubles of what stands before it say nothing of the money. */
-const isVerdict = (status?: string | number) =>
-  status !== undefined && !(Number(status) >= 500) && ![401, 403, 408, 429].includes(Number(status));
+const isNo = (word: unknown) => word === "failure" || word === "failed";
 
+/**
+ * Only a clear "no" leads to a new charge. A payment that is still processed, an expired sign-in and
+ * the troubles of what stands before the platform say nothing of the money.
+ */
 async function verdictOn({ order_id, payment_data }: Charge): Promise<Verdict> {
   const ask = () => verifyPayment({ order_id, payment_data });
   const answer = await withTimeout(ask, LONGEST_VERIFICATION).catch(() => undefined);
-  if (!answer || !isVerdict(answer.status) || answer.payment_status === "pending") return "unconfirmed";
-  return answer.status === "success" && answer.payment_status === "success" ? "paid" : "failed";
+  if (answer?.status === "success" && answer.payment_status === "success") return "paid";
+  return isNo(answer?.payment_status || answer?.status) ? "failed" : "unconfirmed";
 }
 
 async function onVerifyPayment(charge: Charge, rider: string | undefined): Promise<Verdict> {
@@ -53,16 +56,35 @@ export async function verifyEarlierPayment(onVerifying: () => void) {
   return { entity_id: charge.entity_id, verdict: await onVerifyPayment(charge, rider) };
 }
 
+/** Why a booking can't be paid any more, in the platform's words. */
+export interface NotDue {
+  reason: string;
+}
+
+const paidStatuses = new Set<string | undefined>(["upcoming", "ongoing", "completed"]);
+
+/** It may have been paid on another phone meanwhile, or its time is over. */
+async function whyRefused(entity_id: number, reason: string): Promise<"paidEarlier" | "failed" | NotDue> {
+  const bookings = await outcomeOf(getStoreBookings());
+  if (bookings.kind !== "done") return "failed";
+  const status = listOf(bookings.reply.orders).find(({ id }) => Number(id) === Number(entity_id))?.status;
+  if (paidStatuses.has(status)) return "paidEarlier";
+  return status === "payment_due" ? "failed" : { reason };
+}
+
 /** One charge for an order. The amount is the platform's, and so is the verdict. */
 export async function payOrder(
   entity_id: number,
   gateway: (payment: PaymentInitiation) => Promise<GatewayResult>,
   onVerifying: () => void,
-): Promise<Verdict> {
+): Promise<Verdict | "paidEarlier" | NotDue> {
   if (paidOrders.has(entity_id)) return "paid";
   const rider = currentRider();
-  const started = await outcomeOf(initiatePayment({ purpose: "RENTAL_ORDER", entity_id }));
-  const payment = started.kind === "done" && started.reply.data;
+  const started = await settled(
+    replyOf(initiatePayment({ purpose: "RENTAL_ORDER", entity_id }), "This booking can no longer be paid."),
+  );
+  if (started.kind !== "done") return whyRefused(entity_id, started.message);
+  const payment = started.reply.data;
   if (!payment) return "failed";
   const result = await gateway(payment);
   if (typeof result === "string") return "failed";
