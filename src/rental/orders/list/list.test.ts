@@ -91,6 +91,7 @@ test.each([
   ["edit", "others", 1, "ongoing", true],
   ["edit", "others", 1, "completed", false],
   ["edit", "bike_rental", 1, "ongoing", false],
+  ["asset-assign", "bike_rental", 1, "ongoing", true],
   ["asset-assign", "bike_rental", 1, "cancelled", false],
   ["asset-assign", "others", 1, "upcoming", false],
   ["doc-verification", "bike_rental", 3, "upcoming", false],

@@ -2,7 +2,7 @@ import type { PageProps } from "@/data/access";
 import { wholeOf } from "@/data/lenient";
 import { getPagePath, readQuery, writeQuery } from "@/data/page-paths";
 import type { RentalOrder } from "@/data/records";
-import { accessAvailable, isCustomerApproved } from "./rights";
+import { accessAvailable, isCustomerApproved, waitsForAsset } from "./rights";
 import { isNewOrder } from "./status";
 import type { Vendor } from "./vendor";
 
@@ -56,13 +56,10 @@ function linkOf(order: RentalOrder, base: LinkBase, step: number | undefined, ch
 /** What a store order needs next: from the list, or after `step`. */
 export const getPageLink = (order: RentalOrder, base: LinkBase, step = 0) =>
   linkOf(order, base, step, () => {
-    const { rent_status, assets } = order;
     if (!base.vendor.isRentalStore || !accessAvailable(base.vendor, "edit")) return false;
     if (step < Step.documents && !isCustomerApproved(order))
-      return rent_status !== "completed" && stepPath(order, base, "doc-verification");
-    if (step < Step.asset && !assets?.[0]?.thing_name)
-      return rent_status === "upcoming" ? stepPath(order, base, "asset-assign") : base.listPath;
-    return false;
+      return order.rent_status !== "completed" && stepPath(order, base, "doc-verification");
+    return step < Step.asset && waitsForAsset(order) && stepPath(order, base, "asset-assign");
   });
 
 export const getTestDriveLink = (order: RentalOrder, base: LinkBase, step = 0) =>

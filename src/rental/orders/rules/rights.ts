@@ -28,6 +28,10 @@ export const mayStartStop = (vendor: Vendor, { assigned_to }: RentalOrder) =>
 export const isEditDisabled = ({ rent_status }: RentalOrder, { isRentalStore }: Vendor) =>
   !isOrderActive(rent_status) || (isRentalStore && rent_status === "ongoing");
 
+/** Also once the ride has begun: its rider may come late. */
+export const waitsForAsset = ({ rent_status, assets }: RentalOrder) =>
+  isOrderActive(rent_status) && !assets?.[0]?.thing_name;
+
 export const isCancelDisabled = ({ rent_status }: RentalOrder) =>
   !isOrderActive(rent_status) || rent_status === "ongoing";
 
