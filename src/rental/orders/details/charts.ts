@@ -71,14 +71,17 @@ export function consumptionGraph(order: RentalOrder, thing_id: number): GraphDat
   );
 }
 
-/** From its start up to now, or to its end once it has ended. A test drive can be started ahead of its time. */
+/**
+ * From its start up to now, or to its end once it has ended. Until a test drive was really started,
+ * its car may still have been out with the customer before.
+ */
 export const windowOf = ({
   start_date = 0,
   actual_start_time,
   end_date,
   rent_status,
 }: RentalOrder): TimeRange => [
-  Math.min(start_date, actual_start_time || start_date),
+  actual_start_time || start_date,
   isOrderActive(rent_status) || !end_date ? now() : Math.min(end_date, now()),
 ];
 

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from "vitest";
+import { beforeAll, expect, test, vi } from "vitest";
 import type { RentalOrder } from "@/data/records";
 import { now, setUserZone, startOf } from "@/data/time";
 import { nobody } from "../people";
@@ -7,6 +7,7 @@ import { createRunhourGraphData, daysOf, windowOf } from "./charts";
 import { createColumns, cycleRows, cyclesOf } from "./cycles";
 import { createKpiData } from "./figures";
 import { createHeaderData } from "./header";
+import { lockWhileRented } from "./lock-command";
 import { orderReportOf } from "./report";
 
 beforeAll(() => setUserZone("Asia/Kolkata"));
@@ -66,6 +67,28 @@ test.each([
 });
 
 test.each([
+  ["ongoing", 1203.6, "Rs 183.60", "Rs 1203.60"],
+  ["closed early", 1203.6, "-", "Rs 3823"],
+  ["closed in time", 3823.2, "Rs 583.20", "Rs 3823"],
+])("a ride that is %s and quoted at %d shows GST of %s in a total of %s", (state, quoted, gst, total) => {
+  const rent_status = state === "ongoing" ? state : "completed";
+  const billDetails = {
+    hourly_rate: 60,
+    total_hour: 17,
+    total_bill: 0,
+    gst_percentage: 18,
+    gst: quoted === 1203.6 ? 183.6 : 583.2,
+    grand_total_bill: quoted,
+  };
+  const ride = { ...shown({ rent_status, bill: 3823 }), vendor: vendor("bike_rental"), billDetails };
+  expect(
+    createKpiData(ride)
+      .slice(-2)
+      .map(({ value }) => value),
+  ).toEqual([gst, total]);
+});
+
+test.each([
   ["a representative's own drive", 7, { rent_status: "ongoing", assigned_to: 77 }, [1, false, true]],
   ["somebody else's", 7, { rent_status: "ongoing", assigned_to: 78 }, [2, false, true]],
   ["a delayed one", 1, { rent_status: "delayed" }, [2, true, false]],
@@ -74,6 +97,19 @@ test.each([
 ] as const)("closing, starting and cancelling %s", (_, role, changes, expected) => {
   const header = createHeaderData({ ...order, ...changes }, vendor("test_drive_v2", role), nobody);
   expect([header.close_order, header.start_order, header.cancel_disabled]).toEqual(expected);
+});
+
+test.each([
+  ["is still out", "ongoing", 9, "Locked"],
+  ["came back since the page was opened", "completed", 9, "no longer out"],
+  ["was exchanged for another", "ongoing", 4, "no longer out"],
+] as const)("a machine that %s: the lock answers", async (_, rent_status, thing_id, told) => {
+  const ask = vi.fn(async () => ({ status: "success", message: "Locked" }));
+  const answered = vi.fn<(answer: { message?: string }) => void>();
+  const host = { askOrder: async () => ({ ...order, rent_status }), onChanged: vi.fn<() => void>() };
+  lockWhileRented(host, order)({ ask } as never, "dg_lock", "secret", thing_id, 1, 16, answered);
+  await vi.waitFor(() => expect(answered.mock.lastCall?.[0].message).toContain(told));
+  expect(ask).toHaveBeenCalledTimes(told === "Locked" ? 1 : 0);
 });
 
 test("cycles that have begun get a cell under each column, also with a limit that has no price", () => {
@@ -102,11 +138,11 @@ test("the daily trend keeps each value on its day when the order begins in the a
 });
 
 test.each([
-  ["late", 600, 0],
-  ["a day early", -DAY, -DAY],
-])("the window of a drive that was started %s holds all of it", (_, startedAfter, from) => {
+  ["late", 600],
+  ["a day early", -DAY],
+])("the window of a drive that was started %s holds that drive alone", (_, startedAfter) => {
   const drive = { ...order, actual_start_time: START + startedAfter, end_date: START + startedAfter + 3600 };
-  expect(windowOf({ ...drive, rent_status: "completed" })).toEqual([START + from, drive.end_date]);
+  expect(windowOf({ ...drive, rent_status: "completed" })).toEqual([drive.actual_start_time, drive.end_date]);
 });
 
 test("the file puts the figures of mixed things under their own heads", () => {

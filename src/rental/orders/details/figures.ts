@@ -92,15 +92,23 @@ function driveFigures({ order, people }: ShownOrder) {
   };
 }
 
+/** A ride that is over costs what was billed: closing it early moves its end, and with that the quote. */
+function ridePrice({ order, billDetails: quote }: ShownOrder) {
+  if (isOrderActive(order.rent_status)) return { total: quote?.grand_total_bill, gst: quote?.gst };
+  const isSame = Math.abs(numberOf(quote?.grand_total_bill) - numberOf(order.bill)) < 1;
+  return { total: order.bill, gst: isSame ? quote?.gst : undefined };
+}
+
 export function createKpiData(shown: ShownOrder): Figure[] {
   const { order, vendor, billDetails: quote } = shown;
   if (vendor.isRentalStore) {
+    const { total, gst } = ridePrice(shown);
     return [
       ...dates(shown),
       { name: "Total Duration", value: formatRideDuration(quote?.total_hour) },
       { name: "Hourly Rate", value: formatAmount(quote?.hourly_rate, "Rs") },
-      { name: `GST(${formatAmount(quote?.gst_percentage, "", "%")})`, value: formatAmount(quote?.gst, "Rs") },
-      { name: billLabel(shown), value: formatAmount(quote?.grand_total_bill, "Rs") },
+      { name: `GST(${formatAmount(quote?.gst_percentage, "", "%")})`, value: formatAmount(gst, "Rs") },
+      { name: billLabel(shown), value: formatAmount(total, "Rs") },
     ];
   }
   if (vendor.isTestDrive) {

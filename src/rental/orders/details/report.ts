@@ -1,5 +1,6 @@
 import { compact, uniq } from "es-toolkit";
-import { listOf } from "@/data/lenient";
+import { decimals } from "@/data/days/texts";
+import { listOf, numberOf } from "@/data/lenient";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import type { PlainDocument } from "../plain-pdf";
 import { createColumns, cycleRows, cyclesOf } from "./cycles";
@@ -15,6 +16,10 @@ export function orderReportOf(shown: ShownOrder, filtered_id?: number): PlainDoc
   const { order, vendor, people, currency } = shown;
   const header = createHeaderData(order, vendor, people);
   const kpis = createKpiData(shown);
+  const { one_time } = order.billing_structure ?? {};
+  // The cycles leave it out, and would else not add up to the bill.
+  if (order.billing_cycle !== "one_time" && numberOf(one_time))
+    kpis.splice(-1, 0, { name: `One time price (${currency})`, value: decimals(one_time) });
   const columns = createColumns(order, currency);
   const things = createThingsData(order).sort((one, other) => one.id - other.id);
   // Things with and without a device have different figures.
