@@ -37,6 +37,13 @@ const order = (
 
 test.each<[string, RentalOrder, number | undefined, number[] | undefined]>([
   ["an ongoing rental", order("ongoing", -10, 20), undefined, [-10, 0]],
+  ["one that is overdue", order("ongoing", -10, -3), undefined, [-10, 0]],
+  [
+    "a generator of an overdue one",
+    order("ongoing", -10, -3, { things: [{ id: 1, end_time: day(-3) }] }),
+    1,
+    [-10, 0],
+  ],
   ["a long one", order("ongoing", -50), undefined, [-30, 0]],
   ["a long completed one", order("completed", -55, -10), undefined, [-40, -10]],
   ["a generator that went back early", order("ongoing", -40), 1, [-40, -25]],

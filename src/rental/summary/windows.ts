@@ -9,18 +9,20 @@ export function overlapOf([from, upto]: TimeRange, start = 0, end?: number): Tim
   return shared[0] < shared[1] ? shared : undefined;
 }
 
-/** Behind it the machines are somebody else's. */
+/** Behind it the machines are somebody else's. A rental that nobody closes goes on beyond the agreed end. */
 function rentalEndOf({ rent_status, end_date, update_time }: RentalOrder) {
   if (rent_status === "completed") return end_date || update_time || 0;
   // Its end is still the one that was planned; the last change was the cancelling.
   if (rent_status === "cancelled") return Math.min(end_date || Infinity, update_time || end_date || 0);
-  return end_date || Infinity;
+  return Infinity;
 }
 
-/** When a rental's machines, or one of them, are the renter's. An open rental ends in infinity. */
+/** When a rental's machines, or one of them, are the renter's. One that goes on ends in infinity. */
 export function rentedSpanOf(order: RentalOrder, thing_id?: number) {
   const own = order.billing_type === "uniform" ? undefined : order.things?.find(({ id }) => id === thing_id);
-  return overlapOf([order.start_date ?? Infinity, rentalEndOf(order)], own?.start_time, own?.end_time);
+  // Of a machine that stays as long as all the others its end is the agreed one, too.
+  const wentBack = own?.end_time !== order.end_date ? own?.end_time : undefined;
+  return overlapOf([order.start_date ?? Infinity, rentalEndOf(order)], own?.start_time, wentBack);
 }
 
 /** The last thirty days of a rental, or of one of its generators; nothing before it has begun. */
