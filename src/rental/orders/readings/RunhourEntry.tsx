@@ -11,7 +11,8 @@ export interface Entry {
 
 interface Props {
   meter: Meter;
-  place: ReadingPlace;
+  /** Nothing can be saved without one. */
+  place?: ReadingPlace;
   /** The input's name. */
   label: string;
   initial?: number;
@@ -33,7 +34,7 @@ export class RunhourEntry extends Component<Props, State> {
   private readonly addRunhour = async () => {
     const { meter, place, doneText, missingText = "Please enter a valid runhour", onSaved } = this.props;
     const { runhour, isBusy } = this.state;
-    if (isBusy) return;
+    if (isBusy || !place) return;
     if (!isValidRunhourReading(runhour)) return notifyUser("error", missingText);
     this.setState({ isBusy: true });
     const isDone = tellOutcome(await sendReading(meter, place, runhour), doneText);

@@ -124,7 +124,7 @@ export function RunhourEntryForm({ meter, runhours, onSaved, onClose }: FormProp
         {input}
       </div>
       {!onClose && (
-        <AntButton type="primary" loading={isBusy} onClick={save}>
+        <AntButton type="primary" loading={isBusy} disabled={!time} onClick={save}>
           Save
         </AntButton>
       )}
@@ -136,7 +136,13 @@ export function RunhourEntryForm({ meter, runhours, onSaved, onClose }: FormProp
     onSaved();
   };
   return (
-    <RunhourEntry meter={meter} place={{ time }} label={label} doneText="Runhour added" onSaved={saved}>
+    <RunhourEntry
+      meter={meter}
+      place={time ? { time } : undefined}
+      label={label}
+      doneText="Runhour added"
+      onSaved={saved}
+    >
       {(entry) =>
         onClose ? (
           <CommonModal
@@ -145,6 +151,7 @@ export function RunhourEntryForm({ meter, runhours, onSaved, onClose }: FormProp
             modalTitle="Add Data"
             customBody={fields(entry)}
             okTitle="Save"
+            okDisabled={!time}
             closeLoading={entry.isBusy}
             onOk={entry.save}
             onCancel={onClose}

@@ -1,6 +1,13 @@
 import { expect, test } from "vitest";
-import { addTime, startOf } from "@/data/time";
-import { firstDayOffered, isDayRefused, manualRunhoursOf, START_ROW, summaryWith } from "./readings";
+import { addTime, endOf, startOf } from "@/data/time";
+import {
+  firstDayOffered,
+  isBeforeStart,
+  isDayRefused,
+  manualRunhoursOf,
+  START_ROW,
+  summaryWith,
+} from "./readings";
 
 const day = (offset: number, hour = 0) => addTime(startOf("day"), offset, "day") + hour * 3600;
 
@@ -22,7 +29,13 @@ test.each([
   ["completed", day(-2, 11)],
 ] as const)("the form begins with a day that it accepts: %s until %i", (rent_status, end_date) => {
   const order = { order_id: 1, start_date: day(-5), rent_status, end_date };
-  expect(isDayRefused(order, firstDayOffered(order))).toBe(false);
+  expect(isDayRefused(order, firstDayOffered(order)!)).toBe(false);
+});
+
+test("on the day of the start the meter is read once, and the next reading has no day yet", () => {
+  const order = { order_id: 1, start_date: endOf("day"), rent_status: "ongoing" as const };
+  expect([isBeforeStart(order), firstDayOffered(order)]).toEqual([false, undefined]);
+  expect(isBeforeStart({ ...order, start_date: day(1) })).toBe(true);
 });
 
 test("a start of 0 is a reading, and stands alone until there are others", () => {

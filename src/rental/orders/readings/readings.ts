@@ -62,11 +62,16 @@ export function getPrevReading({ readings, start_runhour }: ManualRunhours, orde
 export const getCycleText = ({ cycle_start, cycle_end }: RunhourCycle) =>
   `${formatTime(cycle_start, "DD MMM")} - ${cycle_end ? formatTime(cycle_end, "DD MMM, YYYY") : "Now"}`;
 
-/** Today; the last day of an order that has ended or is overdue. */
-export const firstDayOffered = ({ rent_status, end_date }: RentalOrder) =>
-  end_date && (!isOrderActive(rent_status) || end_date < startOf("day")) ? end_date : startOf("day");
+/** Today, or the last day of an order that has ended or is overdue; none while it has no day to read on. */
+export function firstDayOffered(order: RentalOrder): number | undefined {
+  const { rent_status, end_date } = order;
+  const isPast = end_date && (!isOrderActive(rent_status) || end_date < startOf("day"));
+  const day = isPast ? end_date : startOf("day");
+  return isDayRefused(order, day) ? undefined : day;
+}
 
-export const isBeforeStart = ({ start_date = 0 }: RentalOrder) => startOf("day") < start_date;
+/** The meter is read when the thing is handed over, at whatever hour of that day. */
+export const isBeforeStart = ({ start_date = 0 }: RentalOrder) => startOf("day") < startOf("day", start_date);
 
 /** From the day after the start up to today, and not after the end. */
 export function isDayRefused({ start_date, end_date }: RentalOrder, at: number): boolean {
