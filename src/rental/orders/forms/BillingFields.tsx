@@ -16,12 +16,21 @@ interface Props {
   onChange(draft: OrderDraft): void;
 }
 
+/** What the bill counts and the estimate doesn't. */
+function estimateNote({ billing_cycle, order_type }: OrderDraft): string | undefined {
+  if (billing_cycle === "one_time") return undefined;
+  return order_type === "open"
+    ? "This is the one-time price alone. The bill adds the prices of each billing cycle."
+    : "This is a rough estimate. The bill counts whole billing cycles, the fixed price for each thing, and use beyond the limit.";
+}
+
 /** The cycle and the prices of an order by the day. */
 export function BillingFields({ draft, currency, expectedBill, onExample, onChange }: Props) {
   const { billing_cycle, ticked, amounts } = draft;
   const category = categoryConfigOf(draft.things[0]?.category_id);
   const labels = { one_time: "Price", ...priceLabels(billing_cycle, category) };
   const isOnce = billing_cycle === "one_time";
+  const note = expectedBill && estimateNote(draft);
   const amount = (key: Amount) => (
     <Field label={labels[key]} className="half-wide">
       <AntInputNumber
@@ -91,6 +100,7 @@ export function BillingFields({ draft, currency, expectedBill, onExample, onChan
         <p>
           Expected Bill <output>{expectedBill || "-"}</output>
         </p>
+        {note && <small>{note}</small>}
         <button type="button" className="klvr-button-link" onClick={onExample}>
           Bill Calculation Example
         </button>

@@ -61,7 +61,7 @@ interface Terms extends Pick<RentalOrder, "order_type" | "start_date" | "end_dat
 
 /**
  * An estimate while an order is entered; "" without one. It counts the fixed price once and
- * prorates the cycles, which the platform's own bill doesn't.
+ * prorates the cycles, which the platform's own bill doesn't: the form says so beside it.
  */
 export function calculateExpectedBill(terms: Terms, currency: string): string {
   const { order_type, start_date, end_date, billing_cycle, things } = terms;
