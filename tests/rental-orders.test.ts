@@ -125,6 +125,8 @@ test("a test drive of a new customer is entered, approved, only looked at by the
   await choose("Select Product *");
   await entering.getByRole("dialog").getByRole("button", { name: "Add New Order" }).click();
   await entering.getByText("Order added successfully").waitFor();
+  // The list showed upcoming drives, and this one is new.
+  await entering.getByText("ENQ-77").waitFor();
 
   const approving = await openAs("approver", ORDERS, { viewport: desktop });
   await approving.getByRole("link", { name: "ENQ-77" }).click();

@@ -138,8 +138,9 @@ export class OrdersList extends Component<PageProps, State> {
     this.reload();
   };
 
+  /** Whatever status it begins with, the new order stands at the top. */
   private readonly onAdded = (hasNewCustomer: boolean) => {
-    this.turn({ ...this.state.paging, page: 1 });
+    this.onFilterChange({ status: "all" });
     if (hasNewCustomer) this.loadPeople();
   };
 

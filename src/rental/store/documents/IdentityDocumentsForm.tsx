@@ -1,5 +1,12 @@
 import { useState } from "react";
-import type { IdentityPictures, UploadedSides } from "@/data/identity-documents";
+import { isEqual } from "es-toolkit";
+import {
+  identityDocuments,
+  type IdentityPictures,
+  REJECTED,
+  type UploadedSides,
+} from "@/data/identity-documents";
+import type { UserProfile } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
 import { IdentityDocumentUpload } from "@/kit/documents/IdentityDocumentUpload";
 import { AntMessage } from "@/kit/feedback/AntMessage";
@@ -8,8 +15,22 @@ import { saveSides } from "./profile";
 interface Props {
   client_id: number;
   /** Missing where the profile could not be read. */
-  stored?: IdentityPictures;
+  stored?: UserProfile;
   onBusy(isBusy: boolean): void;
+}
+
+/** What the hub has turned down, until there are new pictures of it. */
+function Rejection({ profile, saved }: { profile: UserProfile; saved?: IdentityPictures }) {
+  const rejected = identityDocuments.filter(
+    ({ key, review }) => profile[review] === REJECTED && (!saved || isEqual(saved[key], profile[key])),
+  );
+  if (rejected.length === 0) return null;
+  return (
+    <p className="store-rejection">
+      <strong className="klvr-error">Rejected:</strong> {rejected.map(({ title }) => title).join(", ")}
+      {profile.document_remarks && ` ("${profile.document_remarks}")`}
+    </p>
+  );
 }
 
 /** The rider's own documents: each side goes into the profile as soon as it is uploaded. */
@@ -23,12 +44,15 @@ export function IdentityDocumentsForm({ client_id, stored, onBusy }: Props) {
   };
   const { aadhar, driving_licence } = saved ?? stored ?? {};
   return (
-    <IdentityDocumentUpload
-      client_id={client_id}
-      aadhar={aadhar}
-      driving_licence={driving_licence}
-      updateProfile={updateProfile}
-      onBusy={onBusy}
-    />
+    <>
+      {stored && <Rejection profile={stored} saved={saved} />}
+      <IdentityDocumentUpload
+        client_id={client_id}
+        aadhar={aadhar}
+        driving_licence={driving_licence}
+        updateProfile={updateProfile}
+        onBusy={onBusy}
+      />
+    </>
   );
 }
