@@ -57,7 +57,13 @@ export class SectionLanding extends Component<Props> {
             },
             isScheduleReport(partner) && {
               label: "Scheduled Reports",
-              children: <ScheduledReportsList client_id={client_id} application_id={application_id} />,
+              children: (
+                <ScheduledReportsList
+                  client_id={client_id}
+                  application_id={application_id}
+                  zone={partner.user_preferences.timezone}
+                />
+              ),
             },
           ]}
         />

@@ -7,9 +7,9 @@ export type TimeRange = [from: number, upto: number];
 export type RangePresets = () => Record<string, TimeRange>;
 
 /** From the start of the day so many days back until tonight. */
-export const lastDays = (days: number): TimeRange => [
-  startOf("day", addTime(now(), -days, "day")),
-  endOf("day"),
+export const lastDays = (days: number, zone?: string): TimeRange => [
+  startOf("day", addTime(now(), -days, "day", zone), zone),
+  endOf("day", now(), zone),
 ];
 
 /** The first second of each day. Where clocks change at midnight, one day begins at another hour than the rest. */
@@ -25,15 +25,18 @@ export function daysOf([from, upto]: TimeRange, zone?: string): number[] {
   return days;
 }
 
-export const today = (): TimeRange => [startOf("day"), endOf("day")];
+export const today = (zone?: string): TimeRange => lastDays(0, zone);
 
 /** The current week or month until tonight. */
-export const current = (unit: "week" | "month"): TimeRange => [startOf(unit), endOf("day")];
+export const current = (unit: "week" | "month", zone?: string): TimeRange => [
+  startOf(unit, now(), zone),
+  endOf("day", now(), zone),
+];
 
 /** The whole day, week, month or year before the current one. */
-export function previous(unit: "day" | "week" | "month" | "year"): TimeRange {
-  const at = addTime(now(), -1, unit);
-  return [startOf(unit, at), endOf(unit, at)];
+export function previous(unit: "day" | "week" | "month" | "year", zone?: string): TimeRange {
+  const at = addTime(now(), -1, unit, zone);
+  return [startOf(unit, at, zone), endOf(unit, at, zone)];
 }
 
 export const lastThreeMonths = (): TimeRange => [startOf("day", addTime(now(), -3, "month")), endOf("day")];

@@ -70,6 +70,7 @@ export class ReportTemplates extends Component<PageProps & HubProps> {
         client_id={client_id}
         application_id={application_id}
         all_things_list={answer.data?.things}
+        zone={this.props.user_preferences.timezone}
       />
     );
     return (

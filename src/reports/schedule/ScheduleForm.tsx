@@ -1,12 +1,10 @@
 import { useState, type SyntheticEvent } from "react";
 import { ApplicationCode } from "@/data/access";
 import { fullNameOf } from "@/data/records";
-import { startOf } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { asOption } from "@/kit/controls/options";
-import { InstantPicker } from "@/kit/dates/InstantPicker";
 import {
   draftOf,
   gapsOf,
@@ -21,6 +19,7 @@ import { kindOf } from "./kinds";
 import { PartnerFields } from "./PartnerFields";
 import { applicationOf, type Choices } from "./requests";
 import { ScheduleField, SelectField } from "./ScheduleField";
+import { StartPicker } from "./StartPicker";
 
 interface Props {
   subject: ScheduleSubject;
@@ -30,7 +29,7 @@ interface Props {
 }
 
 export function ScheduleForm({ subject, choices: { users, things, stock }, isSaving, onSubmit }: Props) {
-  const { report_type, formData } = subject;
+  const { report_type, formData, zone } = subject;
   const [draft, setDraft] = useState(() => draftOf(subject));
   const [wasSubmitted, setWasSubmitted] = useState(false);
   // Those who get a saved report are not judged until somebody chooses anew.
@@ -41,7 +40,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
   const errors = wasSubmitted ? gaps : {};
   const objection = hasPickedUsers && !kind.isPartnerReport ? objectionTo(draft, users) : undefined;
   const change = (changes: Partial<Draft>) =>
-    setDraft((old) => withOfferedFrequency({ ...old, ...changes }, report_type));
+    setDraft((old) => withOfferedFrequency({ ...old, ...changes }, subject));
 
   function submit(event: SyntheticEvent) {
     event.preventDefault();
@@ -98,19 +97,15 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
       <ScheduleField
         label="Start Date & Time *"
         error={errors.start}
-        hint={getDateText(draft.frequency, draft.start)}
+        hint={getDateText(draft.frequency, draft.start, zone)}
       >
         {(ties) => (
-          <InstantPicker
+          <StartPicker
             {...ties}
-            format="DD MMM YYYY, HH:mm"
-            showTime={{ format: "HH:mm" }}
-            showNow={false}
-            allowClear={false}
+            zone={zone}
             status={errors.start ? "error" : undefined}
-            disabledDate={(day) => day < startOf("day")}
             value={draft.start}
-            onChange={(at) => change({ start: at === undefined ? at : startOf("minute", at) })}
+            onChange={(start) => change({ start })}
           />
         )}
       </ScheduleField>
@@ -118,7 +113,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
         {(ties) => (
           <AntRadioGroup
             {...ties}
-            options={frequencyOptions(kind.canBeHourly, draft.start)}
+            options={frequencyOptions(kind.canBeHourly, draft.start, zone)}
             value={draft.frequency ?? null}
             onChange={({ target }) => change({ frequency: target.value })}
           />
@@ -128,7 +123,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
         <SelectField
           label="Report Data Duration *"
           showSearch={false}
-          hint={durationText(draft.duration)}
+          hint={durationText(draft.duration, zone)}
           options={durationOptions(kind.isPartnerReport)}
           value={draft.duration}
           onChange={(duration: string) => change({ duration })}

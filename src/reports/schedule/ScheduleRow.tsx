@@ -8,10 +8,11 @@ export type ScheduleAction = "edit" | "delete" | "pause" | "start";
 
 interface Props {
   report: ScheduledReport;
+  zone?: string;
   onAction(action: ScheduleAction): void;
 }
 
-export function ScheduleRow({ report, onAction }: Props) {
+export function ScheduleRow({ report, zone, onAction }: Props) {
   const title = titleOf(report);
   const items: { key: ScheduleAction; label: string }[] = [
     { key: "edit", label: "Edit" },
@@ -25,7 +26,7 @@ export function ScheduleRow({ report, onAction }: Props) {
         <p title={title}>
           {title} {isPaused(report) && <StateTag tone="warning">Paused</StateTag>}
         </p>
-        <p className="schedule-detail">{detailOf(report)}</p>
+        <p className="schedule-detail">{detailOf(report, zone)}</p>
       </div>
       <MoreMenu
         label={`Actions for ${title}`}

@@ -21,7 +21,10 @@ import { ScheduleStatus, titleOf } from "./saved";
 import { ScheduleRow, type ScheduleAction } from "./ScheduleRow";
 import "./schedule-list.css";
 
-interface Props extends Pick<ScheduleSubject, "client_id" | "parent_application_id" | "all_things_list"> {
+interface Props extends Pick<
+  ScheduleSubject,
+  "client_id" | "parent_application_id" | "all_things_list" | "zone"
+> {
   application_id: number;
 }
 
@@ -93,6 +96,7 @@ export class ScheduledReportsList extends Component<Props, State> {
           <ScheduleRow
             key={report.id}
             report={report}
+            zone={this.props.zone}
             onAction={(action) => this.setState({ pending: { action, report } })}
           />
         ))}

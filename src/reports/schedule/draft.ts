@@ -17,6 +17,8 @@ export interface ScheduleSubject {
   app_id: number;
   parent_client_id?: number;
   parent_application_id?: number;
+  /** Of the signed-in user, whosever reports are on screen: the times of a schedule are on this clock. */
+  zone?: string;
   /** The page's range preselects the duration. */
   from_time?: number;
   upto_time?: number;
@@ -30,12 +32,13 @@ export interface ScheduleSubject {
   formData?: ScheduledReport;
 }
 
-/** Whose things and whose schedule, on a report page. */
+/** Whose things, whose schedule and whose clock, on a report page. */
 export const ownersOf = (page: PageProps & HubProps) => ({
   client_id: page.client_id,
   app_id: page.application_id,
   parent_client_id: page.parent_client_id,
   parent_application_id: page.parent_application_id,
+  zone: page.user_preferences.timezone,
 });
 
 export interface Draft {
@@ -52,9 +55,15 @@ export interface Draft {
 }
 
 /** A frequency that the start doesn't offer has to be chosen anew. */
-export function withOfferedFrequency(draft: Draft, report_type: string): Draft {
-  const options = frequencyOptions(kindOf(report_type).canBeHourly, draft.start);
+export function withOfferedFrequency(draft: Draft, { report_type, zone }: ScheduleSubject): Draft {
+  const options = frequencyOptions(kindOf(report_type).canBeHourly, draft.start, zone);
   return options.some(({ value }) => value === draft.frequency) ? draft : { ...draft, frequency: undefined };
+}
+
+/** A choice that the drawer doesn't show would hold for good, without anybody knowing: there, all things are meant. */
+function thingsOf({ report_type, selected_things, all_things_list }: ScheduleSubject) {
+  const { asksThings, isPartnerReport } = kindOf(report_type);
+  return asksThings || isPartnerReport ? selected_things : all_things_list?.map(({ id }) => id);
 }
 
 export function draftOf(subject: ScheduleSubject): Draft {
@@ -63,7 +72,7 @@ export function draftOf(subject: ScheduleSubject): Draft {
   const data = saved ? dataOf(saved) : {};
   const draft: Draft = {
     name: saved?.name ?? undefined,
-    things: listOf(data.things ?? subject.selected_things),
+    things: listOf(data.things ?? thingsOf(subject)),
     user_ids: listOf(data.user_ids),
     start: saved && Number(saved.start_date),
     frequency: String(saved?.frequency ?? ScheduleFrequency.monthly),
@@ -75,7 +84,7 @@ export function draftOf(subject: ScheduleSubject): Draft {
       customer_id: subject.selected_customer ?? data.customer_id,
     }),
   };
-  return withOfferedFrequency(draft, report_type);
+  return withOfferedFrequency(draft, subject);
 }
 
 export type Gaps = Partial<Record<"things" | "user_ids" | "start" | "frequency", string>>;

@@ -5,19 +5,19 @@ import { current, formatTime, lastDays, previous, today, type TimeRange } from "
 interface ReportDurationPreset {
   value: string;
   label: string;
-  range(): TimeRange;
+  range(zone?: string): TimeRange;
 }
 
 const presets: ReportDurationPreset[] = [
   { value: "today", label: "Today", range: today },
-  { value: "yesterday", label: "Yesterday", range: () => previous("day") },
-  { value: "this_week", label: "This Week", range: () => current("week") },
-  { value: "last_week", label: "Last Week", range: () => previous("week") },
-  { value: "last_7_days", label: "Last 7 Days", range: () => lastDays(7) },
-  { value: "last_month", label: "Last Month", range: () => previous("month") },
-  { value: "this_month", label: "This Month", range: () => current("month") },
-  { value: "last_30_days", label: "Last 30 Days", range: () => lastDays(30) },
-  { value: "last_120_days", label: "Last 120 Days", range: () => lastDays(120) },
+  { value: "yesterday", label: "Yesterday", range: (zone) => previous("day", zone) },
+  { value: "this_week", label: "This Week", range: (zone) => current("week", zone) },
+  { value: "last_week", label: "Last Week", range: (zone) => previous("week", zone) },
+  { value: "last_7_days", label: "Last 7 Days", range: (zone) => lastDays(7, zone) },
+  { value: "last_month", label: "Last Month", range: (zone) => previous("month", zone) },
+  { value: "this_month", label: "This Month", range: (zone) => current("month", zone) },
+  { value: "last_30_days", label: "Last 30 Days", range: (zone) => lastDays(30, zone) },
+  { value: "last_120_days", label: "Last 120 Days", range: (zone) => lastDays(120, zone) },
 ];
 
 const presetOf = (key: string | undefined) => presets.find(({ value }) => value === key);
@@ -47,8 +47,8 @@ export function durationOfRange(range: (number | undefined)[], isPartnerReport: 
 }
 
 /** What the duration would cover today. */
-export const durationText = (key: string): string =>
+export const durationText = (key: string, zone?: string): string =>
   presetOf(key)
-    ?.range()
-    .map((at) => formatTime(at, "HH:mm of DD MMM YYYY"))
+    ?.range(zone)
+    .map((at) => formatTime(at, "HH:mm of DD MMM YYYY", zone))
     .join(" to ") ?? "";

@@ -24,16 +24,16 @@ export const frequencyLabels: Partial<Record<string, string>> = {
   [yearly]: "Yearly",
 };
 
-const isLastDay = (at: number) => endOf("day", at) === endOf("month", at);
+const isLastDay = (at: number, zone?: string) => endOf("day", at, zone) === endOf("month", at, zone);
 const optionOf = (value: string, label = frequencyLabels[value]) => ({ value, label });
 
 /** A start on a month's last day can mean two things: the user says which. */
-export function frequencyOptions(canBeHourly: boolean, start: number | undefined) {
+export function frequencyOptions(canBeHourly: boolean, start: number | undefined, zone?: string) {
   const months =
-    start !== undefined && isLastDay(start)
+    start !== undefined && isLastDay(start, zone)
       ? [
           optionOf(lastDayOfMonth, "Last day of month"),
-          optionOf(dayOfMonth, `${formatTime(start, "Do")} of month`),
+          optionOf(dayOfMonth, `${formatTime(start, "Do", zone)} of month`),
         ]
       : [optionOf(monthly)];
   return compact([
@@ -46,9 +46,9 @@ export function frequencyOptions(canBeHourly: boolean, start: number | undefined
 }
 
 /** When the reports will come, in words; empty until both are chosen. */
-export function getDateText(frequency: string | undefined, start: number | undefined): string {
+export function getDateText(frequency: string | undefined, start: number | undefined, zone?: string): string {
   if (frequency === undefined || start === undefined) return "";
-  const text = (pattern: string) => formatTime(start, pattern);
+  const text = (pattern: string) => formatTime(start, pattern, zone);
   const at = `at ${text("HH:mm")}`;
   const ofEveryMonth = (day: string) => `on ${day} of every month ${at}`;
   const sentences: Partial<Record<string, string>> = {

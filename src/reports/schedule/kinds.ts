@@ -6,7 +6,7 @@ export type AttachmentFormat = NonNullable<ScheduledReportData["format"]>;
 export interface ScheduleKind {
   /** Covers the things of many customers, which filters choose. */
   isPartnerReport: boolean;
-  /** Else the page's things are sent. */
+  /** Else all things of the page are sent. */
   asksThings: boolean;
   asksDuration: boolean;
   canBeHourly: boolean;

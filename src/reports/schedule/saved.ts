@@ -22,7 +22,7 @@ export function dataOf({ additional_data }: ScheduledReport): ScheduledReportDat
 export const titleOf = ({ report_type, name }: ScheduledReport) =>
   name ? `${report_type} [${name}]` : report_type;
 
-export function detailOf(report: ScheduledReport): string {
+export function detailOf(report: ScheduledReport, zone?: string): string {
   const labels = compact([durationLabel(dataOf(report).duration), frequencyLabels[report.frequency]]);
-  return `~ ${labels.join(" | ")} / ${formatTime(report.start_date, "DD MMM, HH:mm")}`;
+  return `~ ${labels.join(" | ")} / ${formatTime(report.start_date, "DD MMM, HH:mm", zone)}`;
 }

@@ -43,6 +43,23 @@ test("a schedule is listed, also with damaged data", () => {
   expect(detailOf({ ...saved, frequency: 6, additional_data: "{" })).toBe("~ Monthly / 05 Dec, 02:05");
 });
 
+test("a schedule keeps the clock of its owner while a customer's is on screen", () => {
+  const zone = "Asia/Kolkata";
+  const at = on("2027-05-31");
+  setUserZone("America/New_York");
+  const texts = [
+    detailOf({ ...saved, start_date: at }, zone),
+    getDateText("7", at, zone),
+    ...frequencyOptions(false, at, zone).map(({ label }) => label),
+  ];
+  setUserZone(zone);
+  expect(texts).toEqual([
+    "~ Last Week | Weekly / 31 May, 02:05",
+    "You'll get the reports every week on Monday at 02:05",
+    ...["Daily", "Weekly", "Last day of month", "31st of month", "Yearly"],
+  ]);
+});
+
 test("a new schedule starts from the page's range and the report's formats", () => {
   const start = (report_type: string, [from_time, upto_time]: number[]) => {
     const { duration, format } = draftOf({ ...subject, report_type, from_time, upto_time });
@@ -53,6 +70,13 @@ test("a new schedule starts from the page's range and the report's formats", () 
   expect(start("Data Availability Report", lastDays(120))).toEqual(["last_30_days", "xls"]);
   expect(Object.keys(gapsOf(draftOf(subject), "DG Run Report"))).toEqual(["things", "user_ids", "start"]);
   expect(gapsOf(draftOf(subject), "Summary Lifetime report").things).toBeUndefined();
+});
+
+test("a report covers the things chosen on its page only where the drawer shows them", () => {
+  const all_things_list = [7, 8, 9].map((id) => ({ id, name: "" }));
+  const thingsOf = (report_type: string) =>
+    draftOf({ ...subject, report_type, selected_things: [8], all_things_list }).things;
+  expect([thingsOf("DG Run Report"), thingsOf("Summary Parameter report")]).toEqual([[8], [7, 8, 9]]);
 });
 
 test.each([
@@ -67,9 +91,7 @@ test.each([
     ...labels,
     "Yearly",
   ]);
-  expect(withOfferedFrequency({ ...draftOf(subject), start: on(day) }, "DG Run Report").frequency).toBe(
-    frequency,
-  );
+  expect(withOfferedFrequency({ ...draftOf(subject), start: on(day) }, subject).frequency).toBe(frequency);
 });
 
 test.each([
