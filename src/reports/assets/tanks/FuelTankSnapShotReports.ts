@@ -1,10 +1,16 @@
 import { ThingCategoryId } from "@/data/records";
 import { isPhone } from "@/data/screen";
-import { endOf, startOf } from "@/data/time";
+import { endOf, now, startOf, type TimeRange } from "@/data/time";
 import { dateTimeText } from "../../framework/file-blocks";
 import { reportPage } from "../../framework/ReportPage";
 import { tankSnapshot } from "./tank-snapshot";
 import { worker } from "./worker";
+
+/** In the minute that is just running, many a tank has yet to send its level. */
+function lastFullMinute(): TimeRange {
+  const at = now() - 60;
+  return [startOf("minute", at), endOf("minute", at)];
+}
 
 export const FuelTankSnapShotReports = reportPage({
   id: "fuel-tank-daily_reports",
@@ -18,7 +24,7 @@ export const FuelTankSnapShotReports = reportPage({
   categories: [ThingCategoryId.fuelTank],
   selects: "all",
   shows: "all",
-  period: { control: "minute", start: () => [startOf("minute"), endOf("minute")] },
+  period: { control: "minute", start: lastFullMinute },
   chooser: false,
   host: false,
   load: (ask) => ask.raw(["fuel"]),

@@ -1,17 +1,30 @@
 import { type FuelEvents, fuelEventSections, type FuelEventsLayout } from "../../figures/fuel-events";
 import type { ReportBuilder } from "../../framework/builder";
 
+/** Other programs read the files by their older titles. */
 const layout: FuelEventsLayout = {
   columns: [
-    { dataIndex: "start_fuel", title: "Fuel before refill (L)", switch: "Fuel before refill" },
+    {
+      dataIndex: "start_fuel",
+      title: "Fuel before refill/drain (L)",
+      sheetTitle: "Fuel before refill (L)",
+      switch: "Fuel before refill",
+    },
     { dataIndex: "fuel_filled", title: "Fuel Filled (L)", switch: "fuel_filled" },
-    { dataIndex: "end_fuel", title: "Fuel after refill (L)", switch: "Fuel after refill" },
+    // A loss must not be read as a fill: no switch hides it.
+    { dataIndex: "fuel_drained", title: "Fuel Drained (L)" },
+    {
+      dataIndex: "end_fuel",
+      title: "Fuel after refill/drain (L)",
+      sheetTitle: "Fuel after refill (L)",
+      switch: "Fuel after refill",
+    },
   ],
   totals: ["fuel_filled"],
   levelsAfter: ["fuel"],
 };
 
-/** A drain has its row too, with the levels alone. */
+/** A tank's fills, and its drains among them. */
 export const tankFills: ReportBuilder<FuelEvents> = {
   name: "tank fills",
   build: (data, things, context) => fuelEventSections(data, things, context, layout),

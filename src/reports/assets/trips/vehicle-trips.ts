@@ -76,7 +76,7 @@ function summaryOf(trips: NumberedRun[], count: number, vehicle: Thing, isFile: 
       value: withUnit(averageSpeedOf(distance, seconds) ?? 0, isFile ? "km/Hr" : "Km/Hr"),
     },
     { name: "Total Trips", value: count },
-    { name: "Avg. Trip Distance", value: withUnit(distance / count, "Km") },
+    { name: "Avg. Trip Distance", value: withUnit(ratioOf(distance, trips.length), "Km") },
   ];
 }
 
