@@ -6,6 +6,7 @@ import { cutTable } from "./pdf-tables";
 test.each([
   [undefined, ["ABCD", "AEF"]],
   [2, ["ABCD", "ABEF"]],
+  [0, ["ABC", "DEF"]],
 ])("every page of a wide table begins with its %s naming columns", (namingColumns, heads) => {
   const columns = ["A", "B", "C", "D", "E", "F"].map((title) => ({ title, dataIndex: title }));
   const [block] = table(columns, [], { columnsPerPage: 4, namingColumns })[0]!;

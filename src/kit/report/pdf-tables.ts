@@ -50,25 +50,39 @@ export function cutTable(block: TableBlock, rows: readonly ReportRecord[], colou
   );
 }
 
-/** A merged cell can't go on over a page's end, so none is higher than this many rows. */
-const MOST_MERGED = 15;
+/** Of the grid, as the writer draws it. */
+const LINE_WIDTH = 0.1;
 
-function mergedRows(block: TableBlock, rows: readonly ReportRecord[], leaves: readonly Leaf[]) {
-  const spans = [...rowSpans([...rows], block.props.columns)];
-  const cells: (string | { content: string; rowSpan: number } | undefined)[][] = rows.map((row) =>
-    textsOf(row, leaves),
+/**
+ * A merged cell could not go on over a page's end. These only look like one: what stands above is
+ * not said again, except at the top of a page.
+ */
+function mergedLook(block: TableBlock, rows: readonly ReportRecord[], leaves: readonly Leaf[]) {
+  const heightsOf = new Map(
+    [...rowSpans([...rows], block.props.columns)].map(([{ dataIndex }, heights]) => [dataIndex, heights]),
   );
-  for (const [{ dataIndex }, heights] of spans) {
-    const column = leaves.findIndex((leaf) => leaf.dataIndex === dataIndex);
-    heights.forEach((height, first) => {
-      const content = cells[first]![column] as string;
-      for (let down = 0; down < height; down++) {
-        const rowSpan = Math.min(height - down, MOST_MERGED);
-        cells[first + down]![column] = down % MOST_MERGED === 0 ? { content, rowSpan } : undefined;
-      }
-    });
-  }
-  return cells.map((row) => row.filter((cell) => cell !== undefined));
+  const body = rows.map((row, place) =>
+    textsOf(row, leaves).map((content, column) => {
+      const heights = heightsOf.get(leaves[column]!.dataIndex);
+      if (!heights) return content;
+      const lineWidth = {
+        left: LINE_WIDTH,
+        right: LINE_WIDTH,
+        top: heights[place] ? LINE_WIDTH : 0,
+        bottom: heights[place + 1] === 0 ? 0 : LINE_WIDTH,
+      };
+      return { content, styles: { lineWidth } };
+    }),
+  );
+  let page = 0;
+  let firstRow = 0;
+  const willDrawCell: PdfTable["willDrawCell"] = ({ section, row, column, cell, pageNumber }) => {
+    if (section !== "body") return;
+    if (pageNumber !== page) [page, firstRow] = [pageNumber, row.index];
+    const heights = heightsOf.get(leaves[column.index]!.dataIndex);
+    if (heights?.[row.index] === 0 && row.index !== firstRow) cell.text = [];
+  };
+  return { body, willDrawCell };
 }
 
 /** A table in the printed look: titles on orange, and as many pages as it needs. */
@@ -77,7 +91,7 @@ export function printedTable(block: TableBlock, rows: readonly ReportRecord[]): 
   return {
     theme: block.pdf_striped ? "striped" : "grid",
     head: [leaves.map(({ title }) => title)],
-    body: mergedRows(block, rows, leaves),
+    ...mergedLook(block, rows, leaves),
     texts: rows.map((row) => textsOf(row, leaves)),
     styles: { fontSize: block.pdf_striped ? 10 : 7, valign: "middle" },
     bodyStyles: { textColor: 40 },

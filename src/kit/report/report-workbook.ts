@@ -76,6 +76,9 @@ function cellsIn(row: CellStyle, section?: CellStyle) {
 type SheetCell = Cell | StyledCell;
 type Row = SheetCell[];
 
+/** In letters. The longest titles of columns end with their unit. */
+const WIDEST = 60;
+
 /** Wide enough for what the tables hold: a value that its neighbour cuts off reads as another. */
 function columnWidths(report: readonly ShapedBlock[]): number[] {
   const widths: number[] = [];
@@ -87,7 +90,7 @@ function columnWidths(report: readonly ShapedBlock[]): number[] {
       ...shaped.data.map((row) => cellsOf(row, leaves)),
     ]) {
       cells.forEach((cell, column) => {
-        const width = Math.min(String(cell ?? "").length + 2, 40);
+        const width = Math.min(String(cell ?? "").length + 2, WIDEST);
         widths[column] = Math.max(widths[column] ?? 9, width);
       });
     }

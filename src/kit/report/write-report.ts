@@ -50,7 +50,8 @@ export async function reportFile(
     onProgress?.("Writing the file");
     if (paper) return await unlessBroken(new Backyard<typeof pdfJob>(worker, { packed, paper }).answer);
     if (format === "csv") return await unlessBroken(new Backyard<typeof csvJob>(worker, packed).answer);
-    const config = look.xlsx ?? { maxCellMergeCount: 20 };
+    const sheet_name = look.is_white_label && look.vendor_name ? `${look.vendor_name} Report` : undefined;
+    const config = look.xlsx ?? { maxCellMergeCount: 20, sheet_name };
     return await unlessBroken(new Backyard<typeof xlsxJob>(worker, { packed, config }).answer);
   } finally {
     worker.terminate();

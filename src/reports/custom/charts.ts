@@ -125,8 +125,9 @@ function oneChart(source: ChartSource): ChartData {
       visible: place < MOST_AXES,
     })),
     responsive: { rules: [{ condition: { maxWidth: 500 }, chartOptions: onPhone }] },
+    // Fills would lie over each other until no line is seen.
     series: parameters.map((parameter, place) => ({
-      type: "area",
+      type: "line",
       name: parameter.name,
       color: coloursOf(place)[0],
       yAxis: place,

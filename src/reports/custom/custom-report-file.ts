@@ -30,7 +30,7 @@ function blocksOf({ name, info, tables: [first, details], charts }: ThingReport,
     heading(`Asset: ${name}`, { isMajor: true, size: 11, newPage: place > 0 }),
     lines([info.join(INFO_SEPARATOR), ""]),
   ];
-  if (!details) return [...head, table(first!.columns, first!.rows, { columnsPerPage: 6 })];
+  if (!details) return [...head, table(first!.columns, first!.rows, { columnsPerPage: 6, namingColumns: 0 })];
   return [
     ...head,
     heading(first!.title!),

@@ -69,6 +69,11 @@ describe("the builder", () => {
       [{ thing_wise_param_selection: { 1: ["aqi"] } }, { device_id_list: [1, 6] }],
       { thing_wise_param_selection: { 1: ["aqi"], 6: ["co2", "aqi"] } },
     ],
+    [
+      "keeps the few parameters chosen for all when another thing joins",
+      [{ tpara: ["aqi"] }, { device_id_list: [1, 6] }],
+      { tpara: ["aqi"] },
+    ],
   ])("%s", (_, changes, record) => {
     expect(recordOf(catalogue, after(...changes))).toMatchObject(record);
   });

@@ -25,15 +25,24 @@ function allChosen(
   catalogue: Catalogue,
   draft: Draft,
   kept: Draft["thing_wise_param_selection"] = {},
+  tpara = keysOfOptions(getTotalParamOptions(catalogue, draft)),
 ): Draft {
   const ofThings = [...getThingWiseParamOptions(catalogue, draft)];
   return {
     ...draft,
-    tpara: keysOfOptions(getTotalParamOptions(catalogue, draft)),
+    tpara,
     thing_wise_param_selection: Object.fromEntries(
       ofThings.map(([id, options]) => [id, kept[id] ?? keysOfOptions(options)]),
     ),
   };
+}
+
+/** Who has chosen a few parameters goes on with those that the new things have, too. */
+function keptParameters(catalogue: Catalogue, old: Draft, draft: Draft): string[] {
+  const offered = keysOfOptions(getTotalParamOptions(catalogue, draft));
+  if (old.tpara.length >= getTotalParamOptions(catalogue, old).length) return offered;
+  const kept = offered.filter((key) => old.tpara.includes(key));
+  return kept.length > 0 ? kept : offered;
 }
 
 export function firstDraft(catalogue: Catalogue): Draft {
@@ -66,7 +75,7 @@ export function changeDraft(catalogue: Catalogue, old: Draft, changes: Partial<D
   }
   return draft.device_id_list === old.device_id_list
     ? draft
-    : allChosen(catalogue, draft, old.thing_wise_param_selection);
+    : allChosen(catalogue, draft, old.thing_wise_param_selection, keptParameters(catalogue, old, draft));
 }
 
 /** The record of a draft. Ranges that end "now" end at this call. */

@@ -114,9 +114,14 @@ export const SectionBody = (props: BodyProps) => (
   </>
 );
 
-/** For a long overview: on a narrow screen the table would be far below it, and gets a tab. */
+/** Of things that a chart has a bar for. */
+const LONG_OVERVIEW = 30;
+
+/** For a long overview: below it, nobody would find the table, and so that gets a tab. On wide screens few things need none. */
 export function TabbedBody(props: BodyProps) {
-  if (window.innerWidth > 1024) return <SectionBody {...props} />;
+  const { rows, charts } = props.section;
+  const isLong = Boolean(charts?.length) && rows.length > LONG_OVERVIEW;
+  if (window.innerWidth > 1024 && !isLong) return <SectionBody {...props} />;
   const { summary, details } = titlesOf(props);
   return (
     <AntTabs

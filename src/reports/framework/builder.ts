@@ -44,7 +44,7 @@ export interface Section {
   charts?: ChartData[];
   columns: Column[];
   rows: ReportRecord[];
-  /** Below the table on screen. */
+  /** Below the table. */
   note?: string;
   /** On screen, where the table's pager is not the usual one. */
   pager?: TableListPagination;

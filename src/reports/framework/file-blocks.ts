@@ -97,7 +97,7 @@ export function sectionBlocks(section: Section, place: number, layout: FileLayou
   // Without a summary, the page that it leaves would be empty.
   if (detailHeading)
     blocks.push(heading(detailHeading, { size: 12, newPage: breaksPages && summary.length > 0 }));
-  return [...blocks, sectionTable(section, layout)];
+  return [...blocks, sectionTable(section, layout), ...(section.note ? [lines([section.note])] : [])];
 }
 
 function bandOf(context: Context, file: FileSettings): Block {

@@ -21,7 +21,9 @@ export function machineInfoLabels(forms: readonly ThingCategoryDetails[]): Map<s
   ]);
   for (const { props } of forms.flatMap(fieldsOf)) {
     const name = String(props?.name);
-    if (!labels.has(name) && typeof props?.label === "string") labels.set(name, props.label);
+    // A form marks with a star what has to be filled in.
+    if (!labels.has(name) && typeof props?.label === "string")
+      labels.set(name, props.label.replace(/\s*\*\s*$/, ""));
   }
   return labels;
 }
