@@ -8,6 +8,10 @@ test("a trip of the list opens with its figures, route and charts, and becomes a
   const page = await openAs("generic", "/reports/tanker-truck/trip-reports");
   const row = page.locator(".report-table tr.ant-table-row").first();
   await row.waitFor();
+  await page.getByText("Last 30 Days").click();
+  await page.locator(".ant-select-item-option", { hasText: "Last 7 days" }).click();
+  await page.waitForURL(/from_time/);
+  await row.waitFor();
   const figures = (await row.locator("td").allInnerTexts()).slice(4, -1);
   await row.getByRole("link", { name: "Details" }).click();
 
@@ -26,4 +30,5 @@ test("a trip of the list opens with its figures, route and charts, and becomes a
 
   await trip.getByRole("button", { name: "Back" }).click();
   await page.getByText("Total Trips").waitFor();
+  await page.getByText("Last 7 days").waitFor();
 });

@@ -10,33 +10,41 @@ export interface ChooserShellProps<Draft> {
   isOpen: boolean;
   /** On a phone both come from the bottom. */
   look?: "modal" | "drawer";
+  /** "Customize your report" unless said. */
+  title?: string;
+  /** "Apply" unless said. */
+  applyText?: string;
+  isBusy?: boolean;
   /** What the page shows. Each opening works on a copy of it. */
   value: Draft;
   isComplete?(draft: Draft): boolean;
   onApply(draft: Draft): void;
   onCancel(): void;
   renderFields(draft: Draft, change: (changes: Partial<Draft>) => void): ReactNode;
-  /** Below the fields. */
-  children?: ReactNode;
 }
 
 function WorkingCopy<Draft>({
   value,
+  applyText = "Apply",
+  isBusy,
   isComplete,
   onApply,
   onCancel,
   renderFields,
-  children,
 }: ChooserShellProps<Draft>) {
   const [draft, setDraft] = useState(value);
   return (
     <div className="report-chooser">
       {renderFields(draft, (changes) => setDraft((old) => ({ ...old, ...changes })))}
-      {children}
       <div className="report-chooser-buttons">
         <AntButton onClick={() => onCancel()}>Cancel</AntButton>
-        <AntButton type="primary" disabled={isComplete?.(draft) === false} onClick={() => onApply(draft)}>
-          Apply
+        <AntButton
+          type="primary"
+          loading={isBusy}
+          disabled={isComplete?.(draft) === false}
+          onClick={() => onApply(draft)}
+        >
+          {applyText}
         </AntButton>
       </div>
     </div>
@@ -48,7 +56,7 @@ export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
   const { isOpen, look = "modal", onCancel } = props;
   const frame = {
     visible: isOpen,
-    title: window.innerWidth > 1024 ? "Customize your report" : "Customize",
+    title: props.title ?? (window.innerWidth > 1024 ? "Customize your report" : "Customize"),
     destroyOnClose: true,
     // A slip of the finger must not throw away a long choice.
     maskClosable: look === "drawer",

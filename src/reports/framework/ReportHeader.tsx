@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import ControlOutlined from "@ant-design/icons/ControlOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
+import TableOutlined from "@ant-design/icons/TableOutlined";
 import type { TimeFormat } from "@/data/records";
 import { formatTimeByPreference, type TimeRange } from "@/data/time";
 import { BackButton } from "@/kit/actions/BackButton";
@@ -21,6 +22,7 @@ export interface ReportHeaderProps {
   /** Of a period that is shown as text. */
   time_format?: TimeFormat;
   onRangeChange?(range: TimeRange): void;
+  onColumns?(): void;
   onSchedule?(): void;
   onCustomize?(): void;
   /** "Customize" unless said. */
@@ -73,6 +75,7 @@ export function ReportHeader(props: ReportHeaderProps) {
   const {
     title,
     onBack,
+    onColumns,
     onSchedule,
     onCustomize,
     onDownload,
@@ -98,6 +101,7 @@ export function ReportHeader(props: ReportHeaderProps) {
             onClick={onSchedule}
           />
         )}
+        {onColumns && <Entry icon={<TableOutlined aria-hidden />} text="Columns" onClick={onColumns} />}
         {onCustomize && (
           <Entry
             icon={<ControlOutlined aria-hidden />}

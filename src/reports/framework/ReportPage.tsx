@@ -14,12 +14,13 @@ import { type DownloadRequest, getInputDataSet, hasDownloadFlagInUrl } from "@/k
 import { showTitle } from "@/kit/text/page-title";
 import { ownersOf } from "../schedule/draft";
 import { ReportScheduleDrawer } from "../schedule/ReportScheduleDrawer";
+import { isToldInAddress, shownIn, withShown } from "./address";
 import type { Section } from "./builder";
 import { contextOf, timeFormatOf } from "./context";
 import type { ReportDefinition, ReportProps, Selection } from "./definition";
 import { periodOf } from "./period";
 import { formatsOf, hostFormatOf } from "./report-file";
-import { ReportConfigPanel } from "./ReportConfigPanel";
+import { ReportColumns } from "./ReportColumns";
 import { ReportDownload } from "./ReportDownload";
 import { ReportFilterDrawer } from "./ReportFilterDrawer";
 import { ReportHeader } from "./ReportHeader";
@@ -47,8 +48,9 @@ interface State {
   tab: number;
   content?: Outcome<{ loaded: Loaded; sections: Section[] }>;
   isChoosing: boolean;
+  isChoosingColumns?: boolean;
   isScheduling?: boolean;
-  /** Counts the choices applied, which the header's picker has to follow. */
+  /** Counts the choices applied, and read from the address: the header's picker has to follow. */
   choices: number;
 }
 
@@ -110,11 +112,29 @@ export class ReportPage extends Component<Props, State> {
     if (!isCurrent()) return;
     if (things.kind !== "done") return this.setState({ things });
     this.isListNew = true;
-    const first = firstSelection(definition, things.reply, this.state.selection.range, namedThingOf(page));
-    const selection = inputDataSet ? hostSelection(definition, things.reply, first, inputDataSet) : first;
-    const isChoosing = !inputDataSet && waitsForChoice(definition, things.reply);
-    this.setState({ things, inputDataSet, selection, isChoosing }, this.showContent);
+    this.setState(
+      ({ choices }) => ({
+        things,
+        inputDataSet,
+        ...this.firstShown(things.reply, inputDataSet),
+        choices: choices + 1,
+      }),
+      this.showContent,
+    );
   };
+
+  /** What a host asks for, else what the address tells, else what the report begins with. */
+  private firstShown(things: Thing[], input?: DownloadRequest) {
+    const { definition, page } = this.props;
+    const named = namedThingOf(page);
+    const selection = firstSelection(definition, things, this.state.selection.range, named);
+    const start = { selection, tab: 0, isChoosing: false };
+    if (input) return { ...start, selection: hostSelection(definition, things, selection, input) };
+    const told = isToldInAddress(definition) && shownIn(page.location.search, things, this.period);
+    if (!told) return { ...start, isChoosing: waitsForChoice(definition, things, named) };
+    const { tab, ...shown } = told;
+    return { ...start, selection: { ...selection, ...shown }, tab };
+  }
 
   private things(): Thing[] {
     const { things } = this.state;
@@ -165,10 +185,23 @@ export class ReportPage extends Component<Props, State> {
     return this.work.file(await this.load(selection.ids, order ? thingsByIds : selectedOf), name);
   };
 
+  private readonly tellInAddress = () => {
+    const { definition, page } = this.props;
+    const { selection, tab } = this.state;
+    if (!isToldInAddress(definition) || selection.ids.length === 0) return;
+    const { pathname, search } = page.location;
+    page.history.replace(pathname + withShown(search, { ...selection, tab }, this.things()));
+  };
+
+  private readonly showChoice = () => {
+    this.tellInAddress();
+    void this.showContent();
+  };
+
   private readonly openTab = (tab: number) =>
     this.loadsEachTab()
-      ? this.setState({ tab, content: undefined }, this.showContent)
-      : this.setState({ tab });
+      ? this.setState({ tab, content: undefined }, this.showChoice)
+      : this.setState({ tab }, this.tellInAddress);
 
   private readonly onRangeChange = (range: TimeRange) => {
     const { definition } = this.props;
@@ -176,8 +209,7 @@ export class ReportPage extends Component<Props, State> {
       definition.selects === "all"
         ? firstSelection(definition, this.things(), range)
         : { ...this.state.selection, range };
-    const keepsTabs = this.loadsEachTab() || definition.selects === "all";
-    this.setState(({ tab }) => ({ selection, tab: keepsTabs ? tab : 0 }), this.showContent);
+    this.setState(({ tab }) => ({ selection, tab: definition.beginsWithSummary ? 0 : tab }), this.showChoice);
   };
 
   private readonly applyChoice = (selection: Selection) =>
@@ -189,7 +221,7 @@ export class ReportPage extends Component<Props, State> {
         isChoosing: false,
         choices: choices + 1,
       }),
-      this.showContent,
+      this.showChoice,
     );
 
   private readonly cancelChoice = () => {
@@ -205,7 +237,7 @@ export class ReportPage extends Component<Props, State> {
 
   private renderHeader() {
     const { definition, page } = this.props;
-    const { texts, chooser, shows, file } = definition;
+    const { texts, chooser, shows, file, configName } = definition;
     const { selection, choices, onlyRunDays } = this.state;
     const isShown = shows !== "nothing";
     const canDownload = isShown && selection.ids.length > 0;
@@ -231,6 +263,9 @@ export class ReportPage extends Component<Props, State> {
                 ? () => this.setState({ isChoosing: true })
                 : undefined
             }
+            onColumns={
+              canDownload && configName ? () => this.setState({ isChoosingColumns: true }) : undefined
+            }
             onSchedule={canSchedule ? () => this.setState({ isScheduling: true }) : undefined}
             onDownload={canDownload ? download : undefined}
             downloadText={file?.look === "printed" ? "PDF" : undefined}
@@ -242,8 +277,8 @@ export class ReportPage extends Component<Props, State> {
   }
 
   private renderChooser() {
-    const { definition, page } = this.props;
-    const { chooser: Chooser = ReportFilterDrawer, configName } = definition;
+    const { definition } = this.props;
+    const { chooser: Chooser = ReportFilterDrawer } = definition;
     if (!Chooser) return null;
     return (
       <Chooser
@@ -253,9 +288,7 @@ export class ReportPage extends Component<Props, State> {
         period={this.period}
         onApply={this.applyChoice}
         onCancel={this.cancelChoice}
-      >
-        {configName && <ReportConfigPanel report_name={configName} page={page} />}
-      </Chooser>
+      />
     );
   }
 
@@ -320,7 +353,7 @@ export class ReportPage extends Component<Props, State> {
               id="report-run-switch"
               checked={onlyRunDays}
               onChange={(onlyRunDays) =>
-                this.setState({ onlyRunDays, tab: 0, content: undefined }, this.showContent)
+                this.setState({ onlyRunDays, tab: 0, content: undefined }, this.showChoice)
               }
             />
           </label>
@@ -337,12 +370,22 @@ export class ReportPage extends Component<Props, State> {
   }
 
   override render() {
-    const { scheduleType } = this.props.definition.texts;
+    const { definition, page } = this.props;
+    const { configName } = definition;
+    const { scheduleType } = definition.texts;
     return (
-      <div id={this.props.definition.id} className="report-page">
+      <div id={definition.id} className="report-page">
         {!this.state.inputDataSet && this.renderHeader()}
         {this.renderContent()}
         {this.renderChooser()}
+        {configName && (
+          <ReportColumns
+            report_name={configName}
+            page={page}
+            isOpen={Boolean(this.state.isChoosingColumns)}
+            onCancel={() => this.setState({ isChoosingColumns: false })}
+          />
+        )}
         {this.state.isScheduling && scheduleType && this.renderSchedule(scheduleType)}
       </div>
     );

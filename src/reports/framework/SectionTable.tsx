@@ -7,6 +7,7 @@ import type { ReportRecord } from "@/kit/report/description";
 import type { TableListColumn } from "@/kit/tables/columns";
 import { TableList } from "@/kit/tables/TableList";
 import { FormattedText } from "@/kit/text/FormattedText";
+import { shownPartOf } from "./address";
 import type { Column, Section } from "./builder";
 import type { ReportProps } from "./definition";
 import { holdsFigures, holdsLongTexts, sorterOf } from "./table-columns";
@@ -37,7 +38,12 @@ export const FocusableTable = (props: ComponentProps<"table">) => <table {...pro
 const passProps = { components: { table: FocusableTable } };
 
 const linkOf = (name: string, page: ReportProps) => (to: unknown) => (
-  <Link className="report-link" to={getPagePath(page, String(to))} aria-label={name} title={name}>
+  <Link
+    className="report-link"
+    to={getPagePath(page, String(to) + shownPartOf(page.location.search, "&"))}
+    aria-label={name}
+    title={name}
+  >
     <RightCircleOutlined aria-hidden />
   </Link>
 );

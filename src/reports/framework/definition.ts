@@ -1,4 +1,4 @@
-import type { ComponentType, ReactNode } from "react";
+import type { ComponentType } from "react";
 import type { PageProps } from "@/data/access";
 import type { HubProps } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
@@ -31,8 +31,6 @@ export interface ChooserProps<Choice = unknown> {
   period: Period;
   onApply(selection: Selection<Choice>): void;
   onCancel(): void;
-  /** Stands below the fields. */
-  children?: ReactNode;
 }
 
 export interface BodyProps<Part extends Section = Section, Choice = unknown> {
@@ -106,7 +104,7 @@ export interface ReportDefinition<Data = unknown, Choice = unknown, Part extends
   namesMakes?: boolean;
   /**
    * What is selected at first. "few" (unless said): the thing in the address, else all, but of a
-   * long list none, and the chooser opens. "named-or-all": the same for a list of any length.
+   * long list none, and the chooser opens. "named-or-all": all, also of a long list.
    * "all": whatever the address or a host says.
    */
   selects?: "few" | "named-or-all" | "all";
@@ -118,6 +116,8 @@ export interface ReportDefinition<Data = unknown, Choice = unknown, Part extends
    * it. "nothing": the file is written on opening.
    */
   shows?: "one" | "each" | "all" | "nothing";
+  /** The first tab sums up the others: a new period leads back to it. */
+  beginsWithSummary?: true;
 
   /** 31 days unless said. */
   period?: Partial<Period>;

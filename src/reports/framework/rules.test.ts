@@ -1,10 +1,13 @@
 import { describe, expect, test } from "vitest";
-import type { UserPreferences } from "@/data/access";
+import type { PlanDetails, UserPreferences } from "@/data/access";
+import { lastDays, setUserZone } from "@/data/time";
 import type { TextData } from "@/kit/report/description";
+import { shownIn, shownPartOf, withShown } from "./address";
 import type { Section } from "./builder";
 import type { ReportDefinition } from "./definition";
 import { type FileLayout, sectionBlocks } from "./file-blocks";
 import { choicesOf, thingsWith } from "./make-and-kva";
+import { periodOf } from "./period";
 import { sampleThing } from "./samples";
 import { firstSelection } from "./selection";
 import { type ConfigName, mergeParamConfig } from "./switches";
@@ -14,12 +17,28 @@ test.each<[ReportDefinition["selects"], number, number | undefined, number[]]>([
   ["few", 6, undefined, [1, 2, 3, 4, 5, 6]],
   ["few", 6, 2, [2]],
   ["few", 6, 99, []],
-  ["few", 7, 2, []],
+  ["few", 7, undefined, []],
+  ["few", 7, 2, [2]],
+  ["few", 7, 99, []],
   ["named-or-all", 7, 2, [2]],
   ["all", 3, 2, [1, 2, 3]],
 ])("%s of %i things, with %s in the address, selects %j", (selects, length, named, ids) => {
   const things = Array.from({ length }, (_, place) => sampleThing(place + 1, []));
   expect(firstSelection({ selects }, things, [0, 1], named).ids).toEqual(ids);
+});
+
+test("what a report shows comes back from its address, within the plan, and the hub's part stays", () => {
+  setUserZone("UTC");
+  const things = [1, 2, 3].map((id) => sampleThing(id, []));
+  const hub = "?thing_type=18&end_iot_views=1";
+  const period = periodOf({ maximum_pre_defined_report_time_aggr_allowed: 2 } as PlanDetails);
+  const shown = { ids: [3, 1], range: lastDays(7), tab: 1 };
+  const address = withShown(withShown(hub, { ...shown, ids: [1, 2, 3] }, things), shown, things);
+  expect(address.endsWith(hub) && shownIn(address, things, period)).toEqual(shown);
+  expect(shownIn(`?trip=4${shownPartOf(address, "&")}${hub}`, things, period)).toEqual(shown);
+  const tooLong = withShown("", { ...shown, range: lastDays(200) }, things);
+  expect(shownIn(tooLong, things, period)?.range).toEqual(lastDays(30));
+  expect(shownIn(address, [sampleThing(9, [])], period)).toBeUndefined();
 });
 
 test("make and rating narrow the things, whether the rating is a number or a text", () => {

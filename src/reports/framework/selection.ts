@@ -16,9 +16,9 @@ export function selectedOf(things: readonly Thing[], ids: readonly number[]): Th
 export const inOrder = ({ order }: Pick<ReportDefinition, "order">, selection: Selection): Selection =>
   order === "byId" ? { ...selection, ids: [...selection.ids].sort((one, other) => one - other) } : selection;
 
-/** A long list begins with nothing selected: the user says first what to load. */
-export const waitsForChoice = ({ selects = "few" }: Rules, things: readonly Thing[]) =>
-  selects === "few" && isLongList(things);
+/** A long list begins with nothing selected, unless the address names a thing: the user says first what to load. */
+export const waitsForChoice = ({ selects = "few" }: Rules, things: readonly Thing[], named?: number) =>
+  selects === "few" && isLongList(things) && !things.some(({ id }) => id === named);
 
 const selectionOf = (rules: Rules, things: Thing[], range: TimeRange): Selection => ({
   range,
@@ -28,7 +28,7 @@ const selectionOf = (rules: Rules, things: Thing[], range: TimeRange): Selection
 
 /** `named` is the thing in the address. */
 export function firstSelection(rules: Rules, things: Thing[], range: TimeRange, named?: number): Selection {
-  if (waitsForChoice(rules, things)) return selectionOf(rules, [], range);
+  if (waitsForChoice(rules, things, named)) return selectionOf(rules, [], range);
   const isForAll = named === undefined || rules.selects === "all";
   return selectionOf(rules, isForAll ? things : selectedOf(things, [named]), range);
 }

@@ -6,6 +6,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { type AddressedPoint, loadStops } from "@/kit/maps/trip-path";
+import { shownPartOf } from "../../framework/address";
 import { Ask } from "../../framework/Ask";
 import type { ReportProps } from "../../framework/definition";
 import { dateTimeText } from "../../framework/file-blocks";
@@ -72,7 +73,7 @@ class TripDetails extends Component<Props, State> {
 
   private readonly goBackPage = () => {
     const { page, listPage } = this.props;
-    page.history.push(getPagePath(page, listPage));
+    page.history.push(getPagePath(page, listPage + shownPartOf(page.location.search)));
   };
 
   private renderHeader(trip: Trip | undefined) {

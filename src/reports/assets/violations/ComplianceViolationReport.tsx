@@ -1,7 +1,7 @@
 import { ThingCategoryId } from "@/data/records";
 import type { BodyProps } from "../../framework/definition";
 import { reportPage } from "../../framework/ReportPage";
-import { ReportCard } from "../../framework/SectionBody";
+import { ReportCard, ReportNote } from "../../framework/SectionBody";
 import { SectionTable } from "../../framework/SectionTable";
 import { firstChoice, hostChoice, levelTags } from "./choice";
 import { ViolationReportFilterModal } from "./ViolationReportFilterModal";
@@ -11,6 +11,7 @@ import { worker } from "./worker";
 const Body = ({ section, page }: BodyProps) => (
   <ReportCard>
     <SectionTable section={section} page={page} isWhole={!section.thing} />
+    <ReportNote>{section.note}</ReportNote>
   </ReportCard>
 );
 
@@ -25,6 +26,7 @@ export const ComplianceViolationReport = reportPage({
   keeps: ({ category }) => category !== ThingCategoryId.ipCamera && category !== ThingCategoryId.displayBoard,
   order: "asChosen",
   shows: "each",
+  beginsWithSummary: true,
   period: { monthsBack: 60 },
   chooser: ViolationReportFilterModal,
   firstChoice,

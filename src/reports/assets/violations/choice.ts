@@ -1,4 +1,4 @@
-import { uniqBy } from "es-toolkit";
+import { countBy, uniqBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
 import type { DownloadRequest } from "@/kit/report/headless";
@@ -24,7 +24,15 @@ export interface ViolationChoice {
   thing_wise_param: Partial<Record<string, ParameterOption[]>>;
 }
 
-export const eachOnce = (options: ParameterOption[]) => uniqBy(options, ({ value }) => value);
+/** Different parameters of the same name are told apart by their keys. */
+export function eachOnce(options: ParameterOption[]): ParameterOption[] {
+  const once = uniqBy(options, ({ value }) => value);
+  const namesakes = countBy(once, ({ label }) => label);
+  return once.map(({ label, value }) => ({
+    label: namesakes[label]! > 1 ? `${label} (${value.replaceAll("_", " ")})` : label,
+    value,
+  }));
+}
 
 export const optionsOf = (...things: Thing[]): ParameterOption[] =>
   eachOnce(

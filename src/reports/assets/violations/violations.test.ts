@@ -3,7 +3,7 @@ import type { Event } from "@/data/records";
 import { readIsoTime } from "@/data/time";
 import type { DownloadRequest } from "@/kit/report/headless";
 import { cellsOf, sampleContext, sampleThing } from "../../framework/samples";
-import { hostChoice } from "./choice";
+import { hostChoice, optionsOf } from "./choice";
 import { violations } from "./violations";
 
 const parameters = [
@@ -48,6 +48,17 @@ test.each<[Partial<DownloadRequest>, string[]]>([
   [{ parameters: { 1: [so2], 2: [ph] } }, ["Thing 1|1|0|1|0||", "Thing 2|0|0|||0|0"]],
 ])("the summary counts what was chosen for each thing (%#)", (input, rows) => {
   expect(cellsOf(build(input)[0]!).map((cells) => cells.join("|"))).toEqual(rows);
+});
+
+test("different parameters of one name are told apart", () => {
+  const machines = ["temp", "temperature"].map((key, id) =>
+    sampleThing(id, [], { parameters: [{ key, name: "Temperature" }] }),
+  );
+  expect(optionsOf(...machines).map(({ label }) => label)).toEqual([
+    "Temperature (temp)",
+    "Temperature (temperature)",
+  ]);
+  expect(optionsOf(machines[0]!)[0]!.label).toBe("Temperature");
 });
 
 test("the list has units without markup, and no event without a level", () => {

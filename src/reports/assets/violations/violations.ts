@@ -85,6 +85,12 @@ function summaryColumns(parameters: ParameterOption[], types: ViolationType[], i
   ];
 }
 
+/** With more columns of counts, the screen stands still while it draws them, and nobody finds those that matter. */
+const MOST_PARAMETERS = 40;
+
+const hasCounts = (rows: ReportRecord[], key: string, types: ViolationType[]) =>
+  rows.some((row) => types.some((type) => Boolean(row[fieldOf(key, type)])));
+
 /** The station, and five pairs of counts. */
 const summaryPages = { rowsPerPage: 10, columnsPerPage: 11 };
 
@@ -97,12 +103,19 @@ export const violations: ReportBuilder<Event[], ViolationChoice> = {
       thing,
       own: violationsAmong(eventsOf[thing.id] ?? [], choice, thing.id),
     }));
+    const types = choice.violation_type;
     const parameters = eachOnce(things.flatMap(({ id }) => parametersOf(choice, id)));
+    const rows = found.map(({ thing, own }) => summaryRow(thing, own, choice));
+    const isCut = !isFile && parameters.length > MOST_PARAMETERS;
+    const shown = isCut ? parameters.filter(({ value }) => hasCounts(rows, value, types)) : parameters;
     return [
       {
         title: "Summary",
-        columns: summaryColumns(parameters, choice.violation_type, isFile),
-        rows: found.map(({ thing, own }) => summaryRow(thing, own, choice)),
+        columns: summaryColumns(shown, types, isFile),
+        rows,
+        note: isCut
+          ? "Parameters without violations are left out here. The files have all of them."
+          : undefined,
       },
       ...found.map(({ thing, own }) => ({ thing, columns: detailColumns, rows: own.map(detailRow) })),
     ];

@@ -1,0 +1,105 @@
+import { Component } from "react";
+import { mapValues } from "es-toolkit";
+import { updateReportsConfiguration } from "@/data/endpoints/customers";
+import { outcomeOf } from "@/data/requests/outcome";
+import { isPhone } from "@/data/screen";
+import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
+import { AntMessage } from "@/kit/feedback/AntMessage";
+import { openNotification } from "@/kit/feedback/open-notification";
+import { ChooserField, ChooserShell } from "./ChooserShell";
+import type { ReportProps } from "./definition";
+import {
+  type ConfigName,
+  type ConfigSection,
+  getReportConfigOptions,
+  mergeParamConfig,
+  type ReportConfig,
+} from "./switches";
+
+interface Props {
+  report_name: ConfigName;
+  page: ReportProps;
+  isOpen: boolean;
+  onCancel(): void;
+}
+
+interface State {
+  save_loading: boolean;
+}
+
+/** Long enough to read that it was saved. */
+const MS_BEFORE_RELOAD = 1000;
+
+const sections: [ConfigSection, label: string][] = [
+  ["summary", "Summary"],
+  ["table", "Table"],
+];
+
+const tell = (type: "success" | "error", message: string) =>
+  isPhone() ? AntMessage(type, message) : openNotification(type, message);
+
+/** Inside a partner's application the switches are the partner's own. */
+const partnerOf = ({ dg_in_iot_mode, iotViewsVendorId }: ReportProps) =>
+  dg_in_iot_mode ? iotViewsVendorId : undefined;
+
+const reachOf = (page: ReportProps) =>
+  partnerOf(page)
+    ? "All your users get these columns, in the reports of all your customers."
+    : `All users of ${page.client_name || "your company"} get these columns.`;
+
+/** Switches a report's summary items and columns, for everybody who sees it. */
+export class ReportColumns extends Component<Props, State> {
+  override state: State = { save_loading: false };
+
+  private readonly saveReportConfig = async (config_object: ReportConfig) => {
+    const { report_name, page } = this.props;
+    this.setState({ save_loading: true });
+    const reports = { [report_name]: config_object };
+    const outcome = await outcomeOf(
+      updateReportsConfiguration(partnerOf(page) || page.client_id, { reports }),
+    );
+    if (outcome.kind !== "done") {
+      this.setState({ save_loading: false });
+      tell("error", outcome.message);
+      return;
+    }
+    tell("success", "Reports configured !");
+    if (page.dg_in_iot_mode && !page.location.search) {
+      page.history.replace(`${page.location.pathname}?client_id=${page.client_id}`);
+    }
+    // The switches come with the access record, which is read when the application starts.
+    setTimeout(() => window.location.reload(), MS_BEFORE_RELOAD);
+  };
+
+  override render() {
+    const { report_name, page, isOpen, onCancel } = this.props;
+    return (
+      <ChooserShell<ReportConfig>
+        isOpen={isOpen}
+        title="Columns of this report"
+        applyText="Save"
+        isBusy={this.state.save_loading}
+        value={mergeParamConfig(page, report_name)}
+        onApply={this.saveReportConfig}
+        onCancel={onCancel}
+        renderFields={(config, change) => (
+          <>
+            <p className="report-columns-reach">{reachOf(page)}</p>
+            {sections.map(([section, label]) => {
+              const { options, values } = getReportConfigOptions(config, section);
+              const choose = (checked: unknown[]) =>
+                change({ [section]: mapValues(config[section], (_, key) => checked.includes(key)) });
+              return (
+                options.length > 0 && (
+                  <ChooserField key={section} label={label}>
+                    <AntCheckboxGroup options={options} value={values} onChange={choose} />
+                  </ChooserField>
+                )
+              );
+            })}
+          </>
+        )}
+      />
+    );
+  }
+}

@@ -1,0 +1,53 @@
+import { isEqual } from "es-toolkit";
+import { readIdList, readQuery, writeQuery } from "@/data/page-paths";
+import type { Thing } from "@/data/records";
+import { planLimit } from "@/kit/dates/plan-limit";
+import type { ReportDefinition, Selection } from "./definition";
+import type { Period } from "./period";
+
+/* What a report shows stands in its address, so that a reload and the way back from a trip find it again. */
+
+/** The things and the open tab of a page. */
+interface Shown extends Pick<Selection, "ids" | "range"> {
+  tab: number;
+}
+
+/** All things of a long list would make a long address. */
+const ALL = "all";
+
+/** A query of its own, or the end of another page's. */
+const OWN_PART = /[?&](things=[^?]*)/;
+
+/** A choice that holds more than things and days can't be told in the address. */
+export const isToldInAddress = ({ selects, firstChoice, chooser }: ReportDefinition) =>
+  selects !== "all" && !firstChoice && chooser !== false;
+
+/** As a query of a page that knows the way back to the report; "" where the address tells nothing. */
+export function shownPartOf(search: string, start = "?"): string {
+  const part = OWN_PART.exec(search)?.[1];
+  return part ? start + part : "";
+}
+
+export const withShown = (search: string, { ids, range, tab }: Shown, things: Thing[]) =>
+  writeQuery({
+    things: isEqual(
+      ids,
+      things.map(({ id }) => id),
+    )
+      ? ALL
+      : ids,
+    from_time: range[0],
+    upto_time: range[1],
+    tab: tab || undefined,
+  }) + search.replace(OWN_PART, "");
+
+/** Those of the things that are still there, within the days that the plan allows. */
+export function shownIn(search: string, things: Thing[], { start, monthsBack }: Period): Shown | undefined {
+  const { things: named, from_time, upto_time, tab } = readQuery(search);
+  const known = things.map(({ id }) => id);
+  const ids = named === ALL ? known : readIdList(named).filter((id) => known.includes(id));
+  if (ids.length === 0) return undefined;
+  const [from, upto] = [Number(from_time), Number(upto_time)];
+  const isAllowed = from > 0 && from < upto && !planLimit(monthsBack)?.(from);
+  return { ids, range: isAllowed ? [from, upto] : start(), tab: Number(tab) < ids.length ? Number(tab) : 0 };
+}
