@@ -31,6 +31,7 @@ beforeEach(async () => {
 
 afterEach(async () => {
   vi.restoreAllMocks();
+  vi.useRealTimers();
   connection.close();
   await server.close();
 });
@@ -73,6 +74,18 @@ it("never sends a command later than now, and says so at once", async () => {
   expect(connection.emit("hello")).toBe(true);
   await vi.waitFor(() => expect(heard).toEqual(['start {"thing":2}', "hello undefined"]));
   expect(answered.mock.calls).toEqual([[{ status: "failure", message: NOT_SENT }]]);
+});
+
+it("gives up a line that left a command without an answer: it might still arrive", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"], shouldAdvanceTime: true });
+  connection = new Connection(address);
+  await vi.waitFor(() => expect(connection.connected).toBe(true));
+  const answer = connection.ask("ignored", {});
+  vi.advanceTimersByTime(20_000);
+  await expect(answer).rejects.toThrow(NOT_ANSWERED);
+  expect(connection.connected).toBe(false);
+  vi.advanceTimersByTime(1000);
+  await vi.waitFor(() => expect(connection.connected).toBe(true));
 });
 
 it("still learns what became of a command after its page was left", async () => {

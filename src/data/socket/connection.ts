@@ -83,13 +83,20 @@ export class Connection<Received extends object = Record<string, unknown>> {
       this.socket
         .timeout(ANSWER_WITHIN)
         .emit(name, ...textOf(payload), (failure: unknown, answer: unknown) => {
-          if (failure) reject(new RequestFailure("failed", NOT_ANSWERED));
-          else resolve(readPayload<Answer>(answer));
+          if (!failure) return resolve(readPayload<Answer>(answer));
+          reject(new RequestFailure("failed", NOT_ANSWERED));
+          this.renew();
         });
       if (!this.forgetUnsent()) reject(new RequestFailure("failed", NOT_SENT));
     });
     this.answers = Promise.allSettled([this.answers, answered]);
     return answered;
+  }
+
+  /** Gives up a line that has fallen silent, with whatever still waits in it. A new one follows by itself. */
+  renew(): void {
+    // While the library comes back by itself, this would stop it.
+    if (this.connected) this.socket.disconnect();
   }
 
   /** Nothing is heard any more but the answers that are due: who gave a command and left still learns of it. */

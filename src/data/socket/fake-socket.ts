@@ -24,6 +24,10 @@ export class FakeSocket {
     this.isClosed = true;
   }
 
+  renew(): void {
+    this.drop();
+  }
+
   connect(): void {
     this.connected = true;
     this.receive("connect");

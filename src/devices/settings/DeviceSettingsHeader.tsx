@@ -19,6 +19,8 @@ interface Props extends DeviceIdentity {
   page: DevicePageProps;
   tab?: DeviceTab;
   status: DeviceLinkStatus;
+  /** Opens another tab, perhaps after a question. */
+  leaveTab?(open: () => void): void;
   hasSyncState?: boolean;
   /** Given where the user may start and stop a sync. */
   syncSettingsToDevice?(state: DeviceSyncState): boolean;
@@ -65,10 +67,12 @@ function Identity({ listed, ...props }: Props & { listed: Answer<ListedDevice | 
 
 /** Which device this is, whether it runs its stored settings, and the way to its other pages. */
 export function DeviceSettingsHeader(props: Props) {
-  const { page, tab, device_id } = props;
+  const { page, tab, device_id, leaveTab = (open) => open() } = props;
   const tabs = device_id === undefined ? [] : tabsOf(page);
   const changeGroup = (key: string) =>
-    page.history.push(deviceTabPath(listPathOf(page), device_id!, key as DeviceTab, typeIdOf(page)));
+    leaveTab(() =>
+      page.history.push(deviceTabPath(listPathOf(page), device_id!, key as DeviceTab, typeIdOf(page))),
+    );
   return (
     <div className={classes("klvr-card device-tab-header", tabs.length > 0 && "with-tabs")}>
       <Asking question={page.match.params["device_id"]} ask={() => findListedDevice(page)}>

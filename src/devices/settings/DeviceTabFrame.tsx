@@ -3,6 +3,7 @@ import type { Failure } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import type { DeviceLinkStatus } from "@/data/socket";
 import { AccessDenied } from "@/kit/feedback/Asked";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -34,6 +35,8 @@ export interface OpenDevice {
   /** As the address has it. */
   id: string;
   isReadOnly: boolean;
+  /** Told by forms that stand on the tab itself: another tab takes their changes away. */
+  onEdited(isEdited: boolean): void;
 }
 
 interface Props<Stored> {
@@ -62,6 +65,7 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
   };
   private link!: DeviceLink;
   private patience?: ReturnType<typeof setTimeout>;
+  private isEdited = false;
 
   override componentDidMount() {
     this.connect();
@@ -101,6 +105,20 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
       },
     }));
 
+  private readonly onEdited = (isEdited: boolean) => {
+    this.isEdited = isEdited;
+  };
+
+  private readonly leaveTab = (open: () => void) => {
+    if (!this.isEdited) return open();
+    AntConfirmModal({
+      title: "Save or Discard Changes",
+      content: "Are you sure you want to change Tab, all unsaved changes will be lost ?",
+      okType: "danger",
+      onOk: open,
+    });
+  };
+
   private readonly retry = () => {
     this.link.close();
     this.setState({ failure: undefined });
@@ -130,13 +148,16 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
           {...identity}
           location_name={location_name ?? identity.location_name}
           status={status}
+          leaveTab={this.leaveTab}
           hasSyncState={isLoaded && source.tab !== undefined}
           syncSettingsToDevice={isReadOnly ? undefined : (state) => this.link.syncSettingsToDevice(id, state)}
         />
         {isLoaded && isReadOnly && (
           <p className="device-tab-note">You may view this device, but not change it.</p>
         )}
-        {isLoaded ? children(stored, { link: this.link, id, isReadOnly }) : this.waiting()}
+        {isLoaded
+          ? children(stored, { link: this.link, id, isReadOnly, onEdited: this.onEdited })
+          : this.waiting()}
       </TabLayout>
     );
   }

@@ -74,7 +74,10 @@ it("takes only the own answer for one, and silence for a failure", async () => {
   socket.receive("device_details_saved", { station_id: 6 });
   vi.advanceTimersByTime(20_000);
   expect(await unanswered).toEqual({ kind: "failed", message: NOT_ANSWERED });
+  // What may still wait in the silent line is given up with it.
+  expect(socket.connected).toBe(false);
 
+  socket.connect();
   const answered = ask();
   socket.receive("device_details_saved", { station_id: 5 });
   expect((await answered).kind).toBe("done");
@@ -89,5 +92,5 @@ it("tells a refusal once: as the outcome where one is awaited, else to the page"
   socket.receive("request_refused", { event: "sync_settings_to_device", message: "No sync." });
   socket.receive("request_refused", { event: "clear_device_message_queue", message: "Not yours." });
   expect(await asked).toEqual({ kind: "refused", message: "Not yours." });
-  expect(told.mock.calls).toEqual([["No sync."]]);
+  expect(told.mock.calls).toEqual([["No sync.", "sync_settings_to_device"]]);
 });

@@ -83,16 +83,21 @@ export class DeviceLink {
       const detachRefusal = this.on("request_refused", (refusal) => {
         if (refusal?.event === name) end({ kind: "refused", message: refusal.message });
       });
-      const timer = setTimeout(() => end({ kind: "failed", message: NOT_ANSWERED }), ANSWER_WITHIN);
+      const timer = setTimeout(() => {
+        end({ kind: "failed", message: NOT_ANSWERED });
+        // The message may still wait in a dead line, and must not reach a machine minutes later.
+        this.socket.renew();
+      }, ANSWER_WITHIN);
       this.waiting.set(timer, name);
       if (!this.send(name, payload)) end({ kind: "failed", message: NOT_SENT });
     });
   }
 
   /** The service's objection to something that was only sent; who asks gets it as the outcome. */
-  onRefusal(tell: (message: string) => void): void {
+  onRefusal(tell: (message: string, event: keyof Sent) => void): void {
     this.on("request_refused", (refusal) => {
-      if (refusal && ![...this.waiting.values()].includes(refusal.event)) tell(refusal.message);
+      if (refusal && ![...this.waiting.values()].includes(refusal.event))
+        tell(refusal.message, refusal.event);
     });
   }
 

@@ -40,7 +40,7 @@ export function DeviceCustomCommand(page: DevicePageProps) {
       {(queue, device) => (
         <div className="device-commands">
           <PacketQueue queue={queue} {...device} />
-          {!device.isReadOnly && <PacketForm link={device.link} device_id={device.id} />}
+          {!device.isReadOnly && <PacketForm link={device.link} device_id={device.id} queue={queue} />}
         </div>
       )}
     </DeviceTabFrame>

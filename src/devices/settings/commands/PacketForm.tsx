@@ -1,10 +1,11 @@
 import { Component } from "react";
 import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
 import CloseCircleOutlined from "@ant-design/icons/CloseCircleOutlined";
+import { NOT_SENT, type QueuedDeviceMessage } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
-import { tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import type { DeviceLink } from "../../shared/DeviceLink";
 import { CustomPacketType, isValidPacket, previewOf } from "./packets";
@@ -12,29 +13,64 @@ import { CustomPacketType, isValidPacket, previewOf } from "./packets";
 interface Props {
   device_id: string;
   link: DeviceLink;
+  queue: readonly QueuedDeviceMessage[];
 }
 
 interface State {
   type: number;
   text: string;
   isSending: boolean;
+  /** A packet that nobody confirmed, with what was queued before it. */
+  unconfirmed?: { message: string; before: Props["queue"] };
 }
+
+const QUEUED = "Message queued successfully";
 
 export class PacketForm extends Component<Props, State> {
   override state: State = { type: 1, text: "", isSending: false };
 
+  /** Nobody shall send a packet twice because its confirmation was lost: the queue tells, too. */
+  override componentDidUpdate() {
+    const { queue } = this.props;
+    const { unconfirmed } = this.state;
+    if (!unconfirmed) return;
+    const known = new Set(unconfirmed.before.map(({ id }) => id));
+    if (!queue.some(({ id, message }) => message === unconfirmed.message && !known.has(id))) return;
+    notifyUser("success", QUEUED);
+    this.setState({ unconfirmed: undefined });
+    this.takeOut(unconfirmed.message);
+  }
+
+  private takeOut(message: string) {
+    this.setState(({ text }) => ({ text: text === message ? "" : text }));
+  }
+
   /** The text leaves the form only once the service has it. */
   private readonly sendCustomMessagesToDevice = async () => {
-    const { device_id, link } = this.props;
+    const { device_id, link, queue: before } = this.props;
     const { type, text: message } = this.state;
-    this.setState({ isSending: true });
+    this.setState({ isSending: true, unconfirmed: undefined });
+    // In a dead line a packet would wait, and reach the machine minutes later. A question may.
+    const line = await link.ask(
+      "get_latest_messages_in_device_message_queue",
+      { device_id },
+      "device_message_queue_updated",
+    );
+    if (line.kind !== "done") {
+      notifyUser("error", line.kind === "failed" ? NOT_SENT : line.message);
+      return this.setState({ isSending: false });
+    }
     const outcome = await link.ask(
       "send_custom_message_to_device",
       { device_id, type, message },
       "device_message_queued_successfully",
     );
-    const isQueued = tellOutcome(outcome, "Message queued successfully");
-    this.setState(({ text }) => ({ isSending: false, text: isQueued && text === message ? "" : text }));
+    const isQueued = tellOutcome(outcome, QUEUED);
+    if (isQueued) this.takeOut(message);
+    this.setState({
+      isSending: false,
+      unconfirmed: outcome.kind === "failed" ? { message, before } : undefined,
+    });
   };
 
   override render() {

@@ -28,6 +28,12 @@ interface State {
 export class CommunicationForm extends Component<Props, State> {
   override state: State = { edits: {}, isSaving: false };
 
+  override componentDidUpdate({ stored: before }: Props, { edits: former }: State) {
+    const { stored, onEdited } = this.props;
+    const { edits } = this.state;
+    if (edits !== former || stored !== before) onEdited(!holdsEdits(stored.configurations ?? {}, edits));
+  }
+
   /** While a save is on its way, the stored values are about to change. */
   private readonly change = (edit: Config) =>
     this.setState(({ edits: before, isSaving }, { stored }) => {
