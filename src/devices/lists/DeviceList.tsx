@@ -13,7 +13,7 @@ import { ListPage } from "@/kit/lists/ListPage";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { type Assignment, contextOf, type DevicePageProps } from "../shared/paths";
 import { isSameDevice } from "../shared/sync";
-import { addWays, type Dialog, hasOwnSerial, type ListActions, selectionActions } from "./actions";
+import { addWays, type Dialog, type ListActions, selectionActions } from "./actions";
 import { type Derived, listDeriver } from "./derive";
 import { DeviceAddEditDrawer } from "./DeviceAddEditDrawer";
 import { DeviceDialog } from "./DeviceDialog";
@@ -39,6 +39,8 @@ interface State {
   application?: number | string;
   ticked: number[];
   onlySelected: boolean;
+  /** Devices are being unassigned, blocked or deleted. */
+  isChanging?: boolean;
   dialog?: Dialog;
 }
 
@@ -142,6 +144,11 @@ export class DeviceList extends Component<Props, State> {
       const { devices } = await loadDevices(this.props.page, this.props.assignment, this.choice());
       return foundAmong(devices, (device) => isSameDevice(device.id, id), "This device");
     },
+    during: async (change) => {
+      if (this.state.isChanging) return;
+      this.setState({ isChanging: true });
+      await change().finally(() => this.setState({ isChanging: false }));
+    },
     onChanged: this.fetchDeviceList,
     onGone: (ids) => {
       this.source.change((devices) => devices.filter(({ id }) => !ids.includes(id)));
@@ -165,6 +172,14 @@ export class DeviceList extends Component<Props, State> {
     };
   }
 
+  /** The address follows, for whoever reloads the page or passes it on. */
+  private readonly chooseApplication = (application: number | string) =>
+    this.setState({ application }, () => {
+      const { history } = this.props.page;
+      history.replace(this.listPath() + history.location.search);
+      this.fetchDeviceList();
+    });
+
   private head(view: ListView) {
     const { application_select_list: applications = [] } = this.props.page;
     if (!view.isEmbedded || applications.length < 2) return undefined;
@@ -175,7 +190,7 @@ export class DeviceList extends Component<Props, State> {
         showSearch={{ optionFilterProp: "label" }}
         options={applications.map(({ value, name }) => ({ value, label: name }))}
         value={this.state.application}
-        onChange={(application: number | string) => this.setState({ application }, this.fetchDeviceList)}
+        onChange={this.chooseApplication}
       />
     );
   }
@@ -207,8 +222,6 @@ export class DeviceList extends Component<Props, State> {
     const device = rows.find(({ id }) => isSameDevice(id, match.params["device_id"]));
     if (!device)
       return <FailedNotice isLine message="The device to edit is not among the unassigned devices." />;
-    if (!hasOwnSerial(device))
-      return <FailedNotice isLine message="A device of this type cannot be edited." />;
     return (
       <DeviceAddEditDrawer
         key={device.id}
@@ -224,8 +237,9 @@ export class DeviceList extends Component<Props, State> {
   override render() {
     const { stock, search, ticked, dialog } = this.state;
     const derived = this.derive();
-    const { view, values, filters, rows, found, selected } = derived;
+    const { view, values, filters, found, selected } = derived;
     const onlySelected = this.state.onlySelected && selected.length > 0;
+    const isBusy = stock.isLoading || Boolean(this.state.isChanging);
     const hasSelects = !view.isEmbedded && (!isPhone() || view.assignment === "unassigned");
     return (
       <>
@@ -254,26 +268,30 @@ export class DeviceList extends Component<Props, State> {
               onlySelected={onlySelected}
               onOnlySelected={(onlySelected) => this.setState({ onlySelected })}
               onDeselect={() => this.select([])}
-              actions={selectionActions(selected, view, this.list)}
+              actions={selectionActions(selected, view, this.list).map((action) =>
+                isBusy ? { ...action, allowed: false } : action,
+              )}
             />
           }
           isLoaded={Boolean(stock.catalogue)}
           failure={stock.failure}
           onRetry={this.fetchDeviceList}
-          empty={isPhone() && rows.length === 0 && <NoDataComponent page_name="device" />}
+          empty={isPhone() && stock.devices?.length === 0 && <NoDataComponent page_name="device" />}
         >
           {this.editor(derived)}
-          <DeviceRows
-            rows={onlySelected ? selected : found}
-            view={view}
-            list={this.list}
-            selected={ticked}
-            onSelect={this.select}
-            loading={stock.isLoading}
-            asCards={isPhone()}
-            restartOn={JSON.stringify([values, search, onlySelected])}
-            onRowsShown={this.follow}
-          />
+          {(stock.devices || isBusy) && (
+            <DeviceRows
+              rows={onlySelected ? selected : found}
+              view={view}
+              list={this.list}
+              selected={ticked}
+              onSelect={this.select}
+              loading={isBusy}
+              asCards={isPhone()}
+              restartOn={JSON.stringify([values, search, onlySelected])}
+              onRowsShown={this.follow}
+            />
+          )}
         </ListPage>
         {dialog && (
           <DeviceDialog

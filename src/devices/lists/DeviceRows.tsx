@@ -61,6 +61,7 @@ export class DeviceRows extends PureComponent<Props, { opened?: number }> {
             row={row}
             view={view}
             list={list}
+            isBusy={paged.loading}
             onClose={() => this.setState({ opened: undefined })}
           />
         )}

@@ -27,7 +27,7 @@ const listOf = (...names: string[]) =>
 it("renews the list after a lost connection, until it has worked, and keeps what is told meanwhile", async () => {
   const seen: Stock[] = [];
   const source = new DeviceSource({} as DevicePageProps, "assigned", (stock) => void seen.push(stock));
-  const names = () => seen.at(-1)!.devices.map(({ qr_code }) => qr_code);
+  const names = () => seen.at(-1)!.devices!.map(({ qr_code }) => qr_code);
   const shakeHands = () => {
     socket.connect();
     socket.receive("dashboard_successfully_connected");
@@ -50,4 +50,20 @@ it("renews the list after a lost connection, until it has worked, and keeps what
   expect(names()).toEqual(["a", "newer"]);
   source.close();
   expect(vi.getTimerCount()).toBe(0);
+});
+
+it("keeps the devices through a failure only while the same ones are asked for", async () => {
+  const seen: Stock[] = [];
+  const source = new DeviceSource({} as DevicePageProps, "assigned", (stock) => void seen.push(stock));
+  const count = async (account_type: string) => {
+    await source.fetchDeviceList({ account_type });
+    return seen.at(-1)!.devices?.length;
+  };
+  vi.mocked(loadDevices).mockRejectedValue("no network").mockResolvedValueOnce(listOf("a", "b"));
+  expect([await count("production"), await count("production"), await count("sandbox")]).toEqual([
+    2,
+    2,
+    undefined,
+  ]);
+  source.close();
 });

@@ -1,3 +1,4 @@
+import { isEqual } from "es-toolkit";
 import type { Device } from "@/data/records";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -8,8 +9,9 @@ import { type Choice, type Clientele, loadClientele, loadDevices } from "./load"
 import { type Catalogue, withChange, withDevice } from "./rows";
 
 export interface Stock {
-  devices: readonly Device[];
-  /** Absent until a list has arrived. */
+  /** Absent until the list that was asked for has arrived. */
+  devices?: readonly Device[];
+  /** That of the former list stays until another arrives: the filters stand on it. */
   catalogue?: Catalogue;
   isLoading: boolean;
   failure?: Failure;
@@ -17,7 +19,7 @@ export interface Stock {
   clienteleFailure?: Failure;
 }
 
-export const noStock: Stock = { devices: [], isLoading: true };
+export const noStock: Stock = { isLoading: true };
 
 type Change = (devices: readonly Device[]) => readonly Device[];
 
@@ -46,8 +48,10 @@ export class DeviceSource {
   }
 
   async fetchDeviceList(choice: Choice) {
+    // Nobody may take the devices of one account type or application for those of another.
+    const isSameList = isEqual(choice, this.choice);
     this.choice = choice;
-    this.update({ isLoading: true, failure: undefined });
+    this.update({ isLoading: true, failure: undefined, ...(!isSameList && { devices: undefined }) });
     await this.load();
   }
 
@@ -64,7 +68,7 @@ export class DeviceSource {
       // The list was only to be renewed: the old one stands until that works.
       return outcome;
     } else if (outcome.kind === "failed") this.update({ failure: outcome, isLoading: false });
-    else this.update({ failure: outcome, isLoading: false, devices: [], catalogue: undefined });
+    else this.update({ failure: outcome, isLoading: false, devices: undefined, catalogue: undefined });
     return outcome;
   };
 
@@ -86,7 +90,7 @@ export class DeviceSource {
   /** Before the list is there, the change waits for it. */
   change(changed: Change) {
     this.changedSince.push(changed);
-    const devices = this.stock.catalogue && changed(this.stock.devices);
+    const devices = this.stock.devices && changed(this.stock.devices);
     if (devices && devices !== this.stock.devices) this.update({ devices });
   }
 

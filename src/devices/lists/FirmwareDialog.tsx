@@ -84,6 +84,8 @@ export class FirmwareDialog extends Component<Props, State> {
     const retry = () => void this.selectFirmApplication(application!);
     return (
       <div className="device-dialog-fields">
+        <span>{devices.length > 1 ? "Devices:" : "Device:"}</span>
+        <p>{devices.length > 1 ? devices.length : devices[0].qr_code}</p>
         <label htmlFor="firmware-application">Application* :</label>
         <Select
           id="firmware-application"

@@ -29,7 +29,7 @@ export interface ListActions extends Changing {
 }
 
 /** The only type whose serials are the user's own to choose. */
-export const hasOwnSerial = ({ type_id }: DeviceRow) => type_id === 17;
+const hasOwnSerial = ({ type_id }: DeviceRow) => type_id === 17;
 
 export function selectionActions(
   rows: readonly DeviceRow[],

@@ -12,6 +12,8 @@ import type { DeviceRow } from "./rows";
 
 export interface Changing {
   client_id: number;
+  /** Until its end the list shows that a change runs, and takes no other. */
+  during(change: () => Promise<void>): void;
   onChanged(): void;
   /** These devices have left the list. */
   onGone(ids: readonly number[]): void;
@@ -19,16 +21,17 @@ export interface Changing {
 
 const idsOf = (rows: readonly DeviceRow[]) => rows.map(({ id }) => id);
 
-export function unassignDevice(rows: readonly DeviceRow[], { client_id, onGone }: Changing) {
+export function unassignDevice(rows: readonly DeviceRow[], { client_id, during, onGone }: Changing) {
   const devices = rows.map(({ id, client_id, vendor_id = 0, qr_code }) => ({
     id,
     customer_id: client_id || vendor_id,
     serial_no: qr_code,
   }));
-  const onOk = async () => {
-    const outcome = await outcomeOf(unassignDevices({ devices, client_id }, client_id));
-    if (tellOutcome(outcome, "Device/s unassigned successfully")) onGone(idsOf(rows));
-  };
+  const onOk = () =>
+    during(async () => {
+      const outcome = await outcomeOf(unassignDevices({ devices, client_id }, client_id));
+      if (tellOutcome(outcome, "Device/s unassigned successfully")) onGone(idsOf(rows));
+    });
   if (!isPhone()) return AntConfirmModal({ title: "Do you want to un-assign all selected device/s", onOk });
   // What a partner holds in stock has no customer yet.
   const [{ qr_code, customer, vendor_name = "" }] = rows;
@@ -41,14 +44,15 @@ export function unassignDevice(rows: readonly DeviceRow[], { client_id, onGone }
   });
 }
 
-async function setBlocked(
+const setBlocked = (
   rows: readonly DeviceRow[],
   is_blocked: boolean,
-  { client_id, onChanged }: Changing,
-) {
-  const outcome = await outcomeOf(updateDeviceStatus({ is_blocked, device_ids: idsOf(rows), client_id }));
-  if (tellOutcome(outcome, "Device/s status updated successfully")) onChanged();
-}
+  { client_id, during, onChanged }: Changing,
+) =>
+  during(async () => {
+    const outcome = await outcomeOf(updateDeviceStatus({ is_blocked, device_ids: idsOf(rows), client_id }));
+    if (tellOutcome(outcome, "Device/s status updated successfully")) onChanged();
+  });
 
 export const updateStatus = (rows: readonly DeviceRow[], action: "block" | "unblock", changing: Changing) =>
   AntConfirmModal({
@@ -61,7 +65,7 @@ export function toggleStatus(row: DeviceRow, changing: Changing) {
   return confirmStatus(row.qr_code, blocks, () => setBlocked([row], blocks, changing));
 }
 
-export function deleteDevice(rows: readonly DeviceRow[], { client_id, onGone }: Changing) {
+export function deleteDevice(rows: readonly DeviceRow[], { client_id, during, onGone }: Changing) {
   if (!rows.every(({ is_editable }) => is_editable)) {
     notifyUser("error", "Only bulk or single added device can be deleted");
     return undefined;
@@ -71,9 +75,10 @@ export function deleteDevice(rows: readonly DeviceRow[], { client_id, onGone }: 
     okText: "Yes",
     okType: "danger",
     cancelText: "No",
-    onOk: async () => {
-      const outcome = await outcomeOf(deleteDevices({ device_ids: idsOf(rows), client_id }));
-      if (tellOutcome(outcome, "Device/s deleted successfully")) onGone(idsOf(rows));
-    },
+    onOk: () =>
+      during(async () => {
+        const outcome = await outcomeOf(deleteDevices({ device_ids: idsOf(rows), client_id }));
+        if (tellOutcome(outcome, "Device/s deleted successfully")) onGone(idsOf(rows));
+      }),
   });
 }

@@ -1,7 +1,7 @@
 import { AntProgress } from "@/kit/controls/AntProgress";
 import type { ListColumn } from "@/kit/lists/list-columns";
-import { LastData, NetworkCell, PowerCell, ThingsCell } from "../shared/cells";
-import { deviceTime, hasRecentData, isBlocked } from "../shared/states";
+import { NetworkCell, PowerCell, RecentData, ThingsCell } from "../shared/cells";
+import { deviceTime, isBlocked } from "../shared/states";
 import type { ListActions } from "./actions";
 import { type ColumnKey, columnKeysOf, type ListView } from "./list-view";
 import { DeviceCell, FirmwareCell, LinksCell, SimButton, StatusSwitch, VendorTag } from "./row-cells";
@@ -115,9 +115,7 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
       title: "Status",
       width: 130,
       sortBy: (row) => row.last_data_receive_time ?? 0,
-      render: ({ last_data_receive_time: at }) => (
-        <LastData at={at || undefined} online={hasRecentData(at)} />
-      ),
+      render: (row) => <RecentData at={row.last_data_receive_time} />,
     },
     plain_status: {
       title: "Device Status",

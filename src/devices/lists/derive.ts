@@ -7,6 +7,7 @@ import type { ListView } from "./list-view";
 import type { Clientele } from "./load";
 import { type Catalogue, catalogueOf, deviceRowOf, getFilteredStations, rowsWithIds } from "./rows";
 
+const noDevices: readonly Device[] = [];
 const noCatalogue = catalogueOf({ status: "success" });
 const noClientele: Clientele = { customers: [], applications: [] };
 
@@ -40,7 +41,7 @@ export function listDeriver() {
   ) => {
     const { catalogue = noCatalogue, clientele = noClientele } = stock;
     const values = sameValues(chosen);
-    const rows = rowsOf(stock.devices, catalogue, stock.clientele?.applications);
+    const rows = rowsOf(stock.devices ?? noDevices, catalogue, stock.clientele?.applications);
     const filters = filtersOf(view, catalogue, clientele, values);
     const found = searched(kept(rows, filters.all, values), search, view.isEmbedded);
     return { view, catalogue, clientele, values, filters, rows, found, selected: ticked(rows, ids) };

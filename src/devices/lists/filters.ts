@@ -170,9 +170,19 @@ export function barFilters(
 export function linkFilters(view: ListView, catalogue: Catalogue, clientele: Clientele): DeviceFilter[] {
   if (view.assignment === "unassigned") return [];
   const look = { allClearDisabled: true, showSingleOption: true };
+  const customers = [...catalogue.clients].map(([value = 0, title]) => ({ value, title }));
   return [
     ofTypes("type", catalogue, look),
     { ...ofApplications(clientele.applications, look), name: "application", clears: [] },
-    { name: "customer", item: look, keeps: by("client_id") },
+    {
+      name: "customer",
+      item: selectItem("Customer", customers, {
+        multiSelect: true,
+        sorted: true,
+        filterType: "customer",
+        ...look,
+      }),
+      keeps: by("client_id"),
+    },
   ];
 }

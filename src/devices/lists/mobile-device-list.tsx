@@ -6,7 +6,8 @@ import { classes } from "@/kit/controls/classes";
 import { RowCard } from "@/kit/lists/RowCard";
 import { Facts } from "@/kit/text/Facts";
 import { LastData, NetworkCell, PowerCell, ThingsCell } from "../shared/cells";
-import { DEVICE_TIME, hasRecentData, isOnline } from "../shared/states";
+import { DEVICE_TIME, isOnline } from "../shared/states";
+import { useHasRecentData } from "../shared/use-has-recent-data";
 import { unassignDevice } from "./changes";
 import { type SectionKey, sectionKeysOf } from "./list-view";
 import { type CellProps, FirmwareCell, SimButton, VendorTag } from "./row-cells";
@@ -19,7 +20,7 @@ export const DeviceCard = ({ row, onOpen }: { row: DeviceRow; onOpen(): void }) 
   </RowCard>
 );
 
-function Holder({ row, view, list }: CellProps) {
+function Holder({ row, view, list, isBusy }: CellProps) {
   const isAssigned = view.assignment === "assigned";
   return (
     <>
@@ -28,7 +29,7 @@ function Holder({ row, view, list }: CellProps) {
         <VendorTag row={row} />
       </span>
       <Button
-        disabled={!view.may.assign}
+        disabled={!view.may.assign || isBusy}
         onClick={() => (isAssigned ? unassignDevice([row], list) : list.open("assign", [row]))}
       >
         {isAssigned ? "Un-assign" : "Assign Now"}
@@ -61,10 +62,11 @@ const sections: Record<SectionKey, { title: string; content(cell: CellProps): Re
 };
 
 function Title({ row: { qr_code, last_data_receive_time: at } }: Pick<CellProps, "row">) {
+  const isRecent = useHasRecentData(at);
   return (
     <div className="device-identity">
       <strong>
-        {qr_code} <i className={classes("device-dot", hasRecentData(at) ? "online" : "offline")} />
+        {qr_code} <i className={classes("device-dot", isRecent ? "online" : "offline")} />
       </strong>
       <small>Last data received: {at ? formatTime(at, DEVICE_TIME) : "Never"}</small>
     </div>

@@ -24,17 +24,20 @@ export interface CellProps {
   row: DeviceRow;
   view: ListView;
   list: ListActions;
+  /** A change runs, or the list is being fetched again. */
+  isBusy?: boolean;
 }
 
 /** Gateways of other makes, which are told by hand how to reach the platform. */
 const CONNECTED_BY_HAND = new Set<number | undefined>([17, 52]);
 
-export const DeviceCell = ({ row, list }: CellProps) => (
+export const DeviceCell = ({ row, view, list }: CellProps) => (
   <div className="device-identity">
     <strong title={row.qr_code}>{row.qr_code}</strong>
     <small>
       {row.type_name}
-      {CONNECTED_BY_HAND.has(row.type_id) && (
+      {/* Its key is enough to send data in the device's name. */}
+      {view.may.change && CONNECTED_BY_HAND.has(row.type_id) && (
         <button
           type="button"
           className="klvr-button-link device-connect"

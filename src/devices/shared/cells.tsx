@@ -18,6 +18,7 @@ import {
   signalBand,
   signalText,
 } from "./states";
+import { useHasRecentData } from "./use-has-recent-data";
 import "./devices.css";
 
 interface Props {
@@ -36,6 +37,11 @@ export function LastData({ at, online }: { at: number | undefined; online: boole
     </span>
   );
 }
+
+/** The same, judged by the age of the last data. */
+export const RecentData = ({ at }: { at: number | undefined }) => (
+  <LastData at={at || undefined} online={useHasRecentData(at)} />
+);
 
 const litBars = { Excellent: 4, Good: 3, Poor: 2, "No Signal": 0 };
 
