@@ -6,6 +6,7 @@ import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { deviceCodes } from "./availability";
 import { type DebuggedThing, thingDebugPath } from "./paths";
 import { ThingAvailability } from "./ThingAvailability";
@@ -15,7 +16,6 @@ interface Props {
   page: DevicePageProps;
   thingDetails: DebuggedThing;
   is_rental_asset?: boolean;
-  closeDebug(): void;
 }
 
 interface State {
@@ -38,8 +38,7 @@ function Title({ thing: { thing_name, type_name, devices } }: { thing: DebuggedT
   );
 }
 
-/** A drawer over a list of things: the debug view of each of a thing's devices, and how much data arrived. */
-export class ThingDebug extends Component<Props, State> {
+class Body extends Component<Props, State> {
   override state: State = {};
 
   override componentDidMount() {
@@ -64,7 +63,7 @@ export class ThingDebug extends Component<Props, State> {
     );
   };
 
-  private body() {
+  override render() {
     const { page, thingDetails, is_rental_asset } = this.props;
     if (thingDetails.devices.length === 0) return <NoDataComponent text="No device" />;
     const { refusal } = this.state;
@@ -100,21 +99,25 @@ export class ThingDebug extends Component<Props, State> {
       </>
     );
   }
-
-  override render() {
-    const { page, thingDetails, is_rental_asset, closeDebug } = this.props;
-    return (
-      <AntDrawer
-        visible
-        id="debug_drawer"
-        className="thing-debug"
-        title={<Title thing={thingDetails} />}
-        size={page.is_application_filter && !is_rental_asset ? "100vw" : "min(1240px, 100vw)"}
-        maskClosable={false}
-        onClose={closeDebug}
-      >
-        {this.body()}
-      </AntDrawer>
-    );
-  }
 }
+
+interface DrawerProps extends Omit<Props, "thingDetails"> {
+  /** Absent while the list that holds it is on its way. */
+  thingDetails?: DebuggedThing;
+  closeDebug(): void;
+}
+
+/** A drawer over a list of things: the debug view of each of a thing's devices, and how much data arrived. */
+export const ThingDebug = ({ thingDetails, closeDebug, ...props }: DrawerProps) => (
+  <AntDrawer
+    visible
+    id="debug_drawer"
+    className="thing-debug"
+    title={thingDetails ? <Title thing={thingDetails} /> : "Thing Debug"}
+    size={props.page.is_application_filter && !props.is_rental_asset ? "100vw" : "min(1240px, 100vw)"}
+    maskClosable={false}
+    onClose={closeDebug}
+  >
+    {thingDetails ? <Body {...props} thingDetails={thingDetails} /> : <SkeletonRows />}
+  </AntDrawer>
+);

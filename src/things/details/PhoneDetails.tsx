@@ -2,7 +2,7 @@ import { useState } from "react";
 import { Collapse } from "antd";
 import { updateThingFunctionalStatus } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
-import { dayText } from "@/data/time";
+import { dayText, platformNow } from "@/data/time";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { type Fact, Facts } from "@/kit/text/Facts";
@@ -24,7 +24,7 @@ interface Props {
 /** A phone's list has no actions, so a thing is changed here. */
 export function PhoneDetails({ ids, view, details }: Props) {
   const [changes, setChanges] = useState<Partial<Details["record"]>>({});
-  const [openedAt] = useState(() => Date.now() / 1000);
+  const [openedAt] = useState(platformNow);
   const change = (news: typeof changes) => setChanges((before) => ({ ...before, ...news }));
   const record = { ...details.record, ...changes };
   const { name = "", active_status } = record;

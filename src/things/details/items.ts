@@ -4,6 +4,7 @@ import type { Device, FormDescription, ThingAttributes, ThingCategory, ThingInfo
 import { formatTime } from "@/data/time";
 import { plainText } from "@/kit/text/markup";
 import { catalogueOf, keysOf, parameterName } from "../shared/catalogue";
+import { isActive } from "../shared/configurations";
 import { getLabels } from "../shared/descriptions";
 import { machineInfoDateFields } from "../shared/machine-info";
 
@@ -23,13 +24,16 @@ function formatMachineInfoValue(value: unknown, field: string) {
 export function machineInfoItems(attributes?: ThingAttributes, form?: FormDescription) {
   const labels = form && getLabels(form);
   return Object.entries(attributes ?? {}).flatMap(([field, stored]) => {
-    const label = serialLabels[field] ?? labels?.get(field)?.label.replace(/\s*\*$/, "");
-    const value = formatMachineInfoValue(stored, field);
+    const described = labels?.get(field);
+    const label = serialLabels[field] ?? described?.label.replace(/\s*\*$/, "");
+    // A choice is stored by its code.
+    const choice = stored ? described?.options[String(stored)] : undefined;
+    const value = choice ?? formatMachineInfoValue(stored, field);
     return label && value ? [{ field, label, value }] : [];
   });
 }
 
-/** The names of the configured parameters. One that several systems read is named once. */
+/** The names of the parameters that are recorded. One that several systems read is named once. */
 export function getThingParams(
   { configurations }: Configured,
   category?: Pick<ThingCategory, "parameter_details">,
@@ -41,9 +45,8 @@ export function getThingParams(
     found: names[group],
   }));
   const seen = new Set<string>();
-  for (const { destination_key: key, name } of listOf(configurations).flatMap((one) =>
-    listOf(one.parameters),
-  )) {
+  const recorded = listOf(configurations).flatMap(({ parameters }) => listOf(parameters).filter(isActive));
+  for (const { destination_key: key, name } of recorded) {
     if (seen.has(key)) continue;
     seen.add(key);
     groups

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { Switch } from "antd";
 import { activateThing, deactivateThing } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
@@ -13,10 +14,13 @@ interface Props {
 
 /** Activates or deactivates a thing after a question. It moves only when it is given the new status. */
 export function StatusSwitch({ row, onChanged }: Props) {
+  const [isBusy, setBusy] = useState(false);
   const isActive = row.status === "active";
   const setStatusThing = async () => {
+    setBusy(true);
     const of = { client_id: row.customer_id, application_id: row.application_id, thing_id: row.id };
     const outcome = await outcomeOf(isActive ? deactivateThing(of) : activateThing(of));
+    setBusy(false);
     if (tellOutcome(outcome, "Thing status updated")) onChanged(isActive ? "inactive" : "active");
   };
   const onUpdateStatus = () => confirmStatus(row.thing_name, isActive, setStatusThing);
@@ -24,6 +28,7 @@ export function StatusSwitch({ row, onChanged }: Props) {
     <Switch
       className="thing-switch"
       checked={isActive}
+      loading={isBusy}
       checkedChildren="Active"
       unCheckedChildren="Inactive"
       title={isActive ? "Active" : "Inactive"}

@@ -52,13 +52,12 @@ interface State {
 
 /** All things that the user manages. The address lays the details or the debug view of one over them. */
 export class ThingList extends Component<ThingPageProps, State> {
+  /** The owner's list was opened for one thing, and holds every account type. */
+  private isOfLink = contextOf(this.props) === "owner" && Boolean(this.props.match.params["thing_id"]);
   override state: State = {
     listing: { isLoading: true },
     // A thing that the address names may belong to an account of any type.
-    values:
-      contextOf(this.props) === "owner" && !this.props.match.params["thing_id"]
-        ? { account: "production" }
-        : {},
+    values: contextOf(this.props) === "owner" && !this.isOfLink ? { account: "production" } : {},
     search: "",
     selected_app: firstApplicationOf(this.props),
     device_ids: [],
@@ -87,6 +86,12 @@ export class ThingList extends Component<ThingPageProps, State> {
 
   override componentDidUpdate(before: ThingPageProps) {
     if (isDenied(before) && !isDenied(this.props)) this.getThingsList();
+    // Whoever came for one thing goes on with the list that everybody begins with.
+    if (this.isOfLink && !this.props.match.params["thing_id"]) {
+      this.isOfLink = false;
+      const { values } = this.state;
+      if (!values.account) this.applyFilterSelect({ ...values, account: "production" });
+    }
   }
 
   override componentWillUnmount() {
@@ -133,6 +138,19 @@ export class ThingList extends Component<ThingPageProps, State> {
     return ways.filter(({ path }) => may.add && isServed?.(path) !== false);
   }
 
+  /** Inside customer management the address holds the application, too. */
+  private listPath() {
+    const { prefix, isEmbedded, customer_id } = listViewOf(this.props);
+    const within = `customer-management/${customer_id}/applications/${this.state.selected_app}/things/list`;
+    return prefix + (isEmbedded ? within : "things");
+  }
+
+  private readonly chooseApplication = (selected_app: number | string) =>
+    this.setState({ selected_app }, () => {
+      this.props.history.replace(this.listPath());
+      this.getThingsList();
+    });
+
   private head({ isEmbedded }: ListView) {
     const { application_select_list: applications = [] } = this.props;
     if (!isEmbedded || applications.length < 2) return undefined;
@@ -143,7 +161,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         showSearch={{ optionFilterProp: "label" }}
         options={applications.map(({ value, name }) => ({ value, label: name }))}
         value={this.state.selected_app}
-        onChange={(selected_app: number | string) => this.setState({ selected_app }, this.getThingsList)}
+        onChange={this.chooseApplication}
       />
     );
   }
@@ -174,7 +192,7 @@ export class ThingList extends Component<ThingPageProps, State> {
     const onSearch = (search: string) => this.setState({ search });
     const onClear = () => this.setState({ values: clearedValues(filters, values), search: "" });
     // Who has chosen an account type without things must be able to choose another.
-    const isEmpty = rows.length === 0 && view.context !== "owner";
+    const isEmpty = listing.things?.length === 0 && view.context !== "owner";
     return (
       <ListPage
         id="thing_list"
@@ -198,26 +216,24 @@ export class ThingList extends Component<ThingPageProps, State> {
             />
           )
         }
-        isLoaded={Boolean(listing.things)}
+        isLoaded={Boolean(listing.isOpen)}
         failure={listing.failure}
         onRetry={this.getThingsList}
         empty={isEmpty && <NoDataComponent page_name="thing" />}
       >
-        {this.table(view, rows, this.searched(this.filtered(rows, filters, values), search))}
+        {(listing.things || listing.isLoading) &&
+          this.table(view, rows, this.searched(this.filtered(rows, filters, values), search))}
       </ListPage>
     );
   }
 
-  private debug({ prefix, isEmbedded, customer_id }: ListView, row: ThingListRow) {
-    const list = isEmbedded
-      ? `customer-management/${customer_id}/applications/${this.state.selected_app}/things/list`
-      : "things";
+  private debug(row?: ThingListRow) {
     return (
       <Suspense fallback={<SkeletonRows />}>
         <ThingDebug
           page={this.props}
-          thingDetails={{ ...row, thing_id: row.id }}
-          closeDebug={() => this.props.history.push(prefix + list)}
+          thingDetails={row && { ...row, thing_id: row.id }}
+          closeDebug={() => this.props.history.push(this.listPath())}
         />
       </Suspense>
     );
@@ -232,6 +248,7 @@ export class ThingList extends Component<ThingPageProps, State> {
     const rows = this.rows(listing.things, listing.catalogue, listing.customers);
     const thing_id = Number(match.params["thing_id"]);
     const named = thing_id ? rows.find(({ id }) => id === thing_id) : undefined;
+    const awaitsList = !listing.things && listing.isLoading;
     const showsDetails = Boolean(listing.things) && isAtDetails(this.props);
     return (
       <>
@@ -240,7 +257,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         )}
         {/* Only hidden, so that its page and its order are still there afterwards. */}
         <div hidden={showsDetails}>{this.list(view, rows)}</div>
-        {named && showsDebug && this.debug(view, named)}
+        {showsDebug && (named || (thing_id > 0 && awaitsList)) && this.debug(named)}
         {functional && (
           <FunctionalStatusDialog
             {...functional}

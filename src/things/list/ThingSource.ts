@@ -1,3 +1,4 @@
+import { isEqual } from "es-toolkit";
 import type { Customer, Thing } from "@/data/records";
 import { type Failure, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -5,8 +6,10 @@ import type { ThingPageProps } from "./list-view";
 import { type CategoryData, getThingsList, loadCatalogue, loadCustomers } from "./load";
 
 export interface Listing {
-  /** Absent until a list has arrived. */
+  /** Absent until the list that was asked for has arrived. */
   things?: readonly Thing[];
+  /** A list has arrived, perhaps a former one: the filters stand. */
+  isOpen?: boolean;
   isReloaded?: boolean;
   isLoading: boolean;
   failure?: Failure;
@@ -20,7 +23,7 @@ export interface Listing {
 export class ThingSource {
   private readonly requests = new RequestSlots();
   private listing: Listing = { isLoading: true };
-  private application?: number | string;
+  private asked?: { application: number | string; account_type?: string };
 
   constructor(
     private readonly page: ThingPageProps,
@@ -29,25 +32,31 @@ export class ThingSource {
 
   async load(application: number | string, account_type?: string) {
     const isCurrent = this.requests.claim("list");
-    const { page, listing: before } = this;
-    const known = application === this.application ? before.catalogue : undefined;
-    this.update({ isLoading: true, failure: undefined });
+    const { page, asked } = this;
+    this.asked = { application, account_type };
+    this.update({
+      isLoading: true,
+      failure: undefined,
+      // Nobody may take the things of one account type or application for those of another.
+      ...(!isEqual(this.asked, asked) && { things: undefined }),
+      ...(application !== asked?.application && { catalogue: undefined }),
+    });
+    const { catalogue: known, customers: knownCustomers, isOpen } = this.listing;
     const [things, catalogue, customers] = await Promise.all([
       settled(getThingsList(page, application, account_type)),
       settled(known ? Promise.resolve(known) : loadCatalogue(application)),
-      settled(before.customers ? Promise.resolve(before.customers) : loadCustomers(page)),
+      settled(knownCustomers ? Promise.resolve(knownCustomers) : loadCustomers(page)),
     ]);
     if (!isCurrent()) return;
-    this.application = application;
     this.update({
       isLoading: false,
       catalogue: replyIn(catalogue),
       customers: replyIn(customers),
       namesFailure: [catalogue, customers].find((outcome) => outcome.kind !== "done"),
       ...(things.kind === "done"
-        ? { things: things.reply, isReloaded: Boolean(before.things) }
+        ? { things: things.reply, isOpen: true, isReloaded: Boolean(isOpen) }
         : { failure: things }),
-      ...(things.kind === "refused" && { things: undefined }),
+      ...(things.kind === "refused" && { things: undefined, isOpen: false }),
     });
   }
 

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import BugOutlined from "@ant-design/icons/BugOutlined";
 import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
@@ -101,6 +101,7 @@ export function DashboardCell({ row, view }: CellProps) {
 }
 
 export function DeleteCell({ row, view, onChanged }: CellProps & { onChanged(): void }) {
+  const [isBusy, setBusy] = useState(false);
   const obstacle = deleteObstacle(row, view.may.delete, view.context === "application");
   if (obstacle) {
     return (
@@ -111,7 +112,10 @@ export function DeleteCell({ row, view, onChanged }: CellProps & { onChanged(): 
   }
   const thingDelete = async () => {
     const of = { client_id: row.customer_id, application_id: row.application_id, thing_id: row.id };
-    if (tellOutcome(await outcomeOf(deleteThing(of)), "Thing deleted successfully")) onChanged();
+    setBusy(true);
+    const outcome = await outcomeOf(deleteThing(of));
+    setBusy(false);
+    if (tellOutcome(outcome, "Thing deleted successfully")) onChanged();
   };
   const onDeleteThing = () =>
     AntConfirmModal({
@@ -127,6 +131,7 @@ export function DeleteCell({ row, view, onChanged }: CellProps & { onChanged(): 
       type="button"
       className="klvr-icon-button thing-bad"
       title="Delete"
+      disabled={isBusy}
       aria-label={`Delete ${row.thing_name}`}
       onClick={onDeleteThing}
     >

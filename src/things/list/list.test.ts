@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Thing } from "@/data/records";
+import type { ParameterEntry, Thing } from "@/data/records";
 import { keptRows } from "@/kit/filters/named";
 import { deviceTagsOf, getThingParams, machineInfoItems } from "../details/items";
 import { dataPushOf } from "../shared/data-push";
@@ -121,10 +121,14 @@ test("a push that isn't set up is grey whatever its status", () => {
   });
 });
 
-test("the details name each device and parameter once, however many systems there are", () => {
-  const parameters = ["rpm", "lat", "trip", "unknown"].map((key) => ({ destination_key: key, name: key }));
+test("the details name each device and recorded parameter once, however many systems there are", () => {
+  const parameters: ParameterEntry[] = ["rpm", "lat", "trip", "unknown"].map((key) => ({
+    destination_key: key,
+    name: key,
+  }));
+  parameters.push({ destination_key: "volt", name: "off", is_active: 0 });
   const record = { configurations: [1, 1, 2].map((source_id) => ({ source_id, parameters })) };
-  const parameter_details = ["rpm", "lat", "trip"].map((key) => ({
+  const parameter_details = ["rpm", "lat", "trip", "volt"].map((key) => ({
     key,
     name: key,
     type: key === "trip" ? "fault" : "",

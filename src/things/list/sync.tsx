@@ -5,6 +5,7 @@ import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlin
 import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import MinusCircleOutlined from "@ant-design/icons/MinusCircleOutlined";
 import SyncOutlined from "@ant-design/icons/SyncOutlined";
+import { without } from "es-toolkit";
 import { NOT_SENT } from "@/data/socket";
 import { DeviceLink } from "@/devices";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
@@ -24,13 +25,22 @@ const SyncStates = createContext<State>({ sync_data: {}, ask() {} });
 export class SyncWatch extends Component<{ device_ids: readonly number[]; children: ReactNode }, State> {
   override state: State = { sync_data: {}, ask: (sync_device_id) => this.setState({ sync_device_id }) };
   private link!: DeviceLink;
+  /** Devices whose retry the service hasn't answered yet, in the order of asking. */
+  private retried: number[] = [];
 
   override componentDidMount() {
-    this.link = new DeviceLink({ handshake: "dashboard" });
+    this.link = new DeviceLink({ handshake: "dashboard", onReady: () => void (this.retried = []) });
+    this.link.onRefusal((message, event) => {
+      notifyUser("error", message);
+      const refused = event === "sync_settings_to_device" ? this.retried.shift() : undefined;
+      if (refused !== undefined) this.setDeviceSyncStatus(refused, "not_in_sync");
+    });
     this.link.on("update_device_details", (message) => {
       // A message holds only what it tells.
       const { device_id, device_sync_status } = message ?? {};
-      if (device_sync_status) this.setDeviceSyncStatus(Number(device_id), device_sync_status);
+      if (!device_sync_status) return;
+      this.retried = without(this.retried, Number(device_id));
+      this.setDeviceSyncStatus(Number(device_id), device_sync_status);
     });
     this.link.follow(this.props.device_ids);
   }
@@ -54,6 +64,7 @@ export class SyncWatch extends Component<{ device_ids: readonly number[]; childr
   private readonly syncSettingsToDevice = () => {
     const device_id = this.state.sync_device_id!;
     if (!this.link.send("sync_settings_to_device", { device_id })) return notifyUser("error", NOT_SENT);
+    this.retried.push(device_id);
     this.setDeviceSyncStatus(device_id, "syncing");
     this.close();
   };
