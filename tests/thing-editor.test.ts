@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { ThingInfo } from "@/data/records";
 import { desktop, openAs, phone, useBrowser } from "./browser";
+import { choose } from "./steps";
 
 useBrowser();
 
@@ -46,6 +47,7 @@ test("a rental asset's device is out of sync after a change of its systems, unti
   const state = page.locator(".device-config-head");
   await state.getByText("In Sync", { exact: true }).waitFor();
   await page.getByRole("button", { name: "Add system" }).click();
+  await choose(page, "Template", "Aerlin EM-30");
   await page.getByRole("button", { name: "Configure", exact: true }).click();
   await state.getByText("Device not in sync").click();
   await page.getByRole("button", { name: /^ok$/i }).click();

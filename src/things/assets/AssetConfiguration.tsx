@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { uniqBy } from "es-toolkit";
 import { getThingInfo } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
@@ -5,9 +6,10 @@ import type { ThingInfo } from "@/data/records";
 import { replyOf, settled } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { Asked } from "@/kit/feedback/Asked";
-import { AssetFrame } from "./AssetFrame";
+import { AssetFrame, goBackToList } from "./AssetFrame";
 import { type AssetIds, AssetTabs } from "./AssetTabs";
 import { loadOffer, loadStock, namedDevice } from "./load";
+import { askFirst } from "./questions";
 
 async function loadAsset(client_id: number, { customer_id, application_id, thing_id }: AssetIds) {
   const [reply, offer, stock] = await Promise.all([
@@ -30,15 +32,26 @@ async function loadAsset(client_id: number, { customer_id, application_id, thing
 export function AssetConfiguration(page: DevicePageProps) {
   const { customer_id = String(page.customer_id), application_id = "", thing_id = "" } = page.match.params;
   const ids = { customer_id, application_id, thing_id };
+  const unsaved = useRef<() => boolean>(undefined);
+  const onBack = () =>
+    unsaved.current?.()
+      ? askFirst(
+          "Discard Changes",
+          "Are you sure you want to discard new changes?",
+          () => goBackToList(page),
+          "Discard",
+        )
+      : goBackToList(page);
   return (
     <AssetFrame
       page={page}
       right="ThingManagement:Edit"
       title="Things Configuration"
       heading="Configure Thing"
+      onBack={onBack}
     >
       <Asked question={ids} ask={() => loadAsset(page.client_id, ids)}>
-        {(loaded) => <AssetTabs {...loaded} page={page} ids={ids} />}
+        {(loaded) => <AssetTabs {...loaded} page={page} ids={ids} unsaved={unsaved} />}
       </Asked>
     </AssetFrame>
   );

@@ -37,6 +37,7 @@ const tabs = [
 ];
 
 const NO_DEVICE = "Please add at least one device first";
+const NO_PARAMETER = "Please select at least one parameter first";
 
 interface Props {
   page: DevicePageProps;
@@ -45,6 +46,8 @@ interface Props {
   offer: Offer;
   devices_options: Named[];
   isStockMissing: boolean;
+  /** Gets what tells whether something would be lost, for the way back. */
+  unsaved: { current?: () => boolean };
 }
 
 interface State {
@@ -52,6 +55,7 @@ interface State {
   saved: StoredAsset;
   draft: AssetDraft;
   systems: EditedSystems;
+  isInfoEdited: boolean;
   form_submission_in_process: boolean;
 }
 
@@ -59,7 +63,25 @@ export class AssetTabs extends Component<Props, State> {
   override state: State = { ...this.processData(this.props.thing), form_submission_in_process: false };
 
   private processData(saved: StoredAsset) {
-    return { saved, draft: draftOf(saved, this.props.offer.categories), systems: {} };
+    return {
+      saved,
+      draft: draftOf(saved, this.props.offer.categories),
+      systems: {},
+      isInfoEdited: false,
+    };
+  }
+
+  override componentDidMount() {
+    this.props.unsaved.current = () => this.isEdited();
+  }
+
+  override componentWillUnmount() {
+    this.props.unsaved.current = undefined;
+  }
+
+  private isEdited() {
+    const { saved, draft, systems, isInfoEdited } = this.state;
+    return isInfoEdited || Object.keys(systems).length > 0 || isChanged(this.processData(saved).draft, draft);
   }
 
   private get tab() {
@@ -76,18 +98,21 @@ export class AssetTabs extends Component<Props, State> {
     const { categories } = this.props.offer;
     const type = Number(changed["thingType"]);
     const name = categories.find(({ id }) => Number(id) === type)?.name;
-    askFirst("Change Thing Type", `Are you sure you want to change Thing Type to ${name}?`, () =>
+    const { saved } = this.state;
+    const loses = type !== Number(saved.category) && deviceIdsOf(saved).length > 0;
+    const loss = loses ? " The system templates of its devices go with the former type." : "";
+    askFirst("Change Thing Type", `Are you sure you want to change Thing Type to ${name}?${loss}`, () =>
       this.setState(({ draft }) => ({ draft: withThingType(draft, type, categories) })),
     );
   };
 
   private readonly onParentTabsChange = (key: string) => {
     const { history, location } = this.props.page;
-    const { saved, draft, systems } = this.state;
+    const { draft } = this.state;
     if (key === "device-config" && Object.keys(draft.ticks).length === 0)
-      return notifyUser("error", NO_DEVICE);
+      return notifyUser("error", draft.devices.length > 0 ? NO_PARAMETER : NO_DEVICE);
     const open = () => history.replace(location.pathname.replace(/[^/]+\/?$/, key));
-    if (!isChanged(this.processData(saved).draft, draft) && Object.keys(systems).length === 0) return open();
+    if (!this.isEdited()) return open();
     askFirst(
       "Save or Discard Changes",
       "Are you sure you want to change Tab, all unsaved changes will be lost ?",
@@ -129,7 +154,7 @@ export class AssetTabs extends Component<Props, State> {
       { ...record, configurations: before.configurations, thing_details },
       "Thing Configured successfully",
     );
-    if (saved) this.setState({ saved });
+    if (saved) this.setState({ saved, isInfoEdited: false });
   };
 
   private general() {
@@ -197,6 +222,7 @@ export class AssetTabs extends Component<Props, State> {
             category_id={Number(saved.category)}
             stored={saved.thing_details}
             form_submission_in_process={form_submission_in_process}
+            onEdited={(isInfoEdited) => this.setState({ isInfoEdited })}
             saveThingsData={this.saveMachineInfo}
           />
         ) : (

@@ -104,6 +104,8 @@ interface Props {
   sections: FormSection[];
   defaultValues: Fields;
   submissionInProcess: boolean;
+  /** True with a change, false once the form is reset. */
+  onEdited(isEdited: boolean): void;
   onFormSubmit(values: Fields): void;
 }
 
@@ -112,6 +114,7 @@ export function CategoryFormRenderer({
   sections,
   defaultValues,
   submissionInProcess,
+  onEdited,
   onFormSubmit,
 }: Props) {
   const [form] = Form.useForm<Fields>();
@@ -126,6 +129,7 @@ export function CategoryFormRenderer({
       name={name}
       layout="vertical"
       initialValues={defaultValues}
+      onValuesChange={() => onEdited(true)}
       onFinish={submitForm}
       scrollToFirstError
     >
@@ -138,7 +142,14 @@ export function CategoryFormRenderer({
       <Form.Item noStyle shouldUpdate>
         {() => (
           <div className="category-buttons">
-            <Button onClick={() => form.resetFields()}>Reset</Button>
+            <Button
+              onClick={() => {
+                form.resetFields();
+                onEdited(false);
+              }}
+            >
+              Reset
+            </Button>
             <Button
               type="primary"
               htmlType="submit"

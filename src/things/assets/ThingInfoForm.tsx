@@ -12,6 +12,7 @@ interface Props {
   category_id: number;
   stored?: ThingAttributes;
   form_submission_in_process: boolean;
+  onEdited(isEdited: boolean): void;
   /** Gets the stored attributes with the form's changes laid over them. */
   saveThingsData(attributes: ThingAttributes): void;
 }
@@ -32,6 +33,7 @@ export function ThingInfoForm({ client_id, application_id, category_id, stored, 
               sections={sections}
               defaultValues={stored ?? {}}
               submissionInProcess={props.form_submission_in_process}
+              onEdited={props.onEdited}
               onFormSubmit={props.saveThingsData}
             />
           ) : (

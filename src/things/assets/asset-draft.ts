@@ -1,4 +1,4 @@
-import { isEqual, pick } from "es-toolkit";
+import { isEqual, pick, uniqBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { ThingCategory, ThingInfo, ThingRecord } from "@/data/records";
 import { catalogueOf } from "../shared/catalogue";
@@ -55,6 +55,26 @@ export const problemsOf = ({ thingName, thingType }: AssetDraft) => [
   ...(thingType ? [] : ["Thing Type is Required"]),
 ];
 
+/** Another type has its own parameters, and other systems read them. What no type knows stays. */
+function configurationsOfNoType({ configurations, category }: StoredAsset, categories: ThingCategory[]) {
+  const { byKey } = catalogueFor(categories, category);
+  const emptied = listOf(configurations).map((one) => ({
+    ...one,
+    parameters: listOf(one.parameters).filter(({ destination_key }) => !byKey.has(destination_key)),
+    system_details: {},
+  }));
+  const firsts = uniqBy(emptied, ({ source_id }) => Number(source_id));
+  return emptied.filter((one) => one.parameters.length > 0 || firsts.includes(one));
+}
+
+function configurationsOf(draft: AssetDraft, stored: StoredAsset, categories: ThingCategory[]) {
+  const before = draftOf(stored, categories);
+  if (!before.thingType || before.thingType === draft.thingType)
+    return configurationsFor(stored, before, draft);
+  const configurations = configurationsOfNoType(stored, categories);
+  return configurationsFor({ configurations }, { ...before, ticks: {} }, draft);
+}
+
 export const recordOf = (
   draft: AssetDraft,
   stored: StoredAsset = {},
@@ -67,7 +87,7 @@ export const recordOf = (
   offline_timeout: stored.offline_timeout ?? "",
   address: draft.address,
   parameter_details: stored.parameter_details ?? {},
-  configurations: configurationsFor(stored, draftOf(stored, categories), draft),
+  configurations: configurationsOf(draft, stored, categories),
   thing_details: stored.thing_details ?? {},
   rental_enabled: true,
 });

@@ -16,6 +16,7 @@ const categories = [
       derived("uptime", []),
     ],
   },
+  { id: 72, parameter_details: [{ key: "volt" }, derived("uptime", [])] },
 ] as ThingCategory[];
 
 const stored: StoredAsset = {
@@ -27,6 +28,7 @@ const stored: StoredAsset = {
       source_id: 9,
       parameters: [
         { destination_key: "volt", address: "7", source_unit: "kV" },
+        { destination_key: "curr" },
         { destination_key: "unknown" },
         { destination_key: "uptime" },
       ],
@@ -46,7 +48,7 @@ const keysByDevice = (draft: AssetDraft, from?: StoredAsset) =>
     keysOf(parameters),
   ]);
 
-test("an untouched asset is saved as it is stored", () => {
+test("an untouched asset is saved as it is stored, without the power that it could have calculated", () => {
   expect(recordOf(draftOf(stored, categories), stored, categories)).toMatchObject(stored);
 });
 
@@ -58,11 +60,26 @@ test("ticks change only their own entries", () => {
   expect(recordOf({ ...draft, ticks }, stored, categories).configurations).toEqual([
     {
       ...stored.configurations![0],
-      parameters: [{ destination_key: "unknown" }, { destination_key: "uptime" }],
+      parameters: [
+        { destination_key: "volt", address: "7", source_unit: "kV", is_active: 0 },
+        ...stored.configurations![0]!.parameters!.slice(1),
+      ],
     },
     { ...stored.configurations![1], parameters: [{ destination_key: "rpm", is_active: 1, address: "8" }] },
   ]);
   expect(keysByDevice({ ...draft, devices: [], ticks: {} }, stored)).toEqual([]);
+});
+
+test("another type has its own parameters, and none of the former one's systems", () => {
+  const other = withThingType(draftOf(stored, categories), 72, categories);
+  const ticks = handleCheckParams(other.ticks, 9, "general", ["volt"]);
+  const record = recordOf({ ...other, ticks }, stored, categories);
+  expect(record.configurations).toMatchObject([{ source_id: 9, system_details: {} }]);
+  expect(record.configurations![0]!.parameters).toEqual([
+    { destination_key: "unknown" },
+    { destination_key: "volt" },
+    { destination_key: "uptime" },
+  ]);
 });
 
 test("devices go out by id, derived parameters with their first input, and a device without ticks not at all", () => {

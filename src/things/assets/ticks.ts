@@ -82,19 +82,26 @@ export const choiceOf = (thing: Configured, catalogue: Catalogue): DeviceChoice 
 const tickedOn = ({ ticks }: DeviceChoice, device: number) =>
   ticks[device] ? listCheckedParams(ticks[device]) : [];
 
-/** The stored configurations with only what was ticked or unticked since `before` changed, then those of new devices. */
+/**
+ * The stored configurations with only what was ticked or unticked since `before` changed, then those
+ * of new devices. An unticked entry stays, switched off: it knows where the device finds its value.
+ */
 export function configurationsFor(
   stored: Configured,
   before: DeviceChoice,
   after: DeviceChoice,
 ): SystemConfiguration[] {
-  const [wasDerived, derived] = [before, after].map(({ ticks, catalogue }) =>
-    checkAllDerviredParams(ticks, catalogue),
-  );
+  const derived = checkAllDerviredParams(after.ticks, after.catalogue);
+  const wasDerived = checkAllDerviredParams(before.ticks, before.catalogue).map(({ key }) => key);
   const underived = difference(
-    wasDerived!.map(({ key }) => key),
-    derived!.map(({ key }) => key),
+    wasDerived,
+    derived.map(({ key }) => key),
   );
+  // What the thing could have had calculated all the time, and never had, no other change brings.
+  const recorded = listOf(stored.configurations).flatMap(({ parameters }) =>
+    keysOf(listOf(parameters).filter(isActive)),
+  );
+  const unwanted = difference(wasDerived, recorded);
   const kept = listOf(stored.configurations)
     .filter(
       ({ source_id }) =>
@@ -102,12 +109,12 @@ export function configurationsFor(
     )
     .map((configuration) => {
       const [was, is] = [before, after].map((choice) => tickedOn(choice, Number(configuration.source_id)));
-      const gone = [...difference(was!, is!), ...underived];
       const parameters = listOf(configuration.parameters)
-        .filter(({ destination_key }) => !gone.includes(destination_key))
-        .map((entry) =>
-          is!.includes(entry.destination_key) && !isActive(entry) ? { ...entry, is_active: 1 } : entry,
-        );
+        .filter(({ destination_key }) => !underived.includes(destination_key))
+        .map((entry) => {
+          const [wasTicked, isTicked] = [was!, is!].map((keys) => keys.includes(entry.destination_key));
+          return wasTicked === isTicked ? entry : { ...entry, is_active: Number(isTicked) };
+        });
       return { ...configuration, parameters };
     });
   const fresh = difference(after.devices, before.devices)
@@ -126,7 +133,9 @@ export function configurationsFor(
         tickedOn(after, device),
         own.flatMap(({ parameters }) => keysOf(parameters)),
       ),
-      ...derived!.filter((one) => one.device === device && !present.includes(one.key)).map(({ key }) => key),
+      ...derived
+        .filter((one) => one.device === device && !present.includes(one.key) && !unwanted.includes(one.key))
+        .map(({ key }) => key),
     ].flatMap((key) => after.catalogue.byKey.get(key) ?? []);
     return { ...configuration, parameters: [...configuration.parameters, ...added.map(plainEntryOf)] };
   });

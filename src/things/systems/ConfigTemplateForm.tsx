@@ -32,15 +32,6 @@ export interface ConfigTemplateFormProps {
   children?: ReactNode;
 }
 
-/** Names all that this user can change on the screen although the record has no place for it. */
-function unsavedHint(mayModify: boolean, withParameters: boolean) {
-  if (!mayModify) return withParameters && "Which system reads which parameter is not saved on this page.";
-  const unsaved = withParameters
-    ? "sampling time, interface, protocol and which system reads a parameter"
-    : "sampling time, interface and protocol";
-  return `Changes to ${unsaved} are not saved on this page.`;
-}
-
 /** The system editor of the pages that work by device: it loads its own choices, and a template fills its forms. */
 export function ConfigTemplateForm({
   page,
@@ -52,8 +43,6 @@ export function ConfigTemplateForm({
   ...editor
 }: ConfigTemplateFormProps) {
   const { owner, category } = editor;
-  const mayModify = checkUserIsSuperAdmin(page);
-  const hint = unsavedHint(mayModify, !editor.withoutParameters);
   return (
     <Asked
       keepsAnswer
@@ -66,14 +55,18 @@ export function ConfigTemplateForm({
           <>
             {children}
             {failure && <FailedNotice isLine message={failure} />}
-            {hint && <p className="thing-hint system-saved-hint">{hint}</p>}
+            {!editor.withoutParameters && (
+              <p className="thing-hint system-saved-hint">
+                Which system reads which parameter is not saved on this page.
+              </p>
+            )}
             <SystemEditor
               {...editor}
               key={device}
               edit_mode
               templateFills="forms"
               withFuelSensor={hasFuelSensors(owner.application_id)}
-              mayModify={mayModify}
+              mayModify={checkUserIsSuperAdmin(page)}
               templates={templates}
               protocols={protocols}
               setup={edited[device] ?? stored}

@@ -1,6 +1,7 @@
 import { Component } from "react";
 import type { DeviceLinkStatus } from "@/data/socket";
 import { DeviceLink, getDeviceSyncStatus, isSameDevice, mergedStatus, SyncIcon } from "@/devices";
+import { notifyUser } from "@/kit/feedback/notify-user";
 
 /** The live sync state of one device; key it by the device. */
 export class DeviceSync extends Component<{ device_id: number }, { status: DeviceLinkStatus }> {
@@ -14,6 +15,7 @@ export class DeviceSync extends Component<{ device_id: number }, { status: Devic
       onReady: () => this.link.send("get_latest_messages_in_device_message_queue", { device_id }),
     });
     this.link.watch(device_id);
+    this.link.onRefusal((message) => notifyUser("error", message));
     this.link.on("update_device_details", (message) => {
       if (!message || !isSameDevice(message.device_id, device_id)) return;
       this.setState(({ status }) => ({ status: mergedStatus(status, message) }));

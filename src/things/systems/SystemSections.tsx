@@ -1,4 +1,5 @@
 import { Component, createRef } from "react";
+import { partition } from "es-toolkit";
 import type { Fields } from "@/data/records";
 import { classes } from "@/kit/controls/classes";
 import { Asked } from "@/kit/feedback/Asked";
@@ -37,6 +38,7 @@ export class SystemSections extends Component<Props, State> {
   override state: State = { active_section: "system_config" };
   private readonly body = createRef<HTMLDivElement>();
   private spy?: IntersectionObserver;
+  private readonly inSight = new Set<Element>();
   /** The scrolling that a press starts must not move the mark away again. */
   private pressedAt = 0;
 
@@ -52,12 +54,18 @@ export class SystemSections extends Component<Props, State> {
 
   private watchSections() {
     this.spy?.disconnect();
+    this.inSight.clear();
     for (const section of Array.from(this.body.current?.children ?? [])) this.spy?.observe(section);
   }
 
+  /** The entries tell only of sections that came or went; the mark belongs to the first in sight. */
   private readonly handleObserver = (entries: IntersectionObserverEntry[]) => {
-    const seen = entries.find(({ intersectionRatio }) => intersectionRatio >= 0.6)?.target.classList[1];
-    if (seen && Date.now() - this.pressedAt > 1000) this.setState({ active_section: seen as Section });
+    for (const { target, intersectionRatio } of entries)
+      if (intersectionRatio >= 0.6) this.inSight.add(target);
+      else this.inSight.delete(target);
+    const first = Array.from(this.body.current?.children ?? []).find((one) => this.inSight.has(one));
+    if (first && Date.now() - this.pressedAt > 1000)
+      this.setState({ active_section: first.classList[1] as Section });
   };
 
   private handleScrolling(active_section: Section) {
@@ -77,6 +85,11 @@ export class SystemSections extends Component<Props, State> {
     else onChange((setup) => withFormValues(setup, number, form, changed));
   };
 
+  /** Where only the template and its fuel sensor are stored, the forms show what the template brings. */
+  private get editsForms() {
+    return this.props.edit_mode && this.props.templateFills !== "forms";
+  }
+
   private contentOf(section: Section) {
     switch (section) {
       case "system_config": {
@@ -88,31 +101,35 @@ export class SystemSections extends Component<Props, State> {
           fuelSensors: withFuelSensor ? thingFormOptions.fuel_sensors[Number(category)] : undefined,
           isLocked: !mayModify,
         });
+        const [chosen, shown] = partition(fields, ({ options }) => this.editsForms || Boolean(options));
+        const form = { values, onChange: this.change("system_config") };
         return (
-          <SettingFields
-            fields={fields}
-            values={values}
-            edit_mode={edit_mode}
-            onChange={this.change("system_config")}
-          />
+          <>
+            <SettingFields {...form} fields={chosen} edit_mode={edit_mode} />
+            {shown.length > 0 && <SettingFields {...form} fields={shown} edit_mode={false} />}
+          </>
         );
       }
       case "hardware_interface": {
-        const { system, deviceType, edit_mode, mayModify } = this.props;
+        const { system, deviceType, mayModify } = this.props;
         return (
           <SettingFields
             fields={hardwareForm(system.hardware_interface, deviceType)}
             values={system.hardware_interface}
-            edit_mode={edit_mode}
+            edit_mode={this.editsForms}
             isLocked={!mayModify}
             onChange={this.change("hardware_interface")}
           />
         );
       }
       case "protocol_config": {
-        const { system, protocols, source, edit_mode, mayModify } = this.props;
+        const { system, protocols, source, mayModify } = this.props;
         const protocol = String(system.protocol_config["protocol"] ?? "");
-        const form = { values: system.protocol_config, edit_mode, onChange: this.change("protocol_config") };
+        const form = {
+          values: system.protocol_config,
+          edit_mode: this.editsForms,
+          onChange: this.change("protocol_config"),
+        };
         const isLocked = !mayModify || templateIdOf(system) !== "custom";
         return (
           <>

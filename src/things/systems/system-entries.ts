@@ -90,6 +90,12 @@ function entryOf(system: DeviceSystem, { withFuelSensor }: EntryStyle): SystemRe
   return { ...kept, template_id, ...(withFuelSensor && { fuel_sensor_name: sensor }) };
 }
 
+/** A system that was only added has no entry yet: nothing was chosen for it. */
+const hasEntry = (system: DeviceSystem) =>
+  system.stored !== undefined ||
+  templateIdOf(system) !== "custom" ||
+  String(system.system_config["fuel_sensor_name"] || "0") !== "0";
+
 /** Each system stays in the configuration that it came from; new ones join the device's last. */
 export function withEntries(
   all: SystemConfiguration[],
@@ -102,6 +108,7 @@ export function withEntries(
     if (Number(configuration.source_id) !== device) return configuration;
     const before = systemRecordsOf(configuration);
     const entries = Object.values(systems)
+      .filter(hasEntry)
       .filter(({ stored }) =>
         stored ? before.includes(stored.system_details as SystemRecord) : configuration === last,
       )

@@ -96,12 +96,13 @@ describe("template entries", () => {
     },
   );
 
-  test("another template drops the former one's values and sensor; systems are numbered in tab order", () => {
+  test("another template drops the former one's values and sensor; chosen systems are numbered in tab order", () => {
     const edited = withTemplateForms(setupOfEntries(listed), "1", template);
-    const systems = { 1: edited.systems["1"]!, 2: newSystem(18) };
+    const chosen = { ...newSystem(18), system_config: { template_id: "16" } };
+    const systems = { 1: edited.systems["1"]!, 2: newSystem(18), 3: chosen };
     expect(withEntries(listed, 5, { ...edited, systems }, style)[0]!.system_details).toEqual([
       { system_id: 0, template_id: "15", fuel_sensor_name: "0", note: "a" },
-      { system_id: 1, template_id: "custom", fuel_sensor_name: "0" },
+      { system_id: 1, template_id: "16", fuel_sensor_name: "0" },
     ]);
   });
 });
