@@ -5,6 +5,7 @@ import { defineConfig } from "vitest/config";
 import { BaseSequencer } from "vitest/node";
 import { forPage, forWorkers, oldestWebViews } from "./scripts/oldest-web-views.ts";
 import { phoneWidth } from "./scripts/phone-width.ts";
+import { settings } from "./src/data/settings.ts";
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
@@ -38,7 +39,8 @@ class LongestFirst extends BaseSequencer {
 export default defineConfig({
   root: here("www"),
   envDir: here("."),
-  envPrefix: "APP_",
+  // Whatever else begins with "APP_" where the application is built may be a secret of another program.
+  envPrefix: Object.keys(settings).map((name) => `APP_${name}`),
   cacheDir: here("node_modules/.vite"),
   // The phone's container serves the folder from an address of its own choosing.
   base: "./",

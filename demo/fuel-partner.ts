@@ -29,7 +29,7 @@ export function serveFuelPartner(thing_id: number): string {
 </div>
 <script>
   const at = (id) => document.getElementById(id);
-  const name = ${JSON.stringify(name)};
+  const name = ${JSON.stringify(name).replaceAll("<", "\\u003c")};
   at("title").textContent = "Diesel for " + name;
   at("order").onsubmit = (event) => {
     event.preventDefault();

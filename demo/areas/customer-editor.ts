@@ -1,6 +1,8 @@
+import { omit } from "es-toolkit";
 import * as paths from "@/data/paths/customers";
 import type { CustomerRecord } from "@/data/records";
 import { customerFor, may } from "../access";
+import type { Account } from "../accounts";
 import { catalogueOf } from "../catalogue/assignments";
 import { infoOf, objectionTo, saveCustomer } from "../catalogue/customer-records";
 import { addCustomer, customerOf, customersSeenBy, type DemoCustomer } from "../customers";
@@ -26,9 +28,16 @@ serve(paths.zohoCustomersList, ({ user }) =>
   user.client_id === 1 ? { status: "success", zoho_customers } : refused,
 );
 
+const mayEdit = (user: Account, customer: DemoCustomer) =>
+  customer.id !== user.client_id && may(user, "IndustryManagement:Edit");
+
+/** Every user's application asks for the own customer: the passwords at the pollution boards are for its editors only. */
 serve(paths.customerInfo, ({ user, params }) => {
   const customer = customerFor(user, params.customer_id);
-  return customer ? infoOf(customer) : refused;
+  if (!customer) return refused;
+  const info = infoOf(customer);
+  if (mayEdit(user, customer)) return info;
+  return { ...info, client_preferences: omit(info.client_preferences!, ["cpcb_password", "spcb_password"]) };
 });
 
 function added(record: CustomerRecord, partner: DemoCustomer, isOwner: boolean) {
@@ -68,7 +77,7 @@ serve(paths.createCustomer, ({ user, body }) => {
 
 serve(paths.editCustomer, ({ user, params, body }) => {
   const customer = customerFor(user, params.customer_id);
-  if (!customer || customer.id === user.client_id || !may(user, "IndustryManagement:Edit")) return notAllowed;
+  if (!customer || !mayEdit(user, customer)) return notAllowed;
   const record: CustomerRecord = body;
   const objection = objectionTo(record, customerOf(user.client_id)!, customer.vendor_id, customer);
   if (objection) return failure(objection);

@@ -3,7 +3,7 @@ import { getFileUploadPolicy } from "./endpoints/devices";
 import type { DocumentPictures } from "./records";
 import { type Outcome, outcomeOf } from "./requests/outcome";
 import { settings } from "./settings";
-import { fileUploadToS3 } from "./upload";
+import { fileUploadToS3, unguessable } from "./upload";
 
 export const APPROVED = 1;
 export const REJECTED = 2;
@@ -63,7 +63,7 @@ export async function uploadSide(
   const asked = await outcomeOf(getFileUploadPolicy());
   if (asked.kind !== "done") return asked;
   const policy = asked.reply.data;
-  const key = `kelvra/rental-store/${client_id}/${side}_${Date.now()}.${ending}`;
+  const key = `kelvra/rental-store/${client_id}/${side}_${Date.now()}_${unguessable()}.${ending}`;
   const stored = await fileUploadToS3(key, file, policy);
   if (stored.kind !== "done") return stored;
   const base = policy?.url || settings.UPLOAD_PUBLIC_BASE;

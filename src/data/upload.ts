@@ -19,6 +19,12 @@ export function keyPartsOf(file_name: string) {
   };
 }
 
+const letters = "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ-_";
+
+/** Stored files are read without a sign-in: only who was told an address may find it. */
+export const unguessable = () =>
+  Array.from(crypto.getRandomValues(new Uint8Array(22)), (byte) => letters[byte % letters.length]).join("");
+
 /** Where a stored file is read; a base without a host is on this one. */
 export const publicAddressOf = (key: string) =>
   new URL(settings.UPLOAD_PUBLIC_BASE + key, location.href).href;

@@ -89,8 +89,8 @@ test("a rider books and pays, the hub hands out a bike and takes it back, and th
   await press(rider, "Done");
   await rider.getByText("Upcoming Ride").waitFor();
   expect(documentsOf(accountOf({ mobile_no: `+91${MOBILE}` })!.id).aadhar).toEqual({
-    front: expect.stringMatching(/aadhar_front_\d+\.png$/),
-    back: expect.stringMatching(/aadhar_back_\d+\.png$/),
+    front: expect.stringMatching(/aadhar_front_\d+_[\w-]{22}\.png$/),
+    back: expect.stringMatching(/aadhar_back_\d+_[\w-]{22}\.png$/),
   });
 
   await hub.goto(platform.address);

@@ -1,10 +1,9 @@
-import { sample } from "es-toolkit";
 import { validateFileType } from "@/data/checks";
 import { getFileUploadPolicy } from "@/data/endpoints";
 import type { CalibrationFile, UploadPolicy } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { settings } from "@/data/settings";
-import { fileUploadToS3, keyPartsOf, UPLOAD_FOLDER } from "@/data/upload";
+import { fileUploadToS3, keyPartsOf, unguessable, UPLOAD_FOLDER } from "@/data/upload";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 
 const documentTypes = [
@@ -15,12 +14,9 @@ const documentTypes = [
   "application/pdf",
 ];
 
-const letters = [..."0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ"];
-
 function objectKeyOf({ name }: File) {
   const { stem, ending } = keyPartsOf(name);
-  const random = Array.from({ length: 10 }, () => sample(letters)).join("");
-  return `${UPLOAD_FOLDER}${stem}-${random}${ending}`;
+  return `${UPLOAD_FOLDER}${stem}-${unguessable()}${ending}`;
 }
 
 const linkOf = (key: string) => new URL(settings.UPLOAD_ENDPOINT + key, location.href).href;
