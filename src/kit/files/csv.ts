@@ -1,4 +1,3 @@
-import Papa from "papaparse";
 import type { Cell } from "./cell";
 
 /** What a spreadsheet program would take for a formula and run; numbers are none, nor is a lone "-". */
@@ -17,12 +16,12 @@ function fieldOf(cell: Cell): string {
     : `"${formula.test(cell) ? "'" : ""}${cell.replaceAll('"', '""')}"`;
 }
 
-/** A line of a file whose texts are in quotes and whose numbers are not. The library is slow at telling them apart. */
+/** A line of a file. Texts are in quotes: in many countries a bare ";" begins another column, and may bring a formula. */
 export const csvRecord = (cells: readonly Cell[]): string => cells.map(fieldOf).join(",");
 
 /** Comma-separated text that spreadsheet programs read with all its letters. */
 export function csvFile(rows: readonly (readonly Cell[])[]): Blob {
   const width = Math.max(0, ...rows.map((row) => row.length));
-  const full = rows.map((row) => Array.from({ length: width }, (_, column) => row[column] ?? ""));
-  return csvBlob(Papa.unparse(full, { escapeFormulae: formula }));
+  const full = rows.map((row) => Array.from({ length: width }, (_, column) => row[column] ?? null));
+  return csvBlob(full.map(csvRecord).join("\r\n"));
 }

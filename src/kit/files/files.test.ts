@@ -15,14 +15,14 @@ test("a CSV file keeps its letters, its columns, and runs nothing", async () => 
     ["CO₂ report"],
     [],
     ["=1+1", "-12.5", -3, 'say "hi", all'],
-    ["@sum", "+91 98765", "\t=1", null],
+    ["@sum", "+91 98765", "x;=1+1;", null],
   ];
   expect(await textOf(csvFile(rows))).toBe(
     [
-      "\ufeffCO₂ report,,,",
+      `\ufeff"CO₂ report",,,`,
       ",,,",
-      `"'=1+1",-12.5,-3,"say ""hi"", all"`,
-      `"'@sum","'+91 98765","'\t=1",`,
+      `"'=1+1","-12.5",-3,"say ""hi"", all"`,
+      `"'@sum","'+91 98765","x;=1+1;",`,
     ].join("\r\n"),
   );
 });
