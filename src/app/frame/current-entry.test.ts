@@ -30,6 +30,7 @@ const routes = [
   ...route("Dashboard", "/dashboard", "/dg-monitoring"),
   ...route("Users", "/user-management/users/view", "/user-management/roles/view"),
   ...route("ThingsReport", "/things-report"),
+  ...route("Hub", "/views/map", "/views/dashboard"),
 ];
 
 test.each([
@@ -52,8 +53,14 @@ test.each([
   ["/invoices", "billing"],
   ["/things", "more"],
   ["/real-time", "dashboard"],
+  ["/views/dashboard", "dashboard"],
 ])("on a phone's bar %s belongs to %s", (pathname, key) => {
   const bar = ["dashboard", "map-view", "billing", "more"].map((name) => entry(name, `/${name}`));
-  const side = [...menu.filter((one) => one.key !== "panel"), entry("panel-view", "/panel-view")];
+  bar.push(entry("views", "/views/map"));
+  const side = [
+    entry("dashboard", "", [{ key: "things", name: "Things Dashboard", url: "/views/dashboard" }]),
+    ...menu.filter((one) => one.key !== "panel"),
+    entry("panel-view", "/panel-view"),
+  ];
   expect(findPhoneEntry(bar, side, pathname, routes)?.key).toBe(key);
 });

@@ -50,10 +50,10 @@ export function findPhoneEntry(
   pathname: string,
   routes: PageRoute[],
 ): CurrentEntry | undefined {
-  const own = findCurrentEntry(bar, pathname, routes);
-  if (own) return own;
+  const onBar = (wanted?: string) => bar.find(({ key }) => key === wanted);
   const beside = findCurrentEntry(side, pathname, routes);
+  const own = onBar(beside?.key) ?? findCurrentEntry(bar, pathname, routes);
+  if (own) return own;
   if (!beside) return bar[0];
-  const onBar = (wanted: string) => bar.find(({ key }) => key === wanted);
   return onBar(beside.key === "panel-view" ? "map-view" : beside.key) ?? onBar("more");
 }

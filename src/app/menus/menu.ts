@@ -9,6 +9,17 @@ export interface Menus {
   app_name: string;
 }
 
+/** Who knows the application under another name doesn't see the maker's. */
+function logosOf({ is_white_label, isPellmora, client_logo, vendor_logo, customizations }: AccessState) {
+  if (is_white_label) {
+    return { non_collapse_logo: client_logo || vendor_logo, collapse_logo: customizations?.favicon };
+  }
+  // The Pellmora brand has a light menu.
+  return isPellmora
+    ? { non_collapse_logo: "./images/pellmora-logo.svg", collapse_logo: "./images/pellmora-mark.svg" }
+    : { non_collapse_logo: "./images/kelvra-logo-white.svg", collapse_logo: "./images/kelvra-mark.svg" };
+}
+
 /** Header options and logos that all menus share, around the entries of one of them. */
 export const menuData = (access: AccessState, side: MenuEntry[], phone: MenuEntry[]): MenuData => ({
   header_component: {
@@ -23,9 +34,7 @@ export const menuData = (access: AccessState, side: MenuEntry[], phone: MenuEntr
     sider: {
       menu_items: side,
       collapsible: true,
-      // The Pellmora brand has a light menu.
-      non_collapse_logo: access.isPellmora ? "./images/pellmora-logo.svg" : "./images/kelvra-logo-white.svg",
-      collapse_logo: access.isPellmora ? "./images/pellmora-mark.svg" : "./images/kelvra-mark.svg",
+      ...logosOf(access),
     },
     mobile_menu: phone,
   },

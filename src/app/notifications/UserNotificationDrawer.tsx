@@ -101,6 +101,8 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   }
 
   private async getAllCustomers(feed: LiveFeed): Promise<Selection> {
+    // The store's events come from all applications at once.
+    if (this.viewer.isStore) return nothingToSelect;
     const outcome = await outcomeOf(getClientCustomersList(this.props.clientId));
     if (outcome.kind !== "done") {
       if (!feed.isClosed && outcome.kind === "failed") openNotification("error", outcome.message);
