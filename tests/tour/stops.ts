@@ -154,7 +154,7 @@ export const stops: Record<PageKey, Stop | Stop[]> = {
   FaultReports: { account: "lean", address: "/reports/fault-reports", shows: "Total fault count" },
   LifetimeReports: { account: "generators", address: "/reports/lifetime-reports", shows: "Total Runhour" },
   SummaryReports: { account: "mills", address: "/reports/summary-reports", shows: "Your report is saved as" },
-  CriticalReports: { account: "lean", address: "/reports/critical-trends-reports", shows: "Daily Trends" },
+  CriticalReports: { account: "single", address: "/reports/critical-trends-reports", shows: "Daily Trends" },
   FuelFillDrainReport: {
     account: "single",
     address: "/reports/fuel-fill-drain",

@@ -2,7 +2,7 @@ import { compact } from "es-toolkit";
 import type { MenuEntry, View } from "@/data/access";
 import { configurationOf, type MenuConfiguration } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
-import { isOffered, offeredViews } from "../routes/legacy";
+import { offeredViews } from "../routes/legacy";
 import { alerts, notifications, pathOf, reports, things, users, workOrders } from "./customer-entries";
 import { holds, menuData, workOrdersEnabled, type Menus } from "./menu";
 
@@ -58,10 +58,10 @@ export function accessMenuUpdate(access: AccessState): Menus {
       page_name: "Rental Summary",
       url: "/dg-monitoring/rental-summary",
     },
-    isOffered(access, "thing_management") && things(access),
-    isOffered(access, "alert_management") && alerts(access),
-    isOffered(access, "user_management") && users(access),
-    isOffered(access, "notification") && notifications(access),
+    things(access),
+    alerts(access),
+    users(access),
+    notifications(access),
     orders,
   ]);
   // The phone's bar has room for five; the drawer of the header has them all.

@@ -3,7 +3,8 @@ import { type AccessKey, ApplicationCode, RoleType } from "@/data/access";
 import { isWiderThanPhone } from "@/data/screen";
 import { genericFacts, hasSiteDashboard, isMultiSite } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
-import { below, managementPaths, reportPaths, tableBelow } from "./paths";
+import { workOrdersEnabled } from "../menus/menu";
+import { below, managementPaths, plannedReports, tableBelow } from "./paths";
 import { reportProps } from "./report-props";
 import { routesOf, type PageRoute, type PathTable } from "./route";
 
@@ -56,7 +57,8 @@ function genericTable(access: AccessState, windowWidth: number): PathTable {
     TripView: below(viewPlaces, managementPaths.TripView),
     ...tableBelow(places, {
       ...omit(managementPaths, ["TripView"]),
-      ...reportPaths,
+      ServiceModule: workOrdersEnabled(access.enabled_features) ? managementPaths.ServiceModule : [],
+      ...plannedReports(access.plan_description),
       VehicleTrackingMapView: ["/tanker-truck/map-view"],
       FleetMapView: ["/fleet/map-view"],
       MultiChannelEnergyMapView: ["/energy-meter/map-view"],

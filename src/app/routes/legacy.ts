@@ -1,8 +1,10 @@
-import { isEmptyObject, omit, pickBy } from "es-toolkit";
-import { TemplateId, type PlanDetails, type View } from "@/data/access";
+import { isEmptyObject, mapValues, omit, pickBy } from "es-toolkit";
+import { type AccessKey, TemplateId, type PlanDetails, type View } from "@/data/access";
 import { configurationOf, isMultiSite } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
-import { below, managementPaths, reportPaths, tableBelow } from "./paths";
+import { workOrdersEnabled } from "../menus/menu";
+import { below, managementPaths, plannedReports, reportPaths } from "./paths";
+import type { PageKey } from "./page-keys";
 import { reportProps } from "./report-props";
 import { routesOf, type PageRoute, type PathTable } from "./route";
 import { viewsOfConfiguration, viewsOfTemplate, type PagesOfViews } from "./views";
@@ -15,14 +17,30 @@ const switchOfView: Partial<Record<View, keyof PlanDetails>> = {
   "panel-view": "panel_view",
 };
 
-/**
- * Only the default pages know plans. There a missing switch is off, but a customer without any
- * plan is not left without pages.
- */
-export function isOffered({ template_id, plan_description = {} }: AccessState, feature?: keyof PlanDetails) {
-  const hasPlan = Number(template_id) === TemplateId.generator && !isEmptyObject(plan_description);
-  return !feature || !hasPlan || Boolean(plan_description[feature]);
+/** The switch of the plan that offers a management page; those of devices come with every plan. */
+const switchOfPage: Partial<Record<PageKey, keyof PlanDetails>> = {
+  ThingList: "thing_management",
+  ThingDetails: "thing_management",
+  ThingAdd: "thing_management",
+  ThingConfigure: "thing_management",
+  RuleManagement: "alert_management",
+  UsersManagement: "user_management",
+  TerritoryPage: "user_management",
+  UserFullNotification: "notification",
+};
+
+/** Only the default pages know plans. */
+const planOf = ({ template_id, plan_description }: AccessState) =>
+  Number(template_id) === TemplateId.generator ? plan_description : undefined;
+
+/** A missing switch is off, but a customer without any plan is not left without pages. */
+function isOffered(access: AccessState, feature?: keyof PlanDetails) {
+  const plan = planOf(access) ?? {};
+  return !feature || isEmptyObject(plan) || Boolean(plan[feature]);
 }
+
+const hasFeature = ({ enabled_features }: AccessState, feature: AccessKey) =>
+  Boolean(enabled_features?.includes(feature));
 
 /** The pages of the live views that this customer's things have. */
 function liveViews(access: AccessState): PagesOfViews {
@@ -40,24 +58,32 @@ export const offeredViews = (access: AccessState): PagesOfViews =>
     liveViews(access),
     (_page, view) =>
       isOffered(access, switchOfView[view]) &&
-      (view !== "trip-view" || Boolean(access.enabled_features?.includes("AccessThingData:TripView"))),
+      (view !== "trip-view" || hasFeature(access, "AccessThingData:TripView")),
   );
 
 function legacyTable(access: AccessState): PathTable {
   const places = ["/dg-monitoring", ""];
   if (configurationOf(access) === "environment_monitoring") places.push("/environment-monitoring");
 
-  const table: PathTable = tableBelow(places, {
+  const rents = hasFeature(access, "ThingsRental:ThingsRental");
+  const paths: PathTable = {
     ...managementPaths,
-    ...reportPaths,
+    TripView: hasFeature(access, "AccessThingData:TripView") ? managementPaths.TripView : [],
+    ServiceModule: workOrdersEnabled(access.enabled_features) ? managementPaths.ServiceModule : [],
+    ...plannedReports(planOf(access)),
     RuleManagement: ["/alerts"],
-    RentalSummary: ["/rental-summary"],
-    RentalOrderRunDetails: ["/rental-summary/order/:order_id/thing/:thing_id/run-details"],
+    RentalSummary: rents ? ["/rental-summary"] : [],
+    RentalOrderRunDetails: rents ? ["/rental-summary/order/:order_id/thing/:thing_id/run-details"] : [],
     SiteWarehouseView: isMultiSite(access) ? ["/warehouse-view"] : [],
     // one panel view for every template
-    [isMultiSite(access) ? "SitePanelView" : "GeneratorPanelView"]: ["/panel-view"],
-  });
-  for (const [view, page] of Object.entries(omit(liveViews(access), ["panel-view", "trip-view"]))) {
+    [isMultiSite(access) ? "SitePanelView" : "GeneratorPanelView"]: isOffered(access, "panel_view")
+      ? ["/panel-view"]
+      : [],
+  };
+  const table: PathTable = mapValues(paths, (own, page) =>
+    isOffered(access, switchOfPage[page]) ? below(places, own!) : [],
+  );
+  for (const [view, page] of Object.entries(omit(offeredViews(access), ["panel-view", "trip-view"]))) {
     table[page] = below(places, [`/${view}`]);
   }
   table.DeliveryTrackingDashboard?.push(...below(places, ["/dashboard/:id/details"]));
@@ -69,8 +95,7 @@ function legacyTable(access: AccessState): PathTable {
 
 /** The pages of customers with generators, or with machines of one other kind. */
 export function buildLegacyDgRoutes(access: AccessState, windowWidth: number): PageRoute[] {
-  const plan_description =
-    Number(access.template_id) === TemplateId.generator ? access.plan_description : undefined;
+  const plan_description = planOf(access);
   return routesOf(legacyTable(access), { windowWidth }).map((route) => ({
     ...route,
     props: { ...(route.key in reportPaths && reportProps(access)), plan_description },

@@ -1,4 +1,6 @@
-import { mapValues } from "es-toolkit";
+import { isEmptyObject, mapValues } from "es-toolkit";
+import type { PlanDetails } from "@/data/access";
+import { isReportPlanned } from "@/reports/landing/tiles";
 import type { PageKey } from "./page-keys";
 
 /** The same paths below each of the given places. */
@@ -91,3 +93,13 @@ export const reportPaths = {
   EnergyMeterDailyReport: ["/reports/energy-meter/daily-reports"],
   EnergyMeterAvailabilityReport: ["/reports/energy-meter/availability-reports"],
 } satisfies Partial<Record<PageKey, string[]>>;
+
+/** The reports that a plan offers; one that says nothing of reports has them all. */
+export function plannedReports(plan?: PlanDetails): typeof reportPaths {
+  const planned = plan?.reports;
+  if (planned === undefined) return reportPaths;
+  const hasReports = planned && !isEmptyObject(planned);
+  return mapValues(reportPaths, (paths) =>
+    paths.filter((path) => hasReports && isReportPlanned(planned, path.replace("/reports/", ""))),
+  );
+}

@@ -110,6 +110,40 @@ describe("one address, several candidates: the order decides", () => {
   });
 });
 
+describe("an address opens only what the customer's plan and features have", () => {
+  const customer: Partial<AccessState> = {
+    application_id: 16,
+    client_id: 5,
+    template_id: 17,
+    enabled_features: ["View:View"],
+    plan_description: { reports: { fault_report: true }, dashboard: true, user_management: true },
+  };
+  test.each<[string, string | undefined]>([
+    ["/", "GeneratorDashboard"],
+    ["/panel-view", undefined],
+    ["/dg-monitoring/detailed-view", undefined],
+    ["/real-time", undefined],
+    ["/trip-view/trips", undefined],
+    ["/things/add", undefined],
+    ["/alerts", undefined],
+    ["/user-notifications", undefined],
+    ["/user-management/users/view", "UsersManagement"],
+    ["/work-orders", undefined],
+    ["/rental-summary", undefined],
+    ["/reports/fault-reports", "FaultReports"],
+    ["/reports/dg-run-reports", undefined],
+    ["/reports/fuel-fill-drain", "FuelFillDrainReport"],
+  ])("%s", (path, page) => expect(pageAt(customer, path)).toBe(page));
+
+  test("a plan without reports has none of their pages", () => {
+    const plan_description = { ...customer.plan_description, reports: false as const };
+    for (const access of [{ ...customer, plan_description }, generic([67, 67], { plan_description })]) {
+      expect(pageAt(access, "/reports")).toBeUndefined();
+      expect(pageAt(access, "/reports/fuel-fill-drain")).toBeUndefined();
+    }
+  });
+});
+
 test("air-quality customers have their own dashboard, also before their first station", () => {
   const access = { application_id: 6, client_id: 5, app_name: "environment-monitoring" };
   expect(pageAt(access, "/environment-monitoring")).toBe("EnvironmentDashboard");

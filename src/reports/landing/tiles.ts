@@ -20,7 +20,7 @@ export interface Tile {
 }
 
 interface ReportTile extends Tile {
-  /** A plan that lists reports must have this one. */
+  /** A plan that lists reports must have this one, for the tile and for the report's address. */
   flag?: keyof PlanReports;
   /** Where fewer than those of its group. */
   categories?: number[];
@@ -122,6 +122,17 @@ const groups: { title: string; categories: number[]; tiles: ReportTile[] }[] = [
 const custom = tile("Custom Report", "custom", "custom-reports", { flag: "custom_report" });
 const alertUsage = tile("Alert Usage Report", "alerts", "alert-delivery-summary-reports");
 
+const flags = new Map(
+  [custom, ...groups.flatMap(({ tiles }) => tiles)].map(({ page, flag }) => [page, flag]),
+);
+
+const isPlanned = (planned: PlanDetails["reports"], flag?: keyof PlanReports) =>
+  !flag || planned === undefined || Boolean(planned && planned[flag]);
+
+/** Does a plan have the report whose page stands there, below the reports? */
+export const isReportPlanned = (planned: PlanDetails["reports"], page: string) =>
+  isPlanned(planned, flags.get(page));
+
 interface Client {
   /** Of its things. */
   categories: Set<number>;
@@ -134,7 +145,7 @@ export function tileGroupsOf({ categories, sendsMessages, plan }: Client): TileG
   const planned = plan?.reports;
   const owns = (wanted: number[]) => wanted.some((category) => categories.has(category));
   const isOffered = ({ flag, categories: wanted }: ReportTile) =>
-    (!wanted || owns(wanted)) && (!flag || planned === undefined || Boolean(planned && planned[flag]));
+    (!wanted || owns(wanted)) && isPlanned(planned, flag);
   const general = { title: "All Assets", tiles: sendsMessages ? [custom, alertUsage] : [custom] };
   return [...groups.filter((group) => owns(group.categories)), general]
     .map(({ title, tiles }) => ({ title, tiles: tiles.filter(isOffered) }))
