@@ -1,8 +1,18 @@
+import type { Page, WebSocketRoute } from "playwright-core";
 import { expect, test } from "vitest";
-import { openApplication, openAs, signIn, useBrowser } from "./browser";
+import { openApplication, openAs, platform, signIn, useBrowser } from "./browser";
 import { codeOf } from "./one-time-code";
 
 useBrowser();
+
+const accountOf = (page: Page, name: string) => page.getByRole("button", { name: `Account of ${name}` });
+
+async function logOut(page: Page, name: string) {
+  await accountOf(page, name).click();
+  await page.getByText("Logout").click();
+}
+
+const isStored = (page: Page) => page.evaluate(() => Object.keys(localStorage));
 
 test("a wrong password is refused in words, the right one leads in, and a reload keeps the user there", async () => {
   const page = await openApplication();
@@ -71,10 +81,9 @@ test.each([
 test("whoever signs in next sees nothing of the user before", async () => {
   const page = await openAs("generators");
   await page.getByText("Millbrook Hospitals").waitFor();
-  await page.getByRole("button", { name: "Account of Gina Marsh" }).click();
-  await page.getByText("Logout").click();
+  await logOut(page, "Gina Marsh");
   await page.getByLabel("Email or Mobile").waitFor();
-  expect(await page.evaluate(() => Object.keys(localStorage))).toEqual([]);
+  expect(await isStored(page)).toEqual([]);
 
   let answer = () => {};
   const isAnswered = new Promise<void>((resolve) => (answer = resolve));
@@ -90,18 +99,93 @@ test("whoever signs in next sees nothing of the user before", async () => {
   expect(await page.locator("#root").innerText()).not.toMatch(/Millbrook|Gina|Panel View/);
 });
 
-test("who may not come in can try again, and let somebody else sign in", async () => {
-  const page = await openApplication();
-  const refusal = { status: 403, message: "Your account is suspended." };
-  await page.route(/\/(access|logout)$/, (route) => route.fulfill({ json: refusal }));
-  await signIn(page, "generators");
-  await page.getByRole("button", { name: "Try again" }).click();
-  await page.getByText("Your account is suspended.").waitFor();
-  await page.getByRole("button", { name: "Sign in as somebody else" }).click();
-  await page.getByLabel("Email or Mobile").waitFor();
-  await page.reload();
-  await page.getByRole("button", { name: "Next" }).waitFor();
+test("all windows of a browser belong to the one who signed in last, and to nobody after a sign-out", async () => {
+  const first = await openApplication();
+  const second = await first.context().newPage();
+  await second.goto(platform.address);
+  await second.getByLabel("Email or Mobile").waitFor();
+  await signIn(first, "generators");
+  await accountOf(first, "Gina Marsh").waitFor();
+  await signIn(second, "partner");
+  await accountOf(first, "Paul Reyes").waitFor();
+  // Gina's page is none of his.
+  await first.waitForURL(/#\/iot-platform/);
+  await logOut(second, "Paul Reyes");
+  await first.getByLabel("Email or Mobile").waitFor();
 });
+
+test("a sign-in that has run out can be signed out of", async () => {
+  const page = await openAs("generators");
+  await page.route(/\/logout$/, (route) => route.fulfill({ status: 401, json: { status: "failure" } }));
+  await logOut(page, "Gina Marsh");
+  await page.getByLabel("Email or Mobile").waitFor();
+  expect(await isStored(page)).toEqual([]);
+});
+
+test("what was still loading at a sign-out is refused without a word", async () => {
+  const page = await openAs("generators");
+  await accountOf(page, "Gina Marsh").waitFor();
+  let answer = () => {};
+  const isSignedOut = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/\/things\/list/, async (route) => {
+    await isSignedOut;
+    await route.continue();
+  });
+  const late = page.waitForRequest(/\/things\/list/);
+  await page.evaluate(() => (location.hash = "#/reports"));
+  await late;
+  await logOut(page, "Gina Marsh");
+  await page.getByLabel("Email or Mobile").waitFor();
+  answer();
+  expect((await (await late).response())!.status()).toBe(401);
+  await page.getByRole("button", { name: "Next" }).click();
+  await page.getByText("Please fill email field!").waitFor();
+});
+
+test("a form that is being filled in outlives the sign-in, which is renewed behind it", async () => {
+  const page = await openApplication("/things/add");
+  const sockets: WebSocketRoute[] = [];
+  await page.routeWebSocket(/socket\.io/, (socket) => {
+    socket.connectToServer();
+    sockets.push(socket);
+  });
+  await signIn(page, "generators");
+  const name = page.getByRole("textbox", { name: "Name" }).first();
+  await name.fill("Pump house");
+  await expect.poll(() => sockets.length).toBeGreaterThan(0);
+  await page.evaluate(() => localStorage.setItem("Auth-Token", "void"));
+  await Promise.all(sockets.map((socket) => socket.close()));
+  await expect.poll(() => page.evaluate(() => localStorage.getItem("Auth-Token"))).not.toBe("void");
+  expect(await name.inputValue()).toBe("Pump house");
+});
+
+test("a browser that may not store anything lets people in", async () => {
+  const page = await openApplication();
+  await page.addInitScript(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException("Full", "QuotaExceededError");
+    };
+  });
+  await page.reload();
+  await signIn(page, "generators");
+  await page.getByText("Millbrook Hospitals").waitFor();
+});
+
+test.each([403, "failure"])(
+  "who may not come in (%s) can try again, and let somebody else sign in",
+  async (status) => {
+    const page = await openApplication();
+    const refusal = { status, message: "Your account is suspended." };
+    await page.route(/\/(access|logout)$/, (route) => route.fulfill({ json: refusal }));
+    await signIn(page, "generators");
+    await page.getByRole("button", { name: "Try again" }).click();
+    await page.getByText("Your account is suspended.").waitFor();
+    await page.getByRole("button", { name: "Sign in as somebody else" }).click();
+    await page.getByLabel("Email or Mobile").waitFor();
+    await page.reload();
+    await page.getByRole("button", { name: "Next" }).waitFor();
+  },
+);
 
 test("a platform out of reach is told in words", async () => {
   const page = await openApplication();

@@ -8,6 +8,7 @@ import {
   supportedViewsPage,
   viewDataAccess,
 } from "@/data/access";
+import type { Id } from "@/data/requests/endpoint";
 import { failureOf } from "@/data/requests/outcome";
 import { settings } from "@/data/settings";
 import { getStorageItem } from "@/data/storage";
@@ -70,9 +71,9 @@ export class App extends Component<Props, State> {
   }
 
   /** Loads what the signed-in user may see; a later sign-in or sign-out makes it void. */
-  getUserAccess = async () => {
+  getUserAccess = async (client_id?: Id) => {
     const request = ++this.accessRequest;
-    this.client_slug = getStorageItem("Client-Id") ?? this.client_slug;
+    this.client_slug = String(client_id ?? getStorageItem("Client-Id") ?? this.client_slug);
     // Nothing of an earlier user may show while the new one's access is on its way.
     this.setState(signedOut);
     try {

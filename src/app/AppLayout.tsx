@@ -1,10 +1,14 @@
 import { Component, lazy, Suspense } from "react";
 import { CustomerSpecificIds } from "@/data/access";
-import { onSignInRefused } from "@/data/socket/refusals";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { noteRefusal, onSignInRefused } from "@/data/socket/refusals";
+import { getStorageItem } from "@/data/storage";
 import { signOut } from "./header/sign-out";
 import { Loader } from "./Loader";
 import { MessageBox } from "./MessageBox";
-import { forgetSignIn } from "./sign-in/finish";
+import { isServed } from "./routes";
+import { forgetSignIn, keepSignIn, tellUserName } from "./sign-in/finish";
+import { renewSignIn } from "./sign-in/requests";
 import { WelcomePage } from "./WelcomePage";
 import type { LayoutProps } from "./layout-props";
 
@@ -21,17 +25,38 @@ interface State {
 const isGreeted = (vendor_id?: number) =>
   (CustomerSpecificIds.welcomeVendors as readonly number[]).includes(Number(vendor_id));
 
+/** What is refused with a sign-in as fresh as this isn't refused for its age. */
+const FRESH = 60_000;
+
+/** A window that slept hears of the others when it comes back to the front. */
+const otherWindows = ["storage", "focus", "visibilitychange"];
+
 /** Decides between the sign-in page, what keeps the user out, the loader, a partner's greeting and the signed-in frame. */
 export class AppLayout extends Component<LayoutProps, State> {
   override state: State = { login_finish: false, view_welcome: true };
   private stopListening?: () => void;
+  /** Whose application this window shows, or showed last. */
+  private user = getStorageItem("User-Id");
+  private isRenewing = false;
+  private renewedAt = 0;
+  /** Where somebody else than the last user begins who doesn't have the page at the address. */
+  private landingPath?: string;
 
   override componentDidMount() {
-    this.stopListening = onSignInRefused(this.signInAnew);
+    this.stopListening = onSignInRefused(this.renew);
+    for (const event of otherWindows) window.addEventListener(event, this.followUser);
+  }
+
+  override componentDidUpdate() {
+    const { access, routes, location, history } = this.props;
+    if (!this.landingPath || !access.head_side_object_data) return;
+    if (!isServed(routes, location.pathname)) history.replace(this.landingPath);
+    this.landingPath = undefined;
   }
 
   override componentWillUnmount() {
     this.stopListening?.();
+    for (const event of otherWindows) window.removeEventListener(event, this.followUser);
   }
 
   /** The sign-in page renews a sign-in by itself where it can, and asks where it can't. The address stays. */
@@ -40,7 +65,42 @@ export class AppLayout extends Component<LayoutProps, State> {
     this.setState({ login_finish: false });
   };
 
+  private get isSignedIn() {
+    return this.state.login_finish && !this.props.store_logout;
+  }
+
+  /** All windows of a browser share one sign-in: who signs out or in does it in each of them. */
+  private readonly followUser = () => {
+    const user = getStorageItem("User-Id");
+    if (!this.isSignedIn || user === this.user) return;
+    tellUserName();
+    if (user) this.signInAnew();
+    else this.setLogoutState();
+  };
+
+  /** The pages stay while the sign-in is renewed behind them: somebody may be filling in a form. */
+  private readonly renew = async () => {
+    if (this.isRenewing || !this.isSignedIn || Date.now() - this.renewedAt < FRESH) return;
+    this.isRenewing = true;
+    const token = getStorageItem("Refresh-Token");
+    const result = await renewSignIn();
+    this.isRenewing = false;
+    // Somebody signed out or in meanwhile.
+    if (!this.isSignedIn || token !== getStorageItem("Refresh-Token")) return;
+    if (result.Status === "Success") {
+      this.renewedAt = Date.now();
+      keepSignIn(result);
+      this.followUser();
+    } else if (result.message === UNABLE_TO_LOAD) {
+      // Out of reach: the next refusal is news again.
+      noteRefusal(false);
+    } else this.signInAnew();
+  };
+
   setLoginFinish = () => {
+    const user = getStorageItem("User-Id");
+    this.landingPath = this.user && this.user !== user ? "/" : undefined;
+    this.user = user;
     this.props.setStoreLogin();
     this.setState({ login_finish: true });
     // Fetched while the platform says what the user may see; if it fails, drawing the frame tells.
@@ -59,12 +119,15 @@ export class AppLayout extends Component<LayoutProps, State> {
     this.setLogoutState();
   };
 
+  private readonly tryAgain = () => void this.props.getUserAccess();
+
   disableWelcomePage = () => this.setState({ view_welcome: false });
 
   /** Somebody who opened an address of a page, or reloaded it, stays there after signing in. */
   private readonly signInHistory = {
     push: (landingPath: string) => {
       if (this.props.location.pathname === "/") this.props.history.replace(landingPath);
+      else if (this.landingPath) this.landingPath = landingPath;
     },
   };
 
@@ -84,8 +147,7 @@ export class AppLayout extends Component<LayoutProps, State> {
     }
     const refusal = access.unauthorised_access_msg || access.error_API_msg;
     if (refusal) {
-      const onSignOut = access.unauthorised_access ? this.handleSignOut : undefined;
-      return <MessageBox message={refusal} onRetry={getUserAccess} onSignOut={onSignOut} />;
+      return <MessageBox message={refusal} onRetry={this.tryAgain} onSignOut={this.handleSignOut} />;
     }
     if (!access.enabled_features || !access.head_side_object_data) return <Loader />;
     if (this.state.view_welcome && isGreeted(access.vendor_id)) {

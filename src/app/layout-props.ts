@@ -1,4 +1,5 @@
 import type { PageProps, UserPreferences } from "@/data/access";
+import type { Id } from "@/data/requests/endpoint";
 import type { AccessRefusal } from "./access/load";
 import type { AccessState } from "./access/state";
 import type { PageRoute } from "./routes";
@@ -12,7 +13,7 @@ export interface LayoutProps extends RouterProps {
   store_logout: boolean;
   setStoreLogin(): void;
   setUnauthorisedAccess(message: string): void;
-  getUserAccess(): unknown;
+  getUserAccess(client_id?: Id): unknown;
   clearAccess(): void;
   setUserName(name: string): void;
   changePreferences(changes: UserPreferences): void;

@@ -93,7 +93,7 @@ export interface NativeHttp {
     address: string,
     options: NativeHttpOptions,
     done: (reply: { data: string; headers?: Record<string, string | undefined> }) => void,
-    failed: (error: unknown) => void,
+    failed: (failure?: { status?: number; error?: string }) => void,
   ): void;
 }
 

@@ -25,6 +25,8 @@ interface State {
 
 export default class SignedInFrame extends Component<Props, State> {
   override state: State = { user_notification_drawer_status: false, pageRun: 0 };
+  /** Read once: another window of the browser may sign somebody else in. */
+  private readonly client_id = getStorageItem("Client-Id") ?? this.props.access.client_id;
 
   private readonly handleUserNotificationClick = () =>
     whenLoaded(loadNotificationDrawer, () => this.setState({ user_notification_drawer_status: true }));
@@ -40,7 +42,7 @@ export default class SignedInFrame extends Component<Props, State> {
 
   override render() {
     const { access, routes, isRentalStore } = this.props;
-    const client_id = getStorageItem("Client-Id") ?? access.client_id;
+    const { client_id } = this;
     return (
       <ThemeProvider>
         <AppMenuFrame

@@ -57,7 +57,8 @@ export function IdentifierEntry({
           value={value}
           aria-invalid={isRefused}
           aria-describedby="error_msg"
-          onChange={(event) => onChange(event.target.value)}
+          // Numbers are written in groups; neither they nor addresses hold a blank.
+          onChange={(event) => onChange(event.target.value.replace(/\s/g, ""))}
         />
       </div>
     </div>

@@ -1,6 +1,5 @@
 import { Component, lazy, Suspense } from "react";
 import { STORE_PACKAGE } from "@/data/access";
-import { loginWithRefreshToken } from "@/data/endpoints/session";
 import type { LoginResult } from "@/data/records";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { settings } from "@/data/settings";
@@ -8,7 +7,7 @@ import { getStorageItem, setStorageItem } from "@/data/storage";
 import { onPackageName, phone } from "@/phone";
 import { brandOf } from "./brands";
 import { finishSignIn, type SignInProps } from "./finish";
-import { answerOf } from "./requests";
+import { renewSignIn } from "./requests";
 import { SignInForm } from "./SignInForm";
 import { SignInFrame } from "./SignInFrame";
 import { Spinner } from "./Spinner";
@@ -60,12 +59,10 @@ export default class LoginPage extends Component<SignInProps, State> {
     await phone.ready;
     // Strict mode mounts twice, and a token may serve only once.
     if (visit !== this.visit) return;
-    const token = getStorageItem("Refresh-Token");
-    if (!token) return this.showLoginForm();
+    if (!getStorageItem("Refresh-Token")) return this.showLoginForm();
 
     this.silentLimit = setTimeout(() => this.showLoginForm(UNABLE_TO_LOAD), LONGEST_SILENT_SIGN_IN);
-    const head = { "Api-Key": settings.SIGN_IN_API_KEY, "Refresh-Token": token };
-    const result = await answerOf(loginWithRefreshToken(head));
+    const result = await renewSignIn();
     clearTimeout(this.silentLimit);
     if (visit !== this.visit) return;
     if (result.Status === "Success") return this.handleSignedIn(result);

@@ -1,5 +1,6 @@
 import { ApplicationCode, STORE_PACKAGE, type RouteProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
+import type { Id } from "@/data/requests/endpoint";
 import { ThingCategoryId, type LoginResult } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { getStorageItem, removeStorageItem, setStorageItem } from "@/data/storage";
@@ -9,8 +10,8 @@ export interface SignInProps {
   history: Pick<RouteProps["history"], "push">;
   /** Takes the sign-in page away. */
   setLoginFinish(): void;
-  /** Loads what the user may see. */
-  execute(): unknown;
+  /** Loads what the user may see at this customer. */
+  execute(client_id?: Id): unknown;
   /** Shows in place of the application why the user gets no further. */
   setUnauthorisedAccess(message: string): void;
 }
@@ -24,19 +25,25 @@ const storedFields = {
   "Application-Id": "ApplicationId",
 } as const satisfies Record<string, keyof LoginResult>;
 
+/** The page around the application reads it there. */
+export function tellUserName() {
+  const field = document.querySelector<HTMLInputElement>("#user_name");
+  if (field) field.value = getStorageItem("User-Name") ?? "User";
+}
+
 export function forgetSignIn() {
   for (const key of Object.keys(storedFields)) removeStorageItem(key);
+  tellUserName();
 }
 
 /** A refresh may answer less than a sign-in: what it leaves out stays as it was for the same user. */
-function keepSignIn(result: LoginResult) {
+export function keepSignIn(result: LoginResult) {
   const isSameUser = !result.UserId || String(result.UserId) === getStorageItem("User-Id");
   for (const [key, field] of Object.entries(storedFields)) {
     if (result[field]) setStorageItem(key, String(result[field]));
     else if (!isSameUser) removeStorageItem(key);
   }
-  const name = document.querySelector<HTMLInputElement>("#user_name");
-  if (name) name.value = getStorageItem("User-Name") ?? "User";
+  tellUserName();
 }
 
 const applicationPaths: Record<number, string> = {
@@ -51,11 +58,13 @@ const movingCategories: number[] = [
 ];
 
 /** Where the user's day begins; without things nothing is better than where the user stands. */
-async function findLandingPath(): Promise<{ path?: string } | { refusal: string }> {
-  const applicationPath = applicationPaths[Number(getStorageItem("Application-Id"))];
+async function findLandingPath(
+  application: Id | undefined,
+  client_id: Id = "",
+): Promise<{ path?: string } | { refusal: string }> {
+  const applicationPath = applicationPaths[Number(application)];
   if (applicationPath) return { path: applicationPath };
 
-  const client_id = getStorageItem("Client-Id") ?? "";
   const application_id = ApplicationCode.generatorMonitoring;
   // Only the kind of the first thing counts; the full list of a large fleet takes seconds.
   const list = await outcomeOf(getClientThingsList({ client_id, application_id }, "?lite=true"));
@@ -70,8 +79,12 @@ async function findLandingPath(): Promise<{ path?: string } | { refusal: string 
 export async function finishSignIn(result: LoginResult, packageName: string | undefined, props: SignInProps) {
   keepSignIn(result);
   props.setLoginFinish();
-  const landing = packageName === STORE_PACKAGE ? { path: "/store/home" } : await findLandingPath();
+  // A browser whose storage is full or forbidden keeps neither.
+  const client_id = result.ClientId || getStorageItem("Client-Id");
+  const application = result.ApplicationId || getStorageItem("Application-Id");
+  const landing =
+    packageName === STORE_PACKAGE ? { path: "/store/home" } : await findLandingPath(application, client_id);
   if ("refusal" in landing) return props.setUnauthorisedAccess(landing.refusal);
   if (landing.path) props.history.push(landing.path);
-  props.execute();
+  props.execute(client_id);
 }

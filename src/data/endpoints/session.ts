@@ -11,15 +11,17 @@ import type {
   SignInHead,
   SignUpRequest,
 } from "../records";
+import { changingSignIn } from "../requests/expiry";
 import { send } from "../requests/send";
 
 export const loginUser = (head: SignInHead, body: LoginRequest) => send(paths.loginUser, {}, { head, body });
 
-export const loginWithRefreshToken = (head: SignInHead) => send(paths.loginWithRefreshToken, {}, { head });
+export const loginWithRefreshToken = (head: SignInHead) =>
+  changingSignIn(send(paths.loginWithRefreshToken, {}, { head, ifExpired: { Status: "Failure" } }));
 
-/** An empty head lets the stored token go along. */
+/** An empty head lets the stored token go along. Nothing is left to end where the sign-in is void already. */
 export const logoutUser = (head: SignInHead, body: LogoutRequest) =>
-  send(paths.logoutUser, {}, { head, body });
+  changingSignIn(send(paths.logoutUser, {}, { head, body, ifExpired: { Status: "Success" } }));
 
 export const sendLoginOtp = (request: OtpRequest) =>
   send(paths.sendLoginOtp, {}, { query: request.query_text, body: pick(request, ["mobile_no", "email_id"]) });

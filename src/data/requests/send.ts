@@ -34,6 +34,7 @@ interface Extras {
   /** Sent whole as JSON. */
   body?: unknown;
   head?: RequestRecord["head"];
+  ifExpired?: RequestRecord["ifExpired"];
   /** Rental vendors' pages ask for their rented things, too. */
   rental?: boolean;
 }
@@ -49,13 +50,14 @@ function fillPath(path: string, params: Record<string, Id>): string {
 export function send<Path extends string, Answer>(
   endpoint: Endpoint<Path, Answer>,
   params: PathParameters<Path>,
-  { query = "", body, head, rental }: Extras = {},
+  { query = "", body, head, ifExpired, rental }: Extras = {},
 ): Promise<Answer> {
   return services[endpoint.service]({
     url: withRentalFlag(fillPath(endpoint.path, params) + query, rental),
     method: endpoint.method,
     ...(body === undefined ? {} : { body: JSON.stringify(body) }),
     ...(head ? { head } : {}),
+    ...(ifExpired ? { ifExpired } : {}),
   }) as Promise<Answer>;
 }
 

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it, vi } from "vitest";
 import type { NativeHttp } from "@/phone";
-import { setStorageItem } from "../storage";
+import { removeStorageItem, setStorageItem } from "../storage";
 
 const deployment = {
   MOBILE: "",
@@ -131,6 +131,23 @@ describe("in the browser", () => {
     expect(window.location.hash).toBe(leaves ? `#/accounts/login?rd=${page}` : "#/a?b=1");
   });
 
+  it.each<[string, object, string | undefined]>([
+    ["of a sign-in that was renewed meanwhile", {}, "t2"],
+    ["of a sign-in that was ended meanwhile", {}, undefined],
+    ["of credentials that a request brings along", { head: { "Api-Key": "k" } }, "t1"],
+  ])("a refusal %s leaves the page alone", async (_, more, stored) => {
+    window.location.hash = "#/a";
+    const { requestSignInApi } = await deploy({ SIGN_IN_PAGE_URL: "#/accounts/login" });
+    setStorageItem("Auth-Token", "t1");
+    vi.stubGlobal("fetch", async () => {
+      if (stored) setStorageItem("Auth-Token", stored);
+      else removeStorageItem("Auth-Token");
+      return new Response('{"status":"failure"}', { status: 401 });
+    });
+    await requestSignInApi({ ...post, ...more });
+    expect(window.location.hash).toBe("#/a");
+  });
+
   it("rejects with one text when there is no reply to read", async () => {
     const { requestPlatformApi } = await deploy();
     for (const body of ["<html>", "null"]) {
@@ -180,6 +197,22 @@ describe("on the phone", () => {
   ])("rejects on %s", async (_, send) => {
     const { requestPlatformApi } = await phone(send).deployed;
     await expect(requestPlatformApi(post)).rejects.toThrow("Unable to load data!");
+  });
+
+  it.each([
+    [401, 1],
+    [500, 0],
+  ])("after HTTP status %i the sign-in is renewed %i times", async (status, times) => {
+    const { deployed } = phone((_address, _options, _done, failed) => failed({ status }));
+    const { requestPlatformApi, requestSignInApi } = await deployed;
+    const renew = vi.fn<() => void>();
+    (await import("../socket/refusals")).onSignInRefused(renew);
+    await expect(requestPlatformApi(post)).rejects.toBeTruthy();
+    expect(renew).toHaveBeenCalledTimes(times);
+    // Who signs out has got what was asked for.
+    const signOut = requestSignInApi({ ...post, ifExpired: { Status: "Success" } });
+    await expect(signOut.catch(() => "failed")).resolves.toEqual(times ? { Status: "Success" } : "failed");
+    expect(renew).toHaveBeenCalledTimes(times);
   });
 
   it("saves preferences through the web view, where the cookie is", async () => {

@@ -1,7 +1,9 @@
 import { phone } from "@/phone";
 import { settings } from "../settings";
+import { tellRefusal } from "../socket/refusals";
 import { getStorageItem } from "../storage";
 import { notePlatformTime } from "../time/platform-clock";
+import { isInUse } from "./expiry";
 import { RequestFailure } from "./RequestFailure";
 
 /** The one text that users see when a request could not be completed. */
@@ -15,6 +17,8 @@ export interface RequestRecord {
   body?: string;
   /** Replaces the default headers when it has at least one key. */
   head?: Record<string, string | number>;
+  /** The answer when the platform no longer takes the sign-in, for requests that this is no failure to. */
+  ifExpired?: object;
 }
 
 interface RequestOptions {
@@ -27,7 +31,7 @@ interface RequestOptions {
 interface Service {
   base: string;
   sendsBody: boolean;
-  /** An expired sign-in leads to the web host's sign-in page. */
+  /** An expired sign-in leads to the web host's sign-in page; on the phone it is renewed. */
   leavesOnExpiry: boolean;
   fixedToken?: boolean;
   /** Goes by the session's cookie, and through the web view on the phone too. */
@@ -115,8 +119,10 @@ const fileStorageService: Service = {
 /** For records whose whole address a page is given. It may be any host, so no token goes along. */
 const addressedService: Service = { base: "", sendsBody: true, leavesOnExpiry: false, byCookieOnly: true };
 
-function headersOf(service: Service, head: RequestRecord["head"]): RequestOptions["headers"] {
-  if (head && Object.keys(head).length > 0) return { ...head, "Content-Type": "application/json" };
+const hasHead = ({ head = {} }: RequestRecord) => Object.keys(head).length > 0;
+
+function headersOf(service: Service, request: RequestRecord): RequestOptions["headers"] {
+  if (hasHead(request)) return { ...request.head, "Content-Type": "application/json" };
   const headers: RequestOptions["headers"] = { "Content-Type": "application/json" };
   if (service.byCookieOnly) return headers;
   const token = getStorageItem("Auth-Token");
@@ -143,8 +149,15 @@ function replyOf(content: unknown): unknown {
   return content;
 }
 
+/** What to do with HTTP status 401: it may give the answer. */
+type Expiry = () => object | undefined;
+
 /** The phone's HTTP client reports every HTTP error status as a failure. */
-export function sendNativeRequest(address: string, options: RequestOptions): Promise<unknown> {
+export function sendNativeRequest(
+  address: string,
+  options: RequestOptions,
+  expired?: Expiry,
+): Promise<unknown> {
   return new Promise((resolve, reject) => {
     const fail = () => reject(unanswered());
     try {
@@ -166,7 +179,11 @@ export function sendNativeRequest(address: string, options: RequestOptions): Pro
             fail();
           }
         },
-        fail,
+        (failure) => {
+          const answer = failure?.status === 401 ? expired?.() : undefined;
+          if (answer) resolve(answer);
+          else fail();
+        },
       );
     } catch {
       fail();
@@ -174,13 +191,18 @@ export function sendNativeRequest(address: string, options: RequestOptions): Pro
   });
 }
 
-async function sendBrowserRequest(address: string, options: RequestOptions, leavesOnExpiry: boolean) {
+async function sendBrowserRequest(
+  address: string,
+  options: RequestOptions,
+  expired: Expiry,
+  isPlatform: boolean,
+) {
   try {
     const reply = await fetch(address, { ...options, headers: asTexts(options.headers) });
     // These are the platform's own services: another host's clock, or a stored copy's, proves nothing.
-    if (leavesOnExpiry) notePlatformTime(reply.headers.get("Date"));
-    if (reply.status === 401 && leavesOnExpiry) leaveForSignIn();
-    return replyOf(await reply.json());
+    if (isPlatform) notePlatformTime(reply.headers.get("Date"));
+    const answer = reply.status === 401 ? expired() : undefined;
+    return answer ?? replyOf(await reply.json());
   } catch {
     throw unanswered();
   }
@@ -190,13 +212,21 @@ function requestOf(service: Service) {
   return async (request: RequestRecord): Promise<unknown> => {
     const options: RequestOptions = {
       method: request.method,
-      headers: headersOf(service, request.head),
+      headers: headersOf(service, request),
       credentials: "include",
       ...(service.sendsBody && request.body ? { body: request.body } : {}),
     };
     const address = service.base + request.url;
-    if (settings.MOBILE && phone.http && !service.byCookieOnly) return sendNativeRequest(address, options);
-    return sendBrowserRequest(address, options, service.leavesOnExpiry);
+    const isNative = settings.MOBILE && phone.http && !service.byCookieOnly;
+    const token = getStorageItem("Auth-Token");
+    const expired = () => {
+      // Credentials of its own say nothing about the sign-in.
+      const isNews = service.leavesOnExpiry && !request.ifExpired && !hasHead(request) && isInUse(token);
+      if (isNews) (isNative ? tellRefusal : leaveForSignIn)();
+      return request.ifExpired;
+    };
+    if (isNative) return sendNativeRequest(address, options, expired);
+    return sendBrowserRequest(address, options, expired, service.leavesOnExpiry);
   };
 }
 

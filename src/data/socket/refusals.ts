@@ -2,11 +2,16 @@
 const listeners = new Set<() => void>();
 let isTold = false;
 
+/** For requests, which are refused one by one. */
+export function tellRefusal() {
+  for (const listener of listeners) listener();
+}
+
 /** Told once until a socket is let in again, so that a refusal for another reason can't keep the user going in circles. */
 export function noteRefusal(isRefused: boolean) {
   const isNews = isRefused && !isTold;
   isTold = isRefused;
-  if (isNews) for (const listener of listeners) listener();
+  if (isNews) tellRefusal();
 }
 
 /** Returns the way out. */
