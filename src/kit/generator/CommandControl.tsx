@@ -1,7 +1,8 @@
-import { Component, type ReactNode } from "react";
+import { Component, type ContextType, type ReactNode } from "react";
 import type { ThingCommand } from "@/data/records";
-import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { ShowOnPage } from "@/kit/dialogs/PageDialogs";
 import { openNotification } from "@/kit/feedback/open-notification";
+import { PasswordQuestion } from "./PasswordQuestion";
 import { type CommandStatuses, passwordQuestion } from "./remote-control";
 import "./control.css";
 
@@ -26,29 +27,24 @@ interface Props {
   children: (look: CommandLook) => ReactNode;
 }
 
-/** The open dialog. It stays as it was opened, whatever the machine does meanwhile. */
-interface Question {
-  key: number;
-  command: ThingCommand;
-  title: ReactNode;
-  text: ReactNode;
-}
-
 interface State {
-  question?: Question;
-  isOpen: boolean;
+  /** The open password dialog, where no page holds it. */
+  dialog?: ReactNode;
   /** Sent, and not answered yet. */
   sent?: ThingCommand;
 }
+
+/** Every question gets a dialog of its own, whichever control asks it. */
+let asked = 0;
 
 /**
  * What all remote controls of a machine have in common: they are usable only while the platform
  * allows their command, and ask for the password before they hand it on. `children` is the look.
  */
 export class CommandControl extends Component<Props, State> {
-  override state: State = { isOpen: false };
-  /** Held only while the dialog waits for an answer: what was answered can't be confirmed twice. */
-  private password?: string;
+  static override contextType = ShowOnPage;
+  declare context: ContextType<typeof ShowOnPage>;
+  override state: State = {};
 
   private readonly statusOf = (command?: ThingCommand) =>
     command &&
@@ -61,17 +57,19 @@ export class CommandControl extends Component<Props, State> {
     const { command, modalTitle, subTitle } = this.props;
     if (!command) return;
     if (!this.isAllowed(command)) return this.explain(command);
-    this.password = "";
-    this.setState(({ question }) => ({
-      isOpen: true,
-      question: {
-        key: (question?.key ?? 0) + 1,
-        command,
-        title: modalTitle || "Password Authentication",
-        text: subTitle || passwordQuestion(command),
-      },
-    }));
+    const show = this.context ?? this.showHere;
+    show(
+      <PasswordQuestion
+        key={`question ${++asked}`}
+        title={modalTitle || "Password Authentication"}
+        text={subTitle || passwordQuestion(command)}
+        onAnswer={(password) => this.confirm(command, password)}
+        afterClose={() => show(undefined)}
+      />,
+    );
   };
+
+  private readonly showHere = (dialog: ReactNode) => this.setState({ dialog });
 
   /** The platform's own reason, such as a locked machine. The others stand beside the control. */
   private explain(command: ThingCommand) {
@@ -81,15 +79,8 @@ export class CommandControl extends Component<Props, State> {
     }
   }
 
-  updatePassword = (password: string) => {
-    if (this.password !== undefined) this.password = password;
-  };
-
-  handleOk = () => {
-    const { password } = this;
-    const command = this.state.question?.command;
-    this.handleCancel();
-    if (!command || password === undefined) return;
+  /** The machine may have left its list by now, and this control with it: then the platform has the last word. */
+  private confirm(command: ThingCommand, password: string) {
     if (!this.isAllowed(command)) {
       openNotification("error", "This command is no longer available. Nothing was sent.");
       return;
@@ -98,16 +89,10 @@ export class CommandControl extends Component<Props, State> {
     this.props.executeCommand(command, password, () =>
       this.setState(({ sent }) => ({ sent: sent === command ? undefined : sent })),
     );
-  };
-
-  handleCancel = () => {
-    this.password = undefined;
-    this.setState({ isOpen: false });
-  };
+  }
 
   override render() {
     const { command, children } = this.props;
-    const { question, isOpen } = this.state;
     return (
       // What is pressed here, in the dialog too, is not meant for the card or row around it.
       <span className="klvr-control" role="presentation" onClick={(event) => event.stopPropagation()}>
@@ -116,21 +101,7 @@ export class CommandControl extends Component<Props, State> {
           isUsable: this.isAllowed(command),
           onSwitchChange: this.onSwitchChange,
         })}
-        {question && (
-          <AntPasswordModal
-            key={question.key}
-            isVisible={isOpen}
-            title={question.title}
-            subTitle={question.text}
-            placeholder="Enter Password"
-            onPasswordUpdate={this.updatePassword}
-            onOk={this.handleOk}
-            onCancel={this.handleCancel}
-            onClose={this.handleCancel}
-            // Gone from the page, and the typed password with it.
-            afterClose={() => this.setState({ question: undefined })}
-          />
-        )}
+        {this.state.dialog}
       </span>
     );
   }

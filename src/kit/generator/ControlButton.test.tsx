@@ -1,13 +1,14 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { triggerThingCommand } from "@/data/socket";
+import { PageDialogs } from "@/kit/dialogs/PageDialogs";
 import { ControlButton, type ControlButtonProps } from "./ControlButton";
 
 const allowed = { dg_start: { status: "allowed" }, dg_stop: { status: "allowed" } } as const;
 const pressSwitch = () => fireEvent.click(screen.getByRole("switch"));
 const confirm = () => fireEvent.click(screen.getByText("Apply Changes"));
 
-function setUp() {
+function setUp(wrapper?: typeof PageDialogs) {
   const triggerCommand = vi.fn<typeof triggerThingCommand>();
   const control = (props?: Partial<ControlButtonProps>) => (
     <ControlButton
@@ -24,8 +25,12 @@ function setUp() {
       {...props}
     />
   );
-  const { rerender } = render(control());
-  return { triggerCommand, change: (props: Partial<ControlButtonProps>) => rerender(control(props)) };
+  const { rerender } = render(control(), { wrapper });
+  return {
+    triggerCommand,
+    change: (props: Partial<ControlButtonProps>) => rerender(control(props)),
+    leave: () => rerender(null),
+  };
 }
 
 test("the command that the dialog names is sent once, and its answer is shown", async () => {
@@ -47,6 +52,16 @@ test("the command that the dialog names is sent once, and its answer is shown", 
   triggerCommand.mock.calls[0]![6]({ status: "failure", message: "Wrong password" });
   await screen.findByText("Wrong password");
   expect(screen.getByRole("switch").getAttribute("aria-busy")).toBe("false");
+});
+
+test("a dialog stays when its machine leaves the list", () => {
+  const { triggerCommand, change, leave } = setUp(PageDialogs);
+  pressSwitch();
+  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+  change({ dgStatus: "1" });
+  leave();
+  confirm();
+  expect(triggerCommand.mock.calls.map((call) => call.slice(1, 4))).toEqual([["dg_start", "secret", 7]]);
 });
 
 test("a command that is no longer allowed is not sent", async () => {

@@ -5,6 +5,7 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
+import { PageDialogs } from "@/kit/dialogs/PageDialogs";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loading } from "@/kit/feedback/Loading";
 import { getThingsList, shownThingsOf } from "./load";
@@ -74,6 +75,7 @@ export class LiveThings extends Component<Props, State> {
     const { page, renderMeanwhile, children } = this.props;
     if (renderMeanwhile && !live) return renderMeanwhile(failure ? this.open : undefined);
     if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
-    return live ? children(live) : <Loading show_logo={page.loading_logo} />;
+    // A password dialog outlives the row that it was opened in, which may leave its list.
+    return live ? <PageDialogs>{children(live)}</PageDialogs> : <Loading show_logo={page.loading_logo} />;
   }
 }
