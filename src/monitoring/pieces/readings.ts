@@ -19,6 +19,8 @@ export interface PanelReading {
   /** What the value may not leave, as text; empty without a limit. */
   threshold: string;
   isExceeded: boolean;
+  /** What the pollutant counted in the newest hour, on the scale of the air-quality index. */
+  index?: number;
 }
 
 /** Stations differ in what they measure: the parameters that matter most come first. */

@@ -4,7 +4,7 @@ import { ThingCategoryId } from "@/data/records";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import { fetchAqiHours } from "../../pieces/assets/hourly-aqi";
+import { fetchAqiHours, type AqiHour } from "../../pieces/assets/hourly-aqi";
 import { PellmoraParameterStrip } from "../../pieces/PellmoraParameterStrip";
 import { buildRealTimeParam, realTimeKeysOf } from "../../pieces/readings";
 import { categoryOf } from "../../pieces/thing-header/header";
@@ -15,8 +15,8 @@ import { figureOf } from "./figures";
 import { PanelFigures } from "./PanelFigures";
 import { RENEWAL } from "./ranges";
 
-function WithIndex({ page, thing, row, isNarrow }: MapPanelProps) {
-  const load = async () => (await fetchAqiHours(page, [thing.id]))[thing.id] ?? [];
+function WithIndex({ page, thing, row, totalData, isNarrow }: MapPanelProps) {
+  const load = async () => (await fetchAqiHours(page, [thing.id], true))[thing.id] ?? [];
   return (
     <Asking ask={load} every={RENEWAL}>
       {({ data: hours, hasFailed, retry }) => {
@@ -30,6 +30,7 @@ function WithIndex({ page, thing, row, isNarrow }: MapPanelProps) {
             {hours && !isNarrow && (
               <AqiTrend hours={hours} timezone={timezone} min={figures.min} max={figures.max} />
             )}
+            {isNarrow && <AllParameters {...{ page, thing, row, totalData }} air={hours?.at(-1)} />}
           </>
         );
       }}
@@ -37,12 +38,21 @@ function WithIndex({ page, thing, row, isNarrow }: MapPanelProps) {
   );
 }
 
-function AllParameters({ page: { vendor_id }, thing, row, totalData }: MapPanelProps) {
+interface Readings extends Pick<MapPanelProps, "page" | "thing" | "row" | "totalData"> {
+  /** The newest hour, which tells how good the air is. */
+  air?: AqiHour;
+}
+
+function AllParameters({ page: { vendor_id }, thing, row, totalData, air }: Readings) {
   const category = categoryOf(totalData.things_categories, thing);
   const readings = (category ? realTimeKeysOf(category, [thing], vendor_id) : [])
     .filter((key) => parameterOf(thing, key))
     .map((key) => buildRealTimeParam(key, thing, row, [], vendor_id))
-    .map((reading) => (reading.value === NO_VALUE ? { ...reading, unit: "" } : reading));
+    .map((reading) =>
+      reading.value === NO_VALUE
+        ? { ...reading, unit: "" }
+        : { ...reading, index: air?.subIndices?.[reading.key] },
+    );
   return (
     <>
       <h3 className="map-panel-heading">All Parameters</h3>
@@ -63,9 +73,11 @@ export function AirQualityPanel(props: MapPanelProps) {
       {air.isAqi && thing.category !== ThingCategoryId.pellmoraMonitor ? (
         <WithIndex {...props} />
       ) : (
-        <PanelFigures figures={[...particles, ...weatherOf(thing, row)]} />
+        <>
+          <PanelFigures figures={[...particles, ...weatherOf(thing, row)]} />
+          {isNarrow && <AllParameters {...props} />}
+        </>
       )}
-      {isNarrow && <AllParameters {...props} />}
     </>
   );
 }

@@ -7,6 +7,7 @@ import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { CardGrid } from "@/kit/lists/CardGrid";
 import type { Answers } from "../on-sight";
 import type { Asset } from "../../../pieces/assets/assets";
+import type { AqiHour } from "../../../pieces/assets/hourly-aqi";
 import type { AssetContext } from "./card-props";
 import { GenericPanelCard } from "./GenericPanelCard";
 import { PellmoraPanelCard } from "./PellmoraPanelCard";
@@ -19,8 +20,8 @@ interface Props {
   isList: boolean;
   sources: PanelSources;
   details: Answers<AssetDetails>;
-  /** Air-quality indices by thing. */
-  hourlyAqi: Partial<Record<number, number>>;
+  /** The newest hour's air, by thing. */
+  newestAir: Partial<Record<number, AqiHour>>;
   context: AssetContext;
 }
 
@@ -48,9 +49,9 @@ export class Assets extends Component<Props> {
   }
 
   private readonly recordOf = (asset: Asset) => {
-    const { details, hourlyAqi, sources } = this.props;
+    const { details, newestAir, sources } = this.props;
     const { id, category } = asset.thing;
-    return panelRecordOf(asset, this.keysOf(category), details[id], hourlyAqi[id], sources);
+    return panelRecordOf(asset, this.keysOf(category), details[id], newestAir[id], sources);
   };
 
   private readonly card = (asset: Asset) => {

@@ -21,7 +21,7 @@ import { getShortAddress } from "../../../pieces/widgets/thing-view";
 import { placeOf } from "../../../pieces/pointers";
 import { loadMakes } from "../../../pieces/thing-header/makes";
 import { OnSight, type Answers } from "../on-sight";
-import { fetchHourlyAqi } from "../../../pieces/assets/hourly-aqi";
+import { fetchNewestAir, type AqiHour } from "../../../pieces/assets/hourly-aqi";
 import { Assets } from "./Assets";
 import { shownAssets } from "./shown-assets";
 import type { AssetContext, ThingView } from "./card-props";
@@ -43,8 +43,8 @@ interface State {
   makes?: PanelSources["makes"];
   haveSumsFailed?: boolean;
   hasAqiFailed?: boolean;
-  /** Air-quality indices by thing. */
-  hourlyAqi: Partial<Record<number, number>>;
+  /** The newest hour's air, by thing. */
+  newestAir: Partial<Record<number, AqiHour>>;
   /** Counts the addresses that came from elsewhere than the filter bar: it reads them once. */
   bar: number;
 }
@@ -70,7 +70,7 @@ class Panels extends Component<Props, State> {
   );
   private writtenByBar?: string;
 
-  override state: State = { details: {}, hourlyAqi: {}, bar: 0 };
+  override state: State = { details: {}, newestAir: {}, bar: 0 };
 
   override componentDidMount() {
     // Every visit begins with the cards; a way back leads past this address, not to it.
@@ -121,8 +121,8 @@ class Panels extends Component<Props, State> {
       ({ sums, isComplete }) => ({ summaries: sums, haveSumsFailed: !isComplete }),
     );
     void take(getMaintenanceServiceAlerts(client_id), (services) => ({ services }));
-    void take(settled(fetchHourlyAqi(ids, things, vendor_id)), (outcome) =>
-      outcome.kind === "done" ? { hourlyAqi: outcome.reply, hasAqiFailed: false } : { hasAqiFailed: true },
+    void take(settled(fetchNewestAir(ids, things, vendor_id)), (outcome) =>
+      outcome.kind === "done" ? { newestAir: outcome.reply, hasAqiFailed: false } : { hasAqiFailed: true },
     );
   }
 
@@ -230,7 +230,7 @@ class Panels extends Component<Props, State> {
   );
 
   override render() {
-    const { bar, services, summaries, makes, details, hourlyAqi } = this.state;
+    const { bar, services, summaries, makes, details, newestAir } = this.state;
     const { page, live } = this.props;
     const { bannerToBeShown, vendor_id, location } = page;
     const { listing } = this;
@@ -258,7 +258,7 @@ class Panels extends Component<Props, State> {
             isList={listing.isList}
             sources={this.sourcesOf(live.totalData, vendor_id, services, summaries, makes)}
             details={details}
-            hourlyAqi={hourlyAqi}
+            newestAir={newestAir}
             context={this.contextOf(live.socket, this.sight.ask, page)}
           />
         </PartGuard>

@@ -1,6 +1,6 @@
 import type { TableProps } from "antd";
-import { isPellmoraThing, isPellmoraVendor } from "@/data/categories";
-import { aqiParam, getAqiStatus } from "@/data/air-quality";
+import { isPellmoraThing } from "@/data/categories";
+import { getAqiStatus } from "@/data/air-quality";
 import { getParamDisplayName, getParamDisplayUnit } from "@/data/parameters";
 import { ThingCategoryId, type ThingCategory, type ThingParameter } from "@/data/records";
 import { AntSpin } from "@/kit/controls/AntSpin";
@@ -108,7 +108,6 @@ export function buildListColumns(listing: ListColumns): Columns {
     });
   }
   for (const parameter of keys.flatMap((key) => measured(key) ?? [])) {
-    const isRated = isPellmoraVendor(vendor_id) && aqiParam.includes(parameter.key);
     columns.push({
       key: parameter.key,
       title: titleOf(parameter),
@@ -118,8 +117,8 @@ export function buildListColumns(listing: ListColumns): Columns {
         if (!reading) return "-";
         return (
           <>
-            {isRated && Number(reading.value) > 0 && (
-              <i className="aqi-swatch" style={{ background: getAqiStatus(reading.value).color }} />
+            {reading.index !== undefined && Number(reading.value) > 0 && (
+              <i className="aqi-swatch" style={{ background: getAqiStatus(reading.index).color }} />
             )}
             {/* The unit stands above the column. */}
             <ReadingValue reading={{ ...reading, unit: "" }} />

@@ -7,6 +7,7 @@ import type { HeaderRecord } from "../../../pieces/widgets/header-record";
 import { isDetailedViewEnabled, isRealTimePageEnabled } from "../../../pieces/widgets/thing-view";
 import { placeOf } from "../../../pieces/pointers";
 import type { Asset } from "../../../pieces/assets/assets";
+import type { AqiHour } from "../../../pieces/assets/hourly-aqi";
 import { buildRealTimeParam, type PanelReading } from "../../../pieces/readings";
 import { summariesOf, summaryEntriesOf, type Summaries, type Summary } from "./summaries";
 
@@ -48,7 +49,7 @@ const recordOf = rememberEach(
     asset: Asset,
     keys: readonly string[],
     details: AssetDetails | undefined,
-    aqi_value: number | undefined,
+    air: AqiHour | undefined,
     maintenance: string | undefined,
     { totalData, vendor_id, summaries, makes }: PanelSources,
   ): PanelRecord => {
@@ -59,12 +60,13 @@ const recordOf = rememberEach(
       header: headerRecordOf(thing, row, [category], vendor_id, maintenance, makes?.[category.id]),
       location: category.no_location ? "" : details?.address || thing.address || "",
       ...placeOf(thing, row),
-      real_time_params: keys
-        .filter(has)
-        .map((key) => buildRealTimeParam(key, thing, row, details?.rules, vendor_id)),
+      real_time_params: keys.filter(has).map((key) => ({
+        ...buildRealTimeParam(key, thing, row, details?.rules, vendor_id),
+        index: air?.subIndices?.[key],
+      })),
       summary_params: summariesOf(thing, summaryEntriesOf(category), summaries),
       daily_data_loading: summaries === undefined,
-      aqi_value,
+      aqi_value: air?.aqi,
       is_detailed_view: isDetailedViewEnabled(thing.id, totalData),
       is_real_time: isRealTimePageEnabled(thing.id, totalData),
     };
@@ -76,7 +78,7 @@ export const panelRecordOf = (
   asset: Asset,
   keys: readonly string[],
   details: AssetDetails | undefined,
-  aqi_value: number | undefined,
+  air: AqiHour | undefined,
   sources: PanelSources,
 ): PanelRecord =>
-  recordOf(asset, keys, details, aqi_value, getMaintenanceDueText(sources.services, asset.thing.id), sources);
+  recordOf(asset, keys, details, air, getMaintenanceDueText(sources.services, asset.thing.id), sources);
