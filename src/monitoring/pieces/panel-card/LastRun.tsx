@@ -9,12 +9,15 @@ interface Props extends Partial<FuelFlags> {
   is_fuel_remove?: boolean;
 }
 
-/** What the machine can tell of a run depends on its sensors. */
+/** What the machine can tell of a run depends on its sensors. The customer's plan orders the figures as it likes. */
 function figuresShown({ trip, ...flags }: Props) {
   const figures = trip.paramDetails ?? [];
-  if (flags.isPanelOnlyFuel) return figures.slice(0, 2);
-  if (flags.isPanelMechanical) return figures.slice(0, 1);
-  if (flags.isWithoutFuel || flags.is_fuel_remove) return figures.filter((_, index) => index !== 1);
+  const only = (...keys: string[]) => figures.filter(({ key }) => keys.includes(key));
+  if (flags.isPanelOnlyFuel) return only("calculated_runhour", "fuel_consumption");
+  if (flags.isPanelMechanical) return only("calculated_runhour");
+  if (flags.isWithoutFuel || flags.is_fuel_remove) {
+    return figures.filter(({ key }) => key !== "fuel_consumption");
+  }
   return figures;
 }
 
