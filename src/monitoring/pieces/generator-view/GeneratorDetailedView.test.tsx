@@ -38,21 +38,21 @@ const eventOf = (entity_id: number, name: string): Event => ({
 });
 
 let socket: FakeSocket;
-const viewOf = (client_id: number) => {
+const viewOf = (client_id: number, status = "1") => {
   const totalData = { status: "success", things: [thing], things_categories: [] };
   const digest = processThingsList(totalData);
   const props = {
     page: { client_id, application_id: 16, user_preferences: {} },
     thing,
-    row: digest.latest_parameter_data[0],
-    status: "1",
+    row: { ...digest.latest_parameter_data[0], time: 1_700_000_000, OnOffStatus: status },
+    status,
     totalData,
     digest,
     socket,
   } as unknown as SubViewProps;
   return <GeneratorDetailedView {...props} />;
 };
-const show = (client_id = 5) => act(async () => render(viewOf(client_id)));
+const show = (client_id = 5, status?: string) => act(async () => render(viewOf(client_id, status)));
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -86,6 +86,12 @@ test("an event shows at once, and a failed request takes only its own part", asy
   expect(screen.getByText("The estimated runhour could not be loaded.")).toBeTruthy();
   expect(screen.getByText("80.00L")).toBeTruthy();
   expect(screen.getByLabelText("Active")).toBeTruthy();
+});
+
+test("what a silent machine said last is not told as news", async () => {
+  await show(5, "2");
+  expect(screen.getByRole("heading", { name: /^Last values \(1[45] Nov 2023/ })).toBeTruthy();
+  expect(screen.getByLabelText("Active when last heard of")).toBeTruthy();
 });
 
 test.each([

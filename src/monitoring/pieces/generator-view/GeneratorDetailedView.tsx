@@ -1,4 +1,6 @@
 import { Component, type ReactNode } from "react";
+import type { LatestRow } from "@/data/live";
+import { RunStatus } from "@/data/records";
 import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
 import { CardFigures } from "../panel-card/CardFigures";
@@ -6,6 +8,7 @@ import type { SubViewProps } from "../sub-view-props";
 import { faultyParamFunc } from "../widgets/activity-fault/faults";
 import { FaultStatusPanel } from "../widgets/activity-fault/FaultStatusPanel";
 import { ActivitySection } from "./ActivitySection";
+import { momentText, type Clock } from "./clock";
 import { CriticalSection } from "./critical/CriticalSection";
 import { FollowedMachine, type Followed } from "./FollowedMachine";
 import { GeneratorMobileSections } from "./GeneratorMobileSections";
@@ -37,6 +40,12 @@ const foldNames: Record<Fold, string> = {
   faults: "Fault Status",
 };
 const usualFolds = Object.keys(foldNames) as Fold[];
+
+/** What a silent machine said last is no news. */
+function valuesTitle(status: string, { time }: LatestRow, clock: Clock) {
+  if (status !== RunStatus.notConnected) return "Current values";
+  return time > 0 ? `Last values (${momentText(clock, time)})` : "Last values";
+}
 
 /** One machine: how it is, what it did today and lately, and what happened to it. */
 export class GeneratorDetailedView extends Component<Props, State> {
@@ -71,13 +80,13 @@ export class GeneratorDetailedView extends Component<Props, State> {
   }
 
   private sections(followed: Followed): Record<Fold | "panel" | "trends", ReactNode> {
-    const { page, thing, row, digest, socket } = this.props;
+    const { page, thing, row, status, digest, socket } = this.props;
     const { tank, readings, today, trends, lastRun, critical, activity, faults, time_format } = this.options;
     const clock = { timezone: page.user_preferences.timezone, time_format };
     const common = { page, thing, units: this.units(thing, digest, page.vendor_id), clock, socket };
     return {
       panel: (tank || readings) && (
-        <Section className="generator-panel" title="Current values">
+        <Section className="generator-panel" title={valuesTitle(status, row, clock)}>
           {tank && <Tank {...common} {...followed} row={row} options={tank} />}
           {readings && <CardFigures figures={panelReadings(readings, thing, row, digest)} />}
         </Section>

@@ -70,7 +70,7 @@ export function ActivityFaultPanel(props: Props) {
         choices={[...types, { id: FAULTS, name: "Fault Status" }]}
         chosen={FAULTS}
         items={fault_data.faultParams}
-        rowOf={faultRowOf}
+        rowOf={(fault) => faultRowOf(fault, fault_data.isOutdated)}
         empty={<NoFaults faults={fault_data} />}
       >
         <FaultSwitch faults={fault_data} {...props} />

@@ -18,26 +18,32 @@ interface Props {
   faultSwitchChange?(isOn: boolean): void;
 }
 
-function markOf(status?: number) {
+/** Marks of a silent thing are faded: they tell how it was when it was last heard of. */
+function markOf(status?: number, isOutdated?: boolean) {
   if (status === undefined) return NO_VALUE;
-  return status === 1 ? <WarningFilled aria-label="Active" /> : <CheckCircleOutlined aria-label="No fault" />;
+  const label = (status === 1 ? "Active" : "No fault") + (isOutdated ? " when last heard of" : "");
+  return status === 1 ? <WarningFilled aria-label={label} /> : <CheckCircleOutlined aria-label={label} />;
 }
 
-export const faultRowOf = ({ name, status }: FaultStatus) => ({
+export const faultRowOf = ({ name, status }: FaultStatus, isOutdated?: boolean) => ({
   title: (
-    <span className={classes("fault-status", status === 1 && "active")} title={plainText(name)}>
+    <span
+      className={classes("fault-status", status === 1 && "active", isOutdated && "outdated")}
+      title={plainText(name)}
+    >
       <span className="hellip">
         <FormattedText text={name} />
       </span>
-      {markOf(status)}
+      {markOf(status, isOutdated)}
     </span>
   ),
   caption: null,
 });
 
 /** In place of the faults when there is none to show. */
-export function NoFaults({ faults: { isConfigured, hasReported } }: Pick<Props, "faults">) {
-  const text = hasReported ? "No active faults" : "No Data Received";
+export function NoFaults({ faults: { isConfigured, hasReported, isOutdated } }: Pick<Props, "faults">) {
+  const none = isOutdated ? "No active faults when last heard of" : "No active faults";
+  const text = hasReported ? none : "No Data Received";
   return (
     <div className="event-empty">
       <EmptyPicture>
@@ -74,7 +80,7 @@ export function FaultStatusPanel(props: Props) {
       <FaultSwitch {...props} />
       <ul>
         {faults.faultParams.map((fault) => (
-          <li key={fault.name}>{faultRowOf(fault).title}</li>
+          <li key={fault.name}>{faultRowOf(fault, faults.isOutdated).title}</li>
         ))}
       </ul>
       {faults.faultParams.length === 0 && <NoFaults faults={faults} />}

@@ -22,4 +22,6 @@ export interface FaultRecord {
   isConfigured: boolean;
   /** Nobody knows whether a thing that has never reported has a fault. */
   hasReported: boolean;
+  /** The thing fell silent: its faults may have come or gone since. */
+  isOutdated?: boolean;
 }
