@@ -1,7 +1,7 @@
 import type { Made, Place } from "./asset";
 import { HOUR } from "./calendar";
 import { fuelReadings, positionReadings, runReadings, type Fuelled } from "./common-readings";
-import { fuelFilled, fuelHappenings } from "./happenings";
+import { lastFilled, fuelHappenings } from "./happenings";
 import { between, choose } from "./noise";
 import { measure } from "./readings";
 import { planWeeks, Schedule } from "./schedule";
@@ -46,7 +46,7 @@ export function makeFuelTank(place: Place): Made {
       missionKeys: ["calculated_runhour", "fuel", "fuel_consumption"],
       runs: (from, upto) => schedule.between(from, upto),
       happenings: (from, upto) => fuelHappenings(tank, from, upto),
-      latest: (time) => [fuelFilled(tank.lastFilling(time), tank.capacity)],
+      latest: (time) => lastFilled(tank, time),
     },
   };
 }

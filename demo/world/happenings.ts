@@ -22,7 +22,7 @@ const stateChange = (time: number, title: string, machine: string): Happening =>
 /** Share of the tank below which somebody has to order fuel. */
 const LOW_FUEL = 0.25;
 
-export function fuelFilled({ time, before, after }: LevelChange, capacity: number): Happening {
+function fuelFilled({ time, before, after }: LevelChange, capacity: number): Happening {
   const percent = (litres: number) => round((litres / capacity) * 100);
   return {
     time,
@@ -36,6 +36,11 @@ export function fuelFilled({ time, before, after }: LevelChange, capacity: numbe
       fuel_filling_end_detection_value: percent(after),
     },
   };
+}
+
+export function lastFilled(tank: Tank, time: number): Happening[] {
+  const filling = tank.lastFilling(time);
+  return filling ? [fuelFilled(filling, tank.capacity)] : [];
 }
 
 export function fuelHappenings(tank: Tank, from: number, upto: number): Happening[] {

@@ -24,6 +24,8 @@ interface TankSettings {
   thefts?: number;
 }
 
+const VISITS_BACK = 60;
+
 /**
  * The fuel in a tank. The bowser comes every few days and fills it up, often enough that it never
  * runs dry, so the level follows from what was taken since.
@@ -55,11 +57,15 @@ export class Tank {
     return changes;
   }
 
-  /** The newest filling before a moment. */
-  lastFilling(time: number): LevelChange {
-    const visit = this.lastVisit(time);
-    const visited = this.visitTime(visit);
-    return { time: visited, before: this.after(visit - 1, visited), after: this.full };
+  /** The newest filling before a moment, if the last visits brought any fuel: a full tank takes none. */
+  lastFilling(time: number): LevelChange | undefined {
+    const newest = this.lastVisit(time);
+    for (let visit = newest; visit > newest - VISITS_BACK; visit--) {
+      const visited = this.visitTime(visit);
+      const before = this.after(visit - 1, visited);
+      if (this.full - before >= 1) return { time: visited, before, after: this.full };
+    }
+    return undefined;
   }
 
   thefts(from: number, upto: number): LevelChange[] {

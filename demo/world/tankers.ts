@@ -1,7 +1,7 @@
 import type { ThingAttributes } from "@/data/records";
 import type { Happening, Made, Place } from "./asset";
 import { HOUR } from "./calendar";
-import { fuelFilled } from "./happenings";
+import { lastFilled } from "./happenings";
 import { random, round } from "./noise";
 import { joined, measure, readingsOf, type Machine, type Reading } from "./readings";
 import { Tank } from "./tank";
@@ -52,14 +52,12 @@ const cargoReadings = (chambers: Tank[]): Reading<Cargo>[] => [
 ];
 
 /** A filling is told with the chamber's number in every name. */
-function chamberFilled(tank: Tank, chamber: number, time: number): Happening {
-  const filled = fuelFilled(tank.lastFilling(time), tank.capacity);
-  return {
+const chamberFilled = (tank: Tank, chamber: number, time: number): Happening[] =>
+  lastFilled(tank, time).map((filled) => ({
     ...filled,
     title: `Fuel Filled C${chamber}`,
     data: { ...filled.data, [`fuel_filled_c${chamber}`]: filled.data?.fuel_filled },
-  };
-}
+  }));
 
 export function makeTanker(place: Place): Made {
   const vehicle = new Vehicle(place);
@@ -81,7 +79,7 @@ export function makeTanker(place: Place): Made {
       ...joined(driving, carrying),
       latest: (time) => [
         ...(driving.latest?.(time) ?? []),
-        ...cargo.chambers.map((tank, index) => chamberFilled(tank, index + 1, time)),
+        ...cargo.chambers.flatMap((tank, index) => chamberFilled(tank, index + 1, time)),
       ],
     },
   };

@@ -2,7 +2,7 @@ import type { Behaviour } from "./asset";
 import type { Fallible, Fuelled } from "./common-readings";
 import { HOUR } from "./calendar";
 import type { FaultKind } from "./faults";
-import { faultHappenings, fuelFilled, fuelHappenings, runHappenings, serviceHappenings } from "./happenings";
+import { faultHappenings, lastFilled, fuelHappenings, runHappenings, serviceHappenings } from "./happenings";
 import { measure, type Reading } from "./readings";
 
 interface Work<Kind> {
@@ -36,6 +36,6 @@ export function workOf<Kind extends Fuelled & Fallible>(machine: Kind, work: Wor
       ...faultHappenings(noticed(from, upto), work.faults, from, upto),
       ...serviceHappenings(hours, from, upto),
     ],
-    latest: (time) => (hasFuel ? [fuelFilled(tank.lastFilling(time), tank.capacity)] : []),
+    latest: (time) => (hasFuel ? lastFilled(tank, time) : []),
   };
 }

@@ -11,6 +11,7 @@ export { urgentOf } from "./urgent";
 export {
   addLiveEvents,
   isPresent,
+  noteFillings,
   realTimeDrawerFunc,
   replaceDailyRows,
   updateEntityDetails,

@@ -1,4 +1,5 @@
 import { beforeAll, describe, expect, it } from "vitest";
+import { lastFillOf } from "../generator-figures";
 import type { DetailsUpdate, Event, LatestDataRecord, Thing, ThingDataRow } from "../records";
 import type { SeriesByThing } from "../series";
 import { setUserZone } from "../time";
@@ -6,7 +7,13 @@ import { getActivityData } from "./activity";
 import { findByThing, renewList } from "./lookup";
 import type { LatestRow } from "./run-state";
 import { payloadAggrDataFunc, payloadRawDataFunc } from "./series";
-import { addLiveEvents, realTimeDrawerFunc, replaceDailyRows, updateEntityDetails } from "./updates";
+import {
+  addLiveEvents,
+  noteFillings,
+  realTimeDrawerFunc,
+  replaceDailyRows,
+  updateEntityDetails,
+} from "./updates";
 
 // Half an hour off, so that neither UTC's days nor its hours would do.
 beforeAll(() => setUserZone("Asia/Kolkata"));
@@ -59,6 +66,27 @@ describe("values of a thing", () => {
     expect(findByThing(list, 1)).toBeUndefined();
     expect(findByThing(renewed, 1)?.name).toBe("Generator");
   });
+});
+
+it.each([
+  ["a filling is the last one", { generated_at: 8 }, 20, 8],
+  ["an older one isn't", { generated_at: 4 }, 10, 5],
+  ["that of another thing isn't", { entity_id: 2 }, 10, 5],
+  ["another event isn't", { tags: ["Fuel", "Fuel Drained"] }, 10, 5],
+])("%s", (_name, more, litres, at) => {
+  const latest_events = { tags: { "Fuel Filled": { data: { fuel_filled: 10, fuel: 30 }, event_time: 5 } } };
+  const event = {
+    entity_type: "thing",
+    entity_id: "1",
+    generated_at: 8,
+    tags: ["Fuel", "Fuel Filled"],
+    details: { data: { fuel_filled: 20 } },
+    ...more,
+  };
+  const noted = noteFillings({ status: "success", things: [{ ...things[0]!, latest_events }, things[1]!] }, [
+    event,
+  ]);
+  expect(lastFillOf(noted.things![0])).toMatchObject({ litres, at });
 });
 
 it("changed details reach only their thing and keep the rest of it", () => {

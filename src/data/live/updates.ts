@@ -98,6 +98,21 @@ export function updateEntityDetails<Reply extends ThingsListResponse | undefined
   return { ...totalData, things: replaceByThing(totalData!.things!, changed) };
 }
 
+/** Each thing keeps its last filling of fuel, and nobody sends the thing anew for it: the event brings it. */
+export function noteFillings(totalData: ThingsListResponse, events: readonly Event[]): ThingsListResponse {
+  let noted = totalData;
+  for (const { entity_type, entity_id, tags, generated_at: event_time, details } of events) {
+    const tag = tags?.find((one) => one.startsWith("Fuel Filled"));
+    const thing = entity_type === "thing" ? findByThing(noted.things, entity_id) : undefined;
+    if (!tag || !thing || !details?.data) continue;
+    const known = thing.latest_events?.tags;
+    if ((known?.[tag]?.event_time ?? 0) > event_time) continue;
+    const latest_events = { tags: { ...known, [tag]: { data: details.data, event_time } } };
+    noted = { ...noted, things: replaceByThing(noted.things!, { ...thing, latest_events }) };
+  }
+  return noted;
+}
+
 const ruleNameOf = ({ details }: Event) => details?.rule_template_name;
 
 const isSameEvent = (one: Event, other: Event) =>

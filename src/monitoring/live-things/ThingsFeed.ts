@@ -5,6 +5,7 @@ import {
   getOnlineOfflineArray,
   LiveFeed,
   machineState,
+  noteFillings,
   realTimeDrawerFunc,
   realTimeEventsUpdate,
   renewList,
@@ -105,7 +106,9 @@ export class ThingsFeed {
   private readonly handleData = (bucket: LiveBucket) => {
     const { raw_data, event_data } = bucket;
     const hasValues = this.take(this.valuesWait ? this.pressing(raw_data) : raw_data);
-    if (this.takeEvents(event_data) || hasValues) this.draw();
+    const before = this.totalData;
+    this.totalData = noteFillings(before, event_data);
+    if (this.takeEvents(event_data) || hasValues || this.totalData !== before) this.draw();
     for (const listener of this.listeners) listener.onData?.(bucket);
   };
 

@@ -49,6 +49,8 @@ const thingsOptionsOf = ({ hasCard, prepare, flushEvery, fuel }: PanelViewOption
   keep: hasCard,
   statusOf: (row, thing) => stateOf(row, thing, "timed", []),
   merge: { mode: "merge", fuel },
+  // They tell of fuel that was filled.
+  events: true,
   flushEvery,
 });
 
