@@ -31,6 +31,8 @@ test("a card leads to its generator, whose figures agree, and whose choices outl
   await page.goBack();
   await page.goBack();
   await page.waitForURL(/dashboard/);
+  // The card is open as it was.
+  await card.getByText(period).waitFor();
   await page.goForward();
   await page.goForward();
   await expect.poll(() => name.textContent()).toBe(second);

@@ -33,7 +33,8 @@ interface Props<Raw, Digest> extends ThingMapProps<LivePointer> {
   latLngData?: readonly Placed[];
   calculateSpeed?: () => string;
   calculateDistance?: () => string;
-  calculateDuration?: () => string;
+  /** Of any thing on the move: it needs no way. */
+  calculateDuration?: (pointer: LivePointer) => string;
 }
 
 const isTravelling = ({ is_moving, isDgOffline }: LivePointer) => Boolean(is_moving) && !isDgOffline;
@@ -46,13 +47,13 @@ export function MapGoogleLive<Raw, Digest>(props: Props<Raw, Digest>) {
   const selected = listId === undefined ? undefined : mapPointers.find(({ id }) => id === listId);
   const travelling = props.isGpsPathEnabled && selected && isTravelling(selected) ? selected : undefined;
 
-  const figuresOf = ({ id }: LivePointer): CardFigure[] => {
-    // The page's figures are those of the selected thing, not of any other under the pointer.
-    const textOf = (calculate?: () => string) => (listId && listId !== id ? "NA" : calculate?.());
+  const figuresOf = (pointer: LivePointer): CardFigure[] => {
+    // The page's way is that of the selected thing, not of any other under the pointer.
+    const textOf = (calculate?: () => string) => (listId && listId !== pointer.id ? "NA" : calculate?.());
     return [
       { name: "Speed", icon: DashboardOutlined, text: textOf(props.calculateSpeed) },
       { name: "Distance", icon: NodeIndexOutlined, text: textOf(props.calculateDistance) },
-      { name: "Duration", icon: ClockCircleOutlined, text: textOf(props.calculateDuration) },
+      { name: "Duration", icon: ClockCircleOutlined, text: props.calculateDuration?.(pointer) },
     ];
   };
 

@@ -1,3 +1,4 @@
+import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import { memo } from "react";
 import type { ThingsDigest } from "@/data/digest";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -28,14 +29,17 @@ export const MachineChooser = memo(({ things, value, onChange }: MachineProps) =
 interface RangeProps {
   value: RangeKey;
   onChange(range: RangeKey): void;
+  /** What is shown are still other days. */
+  isLoading?: boolean;
 }
 
-export const RangeChooser = memo(({ value, onChange }: RangeProps) => (
+export const RangeChooser = memo(({ value, onChange, isLoading }: RangeProps) => (
   <AntSelect
     aria-label="Days of trends and events"
     fieldNames={{ label: "name", value: "key" }}
     options={ranges}
     value={value}
+    {...(isLoading && { suffix: <LoadingOutlined aria-label="Loading" className="range-loading" /> })}
     onChange={onChange}
   />
 ));

@@ -12,7 +12,7 @@ import {
   replaceDailyRows,
   type LiveBucket,
 } from "@/data/live";
-import { getPagePath, readQuery } from "@/data/page-paths";
+import { getPagePath, readQuery, readQueryId, writeQuery } from "@/data/page-paths";
 import type { Event, EventType, ThingsListResponse } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
 import { replyIn, settled } from "@/data/requests/outcome";
@@ -92,6 +92,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     range: rangeOf("last_thirty_days"),
     event_types: [],
     selectedTab: 2,
+    listId: this.openOfAddress,
     way: noWay,
   };
 
@@ -108,6 +109,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   override componentDidUpdate(previous: Props) {
     if (this.props.given || this.props.page.location.search === previous.page.location.search) return;
     if (this.typeOfAddress !== this.state.type) this.setState({ type: this.typeOfAddress });
+    if (this.hasAddress && this.openOfAddress !== this.state.listId) this.open(this.openOfAddress);
   }
 
   override componentWillUnmount() {
@@ -120,6 +122,17 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   private get typeOfAddress(): string {
     const { given, page } = this.props;
     return (!given && readQuery(page.location.search)["type"]) || ALL_THINGS;
+  }
+
+  /** It names the open machine, too: who comes back from its pages finds its card as it was. */
+  private get openOfAddress(): number | undefined {
+    const { page, live } = this.props;
+    const thing_id = this.hasAddress ? readQueryId(page.location.search, "thing_id") : undefined;
+    return findByThing(live.things, thing_id)?.id;
+  }
+
+  private get hasAddress() {
+    return !this.props.given && !this.props.page.dg_in_iot_mode;
   }
 
   windowResize = () => this.setState({ width: window.innerWidth });
@@ -177,17 +190,26 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   };
 
   kpiOnClick = (key: string | number) => {
-    const { page, options, given } = this.props;
+    const { page, options } = this.props;
     this.setState({ type: String(key) });
     if (options.followsTile) this.setState({ listId: undefined, way: noWay });
-    if (!given && !page.dg_in_iot_mode) page.history.push(getPagePath(page, `dashboard/?type=${key}`));
+    const thing_id = options.followsTile ? undefined : this.state.listId;
+    const query = writeQuery({ type: key, thing_id });
+    if (this.hasAddress) page.history.push(getPagePath(page, `dashboard/${query}`));
   };
 
   handleChange = (dateSelected: RangeKey) =>
     this.setState({ dateSelected, range: rangeOf(dateSelected) }, this.loadRange);
 
-  /** Opens the card of a machine, or closes it; trends and events follow. */
   private readonly show = (listId?: number) => {
+    this.open(listId);
+    if (!this.hasAddress) return;
+    const { location, history } = this.props.page;
+    history.replace(location.pathname + writeQuery({ ...readQuery(location.search), thing_id: listId }));
+  };
+
+  /** Opens the card of a machine, or closes it; trends and events follow. */
+  private open(listId?: number) {
     this.setState({ listId, way: noWay });
     if (this.props.options.asksForOne.length === 0) return;
     const dateSelected = "last_thirty_days";
@@ -195,7 +217,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
       { dateSelected, range: rangeOf(dateSelected), daily: undefined, events: undefined },
       this.loadRange,
     );
-  };
+  }
   listOnClick = (thing_id: number) => this.show(thing_id);
   onCloseClick = () => this.show(undefined);
 
@@ -206,8 +228,12 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     });
   private readonly handleTab = (selectedTab: number) => this.setState({ selectedTab });
 
-  private readonly goTo = (thing_id: number, page: string) =>
-    this.props.page.history.push(getPagePath(this.props.page, `${page}?thing_id=${thing_id}`));
+  private readonly goTo = (thing_id: number, target: string) => {
+    const { page, given } = this.props;
+    // The pages of a thing of any kind lead back to where the user came from.
+    const origin = given ? "from=assets&" : "";
+    page.history.push(getPagePath(page, `${target}?${origin}thing_id=${thing_id}`));
+  };
   private readonly goToRealTime = (thing_id: number) => openRealTime(this.props.page, thing_id);
 
   private readonly canGoTo = (page: string) => {
@@ -273,7 +299,8 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   }
 
   override render() {
-    const { type, width, listId, way, dateSelected } = this.state;
+    const { type, width, listId, way, dateSelected, daily, range, hasDailyFailed } = this.state;
+    const isLoading = daily !== undefined && daily.range !== range && !hasDailyFailed;
     const { page, options, live } = this.props;
     const { things, digest, rows, statusOf, socket } = live;
     const lists = latestDataFunc(rows, type, statusOf);
@@ -317,7 +344,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
       ),
       trends: this.trends(shown),
       events: this.events(shown),
-      range: <RangeChooser value={dateSelected} onChange={this.handleChange} />,
+      range: <RangeChooser value={dateSelected} onChange={this.handleChange} isLoading={isLoading} />,
       chooser: <MachineChooser things={digest.things_list} value={listId} onChange={this.show} />,
       headline: findByThing(things, listId)?.name ?? (chosen?.name || options.allName),
       phoneTop: options.phoneTop?.(page),

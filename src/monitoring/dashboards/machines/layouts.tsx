@@ -72,7 +72,7 @@ interface PhoneProps {
 }
 
 export function PhoneDashboard({ parts, isCardOpen, onCloseCard }: PhoneProps) {
-  const [tab, setTab] = useState<Tab>("kpi");
+  const [tab, setTab] = useState<Tab>(isCardOpen ? "list" : "kpi");
   const choose = (next: Tab) => {
     setTab(next);
     if (isCardOpen && (next === "list" || next === "map")) onCloseCard();

@@ -28,8 +28,8 @@ export function speedText(path: readonly TimedPoint[]): string {
   return hours > 0 && length > 0 ? figureText(length / hours, "Kmph") : NO_VALUE;
 }
 
-export function durationText(from: unknown, path: readonly TimedPoint[], unit: string): string {
+/** Until the last report. */
+export function durationText(from: unknown, last = 0, unit = ""): string {
   const start = numberOf(from);
-  const last = path.length > 1 ? path[path.length - 1]!.time : Number.NaN;
   return start && last > start ? `${formatDuration(last - start)} ${unit}` : NO_VALUE;
 }

@@ -257,7 +257,9 @@ export class MachinePanel extends Component<Props, State> {
         is_fuel_remove={options.is_fuel_remove}
         calculateSpeed={() => speedText(path)}
         calculateDistance={() => distanceText(path)}
-        calculateDuration={() => durationText(row.data["moving_start_time"], path, hoursUnitOf(vendor_id))}
+        calculateDuration={() =>
+          durationText(row.data["moving_start_time"], row.time, hoursUnitOf(vendor_id))
+        }
         latLngDataWithAddress={stops}
       >
         {isTank && this.props.socket && (

@@ -15,6 +15,7 @@ const shown = { thing_id: 7, selected_param: "pm2.5", time_duration: "custom", c
 it.each([
   ["", "?from=map", "/map-view"],
   ["?from=panel&thing_id=3", "?from=panel", "/panel-view?view=panel"],
+  ["?from=assets&thing_id=3", "?from=assets", "/asset-dashboard"],
   [
     "?from=panel?filter=category:45,search:a%20b&thing_id=3",
     "?from=panel?filter=category:45,search:a%20b",

@@ -13,10 +13,18 @@ export interface Shown extends TrendChoice {
 /** The text as it stands: other pages read it in the same way. */
 const filterOf = (search: string) => /filter=([^&?]*)/.exec(search)?.[1] ?? "";
 
+/** The pages that lead to a thing, by what its address calls them. */
+const origins = { panel: "panel-view?view=panel", assets: "asset-dashboard", map: "map-view" };
+
+function cameFrom(search: string): keyof typeof origins {
+  if (search.includes("panel")) return "panel";
+  return search.includes("from=assets") ? "assets" : "map";
+}
+
 /** The list that the user came from, with its filter. */
 function originOf(search: string): string {
   const filter = filterOf(search);
-  return `?from=${search.includes("panel") ? "panel" : "map"}${filter && `?filter=${filter}`}`;
+  return `?from=${cameFrom(search)}${filter && `?filter=${filter}`}`;
 }
 
 export function readAddress(search: string): Shown {
@@ -52,6 +60,5 @@ export const realTimePath = (page: PageProps, thing_id: number | undefined) =>
 export function listPath(page: PageProps): string {
   const { search } = page.location;
   const filter = filterOf(search);
-  const list = search.includes("panel") ? "panel-view?view=panel" : "map-view";
-  return getPagePath(page, `${list}${filter && `?filter=${filter}`}`, true);
+  return getPagePath(page, `${origins[cameFrom(search)]}${filter && `?filter=${filter}`}`, true);
 }
