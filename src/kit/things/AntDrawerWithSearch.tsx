@@ -1,5 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { listOf } from "@/data/lenient";
+import { forSearch } from "@/data/searching";
 import { AntDrawer, type AntDrawerProps } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
 import { SearchInput } from "@/kit/controls/SearchInput";
@@ -92,8 +93,8 @@ export class AntDrawerWithSearch extends Component<Props, State> {
       ...drawer
     } = this.props;
     const { search } = this.state;
-    const wanted = search.toLowerCase();
-    const found = listOf(totalDrawerArray).filter(({ name }) => name.toLowerCase().includes(wanted));
+    const wanted = forSearch(search);
+    const found = listOf(totalDrawerArray).filter(({ name }) => forSearch(name).includes(wanted));
     return (
       <div
         id="drawer_with_search_container"

@@ -2,6 +2,7 @@ import { sortBy } from "es-toolkit";
 import { figureText, litresOf, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
+import { forSearch } from "@/data/searching";
 
 /** A machine by what is left in its tank. */
 export interface FuelLevelEntry {
@@ -32,6 +33,6 @@ export function levelsFound(
   search: string,
   isLowOnly: boolean,
 ): FuelLevelEntry[] {
-  const text = search.toLowerCase();
-  return levels.filter(({ name, level }) => name.toLowerCase().includes(text) && (!isLowOnly || level < LOW));
+  const text = forSearch(search);
+  return levels.filter(({ name, level }) => forSearch(name).includes(text) && (!isLowOnly || level < LOW));
 }

@@ -2,6 +2,7 @@ import { getActiveFaults } from "@/data/faults";
 import type { LatestRow } from "@/data/live";
 import { RunStatus, type Thing, type ThingCategory } from "@/data/records";
 import { rememberEach } from "@/data/remember";
+import { forSearch } from "@/data/searching";
 import type { PanelViewFilters } from "./filters";
 
 /** A listed thing with what decides whether, and where, it is shown. */
@@ -40,7 +41,7 @@ const assetAt = rememberEach(
     on_off_moving_status,
     status_options: category.status_options ?? [],
     faults: getActiveFaults(thing, row),
-    searched: thing.name.toLowerCase(),
+    searched: forSearch(thing.name),
   }),
 );
 
@@ -52,7 +53,7 @@ type Choice = Pick<PanelViewFilters, "site" | "category" | "on_off_status" | "se
 
 /** The test whether an asset passes the filters. */
 export function passes({ site, category, on_off_status, search }: Choice) {
-  const text = search.toLowerCase();
+  const text = forSearch(search);
   const states = statesOf[on_off_status] ?? [];
   return ({ searched, thing, status_options, on_off_moving_status }: Asset) =>
     searched.includes(text) &&

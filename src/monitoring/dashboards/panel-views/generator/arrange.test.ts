@@ -12,7 +12,7 @@ test.each<[search: string, selected: string[], found: string[], others: string[]
   ["", [], ["Dock", "Mill A", "Mill B", "Pump"], []],
   ["", ["0-1"], ["Mill A", "Mill B"], ["Dock", "Pump"]],
   ["", ["0-0", "0-2"], ["Dock", "Pump"], ["Mill A", "Mill B"]],
-  ["MILL", [], ["Mill A", "Mill B"], ["Dock", "Pump"]],
+  ["mīLL", [], ["Mill A", "Mill B"], ["Dock", "Pump"]],
   ["p", ["0-0"], [], ["Pump", "Dock", "Mill A", "Mill B"]],
 ])("%j with %j", (search, selected, found, others) => {
   const namesOf = (list: Machine[]) => list.map(({ thing }) => thing.name);

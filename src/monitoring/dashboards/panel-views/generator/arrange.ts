@@ -1,4 +1,5 @@
 import { RunStatus, type Thing } from "@/data/records";
+import { forSearch } from "@/data/searching";
 
 /** A machine with the state that its card shows. */
 export interface Machine {
@@ -13,7 +14,7 @@ const statesOf: Record<string, string[] | undefined> = {
   "0-2": [RunStatus.notConnected],
 };
 
-export const isNamed = ({ name }: Thing, search: string) => name.toLowerCase().includes(search.toLowerCase());
+export const isNamed = ({ name }: Thing, search: string) => forSearch(name).includes(forSearch(search));
 
 /** Those that are looked for come first; the others stay at hand behind them. */
 export function arrangeMachines(

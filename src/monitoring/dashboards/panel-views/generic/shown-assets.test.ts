@@ -30,7 +30,7 @@ test.each<[Partial<PanelViewFilters>, string[]]>([
   [{ on_off_status: "Running" }, ["Runs"]],
   [{ on_off_status: "Online" }, ["Tripped", "Runs", "Rests", "Meter"]],
   [{ category: 86 }, ["Meter"]],
-  [{ search: "R" }, ["Tripped", "Runs", "Rests", "Meter"]],
+  [{ search: "Ṙ" }, ["Tripped", "Runs", "Rests", "Meter"]],
 ])("%j", (chosen, names) => {
   const filters = { site: "all", category: "all", on_off_status: "", search: "", ...chosen };
   const shown = shownAssets(things, categories, rows, filters as PanelViewFilters);
