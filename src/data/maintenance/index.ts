@@ -21,7 +21,11 @@ export const newerServices = (known: MaintenanceServices | undefined, news: Main
   known?.kind === "done" && news.kind !== "done" ? known : news;
 
 const NOTHING_SCHEDULED = "No maintenance scheduled";
-const daysIn = (seconds: number) => Math.floor(seconds / 86_400);
+/** A date that has just passed is due, until the platform calls it overdue. */
+const daysText = (seconds: number) => {
+  const days = Math.max(0, Math.floor(seconds / 86_400));
+  return `${days} ${days === 1 ? "day" : "days"}`;
+};
 const closedOn = (how: string, ticket: ServiceTicket) =>
   `Maintenance ${how} on ${formatTime(ticket.update_time, "DD MMM YYYY, HH:mm")}`;
 
@@ -33,8 +37,8 @@ export function getTicketDueText(ticket: ServiceTicket): string {
   const hours = numberOf(ticket.due_hours) || 0;
   const remaining = numberOf(ticket.due_at) - now();
   const points = isOverdue(ticket)
-    ? [hours < 0 && `${-hours} Run Hrs`, remaining < 0 && `${daysIn(-remaining)} days`]
-    : [hours !== 0 && `${hours} Run Hrs`, remaining !== 0 && `${daysIn(remaining)} days`];
+    ? [hours < 0 && `${-hours} Run Hrs`, remaining < 0 && daysText(-remaining)]
+    : [hours !== 0 && `${hours} Run Hrs`, remaining !== 0 && daysText(remaining)];
   return points.filter(Boolean).join(" or ");
 }
 

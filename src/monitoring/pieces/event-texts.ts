@@ -12,7 +12,11 @@ export function ruleTextOf(event: Event): string {
 
 /** These tags only sort an event; the one that is left says what happened. */
 const sorting = ["Fuel", "DG Status", ""];
-export const tagTextOf = ({ tags }: Event) => tags?.find((tag) => !sorting.includes(tag)) ?? "";
+export function tagTextOf({ tags, details }: Event): string {
+  const tag = tags?.find((one) => !sorting.includes(one)) ?? "";
+  const isFault = tag === "Fault" || tag === "Fault OK";
+  return isFault && details?.rule_template_name ? `${tag}: ${details.rule_template_name}` : tag;
+}
 
 /** What happened, and how much of it where the message begins with a number: "Fuel Filled - 25.50 L". */
 export function tagAndAmountOf(event: Event): string {
