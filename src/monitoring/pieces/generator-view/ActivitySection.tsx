@@ -3,7 +3,6 @@ import { addLiveEvents, getActivityData, getEvents } from "@/data/live";
 import type { Event, EventType } from "@/data/records";
 import { lastDays } from "@/data/time";
 import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
-import { ALL_NOTIFICATIONS } from "@/kit/events/EventPanel";
 import { LoadedPart } from "../LoadedPart";
 import { momentText } from "./clock";
 import type { ActivityOptions } from "./options";
@@ -21,14 +20,10 @@ interface Happened {
 }
 
 const ACTIVITY = 2;
-/** On a tablet the list is short of room: with more events than these it leads on to all of them. */
-const MANY = 20;
-const TABLET = 1024;
 
-function Events({ events, event_types, page, thing, clock, options, isPhone }: Happened & Props) {
+function Events({ events, event_types, thing, clock, options, isPhone }: Happened & Props) {
   const [type, setType] = useState(ACTIVITY);
   const { textOf, Panel = EventActivityPanel } = options;
-  const leadsOn = !isPhone && window.innerWidth <= TABLET && page.isServed?.(ALL_NOTIFICATIONS);
   return (
     <Panel
       data={getActivityData(events, [thing.id], [thing], {
@@ -39,7 +34,6 @@ function Events({ events, event_types, page, thing, clock, options, isPhone }: H
       selectedTab={type}
       eventChange={setType}
       singleThingActivity={!isPhone}
-      {...(leadsOn && { viewMore: true, threshold: MANY, history: page.history })}
     />
   );
 }

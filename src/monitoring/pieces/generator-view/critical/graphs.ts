@@ -59,7 +59,8 @@ export function criticalGraphs({ rows, range }: Days, { thing, units, clock, opt
       {
         legend: { enabled: true },
         // Hours, litres and kilowatt hours of a day are too far apart for one scale.
-        yAxis: lines.map(({ unit }, place) => ({ title: { text: unit }, opposite: place > 0 })),
+        // Each begins at nothing, so that a short day doesn't look like none.
+        yAxis: lines.map(({ unit }, place) => ({ title: { text: unit }, opposite: place > 0, min: 0 })),
         // On a phone three scales would leave no room for the days.
         responsive: {
           rules: [

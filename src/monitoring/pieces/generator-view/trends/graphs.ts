@@ -6,7 +6,7 @@ import type { Days } from "../days";
 import { drawnReadings } from "../readings";
 import { runGraph, runHoursTooltip } from "../run-graphs";
 import type { SectionProps } from "../section-props";
-import type { GeneratorTrend } from "./offered";
+import { energyCounters, type GeneratorTrend } from "./offered";
 
 export interface TrendSubject extends Pick<SectionProps, "thing" | "clock"> {
   trend: GeneratorTrend;
@@ -41,7 +41,8 @@ export function readingsGraph(
     look,
     trend.lines.map(({ key, ...line }) => ({
       ...line,
-      type: typeOf(trend),
+      // An area begins at 0: what a meter counts in a day is nothing beside all that it has counted.
+      type: energyCounters.includes(key) ? "line" : typeOf(trend),
       ...valuesOf(trend, drawnReadings(readings, thing, key, range)),
     })),
     legendOf(trend),
