@@ -124,11 +124,12 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
 
   private readonly addNewSubscription = async () => {
     const { draft } = this.state;
-    const problems = problemsOf(draft, this.props.tab);
+    const { tab, stored } = this.props;
+    const problems = problemsOf(draft, tab);
     for (const problem of problems) notifyUser("error", problem);
     if (problems.length > 0) return undefined;
     const outcome = await outcomeOf(
-      this.send(recordOf({ ...draft, currency: await this.currency() }) as Row),
+      this.send(recordOf({ ...draft, currency: await this.currency() }, tab, stored) as Row),
     );
     if (outcome.kind === "done") notifyUser("success", outcome.reply.message || "Saved successfully.");
     return outcome;
@@ -214,12 +215,7 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
             format="DD MMM YYYY"
             value={draft.start_date || undefined}
             disabledDate={(day) => isStartDateDisabled(draft.billing_freq, day)}
-            onChange={(day) =>
-              this.change({
-                start_date: day && startOf("day", day),
-                is_past_entry: day !== undefined && day < startOf("day"),
-              })
-            }
+            onChange={(day) => this.change({ start_date: day && startOf("day", day) })}
           />
         </Field>
         {(trial || hasRunningTrial(rows, draft.owner_id)) && (

@@ -1,6 +1,7 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { Button } from "antd";
+import { isEqual } from "es-toolkit";
 import { inOwnerApplication, type PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { type Failure, settled } from "@/data/requests/outcome";
@@ -21,10 +22,11 @@ import type { Catalogue } from "./catalogue";
 import { fieldsOf, type Row } from "./fields";
 import { filterItemsOf, filterTextsOf, getListQuery, onPanelFilterSelect } from "./filters";
 import {
-  endingIn,
+  getEndingList,
   getSubscriptionList,
   getTemplateList,
   type Listing,
+  pageOf,
   pageQuery,
   saveSubscriptionField,
   sheetOf,
@@ -49,6 +51,7 @@ interface State {
   failure?: Failure;
   /** Once the platform has kept prices from this user, their column stays away. */
   hidesPrice: boolean;
+  /** While they are chosen, the listing holds all pages. */
   months?: TimeRange;
   editing?: Editing;
   addingDevicesTo?: Row;
@@ -108,16 +111,19 @@ export class SubscriptionTab extends Component<Props, State> {
     return this.state.hidesPrice ? fields.filter(({ dataIndex }) => dataIndex !== "price_per_thing") : fields;
   }
 
-  private readonly load = async () => {
+  private getListing() {
     const { tab, page } = this.props;
-    const { paging } = this.state;
+    const { paging, months } = this.state;
+    if (tab === "template") return getTemplateList(page.client_id, this.listQuery);
+    if (months) return getEndingList(page.client_id, this.listQuery, months);
+    return getSubscriptionList(page.client_id, pageQuery(paging.page, paging.pageSize, this.listQuery));
+  }
+
+  private readonly load = async () => {
+    const { tab } = this.props;
     const isCurrent = this.requests.claim("list");
     this.setState({ isLoading: true, failure: undefined });
-    const outcome = await settled(
-      tab === "template"
-        ? getTemplateList(page.client_id, this.listQuery)
-        : getSubscriptionList(page.client_id, pageQuery(paging.page, paging.pageSize, this.listQuery)),
-    );
+    const outcome = await settled(this.getListing());
     if (!isCurrent()) return;
     if (outcome.kind !== "done")
       return this.setState({ isLoading: false, listing: undefined, failure: outcome });
@@ -131,6 +137,18 @@ export class SubscriptionTab extends Component<Props, State> {
   };
 
   private readonly turn = (paging: Paging) => this.setState({ paging }, this.load);
+
+  private readonly onPaging = (paging: Paging) => {
+    const hasRows = this.state.months && this.state.listing;
+    if (hasRows && isEqual(paging.sorting, this.state.paging.sorting)) this.setState({ paging });
+    else this.turn(paging);
+  };
+
+  private readonly onMonths = (months: TimeRange | undefined) => {
+    // Until its rows are there, the figures of the former range would stand beside the new one.
+    this.setState({ months, listing: undefined });
+    this.turn({ ...this.state.paging, page: 1 });
+  };
 
   private readonly saveBuffer = async (row: Row, buffer_period: number) => {
     const { tab, page } = this.props;
@@ -162,15 +180,16 @@ export class SubscriptionTab extends Component<Props, State> {
     this.setState({ isExporting: true });
     const fields = filterAndSortColumns(page, this.fields(catalogue), preferenceKeysOf(tab));
     const outcome = await settled(
-      Promise.all([sheetOf(page.client_id, this.listQuery, fields), import("@/kit/files/spreadsheet")]).then(
-        async ([cells, { spreadsheetFile }]) => {
-          const file = await spreadsheetFile(cells, "Subscriptions", { widths: fields.map(() => 22) });
-          return saveReportFileOnDevice(
-            file,
-            `Subscriptions - ${formatTime(now(), "DD MMM YYYY, HH:mm")}.xlsx`,
-          );
-        },
-      ),
+      Promise.all([
+        sheetOf(page.client_id, this.listQuery, fields, this.state.months),
+        import("@/kit/files/spreadsheet"),
+      ]).then(async ([cells, { spreadsheetFile }]) => {
+        const file = await spreadsheetFile(cells, "Subscriptions", { widths: fields.map(() => 22) });
+        return saveReportFileOnDevice(
+          file,
+          `Subscriptions - ${formatTime(now(), "DD MMM YYYY, HH:mm")}.xlsx`,
+        );
+      }),
     );
     this.setState({ isExporting: false });
     tellOutcome(outcome);
@@ -202,7 +221,7 @@ export class SubscriptionTab extends Component<Props, State> {
               format="MMM YYYY"
               placeholder={["Ending from", "Ending until"]}
               value={months}
-              onChange={(range) => this.setState({ months: range })}
+              onChange={this.onMonths}
             />
           )}
         </GenericFilter>
@@ -230,7 +249,7 @@ export class SubscriptionTab extends Component<Props, State> {
   private body(catalogue: Catalogue) {
     const { page, tab } = this.props;
     const { listing, months, paging, isLoading, editing, addingDevicesTo } = this.state;
-    const shown = listing && endingIn(listing, months);
+    const rows = listing?.rows ?? [];
     const drawer = {
       onDone: this.load,
       onClose: () => this.setState({ editing: undefined, addingDevicesTo: undefined }),
@@ -244,17 +263,17 @@ export class SubscriptionTab extends Component<Props, State> {
             onRetry={this.props.onRetry}
           />
         )}
-        {this.bar(catalogue, shown?.mrr)}
-        {(shown || isLoading) && (
+        {this.bar(catalogue, listing?.mrr)}
+        {(listing || isLoading) && (
           <SubscriptionRows
             {...{ page, tab, paging }}
             fields={this.fields(catalogue)}
-            rows={shown?.rows ?? []}
-            total={tab === "subscription" ? (shown?.total ?? 0) : undefined}
+            rows={months ? pageOf(rows, paging.page, paging.pageSize) : rows}
+            total={tab === "subscription" ? (listing?.total ?? 0) : undefined}
             loading={isLoading}
             actionsOn={this.actionsOn}
             onBuffer={this.may("edit") ? this.saveBuffer : undefined}
-            onPaging={this.turn}
+            onPaging={this.onPaging}
           />
         )}
         {editing && (
@@ -262,7 +281,7 @@ export class SubscriptionTab extends Component<Props, State> {
             {...editing}
             {...drawer}
             {...{ tab, catalogue, t: page.t, client_id: page.client_id }}
-            rows={listing?.rows ?? []}
+            rows={rows}
             mayUseTemplates={tabsOf(page).includes("template")}
           />
         )}

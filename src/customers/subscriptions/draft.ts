@@ -28,7 +28,6 @@ export const conversionOf = (trial: Subscription): Draft => ({
   ...freshDraft,
   ...pick(trial, ["basis", "owner_id", "end_customer_id", "start_date", "thing_type"]),
   plan_type: "paid",
-  is_past_entry: true,
   convert_thing_to_paid: true,
 });
 
@@ -49,6 +48,9 @@ export function withOwner(draft: Draft, owner_id: number, customers: readonly Cu
 export const hasRunningTrial = (rows: readonly Subscription[], owner_id: number | undefined) =>
   rows.some((row) => row.owner_id === owner_id && row.plan_type === "free" && row.status === "active");
 
+/** They tell of one subscription, so that no template has them. */
+const ofSubscriptions = ["is_past_entry", "no_preferred_dates"] as const;
+
 const countsThings = ({ basis }: Pick<SubscriptionTerms, "basis">) => !basis || basis === "thing";
 
 /** The owner's template for this type, when there is one, fills the terms. */
@@ -64,7 +66,8 @@ export function withThingType(
       countsThings(one) === countsThings(draft),
   );
   if (!template) return { ...draft, thing_type };
-  return { ...draft, ...draftOf(omit(template, ["id", "vendor_id"])), plan_type: "paid" };
+  const terms = draftOf(omit(template as Stored & Draft, ["id", "vendor_id", ...ofSubscriptions]));
+  return { ...draft, ...terms, plan_type: "paid" };
 }
 
 const countedDays = ({ preferred_dates = [], no_preferred_dates }: Draft) =>
@@ -92,8 +95,14 @@ export function problemsOf(draft: Draft, tab: Tab): string[] {
     : [];
 }
 
+/** Whether it begins before today. While a stored one keeps its day, it keeps what was said of that. */
+const isPastEntry = ({ start_date }: Draft, stored?: Stored) =>
+  stored && stored.start_date === start_date
+    ? Boolean(stored.is_past_entry)
+    : Boolean(start_date && start_date < startOf("day"));
+
 /** What is absent stays absent. */
-export function recordOf(draft: Draft): Stored {
+export function recordOf(draft: Draft, tab: Tab, stored?: Stored): Stored {
   const { billing_cycle_type, billing_cycle_number, ...fields } = draft;
   const read = (value: unknown, as = numberOf) => (isBlank(value) ? (value as undefined) : as(value));
   const record = {
@@ -104,9 +113,10 @@ export function recordOf(draft: Draft): Stored {
     max_things: read(draft.max_things, wholeOf),
     buffer_period: read(draft.buffer_period, wholeOf),
     preferred_dates: countedDays(draft),
-    is_past_entry: Boolean(draft.is_past_entry),
+    is_past_entry: isPastEntry(draft, stored),
   };
-  return pickBy(record, (value) => value !== undefined);
+  const sent = tab === "template" ? omit(record, ofSubscriptions) : record;
+  return pickBy(sent, (value) => value !== undefined);
 }
 
 export const changesPrice = (record: Stored, stored: Stored) =>

@@ -1,4 +1,4 @@
-import { omit, sumBy } from "es-toolkit";
+import { chunk, omit, sumBy } from "es-toolkit";
 import {
   editSubscription,
   editSubscriptionTemplate,
@@ -40,13 +40,39 @@ export async function getTemplateList(client_id: number, listQuery = ""): Promis
   return { rows: listOf(templates) as Row[], total: listOf(templates).length };
 }
 
-/** The loaded rows that end in these months, with their own revenue. */
-export function endingIn(listing: Listing, months: TimeRange | undefined): Listing {
-  if (!months) return listing;
-  const [from, upto] = [startOf("month", months[0]), endOf("month", months[1])];
-  const rows = listing.rows.filter(({ end_date = 0 }) => end_date >= from && end_date <= upto);
-  return { ...listing, rows, mrr: sumBy(rows, ({ mrr }) => numberOf(mrr) || 0) };
+/** All pages, one after the other. It rejects when one is missing: what is left would look whole. */
+async function getAllSubscriptions(client_id: number, listQuery: string): Promise<Row[]> {
+  const all: Row[] = [];
+  for (let page = 1; ; page++) {
+    // oxlint-disable-next-line no-await-in-loop -- only an empty page tells where the list ends
+    const reply = await replyOf(getSubscriptionsList(client_id, pageQuery(page, LARGEST_PAGE, listQuery)));
+    const rows = listOf(reply.subscriptions) as Row[];
+    all.push(...rows);
+    if (rows.length > 0) continue;
+    if (all.length < Number(reply.total_counts) || !reply.subscriptions) {
+      throw new RequestFailure("failed", "Not all subscriptions could be loaded.");
+    }
+    return all;
+  }
 }
+
+/** The platform doesn't know this range: the list is narrowed to it here, which takes all of it. */
+export async function getEndingList(
+  client_id: number,
+  listQuery: string,
+  months: TimeRange,
+): Promise<Listing> {
+  const [from, upto] = [startOf("month", months[0]), endOf("month", months[1])];
+  const all = await getAllSubscriptions(client_id, listQuery);
+  const rows = all.filter(({ end_date = 0 }) => end_date >= from && end_date <= upto);
+  return { rows, total: rows.length, mrr: sumBy(rows, ({ mrr }) => numberOf(mrr) || 0) };
+}
+
+/** One page of a list that came whole. */
+export const pageOf = (rows: readonly Row[], page: number, size: number) => {
+  const pages = chunk(rows, size);
+  return pages[Math.min(page, pages.length) - 1] ?? [];
+};
 
 /** A line of the list as it is stored now, and whole: the list lacks some fields of a subscription. */
 export async function getStored(tab: Tab, client_id: number, { id, owner_id }: Row): Promise<Row> {
@@ -67,19 +93,16 @@ export async function saveSubscriptionField(tab: Tab, client_id: number, row: Ro
   );
 }
 
-/** The cells of the whole list. It rejects when a page is missing: a short file would look whole. */
-export async function sheetOf(client_id: number, listQuery: string, fields: readonly ListField[]) {
-  const all: Row[] = [];
-  for (let page = 1; ; page++) {
-    // oxlint-disable-next-line no-await-in-loop -- only an empty page tells where the list ends
-    const reply = await replyOf(getSubscriptionsList(client_id, pageQuery(page, LARGEST_PAGE, listQuery)));
-    const rows = listOf(reply.subscriptions) as Row[];
-    all.push(...rows);
-    if (rows.length > 0) continue;
-    if (all.length < Number(reply.total_counts) || !reply.subscriptions) {
-      throw new RequestFailure("failed", "Not all subscriptions could be loaded.");
-    }
-    const titles = fields.map(({ pdf_title }) => pdf_title);
-    return [titles, [], ...all.map((row) => fields.map((field) => field.valueOf(row)))];
-  }
+/** The cells of the whole list, as far as it ends in these months. */
+export async function sheetOf(
+  client_id: number,
+  listQuery: string,
+  fields: readonly ListField[],
+  months?: TimeRange,
+) {
+  const rows = months
+    ? (await getEndingList(client_id, listQuery, months)).rows
+    : await getAllSubscriptions(client_id, listQuery);
+  const titles = fields.map(({ pdf_title }) => pdf_title);
+  return [titles, [], ...rows.map((row) => fields.map((field) => field.valueOf(row)))];
 }

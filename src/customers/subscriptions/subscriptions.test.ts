@@ -6,6 +6,7 @@ import { setUserZone } from "@/data/time";
 import { hasSubscriptionAccess } from "./access";
 import {
   changesPrice,
+  conversionOf,
   type Draft,
   draftOf,
   isStartDateDisabled,
@@ -15,7 +16,7 @@ import {
   withThingType,
 } from "./draft";
 import { getListQuery } from "./filters";
-import { sheetOf } from "./list";
+import { getEndingList, pageOf, sheetOf } from "./list";
 import { getSubscriptionEndLabel } from "./texts";
 
 vi.mock("@/data/endpoints/subscriptions");
@@ -38,7 +39,7 @@ const stored = {
 } as Subscription;
 
 test("an untouched subscription goes back as it came, and asks nothing about its price", () => {
-  const record = recordOf(draftOf(stored));
+  const record = recordOf(draftOf(stored), "subscription", stored);
   expect(record).toStrictEqual({ ...stored, no_preferred_dates: 2 });
   expect(changesPrice(record, { ...stored, fixed_price: "100.0" as never })).toBe(false);
   expect(changesPrice({ ...record, price_per_thing: 1 }, stored)).toBe(true);
@@ -46,13 +47,18 @@ test("an untouched subscription goes back as it came, and asks nothing about its
 
 test("another owner's trials are not converted by a tick that was made for the former one", () => {
   const draft = withOwner({ owner_id: 1100, convert_thing_to_paid: true }, 1102, []);
-  expect(recordOf(draft)).not.toHaveProperty("convert_thing_to_paid");
+  expect(recordOf(draft, "subscription")).not.toHaveProperty("convert_thing_to_paid");
 });
 
-test("a partner's template fills the terms, with its preferred days but not its id", () => {
-  const template = { id: 3, vendor_id: 1100, thing_type: 18, no_of_billing_cycle: 0, preferred_dates: [10] };
-  const record = recordOf(withThingType({ owner_id: 1100 }, 18, [template]));
-  expect(record).toMatchObject({ plan_type: "paid", no_of_billing_cycle: 0, preferred_dates: [10] });
+test("a partner's template fills the terms, with its preferred days but neither its id nor when it begins", () => {
+  const terms = { thing_type: 18, no_of_billing_cycle: 0, preferred_dates: [10] };
+  const template = { ...terms, id: 3, vendor_id: 1100 };
+  expect(recordOf(draftOf(template), "template", template)).toEqual(template);
+  const trial = conversionOf({ owner_id: 1100, thing_type: 18, start_date: day("2024-03-02") });
+  // Templates were once stored with such words about a beginning.
+  const former = { ...template, is_past_entry: false, no_preferred_dates: 9 };
+  const record = recordOf(withThingType(trial, 18, [former]), "subscription");
+  expect(record).toMatchObject({ ...terms, plan_type: "paid", is_past_entry: true, no_preferred_dates: 1 });
   expect(record).not.toHaveProperty("id");
 });
 
@@ -121,4 +127,16 @@ test.each([
     .mockResolvedValueOnce({ status: "success", subscriptions: [stored], total_counts: 2 })
     .mockResolvedValueOnce(second);
   await expect(sheetOf(1, "", [])).rejects.toThrow(/Busy|Not all/);
+});
+
+test("the subscriptions that end in some months, and their revenue, are those of all pages", async () => {
+  const ending = (text: string, mrr: number) => ({ end_date: day(text), mrr });
+  const pages = [[ending("2024-12-01", 5), ending("2025-01-01", 70)], [ending("2024-12-31", 7)], []];
+  for (const subscriptions of pages) {
+    vi.mocked(getSubscriptionsList).mockResolvedValueOnce({ status: "success", subscriptions });
+  }
+  const december = day("2024-12-15");
+  const listing = await getEndingList(1, "", [december, december]);
+  expect(listing).toMatchObject({ total: 2, mrr: 12 });
+  expect(pageOf(listing.rows, 2, 1)).toEqual([pages[1]![0]]);
 });
