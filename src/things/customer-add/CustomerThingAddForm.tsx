@@ -22,6 +22,8 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { type CategoryData, loadCatalogue } from "../list/load";
+import { getDeviceGpsStatus } from "../shared/form-options";
+import { SystemSource } from "../systems/SystemSource";
 import {
   blank,
   type Entries,
@@ -29,6 +31,7 @@ import {
   nameOf,
   objectionTo,
   recordOf,
+  systemTemplatesOf,
   type Templates,
   thingTypesOf,
 } from "./record";
@@ -73,6 +76,15 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
     return { things: listOf(things.template_list), machines: listOf(machines.template_list) };
   };
 
+  private getSystems(templates?: Templates) {
+    const { customer_id: client_id, selected_application_id: application_id } = this.props;
+    const { entries } = this.state;
+    const source = new SystemSource({ client_id, application_id }, ThingCategoryId.generator);
+    return Promise.all(
+      systemTemplatesOf(entries, templates).map((id) => (id === "custom" ? { id } : source.template(id))),
+    );
+  }
+
   private change = (change: Partial<Entries>) =>
     this.setState(({ entries }) => ({ entries: { ...entries, ...change } }));
 
@@ -91,6 +103,8 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
     const message = objectionTo(entries);
     if (message) return { kind: "failed", message };
     const device = devices.data?.find(({ id }) => id === entries.device_id);
+    // Before the device changes hands: without its systems the thing would show nothing.
+    const systems = await this.getSystems(templates.data);
     if (device && !this.handedOver.has(device.id)) {
       const convert_device_to_things = Number(client_id) === CustomerSpecificIds.plainDevicesClient;
       const device_ids = [{ id: device.id, serial_no: serialOf(device) }];
@@ -100,9 +114,9 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
       this.handedOver.add(device.id);
     }
     const category = catalogue.data?.categories.find(({ id }) => id === entries.thing_type);
-    return outcomeOf(
-      addThings({ things: [recordOf(entries, category, templates.data)] }, customer_id, application_id),
-    );
+    const hasPosition = getDeviceGpsStatus(device);
+    const thing = recordOf(entries, { category, templates: templates.data, systems, hasPosition });
+    return outcomeOf(addThings({ things: [thing] }, customer_id, application_id));
   }
 
   private input(key: keyof typeof blank, placeholder: string, name?: string) {
@@ -161,6 +175,9 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
             />,
           )}
         </Field>
+        {entries.device_id && entries.thing_type && !isGenerator(entries) && (
+          <p className="klvr-label">It shows no values until its parameters are configured.</p>
+        )}
         <Field label="Thing Name">{this.input("thing_name", "Type Thing Name")}</Field>
         <Field label="Location">
           <fieldset className="customer-thing-place">

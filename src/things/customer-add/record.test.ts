@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
-import type { ThingCategory } from "@/data/records";
-import { blank, objectionTo, recordOf, thingTypesOf } from "./record";
+import type { SystemRecord, ThingCategory } from "@/data/records";
+import type { FetchedTemplate } from "../editor/draft/draft";
+import { blank, objectionTo, recordOf, systemTemplatesOf, thingTypesOf } from "./record";
 
 const derived = (key: string, source: string) => ({
   key,
@@ -29,7 +30,7 @@ const templates = {
 
 test("a generator gets its template's parameters and machine, and is named by its serial", () => {
   const entries = { ...blank, thing_type: 18, thing_template: 3, device_id: 44, engine_serial_no: "E1" };
-  const { name, thing_details, configurations } = recordOf(entries, generator, templates);
+  const { name, thing_details, configurations } = recordOf(entries, { category: generator, templates });
   expect(name).toBe("ESN-E1");
   expect(thing_details).toEqual({ kva: "125", engine_sl_no: "E1", genset_sl_no: "" });
   expect(configurations).toMatchObject([
@@ -45,12 +46,45 @@ test("a generator gets its template's parameters and machine, and is named by it
   ]);
 });
 
+test("a template without parameters brings those of its systems, each in a configuration of its own", () => {
+  const metered = {
+    system_details: [{ template_id: 101 }, { template_id: 102 }],
+    machine_info: { kva: "250", genset_sl_no: "old" },
+  };
+  const ofSystems = { things: [{ id: 4, name: "Metered", data: metered }], machines: [] };
+  const entries = { ...blank, thing_type: 18, thing_template: 4, device_id: 44, genset_serial_no: "G1" };
+  expect(systemTemplatesOf(entries, ofSystems)).toEqual(["101", "102"]);
+  expect(systemTemplatesOf({ ...entries, thing_template: 3 }, templates)).toEqual([]);
+  const systems: FetchedTemplate[] = [
+    { id: "101", details: { param_values: { general: { fuel: { address: 7 } }, fault: { overheat: {} } } } },
+    { id: "102", details: { param_values: { general: { enrg: {} } } } },
+  ];
+  const record = recordOf(entries, { category: generator, templates: ofSystems, systems });
+  expect(record.thing_details).toEqual({ kva: "250", engine_sl_no: "", genset_sl_no: "G1" });
+  const read = record.configurations!.map(({ source_id, system_details, parameters }) => [
+    source_id,
+    (system_details as SystemRecord).template_id,
+    parameters!.map(({ destination_key, address }) => [destination_key, address]),
+  ]);
+  expect(read).toEqual([
+    [
+      44,
+      "101",
+      expect.arrayContaining([
+        ["fuel", 7],
+        ["overheat", undefined],
+      ]),
+    ],
+    [44, "102", [["enrg", undefined]]],
+  ]);
+});
+
 test("another type needs no template, and keeps nothing of a generator's entries", () => {
   const entries = { ...blank, thing_type: 67, thing_name: "Truck", device_id: 44, engine_serial_no: "E1" };
   expect(objectionTo(entries)).toBeUndefined();
   expect(objectionTo({ ...entries, thing_type: 18 })).toBe("Please Select Thing Template");
   expect(objectionTo({ ...entries, latitude: "north" })).toMatch(/Latitude/);
-  const { thing_details, configurations } = recordOf(entries, undefined, templates);
+  const { thing_details, configurations } = recordOf(entries, { templates });
   expect([thing_details, configurations]).toEqual([
     {},
     [{ source_id: 44, source_type: "device", parameters: [] }],

@@ -9,7 +9,11 @@ import {
   type ThingTemplateData,
 } from "@/data/records";
 import type { CategoryData } from "../list/load";
+import { renderThingTemplate } from "../editor/draft/changes";
+import { draftOf, type FetchedTemplate } from "../editor/draft/draft";
+import { configurationsOf } from "../editor/draft/record";
 import { catalogueOf, derivedFrom, knownKeys, plainEntryOf } from "../shared/catalogue";
+import { systemRecordsOf } from "../shared/configurations";
 import { templateDataOf, thingNameOf } from "../shared/machine-info";
 
 export const blank = {
@@ -63,6 +67,28 @@ export function objectionTo(entries: Entries): string | undefined {
   return isPlace ? undefined : "Please enter a valid Latitude and Longitude";
 }
 
+const templateIn = ({ thing_template }: Entries, templates?: Templates) =>
+  templateDataOf<ThingTemplateData>(templates?.things.find(({ id }) => id === thing_template));
+
+/** Ids of the system templates that stand for the parameters of a thing template without any of its own. */
+export function systemTemplatesOf(entries: Entries, templates?: Templates): string[] {
+  const data = templateIn(entries, templates);
+  const listsParameters = [data.parameters?.general, data.parameters?.fault].some((keys) => keys?.length);
+  if (!entries.device_id || listsParameters) return [];
+  return systemRecordsOf(data).flatMap(({ template_id }) => (template_id ? String(template_id) : []));
+}
+
+/** What a device reads by these systems, and the machine that they belong to. */
+function withSystemsOf(data: ThingTemplateData, found: Found, { device_id: device }: Entries) {
+  const { category, templates, systems = [], hasPosition = false } = found;
+  const machineTemplates = listOf(templates?.machines);
+  const draft = renderThingTemplate(
+    { ...draftOf(undefined, category), device, is_gps_available: hasPosition },
+    { data, systems, machineTemplates, shown: [] },
+  );
+  return { machine: draft.machine, configurations: configurationsOf(draft) };
+}
+
 function templated({ parameters, system_details }: ThingTemplateData, category?: ThingCategory) {
   const catalogue = catalogueOf(category, true);
   const { general, fault } = knownKeys(catalogue, (group) => parameters?.[group]);
@@ -70,15 +96,34 @@ function templated({ parameters, system_details }: ThingTemplateData, category?:
   return { system_details, parameters: [...ticked, ...derivedFrom(catalogue, general)].map(plainEntryOf) };
 }
 
-export function recordOf(entries: Entries, category?: ThingCategory, templates?: Templates): ThingRecord {
-  const template = templates?.things.find(({ id }) => id === entries.thing_template);
-  const data = templateDataOf<ThingTemplateData>(template);
-  const machine = templates?.machines.find(({ id }) => Number(id) === Number(data.machine_info_template));
+/** What the choices stand for. */
+interface Found {
+  category?: ThingCategory;
+  templates?: Templates;
+  /** Those of `systemTemplatesOf`. */
+  systems?: readonly FetchedTemplate[];
+  /** The device tells where it is. */
+  hasPosition?: boolean;
+}
+
+function setUpOf(entries: Entries, found: Found) {
+  const { category, templates, systems = [] } = found;
+  const data = templateIn(entries, templates);
+  if (systems.length > 0) return withSystemsOf(data, found, entries);
+  const named = templates?.machines.find(({ id }) => Number(id) === Number(data.machine_info_template));
   const configurationOf = (source_id: number): SystemConfiguration => ({
     source_id,
     source_type: "device",
-    ...(template ? templated(data, category) : { parameters: [] }),
+    ...(entries.thing_template ? templated(data, category) : { parameters: [] }),
   });
+  return {
+    machine: named ? templateDataOf(named) : { ...data.machine_info },
+    configurations: entries.device_id ? [configurationOf(entries.device_id)] : [],
+  };
+}
+
+export function recordOf(entries: Entries, found: Found): ThingRecord {
+  const { machine, configurations } = setUpOf(entries, found);
   const serials = serialsOf(entries);
   const hasSerials = isGenerator(entries) && Boolean(serials.engine_sl_no || serials.genset_sl_no);
   return {
@@ -90,8 +135,8 @@ export function recordOf(entries: Entries, category?: ThingCategory, templates?:
     offline_timeout: "",
     address: "",
     parameter_details: {},
-    configurations: entries.device_id ? [configurationOf(entries.device_id)] : [],
+    configurations,
     // Typed serial numbers are kept also when the template brings no machine information.
-    thing_details: machine || hasSerials ? { ...templateDataOf(machine), ...serials } : {},
+    thing_details: Object.keys(machine).length > 0 || hasSerials ? { ...machine, ...serials } : {},
   };
 }

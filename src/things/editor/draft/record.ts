@@ -60,7 +60,7 @@ const templatesOf = ({ fields, machine_info_template }: ThingDraft) => ({
   machine_info_template,
 });
 
-function configurationsOf(draft: ThingDraft) {
+export function configurationsOf(draft: ThingDraft) {
   const { stored, device, catalogue, selection, is_gps_available: withPosition } = draft;
   // Only a configuration ties a device to its thing.
   const systems =
