@@ -45,7 +45,7 @@ test.each(["partner", "plain", "rental", "installer", "storehub", "showroom", "o
         draft.details.customer_type,
         info.application_details,
       );
-      expect(applicationsForTypes(info, offer)).toEqual(draft.applications);
+      expect(applicationsForTypes(info, offer, offer)).toEqual(draft.applications);
       expect(
         detailsProblem(draft.details, offer) ?? formatAssignApplication(draft.applications),
       ).toBeUndefined();

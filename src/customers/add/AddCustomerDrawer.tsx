@@ -1,5 +1,5 @@
 import { Component, createRef } from "react";
-import type { PageProps } from "@/data/access";
+import { accountTypeOptions, type PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -232,10 +232,15 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   private renderAdded({ id, userErrorMessage }: AddedCustomer) {
     const { page, onClose } = this.props;
     const path = getPagePath(page, `customer/${id}/things/add`);
+    const { account_type, customer_name } = this.state.details;
+    const isListed = !account_type || account_type === "production";
     const mayAdd = page.isServed?.(path) !== false;
     return (
       <AddedDialog
-        name={this.state.details.customer_name}
+        name={customer_name}
+        account_type={
+          isListed ? undefined : accountTypeOptions.find(({ value }) => value === account_type)?.label
+        }
         userErrorMessage={userErrorMessage}
         onAddThing={mayAdd ? () => page.history.push(path) : undefined}
         onClose={onClose}

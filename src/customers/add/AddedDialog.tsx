@@ -4,13 +4,15 @@ import { CommonModal } from "@/kit/dialogs/CommonModal";
 
 interface Props {
   name: string;
+  /** In words, where the list doesn't show this type of account unless it is asked for. */
+  account_type?: string;
   userErrorMessage?: string;
   /** Absent for who may not add things. */
   onAddThing?(): void;
   onClose(): void;
 }
 
-export const AddedDialog = ({ name, userErrorMessage, onAddThing, onClose }: Props) => (
+export const AddedDialog = ({ name, account_type, userErrorMessage, onAddThing, onClose }: Props) => (
   <CommonModal
     isVisible
     icon={<CheckOutlined />}
@@ -22,7 +24,8 @@ export const AddedDialog = ({ name, userErrorMessage, onAddThing, onClose }: Pro
     customBody={
       <div className="customer-added">
         <p>
-          <strong>{name}</strong> is now in your list of customers.
+          <strong>{name}</strong> is now in your list of customers
+          {account_type && `, under the account type "${account_type}"`}.
         </p>
         {userErrorMessage && <AntAlert type="error" showIcon title={userErrorMessage} />}
       </div>

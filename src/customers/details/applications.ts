@@ -5,7 +5,7 @@ import type { CatalogueApplication, Customer, CustomerApplication, CustomerInfo 
 import { settings } from "@/data/settings";
 import { readCookie } from "@/data/socket/cookie";
 import { defaultPlans, featureGroupsOf, fixedFeatureNames } from "../editor/catalogue";
-import { featureTreeOf } from "../editor/features";
+import { featureNamesIn } from "../editor/features";
 
 /** The plans of this partner and of its customers are shown without their features. */
 export const QUIET_PARTNER = 1140;
@@ -41,11 +41,7 @@ export const hasFixedFeatures = (plan_id?: number) => [1, 2].includes(Number(pla
 
 export function featureNamesOf({ plan_id, features_list }: Subscribed, application?: CatalogueApplication) {
   if (hasFixedFeatures(plan_id)) return fixedFeatureNames(Number(plan_id));
-  const granted = new Set<string>(listOf(features_list));
-  return featureTreeOf(application ? featureGroupsOf(application) : [])
-    .flatMap((node) => [node, ...(node.children ?? [])])
-    .filter(({ key }) => granted.has(key))
-    .map(({ title }) => title);
+  return featureNamesIn(application ? featureGroupsOf(application) : [], listOf(features_list));
 }
 
 export function addOnsOf({ alert_delivery_media: media }: Subscribed, hasFuelDelivery: boolean) {

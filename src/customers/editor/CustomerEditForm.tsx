@@ -15,6 +15,8 @@ interface Props extends BlockProps {
   saved_account_type: string;
   section: "all" | "other";
   hasStations?: boolean;
+  /** What the chosen types change in its applications. */
+  typeChanges: readonly string[];
   onTypes(types: number[]): void;
 }
 
@@ -25,12 +27,14 @@ export function CustomerEditForm({
   saved_account_type,
   section,
   hasStations,
+  typeChanges,
   onTypes,
   ...block
 }: Props) {
   const board = <BoardFields {...block} stored={info.client_preferences} />;
   if (section === "other" && hasStations) return <div className="customer-form">{board}</div>;
-  const stored = { account_type: saved_account_type, client_logo: info.client_logo };
+  const { client_logo, customer_type = [] } = info;
+  const stored = { account_type: saved_account_type, client_logo, customer_type, typeChanges };
   return (
     <div className="customer-form">
       <FieldGrid>

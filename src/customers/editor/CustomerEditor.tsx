@@ -18,6 +18,7 @@ import { loadSources, type Sources } from "./load";
 import { isPlanEnterprise, offerOf } from "./offer";
 import { ApplicationPlanSelector } from "./plans/ApplicationPlanSelector";
 import { submitEditCustomer } from "./save";
+import { typeChangesOf } from "./type-changes";
 import { WithSources } from "./WithSources";
 
 export type EditSection = "all" | "other" | "documents" | "applications";
@@ -82,7 +83,8 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
     const before = this.stored.details.customer_type;
     const customer_type = xor(chosen, before).length === 0 ? before : chosen;
     this.changeDetails({ customer_type });
-    this.changeApplications(applicationsForTypes(this.props.info, this.offerFor(sources, customer_type)));
+    const [offer, former] = [customer_type, before].map((types) => this.offerFor(sources, types));
+    this.changeApplications(applicationsForTypes(this.props.info, offer, former));
   }
 
   /** Whether every user limit leaves room for the users that there are. */
@@ -184,6 +186,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
         okText={onNext && "Next"}
         okDisabled={!answer.hasCome || !(onNext || isEditEnabled)}
         isSaving={isSaving}
+        isChanged={isEditEnabled}
         onOk={onNext ? this.next : this.save}
         onClose={onClose}
       >
@@ -197,6 +200,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
               hasStations={hasStations}
               details={details}
               offer={this.offerFor(sources)}
+              typeChanges={typeChangesOf(this.stored.applications, applications, sources.catalogue)}
               onChange={this.changeDetails}
               onTypes={(types) => this.typeSelect(sources, types)}
             />

@@ -54,6 +54,7 @@ export class DocumentsDialog extends Component<Props, State> {
         title="Edit Documents"
         okDisabled={isUploading || Object.keys(uploaded).length === 0}
         isSaving={isSaving}
+        isChanged={isUploading || Object.keys(uploaded).length > 0}
         onOk={this.save}
         onClose={onClose}
       >

@@ -8,13 +8,23 @@ interface Props {
   okText?: string;
   okDisabled: boolean;
   isSaving: boolean;
+  /** A stray press of Escape must not drop what was typed. */
+  isChanged: boolean;
   onOk(): void;
   onClose(): void;
   children: ReactNode;
 }
 
 /** Its fields scroll between the title and the buttons. */
-export const EditDialog = ({ title, okText = "Save Changes", isSaving, onClose, children, ...ok }: Props) => (
+export const EditDialog = ({
+  title,
+  okText = "Save Changes",
+  isSaving,
+  isChanged,
+  onClose,
+  children,
+  ...ok
+}: Props) => (
   <CommonModal
     isVisible
     icon={<EditOutlined />}
@@ -22,6 +32,7 @@ export const EditDialog = ({ title, okText = "Save Changes", isSaving, onClose, 
     custom_body_className="customer-edit-dialog"
     width={820}
     mask={{ closable: false }}
+    keyboard={!isChanged}
     okTitle={okText}
     closeLoading={isSaving}
     onCancel={onClose}

@@ -1,4 +1,4 @@
-import { intersection, union, uniq, xor } from "es-toolkit";
+import { difference, intersection, union, uniq, xor } from "es-toolkit";
 import type { AccessKey } from "@/data/access";
 import type { ApplicationAssignment, CustomerInfo, ResoldApplication } from "@/data/records";
 import { ADVANCE_PLAN } from "./catalogue";
@@ -110,8 +110,11 @@ export function startingApplications(offer: Offer): ApplicationDraft[] {
   return applications.length === 1 ? [newApplication(applications[0], offer)] : [];
 }
 
-/** A partner of other types than before gets what such a partner starts with. */
-export function applicationsForTypes(info: CustomerInfo, offer: Offer): ApplicationDraft[] {
+/**
+ * A partner of other types than before gets what such a partner starts with. It loses only what its
+ * former types were offered and the new ones aren't.
+ */
+export function applicationsForTypes(info: CustomerInfo, offer: Offer, former: Offer): ApplicationDraft[] {
   const { types } = offer;
   const platform = offeredOf(offer, PLATFORM);
   const stored = storedApplicationsOf(info);
@@ -120,13 +123,18 @@ export function applicationsForTypes(info: CustomerInfo, offer: Offer): Applicat
     platform.groups,
     ({ feature_key, is_optional }) => !is_optional || iotPlatformEnterpriseFeatures.includes(feature_key),
   );
+  const lost = difference(
+    featureKeysOf(offeredOf(former, PLATFORM)?.groups ?? []),
+    featureKeysOf(platform.groups),
+  );
+  const startsRenting = isRental(types) && (onlyRental(types) || !isRental(former.types));
   return stored.map((draft) => {
     if (draft.application_id !== PLATFORM) return draft;
     const rented = { ...resoldOf(offer, GENERATORS), ...draft.resold[GENERATORS], plan_ids: [ADVANCE_PLAN] };
     return {
       ...draft,
-      features: withTicks(draft.features, platform.known, automatic),
-      resold: isRental(types) ? { [GENERATORS]: rented } : draft.resold,
+      features: union(difference(draft.features, lost), automatic),
+      resold: startsRenting ? { [GENERATORS]: rented } : draft.resold,
     };
   });
 }

@@ -90,7 +90,7 @@ export const draftOf = (customer: Customer, info: CustomerInfo): CustomerDraft =
     rating: info.rating,
     mobile_no: customer.mobile_no,
     account_type: info.account_type ?? customer.account_type ?? "production",
-    max_device_count: Number(info.client_preferences?.max_device_count ?? SANDBOX_DEVICES),
+    max_device_count: storedLimitOf(info),
     sales_owner_users: customer.sales_owner_users,
     customer_success_users: customer.customer_success_users,
     hide_end_customers: info.hide_end_customers ?? false,
@@ -111,7 +111,7 @@ const fuelPartner = (): FuelSupplier[] => [
 
 /** What adding and editing send alike. */
 const commonOf = ({ details, applications }: CustomerDraft, offer: Offer): CustomerRecord => ({
-  customer_name: details.customer_name,
+  customer_name: details.customer_name.trim(),
   customer_type: details.customer_type,
   category: "",
   application_details: assignmentsOf(applications, offer),
@@ -147,6 +147,12 @@ function suppliersOf({ has_fuel_delivery }: CustomerDetails, stored: FuelSupplie
   return has_fuel_delivery ? fuelPartner() : undefined;
 }
 
+const storedLimitOf = ({ client_preferences }: CustomerInfo) =>
+  Number(client_preferences?.max_device_count ?? SANDBOX_DEVICES);
+
+const changedLimit = ({ max_device_count }: CustomerDetails, stored: CustomerInfo) =>
+  max_device_count !== null && max_device_count !== storedLimitOf(stored) && { max_device_count };
+
 /** A save replaces the customer, so this holds all of it. */
 export function recordOf(
   draft: CustomerDraft,
@@ -162,7 +168,12 @@ export function recordOf(
     territory_id: details.territory_id ?? null,
     fuel_delivery: suppliersOf(details, stored.fuel_delivery),
     mobile_no: offer.viewer.isTestDrive ? withPlus(details.mobile_no) : details.mobile_no,
-    client_preferences: { ...details.client_preferences, ...(cto_file_url && { cto_file_url }) },
+    client_preferences: {
+      ...details.client_preferences,
+      ...(cto_file_url && { cto_file_url }),
+      // A changed limit is sent in both of its places.
+      ...(details.account_type === "sandbox" && changedLimit(details, stored)),
+    },
     sales_owner_users: details.sales_owner_users,
     customer_success_users: details.customer_success_users,
     ...(!isEndCustomer(details.customer_type) && { update_end_customers: details.update_end_customers }),

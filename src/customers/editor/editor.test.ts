@@ -74,6 +74,16 @@ describe("a stored customer", () => {
     expect(recordOf(draft, offer, infoOf(generators)).fuel_delivery).toBeUndefined();
   });
 
+  test.each([8, 20])("in a sandbox for 8 devices is sent with the limit %i wherever it stands", (limit) => {
+    const info = { ...infoOf(generators), client_preferences: { max_device_count: 8 } };
+    const draft = draftOf({ id: 9, name: "Mill", account_type: "sandbox" }, info);
+    draft.details.max_device_count = limit;
+    expect(recordOf(draft, sampleOffer({ stored: [generators] }), info)).toMatchObject({
+      max_device_count: limit,
+      client_preferences: { max_device_count: limit },
+    });
+  });
+
   test("gets defaults only for an application that is new", () => {
     const info = infoOf(generators, { application_id: 99 });
     const before = storedApplicationsOf(info);
@@ -122,12 +132,19 @@ describe("a stored customer", () => {
   });
 
   test("gets the automatic features and plan only with other types than its own", () => {
-    const info = { ...infoOf(platform), customer_type: [2, 1], allowed_thing_categories: [18] };
-    const withTypes = (types: number[]) =>
-      applicationsForTypes(info, sampleOffer({ stored: [platform], types }));
-    expect(withTypes([1, 2])).toEqual(storedApplicationsOf(info));
-    expect(withTypes([4])[0]).toMatchObject({
-      features: ["Unlisted:Feature", "ThingsRental:ThingsRental"],
+    const infoWith = (features_list = platform.features_list) => ({
+      ...infoOf({ ...platform, features_list }),
+      customer_type: [2, 1],
+      allowed_thing_categories: [18],
+    });
+    const info = infoWith();
+    const [former, offer] = [[2, 1], [4]].map((types) => sampleOffer({ stored: [platform], types }));
+    expect(applicationsForTypes(info, former, former)).toEqual(storedApplicationsOf(info));
+    // Its ticks stay, but for the dashboard, which who only rents isn't offered.
+    const ticked = [...platform.features_list!, "Dashboard:Dashboard" as const];
+    const after = applicationsForTypes(infoWith(ticked), offer, former);
+    expect(after[0]).toMatchObject({
+      features: [...platform.features_list!, "ThingsRental:ThingsRental"],
       resold: { 16: { plan_ids: [2], template_ids: [19], thing_category_ids: [18] } },
     });
   });

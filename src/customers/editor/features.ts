@@ -72,6 +72,13 @@ export const featureTreeOf = (groups: readonly FeatureGroup[], isLocked = isFixe
     };
   });
 
+/** As the tree calls them, in its order. */
+export const featureNamesIn = (groups: readonly FeatureGroup[], keys: readonly string[]) =>
+  featureTreeOf(groups)
+    .flatMap((node) => [node, ...(node.children ?? [])])
+    .filter(({ key }) => keys.includes(key))
+    .map(({ title }) => title);
+
 /** A list after a control has reported its ticks: what the control doesn't offer stays, and so does the order. */
 export const withTicks = <Key>(list: readonly Key[], offered: readonly Key[], ticked: readonly unknown[]) =>
   union(

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { Checkbox } from "antd";
+import { AntAlert } from "@/kit/controls/AntAlert";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { InputPhone } from "@/kit/controls/InputPhone";
 import { Field } from "@/kit/forms/Field";
@@ -13,7 +14,12 @@ import { FileField } from "./FileField";
 
 interface Props extends BlockProps {
   /** Of a customer that exists. */
-  stored?: { account_type: string; client_logo?: string };
+  stored?: {
+    account_type: string;
+    client_logo?: string;
+    customer_type: readonly number[];
+    typeChanges: readonly string[];
+  };
   /** The choice of the partner, which only a new customer has. */
   partnerField?: ReactNode;
   onTypes(types: number[]): void;
@@ -27,6 +33,8 @@ const owners = [
 /** What only the platform owner says of a customer. */
 function AccountFields({ details, offer, stored, partnerField, onChange, onTypes }: Props) {
   const types = details.customer_type;
+  // An end customer never becomes a partner, nor the other way round: its applications are of another kind.
+  const kind = stored?.customer_type.length ? stored.customer_type : types;
   const showsOwners = stored ? details.account_type === "production" : hasOwners(details, offer);
   return (
     <>
@@ -40,10 +48,20 @@ function AccountFields({ details, offer, stored, partnerField, onChange, onTypes
         options={Object.entries(customerTypeNames).map(([type, label]) => ({
           value: Number(type),
           label,
-          disabled: customerTypeDisabled(Number(type), types),
+          disabled: customerTypeDisabled(Number(type), kind),
         }))}
         onChange={onTypes}
       />
+      {stored && stored.typeChanges.length > 0 && (
+        <AntAlert
+          className="is-wide"
+          type="info"
+          title="These types change the IoT platform, too"
+          description={stored.typeChanges.map((change) => (
+            <p key={change}>{change}</p>
+          ))}
+        />
+      )}
       {partnerField}
       <SelectField<string>
         label="Account Type"
