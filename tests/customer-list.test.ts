@@ -10,6 +10,9 @@ test("the owner lands on the dashboard, then merges, deactivates and deletes cus
   await choose(page, "Filter by Customers", "Corner Bakery");
   await page.getByRole("button", { name: /DG 1/ }).hover();
   await page.getByText("Customer Name: Corner Bakery").waitFor();
+  const opened = page.context().waitForEvent("page");
+  await page.getByText("Go to Customers Portal").click();
+  await (await opened).getByText("This is the platform of Kelvra, not that of the customer").waitFor();
 
   await page.evaluate(() => (location.hash = "/kelvra-x/customer-management"));
   const search = page.getByPlaceholder("Search by Customer Name");

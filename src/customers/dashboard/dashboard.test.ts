@@ -40,6 +40,6 @@ test("a thing's card names its customer, and leads to the portal of a known appl
   };
   const thing = { id: 1, name: "DG 1", client_id: 5, application_id: 16 };
   expect(customerNameOf(thing, data)).toBe("Mill");
-  expect(getDashBoardURL(thing, data)).toBe("/enterprise/5/dg-monitoring");
+  expect(getDashBoardURL(thing, data)).toBe("/enterprise/5/dg-monitoring/");
   expect(getDashBoardURL({ ...thing, application_id: 4 }, data)).toBe("");
 });

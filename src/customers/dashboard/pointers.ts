@@ -27,7 +27,8 @@ export function getDashBoardURL({ application_id, client_id }: ThingPointer["thi
   const slug = listOf(apps_array).find(({ id }) => Number(id) === Number(application_id))?.slug;
   if (!slug) return "";
   if (slug === "pollution-monitoring") return settings.POLLUTION_WEB_APP_URL;
-  return `${settings.PLATFORM_WEB_APP_URL}/enterprise/${client_id}/${encodeURIComponent(slug)}`;
+  // Without the "/" at its end the page looks for its files one folder too high.
+  return `${settings.PLATFORM_WEB_APP_URL}/enterprise/${client_id}/${encodeURIComponent(slug)}/`;
 }
 
 export const customerNameOf = ({ client_id }: ThingPointer["thing"], { client_array, vendor_array }: Data) =>

@@ -1,15 +1,17 @@
 import { Fragment } from "react";
 import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
+import ArrowRightOutlined from "@ant-design/icons/ArrowRightOutlined";
 import ArrowUpOutlined from "@ant-design/icons/ArrowUpOutlined";
 import ClusterOutlined from "@ant-design/icons/ClusterOutlined";
 import EditOutlined from "@ant-design/icons/EditOutlined";
+import { Link } from "react-router";
 import { ApplicationCode } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { Application, ApplicationPlan, CatalogueApplication, Customer } from "@/data/records";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { StateTag } from "@/kit/text/StateTag";
 import { openWindow, phone } from "@/phone";
-import { fixedFeatureNames, planWords } from "../editor/catalogue";
+import { enterprisePlan, fixedFeatureNames, planWords } from "../editor/catalogue";
 import {
   accessPathOf,
   addOnsOf,
@@ -27,6 +29,10 @@ interface Props {
   customer: Customer;
   catalogue: readonly CatalogueApplication[];
   names?: readonly Application[];
+  /** The platform owner has tailored its plan, which a partner's catalogue lacks. */
+  isTailored: boolean;
+  /** The address of the customer's own views of this application; empty for none. */
+  views: string;
   /** In words; only for the platform owner. */
   assetTypes?: string;
   fuel_delivery_enabled: boolean;
@@ -55,7 +61,7 @@ const PlanCard = ({ plan }: { plan?: ApplicationPlan }) =>
     </div>
   );
 
-function AccessLink({ appDetails, customer }: Props) {
+function AccessLink({ appDetails, customer, views }: Props) {
   const words = (
     <>
       Access Webapp <ArrowUpOutlined aria-hidden rotate={45} />
@@ -70,6 +76,14 @@ function AccessLink({ appDetails, customer }: Props) {
       <button type="button" className="klvr-button-link customer-section-link" onClick={open}>
         {words}
       </button>
+    );
+  }
+  // The web application opens for whoever is signed in, which is not the customer.
+  if (views) {
+    return (
+      <Link className="customer-section-link" to={views}>
+        Access Webapp <ArrowRightOutlined aria-hidden />
+      </Link>
     );
   }
   const accessPath = accessPathOf(appDetails, Number(customer.id));
@@ -114,7 +128,7 @@ export function ApplicationCard(props: Props) {
   const { id, application_id, application_name } = appDetails;
   const isPlatform = id === ApplicationCode.iotPlatform;
   const application = byId(catalogue, id);
-  const plan = planOf(application, id, appDetails.plan_id);
+  const plan = props.isTailored ? enterprisePlan : planOf(application, id, appDetails.plan_id);
   const addOns = addOnsOf(appDetails, fuel_delivery_enabled);
   const tellsFeatures = addOns.length > 0 || Number(customer.vendor_id) !== QUIET_PARTNER;
   return (

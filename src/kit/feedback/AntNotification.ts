@@ -8,14 +8,24 @@ interface Notification {
   description?: ReactNode;
   placement?: NotificationPlacement | "";
   className?: string;
+  /** In seconds; with 0 it stays until somebody closes it. */
+  duration?: number;
 }
 
 /** A notification in a corner of the screen: the result of a request, a failure, a warning. */
-export function AntNotification({ type, message, description, placement, className }: Notification) {
+export function AntNotification({
+  type,
+  message,
+  description,
+  placement,
+  className,
+  ...duration
+}: Notification) {
   services.notification[type || "open"]({
     title: message ?? "",
     description: description ?? "",
     placement: placement || "bottomLeft",
     className: className ?? "",
+    ...duration,
   });
 }

@@ -31,8 +31,8 @@ export function getDashBoardURL({ customer, application, is_rental, thing, custo
   if (!customer || !application) return undefined;
   if (application.slug === "pollution-monitoring") return settings.POLLUTION_WEB_APP_URL || undefined;
   if (!customer.slug || !application.slug || is_rental || !settings.PLATFORM_WEB_APP_URL) return undefined;
-  const home = `${settings.PLATFORM_WEB_APP_URL}/enterprise/${customer_id}/${encodeURIComponent(application.slug)}`;
-  return thing.category === Category.generator ? `${home}/detailed-view/?thing_id=${thing.id}` : home;
+  const home = `${settings.PLATFORM_WEB_APP_URL}/enterprise/${customer_id}/${encodeURIComponent(application.slug)}/`;
+  return thing.category === Category.generator ? `${home}detailed-view/?thing_id=${thing.id}` : home;
 }
 
 const withDetailedView: number[] = [Category.generator, Category.compressor];
