@@ -66,7 +66,7 @@ export class CustomerList extends Component<Props, State> {
           pageSize={pageSizes[0]}
           pageSizes={pageSizes}
           jumps
-          leastWidth={860}
+          leastWidth={980}
           restartOn={restartOn}
           selection={
             onMerged && {

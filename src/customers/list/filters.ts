@@ -108,10 +108,13 @@ export function filtersOf(
       (!values.vendor || Number(row.customer.vendor_id) === values.vendor) &&
       usesChosen(row),
   );
-  const sold = listOf(offered.applications).filter(({ id }) => Number(id) !== ApplicationCode.iotPlatform);
+  // Only the platform owner's customers are partners, whose own application this is.
+  const used = listOf(offered.applications).filter(
+    ({ id }) => viewer.isOwner || Number(id) !== ApplicationCode.iotPlatform,
+  );
   const applications: Filter = {
     name: "applications",
-    item: several("Applications", "application", sold.map(asFilterOption)),
+    item: several("Applications", "application", used.map(asFilterOption)),
   };
   const clients: Filter = {
     name: "clients",
