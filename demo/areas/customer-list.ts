@@ -4,7 +4,7 @@ import type { Customer } from "@/data/records";
 import { applications, customerFor, may } from "../access";
 import type { Account } from "../accounts";
 import { applicationIdsOf } from "../catalogue/assignments";
-import { addressesOf } from "../catalogue/customer-records";
+import { addressesOf, mobileOf } from "../catalogue/customer-records";
 import {
   customerGroups,
   customerOf,
@@ -46,7 +46,7 @@ function recordOf(customer: DemoCustomer, devices: Map<number, number>): Custome
     thing_count: thingCountOf(customer),
     device_count: devices.get(customer.id) ?? 0,
     user_count: users.length,
-    mobile_no: customer.mobile_no ?? [users[0]?.mobile_no].flat()[0] ?? undefined,
+    mobile_no: mobileOf(customer),
     active_order_count: orders.filter((order) => order.customer_id === customer.id && !hasEnded(order))
       .length,
     account_type: customer.account_type,

@@ -2,7 +2,7 @@ import type { CustomerContact, CustomerInfo, CustomerRecord } from "@/data/recor
 import { applicationNames } from "../access";
 import { type DemoCustomer, customerOf, isNameTaken } from "../customers";
 import { placeCustomer, territories } from "../territories";
-import { peopleOf } from "../users";
+import { peopleOf, usersOf } from "../users";
 import { roleDetailsOf } from "../users/roles";
 import type { DemoUser } from "../users/user";
 import { ENTERPRISE } from "./applications";
@@ -27,6 +27,10 @@ export const addressesOf = ({ address_corp, address_site, around: { city } }: De
   address_corp: address_corp ?? { city },
   address_site: address_site ?? { city },
 });
+
+/** Its own, else that of its first user. */
+export const mobileOf = ({ id, mobile_no }: DemoCustomer) =>
+  mobile_no ?? [usersOf(id)[0]?.mobile_no].flat()[0] ?? undefined;
 
 const firstSupplier = { id: 1804, email: "depot@tankora.example", mobile_no: "+919000099000" };
 

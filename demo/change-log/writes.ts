@@ -5,6 +5,7 @@ import * as subscriptionPaths from "@/data/paths/subscriptions";
 import * as thingPaths from "@/data/paths/things";
 import * as userPaths from "@/data/paths/users";
 import type { Endpoint, ReplyState } from "@/data/requests/endpoint";
+import { addressesOf, mobileOf } from "../catalogue/customer-records";
 import { customerOf, customers, type DemoCustomer } from "../customers";
 import type { Call } from "../serve";
 import { userOf } from "../users";
@@ -59,8 +60,13 @@ const plain =
   (activity: string, deed: string): Teller =>
   () => [activity, deed];
 
+/** With what is told of a customer for whom nothing was ever saved. */
+const toldOf = (customer: DemoCustomer) =>
+  structuredClone({ ...customer, ...addressesOf(customer), mobile_no: mobileOf(customer) });
+
 const customerFields: [keyof DemoCustomer, activity: string, what: string][] = [
   ["name", "modifyCustomerName", "the name"],
+  ["customer_type", "modifyApplication", "the type"],
   ["client_logo", "modifyLogo", "the logo"],
   ["address_corp", "modifyBillingAddress", "the billing address"],
   ["address_site", "modifyShippingAddress", "the shipping address"],
@@ -82,10 +88,11 @@ const tellers = new Map<Endpoint, Teller>([
     customerPaths.editCustomer,
     ({ params }) => {
       const customer = customerOf(params.customer_id!);
-      const before = structuredClone(customer);
+      const before = customer && toldOf(customer);
       return () => {
+        const after = customer && toldOf(customer);
         const changed = customerFields.filter(
-          ([key]) => !isEqual(before?.[key] || undefined, customer?.[key] || undefined),
+          ([key]) => !isEqual(before?.[key] || undefined, after?.[key] || undefined),
         );
         const deeds = changed.map(([, activity, what]): Deed => [activity, `changed ${what}`]);
         return deeds.length > 0 ? deeds : [["modifyApplication", "saved the settings"]];
