@@ -14,6 +14,8 @@ import "./thing-editor.css";
 interface Props {
   draft: ThingDraft;
   edit_mode: boolean;
+  /** What a new thing may have is still being loaded. */
+  isLoading: boolean;
   show_quick_switch: boolean;
   children: ReactNode;
   onMode(mode: ConfigMode): void;
@@ -49,10 +51,16 @@ export function EditorFrame({ draft: { stored, mode, fields }, edit_mode, onBack
       {props.children}
       <FormActions>
         {!isWide && <Button icon={<ArrowLeftOutlined />} aria-label="Back" onClick={onBack} />}
-        {isWide && <Button onClick={stored ? props.onReset : onBack}>{stored ? "Reset" : "Cancel"}</Button>}
+        {isWide && (
+          <Button disabled={!edit_mode} onClick={stored ? props.onReset : onBack}>
+            {stored ? "Reset" : "Cancel"}
+          </Button>
+        )}
         <Button
           type="primary"
-          disabled={isWide && !stored && !(fields.thingType && fields.thingName)}
+          disabled={
+            !edit_mode || props.isLoading || (isWide && !stored && !(fields.thingType && fields.thingName))
+          }
           onClick={props.onSave}
         >
           {title}

@@ -6,6 +6,7 @@ import { getDeviceLinkStatus } from "@/data/endpoints";
 import type { ThingInfo, ThingTemplateData } from "@/data/records";
 import { remember } from "@/data/remember";
 import { outcomeOf, settled } from "@/data/requests/outcome";
+import { outcomeOfSave } from "@/data/requests/save";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { NOT_SENT } from "@/data/socket";
@@ -24,7 +25,6 @@ import { draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
 import { isGeneratorOnly, problemOf } from "./draft/record";
 import { EditorFrame } from "./EditorFrame";
 import { type Choices, findDevice, loadChoices, noChoices, thingTypeOptions } from "./load";
-import { fieldNamesOf } from "./machine-forms";
 import { type Opening, withCustomer, withPossibleMode } from "./opening";
 import { checkPellmoraCustomer, listPathOf, partiesOf } from "./parties";
 import { checkSerialNo, sendThing } from "./save";
@@ -106,11 +106,10 @@ export class ThingEditor extends Component<Props, State> {
     if (!isCurrent()) return;
     this.setState({ choices, areChoicesLoading: false });
     this.change((draft) => {
-      const { device, stored, fields } = draft;
+      const { device } = draft;
       const isOffered = device === this.loaded.device || findDevice(choices, device);
-      const isKnown = stored || choices.thingTemplates.some(({ id }) => String(id) === fields.thingTemplate);
-      const next = withPossibleMode({ ...draft, device: isOffered ? device : this.loaded.device }, choices);
-      return isKnown ? next : changes.withFields(next, { thingTemplate: "custom" });
+      const next = { ...draft, device: isOffered ? device : this.loaded.device };
+      return withPossibleMode(changes.withOfferedTemplates(next, choices), choices);
     });
   };
 
@@ -129,7 +128,7 @@ export class ThingEditor extends Component<Props, State> {
   }
 
   private renderThingTemplate(thingTemplate: string) {
-    const { thingTemplates, machineTemplates, forms } = this.state.choices;
+    const { thingTemplates, machineTemplates } = this.state.choices;
     const data = templateDataOf<ThingTemplateData>(
       thingTemplates.find(({ id }) => String(id) === thingTemplate),
     );
@@ -139,7 +138,6 @@ export class ThingEditor extends Component<Props, State> {
         data,
         systems,
         machineTemplates,
-        shown: fieldNamesOf(forms),
       }),
     );
   }
@@ -181,7 +179,7 @@ export class ThingEditor extends Component<Props, State> {
     onThingTemplate: (thingTemplate) => {
       if (thingTemplate !== "custom" && this.state.draft.device)
         return void this.renderThingTemplate(thingTemplate);
-      this.change((draft) => changes.withFields(changes.resetData(draft), { thingTemplate }));
+      this.change((draft) => changes.resetData(draft, thingTemplate));
     },
     onDevice: (id) => this.handleChangeDeviceForm(id),
     onSystemTemplates: (ids) => {
@@ -209,7 +207,7 @@ export class ThingEditor extends Component<Props, State> {
 
     const category = this.categoryOf(draft.fields.thingType);
     track(draft.stored ? "Asset Configured" : "Asset Added", { "Asset Type": category?.name });
-    const sent = await settled(sendThing(page, draft, choices, this.assignments));
+    const sent = await outcomeOfSave(sendThing(page, draft, choices, this.assignments));
     tellOutcome(sent, draft.stored ? "Thing Configured successfully" : "Thing Added successfully");
     if (!isCurrent()) return;
     this.setState({ isBusy: false });
@@ -235,6 +233,7 @@ export class ThingEditor extends Component<Props, State> {
       <EditorFrame
         draft={draft}
         edit_mode={edit_mode}
+        isLoading={!draft.stored && Boolean(this.state.areChoicesLoading)}
         show_quick_switch={choices.systemTemplates?.length !== 0}
         onMode={(mode) => this.change((now) => ({ ...now, mode }))}
         onEdit={onEdit}

@@ -1,9 +1,7 @@
 import { CustomerSpecificIds } from "@/data/access";
 import { addThings, getSerialNoLinkStatus, updateThingDetails } from "@/data/endpoints";
 import type { ThingRecord } from "@/data/records";
-import { failureOf, outcomeOf, replyOf } from "@/data/requests/outcome";
-import { RequestFailure } from "@/data/requests/RequestFailure";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { deviceName, type StockAssignments } from "../shared/owners";
 import type { ThingDraft } from "./draft/draft";
@@ -24,7 +22,8 @@ export async function checkSerialNo(
   return outcome.kind === "done" && Boolean(outcome.reply.is_linked);
 }
 
-async function assignAndSend(
+/** Sends a draft that has passed its checks, and gives the record that was stored. */
+export async function sendThing(
   page: DevicePageProps,
   draft: ThingDraft,
   { unassigned }: Choices,
@@ -51,10 +50,3 @@ async function assignAndSend(
   );
   return record;
 }
-
-/** Sends a draft that has passed its checks, and gives the record that was stored. */
-export const sendThing: typeof assignAndSend = (...given) =>
-  assignAndSend(...given).catch((error: unknown) => {
-    const { kind, message } = failureOf(error);
-    throw new RequestFailure(kind, message === UNABLE_TO_LOAD ? "Something Went Wrong" : message);
-  });

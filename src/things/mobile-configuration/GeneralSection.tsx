@@ -5,7 +5,6 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { withFields, withMachine, withMachineInfo } from "../editor/draft/changes";
 import { isGenerator } from "../editor/draft/record";
 import type { Choices } from "../editor/load";
-import { fieldNamesOf } from "../editor/machine-forms";
 import { templateDataOf } from "../shared/machine-info";
 import { deviceName } from "../shared/owners";
 import { ViewEditField } from "../shared/ViewEditField";
@@ -32,17 +31,12 @@ export function withOwner(
   return { ...fresh, thing: { ...fresh.thing, is_rental: draft.thing.is_rental, fields } };
 }
 
-function renderThingTemplate(
-  draft: MobileDraft,
-  { thingTemplates, machineTemplates, forms }: Choices,
-): MobileDraft {
+function renderThingTemplate(draft: MobileDraft, { thingTemplates, machineTemplates }: Choices): MobileDraft {
   const template = thingTemplates.find(({ id }) => String(id) === draft.thing.fields.thingTemplate);
   const data = templateDataOf<ThingTemplateData>(template);
   const machine = machineTemplates.find(({ id }) => Number(id) === Number(data.machine_info_template));
   const values = machine ? templateDataOf(machine) : data.machine_info;
-  const thing = values
-    ? withMachineInfo(draft.thing, String(machine?.id ?? "custom"), values, fieldNamesOf(forms))
-    : draft.thing;
+  const thing = values ? withMachineInfo(draft.thing, String(machine?.id ?? "custom"), values) : draft.thing;
   return withTemplateTicks({ ...draft, thing }, data);
 }
 

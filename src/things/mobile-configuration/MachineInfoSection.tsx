@@ -1,9 +1,7 @@
-import { type Change, withMachineInfo } from "../editor/draft/changes";
+import { type Change, handleMachineInfoTemplateChange } from "../editor/draft/changes";
 import type { ThingDraft } from "../editor/draft/draft";
 import type { Choices } from "../editor/load";
-import { fieldNamesOf } from "../editor/machine-forms";
 import { MachineForm } from "../editor/sections/MachineForm";
-import { templateDataOf } from "../shared/machine-info";
 import { namedChoices } from "../systems/fields";
 import { SettingFields } from "../systems/SettingFields";
 
@@ -21,10 +19,6 @@ export function MachineInfoSection({
   change,
 }: Props) {
   const json = onePageForm?.Form ? onePageForm : forms.mandatory;
-  const handleMachineInfoTemplateChange = (id: string) => {
-    const values = templateDataOf(machineTemplates.find((template) => String(template.id) === id));
-    change((now) => withMachineInfo(now, id, values, fieldNamesOf({ mandatory: json })));
-  };
   const options = [{ value: "custom", label: "Custom" }, ...namedChoices(machineTemplates)];
   return (
     <>
@@ -41,7 +35,9 @@ export function MachineInfoSection({
             },
           ]}
           values={{ template: thing.machine_info_template }}
-          onChange={({ template }) => handleMachineInfoTemplateChange(String(template))}
+          onChange={({ template }) =>
+            change((now) => handleMachineInfoTemplateChange(now, String(template), machineTemplates))
+          }
         />
       )}
       {json ? (

@@ -3,7 +3,7 @@ import { listOf } from "@/data/lenient";
 import type { SystemRecord, ThingCategory, ThingInfo, ThingRecord, ThingTemplateData } from "@/data/records";
 import { choiceOf, configurationsFor, type DeviceChoice } from "../assets/ticks";
 import { draftOf, type ThingDraft } from "../editor/draft/draft";
-import { lacksRatings, nameOf } from "../editor/draft/record";
+import { nameOf, notFilled, NOTHING_TICKED } from "../editor/draft/record";
 import { type Catalogue, catalogueOf, keysOf, knownKeys, listCheckedParams } from "../shared/catalogue";
 import { configurationsOf as storedOf, systemRecordsOf, withStoredNames } from "../shared/configurations";
 import { laidOver } from "../shared/laid-over";
@@ -83,13 +83,12 @@ export function isInvalidLocation({
 export function problemOf({ thing, choice }: MobileDraft): string | undefined {
   const { fields } = thing;
   const isOnlyNamed = choice.devices.length === 0 && fields.thingTemplate === "custom";
-  const isUnrated = fields.is_iot_enabled && !isOnlyNamed && lacksRatings(thing);
-  if (!fields.customerName || !fields.thingType || !nameOf(thing) || isUnrated)
-    return "Mandatory Fields are not filled";
+  const missing = notFilled(thing, fields.is_iot_enabled && !isOnlyNamed);
+  if (missing) return missing;
   if (isInvalidLocation(fields)) return "Please enter valid latitude and longitude";
   const isIdle = (device: number) =>
     !choice.ticks[device] || listCheckedParams(choice.ticks[device]).length === 0;
-  return choice.devices.some(isIdle) ? "Please select atleast one parameter for each device" : undefined;
+  return choice.devices.some(isIdle) ? NOTHING_TICKED : undefined;
 }
 
 function configurationsOf({

@@ -1,4 +1,5 @@
-import { isEqual } from "es-toolkit";
+import { isEqual, mapValues } from "es-toolkit";
+import type { Fields } from "@/data/records";
 
 /**
  * A stored record with what has changed between `before` (as it was shown) and `after`. A save
@@ -14,3 +15,15 @@ export function laidOver<Stored extends object>(stored: Stored, before: object =
   }
   return result as Stored;
 }
+
+/** The same for fields that give texts: where a number was stored, a number goes back. */
+export const typedOver = <Stored extends object>(stored: Stored, before: object, after: Fields) =>
+  laidOver(
+    stored,
+    before,
+    mapValues(after, (value, key) =>
+      typeof stored[key as keyof Stored] === "number" && String(Number(value)) === value
+        ? Number(value)
+        : value,
+    ),
+  );

@@ -67,14 +67,15 @@ export function withTemplate(
   return { ...mapValues(others, (other) => reading(other, left(other))), [number]: reading(system, taken) };
 }
 
-/** The selection follows the systems: with `selectAll` it becomes all that they read, else it keeps what they do. */
+/** The selection follows the systems: what they read anew is ticked, and what was unticked before stays so. */
 export function withSystems<Setup extends DeviceSetup>(
   setup: Setup,
   systems: DeviceSystems,
   catalogue: Catalogue,
-  selectAll = false,
 ): Setup {
-  const read = assignedKeys(systems, catalogue);
-  const kept = byGroup((group) => read[group].filter((key) => setup.selection[group].includes(key)));
-  return { ...setup, systems, selection: selectAll ? read : kept };
+  const [before, read] = [setup.systems, systems].map((all) => assignedKeys(all, catalogue));
+  const selection = byGroup((group) =>
+    read![group].filter((key) => setup.selection[group].includes(key) || !before![group].includes(key)),
+  );
+  return { ...setup, systems, selection };
 }

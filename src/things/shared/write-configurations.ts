@@ -6,12 +6,14 @@ import {
   configurationsOf,
   type DeviceSetup,
   type DeviceSystem,
+  isActive,
   readSetup,
   readSystem,
   settingFields,
   valueFields,
 } from "./configurations";
-import { laidOver } from "./laid-over";
+import { typedOver } from "./laid-over";
+import { newSystem } from "./systems";
 
 interface Writing {
   catalogue: Catalogue;
@@ -34,10 +36,10 @@ const valuesOf = (system: DeviceSystem | undefined, key: string) =>
 
 /** Of a list only the first record is edited; the others stay, and so does the shape. */
 function systemDetailsOf(system: DeviceSystem, read?: DeviceSystem) {
-  if (!read) return flatRecord(system);
+  if (!read) return typedOver(flatRecord(newSystem(undefined)), {}, flatRecord(system));
   const stored = read.stored?.system_details;
   const [first, ...further] = [stored].flat();
-  const changed = laidOver(first ?? {}, flatRecord(read), flatRecord(system));
+  const changed = typedOver(first ?? {}, flatRecord(read), flatRecord(system));
   if (!first && Object.keys(changed).length === 0) return stored;
   const record = "template_id" in changed ? omit(changed, ["template"]) : changed;
   return Array.isArray(stored) ? [record, ...listOf(further)] : record;
@@ -63,7 +65,7 @@ function entriesOf(
     .filter(({ destination_key }) => !gone.has(destination_key))
     .map((entry) => {
       const key = entry.destination_key;
-      return laidOver(
+      return typedOver(
         entry,
         { ...before.settings[key], ...valuesOf(read, key), is_active: Number(wasTicked!.has(key)) },
         { ...after.settings[key], ...valuesOf(system, key), is_active: Number(isTicked!.has(key)) },
@@ -72,9 +74,12 @@ function entriesOf(
   const added = difference([...assigned, ...keysOf(also)], keysOf(kept)).flatMap((key): ParameterEntry[] => {
     const parameter = catalogue.byKey.get(key);
     if (!parameter) return [];
-    const fresh = entryOf(parameter, isTicked!.has(key));
+    const stored = former.get(key);
+    // The position and what is calculated have no tick: once stored, they keep their state.
+    const isActiveNow = stored && !assigned.includes(key) ? isActive(stored) : isTicked!.has(key);
     // A parameter that moves here takes along all but the way its former system read it.
-    const moved = omit({ ...former.get(key) } as Fields, [...valueFields, ...settingFields, "is_active"]);
+    const moved = omit({ ...stored } as Fields, [...valueFields, ...settingFields, "is_active"]);
+    const fresh = entryOf(parameter, isActiveNow);
     return [{ ...fresh, ...moved, ...after.settings[key], ...valuesOf(system, key) }];
   });
   if (added.length === 0) return kept;

@@ -1,6 +1,6 @@
 import { difference, isPlainObject, omit, pick, union } from "es-toolkit";
 import type { Fields } from "@/data/records";
-import { byGroup, type Catalogue, type Group } from "../shared/catalogue";
+import { byGroup, type Catalogue, type Group, listCheckedParams } from "../shared/catalogue";
 import { type DeviceSetup, type DeviceSystem, withStoredNames } from "../shared/configurations";
 import { thingFormOptions } from "../shared/form-options";
 import { newSystem, templateIdOf, unassignedKeys, withSystems, withTemplate } from "../shared/systems";
@@ -55,7 +55,7 @@ export const withSettings = (setup: DeviceSetup, key: string, changed: Fields): 
 
 const sourceOf = (key: string) => thingFormOptions.derived_params[key];
 
-/** A reading of the fuel sensor brings the fuel along. All that the systems read is selected then. */
+/** A reading of the fuel sensor brings the fuel along. */
 export function withParameters(
   setup: DeviceSetup,
   number: string,
@@ -72,7 +72,7 @@ export function withParameters(
   const { systems } = withSystem(setup, number, ({ assigned }) => ({
     assigned: { ...assigned, [group]: [...assigned[group], ...added] },
   }));
-  return withSystems(setup, systems, catalogue, true);
+  return withSystems(setup, systems, catalogue);
 }
 
 /** The last reading of the fuel sensor takes the fuel with it. */
@@ -106,7 +106,7 @@ export function asCustom(setup: DeviceSetup, number: string, catalogue: Catalogu
     ...newSystem(undefined),
     system_config: { ...system_config, template_id: "custom" },
   }));
-  return withSystems(setup, systems, catalogue, true);
+  return withSystems(setup, systems, catalogue);
 }
 
 /** The system takes the template's protocol and, by priority, its parameters with their settings. */
@@ -119,12 +119,12 @@ export function withTemplateParameters(
   if (!setup.systems[number]) return setup;
   const { param_settings } = template.details;
   const settings = isPlainObject(param_settings) ? { ...setup.settings, ...param_settings } : setup.settings;
-  return withSystems(
-    { ...setup, settings },
-    withTemplate(setup.systems, number, template, catalogue),
-    catalogue,
-    true,
-  );
+  const systems = withTemplate(setup.systems, number, template, catalogue);
+  const next = withSystems({ ...setup, settings }, systems, catalogue);
+  // A device that recorded nothing gets all that the template reads.
+  return listCheckedParams(next.selection).length > 0
+    ? next
+    : { ...next, selection: systems[number]!.assigned };
 }
 
 /** The three forms as a template fills them. */

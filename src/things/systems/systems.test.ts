@@ -66,6 +66,18 @@ describe("editing systems", () => {
     ]);
   });
 
+  test("only what is read anew is ticked", () => {
+    const unticked = { ...setup, selection: { general: ["volt"], fault: [] } };
+    const added = withParameters(unticked, "1", "general", ["fuel"], catalogue);
+    expect(added.selection.general).toEqual(["volt", "fuel"]);
+    const details = { priority: 2, param_values: { general: { rpm: {}, fuel: {} } } };
+    const template = { id: "7", key: "", details };
+    expect(withTemplateParameters(unticked, "1", template, catalogue).selection.general).toEqual([
+      "volt",
+      "fuel",
+    ]);
+  });
+
   test.each([
     [1, ["rpm"]],
     [2, ["rpm", "volt"]],

@@ -1,7 +1,8 @@
-import { difference, mapValues, omit, pick } from "es-toolkit";
+import { difference, isEqual, mapValues, omit, omitBy, pick, pickBy } from "es-toolkit";
+import { isBlank } from "@/data/lenient";
 import type { Fields, SystemTemplate, ThingCategory, ThingTemplate, ThingTemplateData } from "@/data/records";
 import { byGroup, catalogueOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
-import type { DeviceSetup, DeviceSystems } from "../../shared/configurations";
+import type { DeviceSetup, DeviceSystem, DeviceSystems } from "../../shared/configurations";
 import { templateDataOf } from "../../shared/machine-info";
 import {
   assignedKeys,
@@ -42,11 +43,34 @@ export function withThingType(draft: ThingDraft, category?: ThingCategory): Thin
   return { ...draftOf(), ...pick(draft, ["mode", "is_rental"]), fields, catalogue: catalogueOf(category) };
 }
 
-export const resetData = (draft: ThingDraft): ThingDraft => ({
-  ...draft,
-  ...noSetup,
-  machine_info_template: "custom",
-});
+/** By hand, a stored thing goes on from what it has: its device must not fall silent. A new one begins anew. */
+export const resetData = (draft: ThingDraft, thingTemplate: string): ThingDraft =>
+  withFields(
+    draft.stored && thingTemplate === "custom"
+      ? draft
+      : { ...draft, ...noSetup, machine_info_template: "custom" },
+    { thingTemplate },
+  );
+
+type Offered = readonly { id: number }[];
+
+/** With another customer may come another partner: a new thing keeps only the templates that this one offers. */
+export function withOfferedTemplates(
+  draft: ThingDraft,
+  offered: { thingTemplates: Offered; machineTemplates: Offered; systemTemplates?: Offered },
+): ThingDraft {
+  if (draft.stored) return draft;
+  const among = (templates: Offered = [], id = "custom") =>
+    templates.some((template) => String(template.id) === id) ? id : "custom";
+  const isKept = (system: DeviceSystem) =>
+    among(offered.systemTemplates, templateIdOf(system)) === templateIdOf(system);
+  const systems = pickBy(draft.systems, isKept) as DeviceSystems;
+  return {
+    ...(Object.values(draft.systems).every(isKept) ? draft : withSystems(draft, systems, draft.catalogue)),
+    fields: { ...draft.fields, thingTemplate: among(offered.thingTemplates, draft.fields.thingTemplate) },
+    machine_info_template: among(offered.machineTemplates, draft.machine_info_template),
+  };
+}
 
 /** A fuel sensor's template says what kind of sensor it is. */
 export function setFuelSensorType(draft: ThingDraft, isSensor?: boolean, type?: string): ThingDraft {
@@ -80,6 +104,17 @@ function withFurtherSystem(draft: ThingDraft, { id, details }: FetchedTemplate):
   return setFuelSensorType(next, details.is_fuel_sensor, details.fuel_sensor_type);
 }
 
+/** What was read before and not recorded stays so, whichever system reads it now. */
+function withFormerTicks(next: ThingDraft, before: ThingDraft): ThingDraft {
+  const known = assignedKeys(before.systems, before.catalogue);
+  const selection = byGroup((group) =>
+    next.selection[group].filter(
+      (key) => before.selection[group].includes(key) || !known[group].includes(key),
+    ),
+  );
+  return { ...next, selection };
+}
+
 /** One system for each template. A stored system whose template stays in the list stays as it is. */
 export function withSystemTemplates(draft: ThingDraft, templates: readonly FetchedTemplate[]): ThingDraft {
   const kept = Object.values(draft.systems).filter(
@@ -89,7 +124,9 @@ export function withSystemTemplates(draft: ThingDraft, templates: readonly Fetch
   const built = templates
     .filter(({ id }) => !kept.some((system) => templateIdOf(system) === id))
     .reduce(withFurtherSystem, { ...draft, systems });
-  return withSystems(built, built.systems, draft.catalogue);
+  const next = withSystems(built, built.systems, draft.catalogue);
+  const ticked = withFormerTicks(next, draft);
+  return listCheckedParams(ticked.selection).length > 0 ? ticked : next;
 }
 
 /** The template of a fuel sensor that a system only names, and that has no system of its own yet. */
@@ -108,16 +145,10 @@ export function withSensorSystem(draft: ThingDraft, template: FetchedTemplate): 
     ...system,
     system_config: omit(system.system_config, ["fuel_sensor_name"]),
   }));
-  const next = withFurtherSystem({ ...draft, systems }, template);
-  // What was stored as not recorded, and its settings, stay so.
-  const known = assignedKeys(draft.systems, draft.catalogue);
-  const selection = byGroup((group) =>
-    next.selection[group].filter(
-      (key) => draft.selection[group].includes(key) || !known[group].includes(key),
-    ),
-  );
+  const next = withFormerTicks(withFurtherSystem({ ...draft, systems }, template), draft);
+  // Its stored settings hold, too.
   const settings = mapValues(next.settings, (own, key) => ({ ...own, ...draft.settings[key] }));
-  const shown = { systems: next.systems, selection, settings };
+  const shown = { systems: next.systems, selection: next.selection, settings };
   return {
     ...next,
     ...shown,
@@ -128,29 +159,46 @@ export function withSensorSystem(draft: ThingDraft, template: FetchedTemplate): 
 
 const serials = ["engine_sl_no", "genset_sl_no"];
 
-/** Fills the forms anew. The serial numbers are this machine's own, and what no form shows stays. */
-export function withMachineInfo(
+/**
+ * Lays a template's values over the machine's; what it doesn't name stays, and so do the serial
+ * numbers. What a template that was chosen before has filled gives way, unless it was changed since.
+ */
+export function withMachineInfo(draft: ThingDraft, id: string, values: Fields): ThingDraft {
+  const { machine, filled } = draft;
+  const own = {
+    ...machine,
+    ...pickBy({ ...filled?.before }, (_, name) => isEqual(machine[name], filled?.values[name])),
+  };
+  const given = omitBy(omit(values, serials), isBlank) as Fields;
+  return {
+    ...draft,
+    machine: { ...own, ...given },
+    machine_info_template: id,
+    filled: { values: given, before: mapValues(given, (_, name) => own[name]) },
+  };
+}
+
+/** By hand, a machine goes on from the values that it has. */
+export function handleMachineInfoTemplateChange(
   draft: ThingDraft,
   id: string,
-  values: Fields,
-  shown: readonly string[],
+  templates: readonly ThingTemplate[],
 ): ThingDraft {
-  const emptied = shown.filter((name) => name in draft.machine).map((name) => [name, ""]);
-  const filled = omit({ ...Object.fromEntries(emptied), ...values } as Fields, serials);
-  return { ...withMachine(draft, filled), machine_info_template: id };
+  const template = templates.find((one) => String(one.id) === id);
+  return template
+    ? withMachineInfo(draft, id, templateDataOf(template))
+    : { ...draft, machine_info_template: id };
 }
 
 interface Applied {
   data: ThingTemplateData;
   systems: readonly FetchedTemplate[];
   machineTemplates: readonly ThingTemplate[];
-  /** Names of the fields of the machine's forms. */
-  shown: readonly string[];
 }
 
 export function renderThingTemplate(
   draft: ThingDraft,
-  { data, systems, machineTemplates, shown }: Applied,
+  { data, systems, machineTemplates }: Applied,
 ): ThingDraft {
   let next = systems.length > 0 ? withSystemTemplates(draft, systems) : draft;
   const listed = knownKeys(draft.catalogue, (group) => data.parameters?.[group]);
@@ -160,5 +208,5 @@ export function renderThingTemplate(
   const values = machine ? templateDataOf(machine) : data.machine_info;
   if (!values) return next;
   const sensor = pick(next.machine, next.sensorFormState ? ["fuel_sensor_type"] : []);
-  return withMachineInfo(next, String(machine?.id ?? "custom"), { ...values, ...sensor }, shown);
+  return withMachineInfo(next, String(machine?.id ?? "custom"), { ...values, ...sensor });
 }

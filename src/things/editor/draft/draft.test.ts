@@ -1,11 +1,15 @@
 import { describe, expect, test } from "vitest";
 import type { ParameterEntry, SystemConfiguration, ThingCategory, ThingInfo } from "@/data/records";
+import { newSystem } from "../../shared/systems";
 import {
   changed,
+  handleMachineInfoTemplateChange,
+  resetData,
   sensorTemplateOf,
   withFields,
   withMachine,
   withMachineInfo,
+  withOfferedTemplates,
   withSensorSystem,
   withSystemTemplates,
 } from "./changes";
@@ -175,20 +179,58 @@ describe("changes are laid over the stored record", () => {
     ).toBeUndefined();
   });
 
-  test("a machine's template replaces what the forms show, but neither serials nor hidden fields", () => {
-    const draft = withMachine(open(twoSystems), { engine_sl_no: "E1" });
-    const filled = withMachineInfo(draft, "302", { kva: "500", commissioning_date: 86_400 }, [
-      "kva",
-      "capacity",
-      "engine_sl_no",
-    ]);
-    expect(recordOf(filled).thing_details).toMatchObject({
-      kva: "500",
-      capacity: "",
-      engine_sl_no: "E1",
-      dg_lock_status: "1",
+  test("a machine's template changes only what it names, and gives way to the next one", () => {
+    const details = { engine_sl_no: "E1", operation_mode: "auto" as const, make: "tarrow" };
+    const draft = open(thing([], { thing_details: details }));
+    const template = { kva: "500", make: "norval", operation_mode: "", engine_sl_no: "E9" };
+    const first = withMachineInfo(draft, "302", { ...template, commissioning_date: 86_400 });
+    const saved = { ...draft.machine, kva: "500", make: "norval" };
+    expect(recordOf(first).thing_details).toEqual({
+      ...saved,
       commissioning_date: "1970-01-02T00:00:00.000Z",
     });
+    const byHand = withMachine(handleMachineInfoTemplateChange(first, "custom", []), { make: "own" });
+    expect(byHand.machine).toEqual({ ...first.machine, make: "own" });
+    expect(recordOf(withMachineInfo(byHand, "303", { capacity: "990" })).thing_details).toEqual({
+      ...draft.machine,
+      make: "own",
+      capacity: "990",
+    });
+  });
+
+  test("another system template leaves the ticks, the position and what is calculated as they were", () => {
+    const stored = thing([
+      on(
+        5,
+        { sampling_interval: 60 },
+        entry("y", { is_active: 0 }),
+        entry("z"),
+        entry("lat"),
+        entry("long", { is_active: 0 }),
+        entry("sum", { is_active: 1 }),
+      ),
+    ]);
+    const details = { param_values: { general: { x: {}, y: {}, z: {} } } };
+    const [saved] = recordOf(withSystemTemplates(open(stored), [{ id: "101", details }])).configurations!;
+    expect(saved!.parameters!.map(({ destination_key, is_active }) => [destination_key, is_active])).toEqual([
+      ["x", 1],
+      ["y", 0],
+      ["z", 1],
+      ["lat", 1],
+      ["long", 0],
+      ["sum", 1],
+    ]);
+  });
+
+  test("a new interval is a number again, and a system that was only added is not stored", () => {
+    const stored = thing([on(5, { template_id: "custom", sampling_interval: 60 }, entry("x"))]);
+    const { systems, ...draft } = open(stored);
+    const typed = { ...systems[1]!, system_config: { template_id: "custom", sampling_interval: "30" } };
+    const added = newSystem(18);
+    const saved = recordOf({ ...draft, systems: { 1: typed, 2: added } });
+    expect(saved.configurations).toEqual([
+      on(5, { template_id: "custom", sampling_interval: 30 }, entry("x")),
+    ]);
   });
 
   test("an unticked gas leaves analyser, board and calibration", () => {
@@ -256,10 +298,36 @@ describe("a new thing", () => {
     expect(keysIn({ ...fresh, is_gps_available: true })).toEqual(["5: lat long"]);
   });
 
+  test("keeps only the templates that its next customer's partner offers", () => {
+    const chosen = { ...withSystemTemplates(fresh, [a, b]), machine_info_template: "301" };
+    const draft = withFields(chosen, { thingTemplate: "201" });
+    const [both, none] = [[{ id: 1 }, { id: 2 }], []];
+    const offered = { thingTemplates: [{ id: 201 }], machineTemplates: [{ id: 301 }], systemTemplates: both };
+    expect(withOfferedTemplates(draft, offered)).toEqual(draft);
+    const next = withOfferedTemplates(draft, {
+      thingTemplates: none,
+      machineTemplates: none,
+      systemTemplates: [{ id: 2 }],
+    });
+    expect(recordOf(next).thing_templates).toEqual({
+      thing_template: "custom",
+      machine_info_template: "custom",
+    });
+    expect(keysIn(next)).toEqual(["5: y z sum"]);
+  });
+
   const unrated = withMachine(fresh, { kva: "" });
   test.each<[ThingDraft, string | undefined]>([
-    [unrated, "Mandatory Fields are not filled"],
-    [withMachine(fresh, { engine_sl_no: "" }), "Mandatory Fields are not filled"],
+    [unrated, "Mandatory Fields are not filled: KVA"],
+    [withMachine(fresh, { engine_sl_no: "" }), "Mandatory Fields are not filled: Thing Name"],
+    [fresh, "Please select atleast one parameter for each device. Choose a system template."],
+    [{ ...fresh, device: undefined }, undefined],
+    [resetData(open(twoSystems), "custom"), undefined],
+    [
+      { ...open(twoSystems), selection: { general: [], fault: [] } },
+      "Please select atleast one parameter for each device",
+    ],
+    [open(thing([on(5, {}, entry("x", { is_active: 0 }))])), undefined],
     [withFields({ ...unrated, mode: "advanced" }, { is_iot_enabled: false }), undefined],
     [
       withSystemTemplates(fresh, [template("1", 0, ["x", "y"], 8)]),

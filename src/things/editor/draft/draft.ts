@@ -44,6 +44,8 @@ export interface ThingDraft extends DeviceSetup {
   machine: ThingAttributes & Fields;
   /** "custom", the id of a machine-info template, or none. */
   machine_info_template?: string;
+  /** What a template has filled of the machine's fields, and what stood there before. */
+  filled?: { values: Fields; before: Fields };
   /** The thing's first device; its further ones go back as they are stored. */
   device?: number;
   is_gps_available: boolean;

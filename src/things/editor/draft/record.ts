@@ -1,7 +1,8 @@
-import { isEqual, omit, pick } from "es-toolkit";
+import { isEqual, omit, omitBy, pick } from "es-toolkit";
 import { isBlank } from "@/data/lenient";
 import { type ThingAttributes, ThingCategoryId, type ThingRecord } from "@/data/records";
-import { deviceIdsOf, type DeviceSystem, readSetup } from "../../shared/configurations";
+import { byGroup, keysOf, listCheckedParams } from "../../shared/catalogue";
+import { deviceIdsOf, type DeviceSystem, type DeviceSystems, readSetup } from "../../shared/configurations";
 import { laidOver } from "../../shared/laid-over";
 import { thingNameOf, withIsoDates } from "../../shared/machine-info";
 import { newSystem } from "../../shared/systems";
@@ -18,8 +19,26 @@ export const isGeneratorOnly = (draft: ThingDraft) =>
 export const nameOf = (draft: ThingDraft) =>
   thingNameOf(draft.fields.thingName, isGenerator(draft) ? draft.machine : {});
 
-export const lacksRatings = (draft: ThingDraft) =>
-  isGenerator(draft) && ["kva", "capacity", "dg_type"].some((name) => isBlank(draft.machine[name]));
+const ratings = { kva: "KVA", capacity: "Fuel Tank Capacity (L)", dg_type: "DG Type" };
+
+const missingRatings = (draft: ThingDraft) =>
+  isGenerator(draft)
+    ? Object.entries(ratings).flatMap(([name, label]) => (isBlank(draft.machine[name]) ? label : []))
+    : [];
+
+export const lacksRatings = (draft: ThingDraft) => missingRatings(draft).length > 0;
+
+/** What a thing can't be saved without, in the user's words. */
+export function notFilled(draft: ThingDraft, needsRatings: boolean): string | undefined {
+  const { customerName, thingType } = draft.fields;
+  const missing = [
+    ...(customerName ? [] : ["Customer Name"]),
+    ...(thingType ? [] : ["Thing Type"]),
+    ...(nameOf(draft) ? [] : ["Thing Name"]),
+    ...(needsRatings ? missingRatings(draft) : []),
+  ];
+  return missing.length > 0 ? `Mandatory Fields are not filled: ${missing.join(", ")}` : undefined;
+}
 
 const channel = { field: "address", label: "Channel No." };
 const uniqueByProtocol: Partial<Record<number, typeof channel>> = {
@@ -39,15 +58,25 @@ function repeatedIn({ protocol_config, param_values }: DeviceSystem): string | u
   return new Set(used).size < used.length ? unique.label : undefined;
 }
 
-const NOT_FILLED = "Mandatory Fields are not filled";
+export const NOTHING_TICKED = "Please select atleast one parameter for each device";
+
+/** A device that records nothing, though it could, and though it did or is new here. */
+function isSilenced({ stored, device, catalogue, selection }: ThingDraft) {
+  const isTickable = listCheckedParams(byGroup((group) => keysOf(catalogue[group]))).length > 0;
+  if (!device || !isTickable || listCheckedParams(selection).length > 0) return false;
+  const before = readSetup(stored ?? {}, device, catalogue);
+  return Object.keys(before.systems).length === 0 || listCheckedParams(before.selection).length > 0;
+}
 
 /** Why the draft can't be saved, in the user's words. */
 export function problemOf(draft: ThingDraft): string | undefined {
-  if (!draft.fields.customerName || !draft.fields.thingType || !nameOf(draft)) return NOT_FILLED;
-  if (isGeneratorOnly(draft)) return undefined;
-  if (lacksRatings(draft)) return NOT_FILLED;
+  const missing = notFilled(draft, !isGeneratorOnly(draft));
+  if (missing || isGeneratorOnly(draft)) return missing;
   const repeated = draft.device && Object.values(draft.systems).map(repeatedIn).find(Boolean);
-  return repeated ? `Please Enter Unique ${repeated} for different Parameters` : undefined;
+  if (repeated) return `Please Enter Unique ${repeated} for different Parameters`;
+  if (!isSilenced(draft)) return undefined;
+  // The quick view has no list of parameters: they come with a template.
+  return draft.mode === "quick" ? `${NOTHING_TICKED}. Choose a system template.` : NOTHING_TICKED;
 }
 
 const attributesOf = ({ machine, station, fields }: ThingDraft): ThingAttributes => ({
@@ -59,6 +88,12 @@ const templatesOf = ({ fields, machine_info_template }: ThingDraft) => ({
   thing_template: Number(fields.thingTemplate) || "custom",
   machine_info_template,
 });
+
+/** A system that was only added says nothing yet. */
+function withoutEmptySystems(draft: ThingDraft): ThingDraft {
+  const fresh = newSystem(draft.fields.thingType);
+  return { ...draft, systems: omitBy(draft.systems, (system) => isEqual(system, fresh)) as DeviceSystems };
+}
 
 export function configurationsOf(draft: ThingDraft) {
   const { stored, device, catalogue, selection, is_gps_available: withPosition } = draft;
@@ -97,7 +132,7 @@ function withoutUntouchedSensor(draft: ThingDraft): ThingDraft {
 
 /** What is sent: the stored record with the user's changes laid over it. */
 export function recordOf(edited: ThingDraft): ThingRecord {
-  const draft = withoutUntouchedSensor(edited);
+  const draft = withoutUntouchedSensor(withoutEmptySystems(edited));
   const { stored, fields } = draft;
   const loaded = stored && draftOf(stored);
   const attributes = laidOver(

@@ -1,9 +1,7 @@
-import { templateDataOf } from "../../shared/machine-info";
-import { type Change, withMachineInfo } from "../draft/changes";
+import { type Change, handleMachineInfoTemplateChange } from "../draft/changes";
 import type { ThingDraft } from "../draft/draft";
 import { choicesOf, SelectField } from "../fields";
 import type { Choices } from "../load";
-import { fieldNamesOf } from "../machine-forms";
 import { MachineForm } from "./MachineForm";
 
 interface Props {
@@ -14,10 +12,6 @@ interface Props {
 }
 
 export function AssetInfo({ draft, choices: { forms, machineTemplates }, edit_mode, change }: Props) {
-  const handleMachineInfoTemplateChange = (id = "custom") => {
-    const values = templateDataOf(machineTemplates.find((template) => String(template.id) === id));
-    change((now) => withMachineInfo(now, id, values, fieldNamesOf(forms)));
-  };
   const names = (draft.mode === "quick" ? (["quick"] as const) : (["mandatory", "basic"] as const)).filter(
     (name) => forms[name],
   );
@@ -32,7 +26,9 @@ export function AssetInfo({ draft, choices: { forms, machineTemplates }, edit_mo
             label="Machine Info Template"
             value={draft.machine_info_template ?? "custom"}
             options={[{ value: "custom", label: "Custom" }, ...choicesOf(machineTemplates)]}
-            onChange={handleMachineInfoTemplateChange}
+            onChange={(id = "custom") =>
+              change((now) => handleMachineInfoTemplateChange(now, id, machineTemplates))
+            }
           />
         </div>
       )}
