@@ -95,7 +95,7 @@ export function RoleFields(props: FieldsProps) {
             placeholder="Select Applications"
             offered={options}
             value={draft.entries.map(({ application_id }) => application_id)}
-            onChange={(ids) => onChange(applicationSelect(draft, idsOf(ids), scope))}
+            onChange={(ids) => onChange(applicationSelect(draft, idsOf(ids)))}
           />
         </Field>
       )}

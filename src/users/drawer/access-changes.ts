@@ -1,15 +1,8 @@
+import { difference, union, uniq } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
 import type { Choice, RoleDetail } from "@/data/records";
 import type { UserDraft } from "./draft";
-import {
-  applicationOptions,
-  clientApplication,
-  givesOutThings,
-  kindOf,
-  roleOf,
-  roleOptions,
-  type Scope,
-} from "./scope";
+import { applicationOptions, clientApplication, givesOutThings, kindOf, roleOf, type Scope } from "./scope";
 
 /* What follows from choosing applications and roles. Each gives a new draft. */
 
@@ -31,7 +24,8 @@ function customerEntry(before: RoleDetail, role_id: number, scope: Scope): RoleD
   if (before.role_type !== undefined) entry.role_type = roleOf(scope, role_id)?.role_type;
   const isPlatform = entry.application_id === ApplicationCode.iotPlatform;
   if (kindOf(scope, entry).isAllAccess && !isPlatform) return { ...entry, thing_ids: "*" };
-  if (!kindOf(scope, before).isAdmin) return entry;
+  const isNew = !before.role_id && before.thing_ids === undefined;
+  if (!isNew && !kindOf(scope, before).isAdmin) return entry;
   const isChosen = isPlatform || givesOutThings(clientApplication(scope, entry.application_id)?.plan);
   return { ...entry, thing_ids: isChosen ? [] : "*" };
 }
@@ -48,30 +42,71 @@ function reachAfter(draft: UserDraft, entry: RoleDetail, scope: Scope): Partial<
   };
 }
 
+/** The last role that gave everything has gone. */
+function losesAll(stored: readonly RoleDetail[], entries: readonly RoleDetail[], scope: Scope) {
+  const givesAll = (entry: RoleDetail) => kindOf(scope, entry).isAdmin || kindOf(scope, entry).isAllAccess;
+  return stored.some(givesAll) && !entries.some(givesAll);
+}
+
+/** New roles with every right. */
+function gainedAll(stored: readonly RoleDetail[], entries: readonly RoleDetail[], scope: Scope) {
+  const isStored = ({ application_id, role_id }: RoleDetail) =>
+    stored.some(
+      (entry) => entry.application_id === application_id && Number(entry.role_id) === Number(role_id),
+    );
+  return entries.filter((entry) => kindOf(scope, entry).isAllAccess && !isStored(entry));
+}
+
 /**
  * What a user reaches once the draft is saved. A list that the form doesn't offer changes only with
  * a role that gives everything, and goes by the stored roles and the final ones: one that was
  * chosen on the way leaves no trace.
  */
 export function reachOf(draft: UserDraft, stored: readonly RoleDetail[], scope: Scope) {
-  const givesAll = (entry: RoleDetail) => kindOf(scope, entry).isAdmin || kindOf(scope, entry).isAllAccess;
-  const isStored = ({ application_id, role_id }: RoleDetail) =>
-    stored.some(
-      (entry) => entry.application_id === application_id && Number(entry.role_id) === Number(role_id),
-    );
-  const gainsAll = draft.entries.some((entry) => kindOf(scope, entry).isAllAccess && !isStored(entry));
-  const losesAll = stored.some(givesAll) && !draft.entries.some(givesAll);
-  const listOf = <List>(isOffered: boolean, kept: List, all: List) => {
+  const isLost = losesAll(stored, draft.entries, scope);
+  const isGained = gainedAll(stored, draft.entries, scope).length > 0;
+  const listOf = (isOffered: boolean, kept: Choice, all: Choice): Choice => {
     if (isOffered) return kept;
-    if (losesAll) return [];
-    return gainsAll ? all : kept;
+    if (isLost) return [];
+    return isGained ? all : kept;
   };
-  const allApplications = scope.directory.allApplications.map(({ id }) => id);
   return {
-    applications: listOf(scope.setting === "staff", draft.applications, allApplications),
-    industries: listOf<Choice>(scope.hasCustomers, draft.industries, "*"),
-    territory_ids: listOf<Choice>(scope.hasTerritories, draft.territory_ids, []),
+    industries: listOf(scope.hasCustomers, draft.industries, "*"),
+    industry_sets: listOf(false, draft.industry_sets, draft.industry_sets),
+    territory_ids: listOf(scope.hasTerritories, draft.territory_ids, []),
   };
+}
+
+/** The applications that the roles open. One on a partner's platform opens all that the partner sells. */
+const openedBy = (entries: readonly RoleDetail[], scope: Scope) =>
+  uniq(
+    entries.flatMap(({ application_id }) =>
+      application_id === ApplicationCode.iotPlatform
+        ? (clientApplication(scope, application_id)?.resold ?? [])
+        : [application_id],
+    ),
+  );
+
+/** Where the form doesn't ask for applications, they follow the roles: with one they come, and with it they go. */
+export function applicationsAfter(
+  { applications, entries }: UserDraft,
+  stored: readonly RoleDetail[],
+  scope: Scope,
+): number[] {
+  if (scope.setting === "staff") return applications;
+  // An application's own page names only its role; the others stay.
+  const isNamed = ({ application_id }: RoleDetail) =>
+    scope.setting === "customer" || application_id === scope.application_id;
+  const roles = [...entries, ...stored.filter((entry) => !isNamed(entry))];
+  const isLost = losesAll(stored, roles, scope);
+  const gained = gainedAll(stored, roles, scope);
+  if (gained.length > 0 && scope.setting === "application")
+    return scope.directory.allApplications.map(({ id }) => id);
+  const [before, after] = [openedBy(stored, scope), openedBy(roles, scope)];
+  const come = union(difference(after, before), openedBy(gained, scope));
+  const gone = difference(isLost ? applications : before, after);
+  const isChanged = come.length > 0 || gone.length > 0;
+  return isChanged && applications.length === 0 ? after : union(difference(applications, gone), come);
 }
 
 export function roleSelect(
@@ -95,20 +130,17 @@ export function roleSelect(
   return withOnlyApplication(changed, scope);
 }
 
-/** A new application starts with its first role; the others keep theirs. */
-export function applicationSelect(draft: UserDraft, ids: readonly number[], scope: Scope): UserDraft {
-  const entryOf = (id: number) => draft.entries.find(({ application_id }) => application_id === id);
-  const entries = ids.map((id) => entryOf(id) ?? { application_id: id, reports_to: 0 });
-  return ids
-    .filter((id) => !entryOf(id))
-    .reduce(
-      (next, id) => {
-        const first = roleOptions(scope, id).find((role) => roleOf(scope, role.id));
-        return first ? roleSelect(next, id, first.id, scope) : next;
+/** Nobody has a role in a new application until one is chosen; the others keep theirs. */
+export const applicationSelect = (draft: UserDraft, ids: readonly number[]): UserDraft => ({
+  ...draft,
+  entries: ids.map(
+    (id) =>
+      draft.entries.find(({ application_id }) => application_id === id) ?? {
+        application_id: id,
+        reports_to: 0,
       },
-      { ...draft, entries },
-    );
-}
+  ),
+});
 
 export const selectThings = (draft: UserDraft, application_id: number, thing_ids: Choice): UserDraft => ({
   ...draft,

@@ -106,7 +106,7 @@ describe("roles", () => {
       "goes with that role",
       admin,
       [fuel],
-      { applications: [], industries: [], territory_ids: [], things: [] },
+      { applications: [16], industries: [], industry_sets: [], territory_ids: [], things: [] },
     ],
   ])("what the form doesn't offer %s", (_name, from, chosen, sent) => {
     const row = rowOf({ ...stored, role_details: [entry(16, from)] }, 16);
@@ -118,26 +118,39 @@ describe("roles", () => {
   });
 
   test.each([
-    ["end customer", customer, [16]],
-    ["partner", scopeFor("customer", { hasCustomers: true, hasTerritories: true }), [16, 17]],
-  ])("an added application's first role leaves no trace once lowered or removed: %s", (_name, scope, ids) => {
+    ["an end customer's user", customer, [16], [99], [16, 99]],
+    [
+      "a partner's user",
+      scopeFor("customer", { hasCustomers: true, hasTerritories: true }),
+      [16, 17],
+      [16, 99],
+      [16, 99, 4],
+    ],
+  ])("the applications of %s follow the roles", (_name, scope, ids, left, all) => {
     const row = rowOf({ ...stored, role_details: ids.map((id) => entry(id, manager)) });
-    const added = applicationSelect(draftOf(row, scope), [...ids, 1], scope);
-    for (const draft of [roleSelect(added, 1, manager, scope), applicationSelect(added, ids, scope)]) {
-      expect(recordOf(draft, row, scope, tree)).toMatchObject(kept);
-    }
+    const applicationsOf = (draft: UserDraft) => recordOf(draft, row, scope, tree).applications;
+    const added = applicationSelect(draftOf(row, scope), [...ids, 1]);
+    expect(added.entries.at(-1)).toEqual({ application_id: 1, reports_to: 0 });
+    expect(applicationsOf(roleSelect(added, 1, admin, scope))).toEqual([16, 99, 1]);
+    expect(recordOf(applicationSelect(added, ids), row, scope, tree)).toMatchObject(kept);
+    expect(applicationsOf(applicationSelect(added, ids.slice(1)))).toEqual(left);
+    const full = ids.reduce((draft, id) => roleSelect(draft, id, admin, scope), draftOf(row, scope));
+    expect(applicationsOf(full)).toEqual(all);
   });
 
-  test("only a new application gets its first role", () => {
-    const draft = draftOf(rowOf(stored), customer);
-    const rolesOf = (ids: number[]) =>
-      applicationSelect(draft, ids, customer).entries.map(({ role_id }) => role_id);
-    expect(rolesOf([16])).toEqual([manager]);
-    expect(rolesOf([16, 17, 1])).toEqual([manager, manager, admin]);
+  test.each([
+    [undefined, []],
+    [{ resorce_alocation: 0 }, "*"],
+  ])("a new role sees only chosen things, unless the plan %o gives out none", (plan, thing_ids) => {
+    const applications = [{ id: 16, name: "Any", resold: [], plan }];
+    const scope = scopeFor("customer", {}, { applications });
+    expect(roleSelect(draftOf(undefined, scope), 16, manager, scope).entries).toEqual([
+      { application_id: 16, role_id: manager, reports_to: 0, thing_ids },
+    ]);
   });
 
   test("a partner's new user gets the applications that the partner sells", () => {
-    const draft = applicationSelect(draftOf(undefined, customer), [17], customer);
+    const draft = applicationSelect(draftOf(undefined, customer), [17]);
     expect(recordOf(draft, undefined, customer)).toMatchObject({ contact_id: null, applications: [16, 4] });
   });
 

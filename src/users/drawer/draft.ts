@@ -1,12 +1,17 @@
 import { isEqual, uniq } from "es-toolkit";
-import { ApplicationCode } from "@/data/access";
 import { withPlus } from "@/data/contacts";
 import type { Choice, RoleDetail, UserRecord } from "@/data/records";
 import { branchOf, customersIn, topmostOf, type TerritoryTreeNode } from "@/data/territories";
 import { idsOf, isAll, plainChoice } from "../choice";
 import type { UserRow } from "../list/rows";
-import { applicationSelect, leadingKind, reachOf, withOnlyApplication } from "./access-changes";
-import { applicationOptions, clientApplication, givesOutThings, kindOf, type Scope } from "./scope";
+import {
+  applicationsAfter,
+  applicationSelect,
+  leadingKind,
+  reachOf,
+  withOnlyApplication,
+} from "./access-changes";
+import { applicationOptions, givesOutThings, kindOf, type Scope } from "./scope";
 
 /** A user as the form holds it. Its lists keep the ids that the form can't show. */
 export interface UserDraft {
@@ -20,6 +25,7 @@ export interface UserDraft {
   entries: RoleDetail[];
   applications: number[];
   industries: Choice;
+  industry_sets: Choice;
   territory_ids: Choice;
   things: Choice;
 }
@@ -42,25 +48,16 @@ export function draftOf(row: UserRow | undefined, scope: Scope): UserDraft {
     entries: stored ?? (isCustomer ? [] : [{ application_id: scope.application_id, reports_to: 0 }]),
     applications: user?.applications ?? [],
     industries: plainChoice(user?.industries),
+    industry_sets: plainChoice(user?.industry_sets),
     territory_ids: plainChoice(user?.territory_ids),
     things: plainChoice(user?.things),
   };
   const options = applicationOptions(scope).map(({ id }) => id);
-  if (isCustomer) return !row && options.length === 1 ? applicationSelect(draft, options, scope) : draft;
+  if (isCustomer) return !row && options.length === 1 ? applicationSelect(draft, options) : draft;
   // Its field is locked for this role, so nobody could fill it.
   const lacksAll =
     scope.setting === "staff" && draft.applications.length === 0 && leadingKind(draft, scope).isAllAccess;
   return lacksAll ? { ...draft, applications: options } : withOnlyApplication(draft, scope);
-}
-
-function applicationsOf(draft: UserDraft, row: UserRow | undefined, scope: Scope): number[] {
-  const isPlatform = ({ application_id }: RoleDetail) => application_id === ApplicationCode.iotPlatform;
-  const isUntouched =
-    row && isEqual(draft.applications, row.user.applications ?? []) && row.all_role_details.some(isPlatform);
-  if (scope.setting === "customer" && draft.entries.some(isPlatform) && !isUntouched) {
-    return clientApplication(scope, ApplicationCode.iotPlatform)?.resold ?? [];
-  }
-  return row || draft.applications.length > 0 ? draft.applications : [scope.application_id];
 }
 
 /** The form has only the first number. It travels as a text, unless the user has further ones to keep. */
@@ -108,9 +105,9 @@ export function recordOf(
     mobile_no: numbersOf(draft, row),
     designation: draft.designation,
     application_details: draft.entries,
-    applications: applicationsOf(draft, row, scope),
+    applications: applicationsAfter(draft, row?.all_role_details ?? [], scope),
     industries: isAll(industries) ? "*" : idsOf(industries).filter((id) => !included.includes(id)),
-    industry_sets: plainChoice(row?.user.industry_sets),
+    industry_sets: draft.industry_sets,
     things: thingsOf(draft, row, scope),
     territory_ids: leadingKind(draft, scope).isAdmin ? "*" : territories,
     tracking_id: draft.tracking_id,

@@ -122,9 +122,9 @@ function UserCard({ row, view }: CellProps) {
   return (
     <RowCard
       title={<Name row={row} />}
-      caption={roleNamesOf(row, view.directory.roles)
-        .map((name) => `(${name})`)
-        .join(" ")}
+      caption={roleNamesOf(row, view.directory.roles).map((name, index) => (
+        <span key={index} className="user-card-role">{`(${name})`}</span>
+      ))}
       corner={<ActionMenu row={row} view={view} />}
       onOpen={row.isActive ? () => view.run("view", row) : undefined}
     >
