@@ -84,7 +84,7 @@ function withSystemsOf(data: ThingTemplateData, found: Found, { device_id: devic
   const machineTemplates = listOf(templates?.machines);
   const draft = renderThingTemplate(
     { ...draftOf(undefined, category), device, is_gps_available: hasPosition },
-    { data, systems, machineTemplates, shown: [] },
+    { data, systems, machineTemplates },
   );
   return { machine: draft.machine, configurations: configurationsOf(draft) };
 }
