@@ -47,7 +47,7 @@ export function TripRouteDrawer({
   const choices = tripChoicesOf(trips ?? [], since);
   const recorded = trips?.find(({ Id }) => Id === chosen);
   const start = chosen === ONGOING ? since : undefined;
-  const values = start ? ongoingValuesOf(thing, row, start) : recordedValuesOf(thing, recorded);
+  const values = start ? ongoingValuesOf(thing, row, start, trips) : recordedValuesOf(thing, recorded);
   const range = recorded && tripWindowOf(recorded);
   const trip = start ? `${ONGOING} ${start}` : `${recorded?.Id} ${recorded?.EndDate}`;
   return (

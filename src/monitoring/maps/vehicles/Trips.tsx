@@ -16,6 +16,7 @@ import {
   ONGOING,
   ongoingText,
   ongoingValuesOf,
+  openStartIn,
   periodText,
   recordedValuesOf,
   startInRow,
@@ -91,7 +92,10 @@ export class Trips extends Component<Props, State> {
     const isCurrent = this.requests.claim("start");
     this.setState({ since: undefined });
     const since = await loadStart(this.props.page, this.props.row).catch(() => undefined);
-    if (isCurrent() && this.isUnderWay) this.setState((state) => ({ since: state.since ?? since }));
+    if (!isCurrent() || !this.isUnderWay || this.state.since) return;
+    if (since) this.setState({ since });
+    // The platform may hold the new trip open by now.
+    else if (this.state.trips) void this.loadTrips();
   }
 
   private awaitLastTrip() {
@@ -116,10 +120,13 @@ export class Trips extends Component<Props, State> {
     const { page, thing } = this.props;
     const outcome = await settled(fetchMissionList(page, thing.id));
     if (!isCurrent()) return;
-    this.setState(({ trips }) => ({
-      trips: outcome.kind === "done" ? tripsOf(outcome.reply, thing.id) : trips,
-      hasFailed: outcome.kind !== "done",
-    }));
+    if (outcome.kind === "done") {
+      const trips = tripsOf(outcome.reply, thing.id);
+      const start = this.isUnderWay ? openStartIn(trips) : undefined;
+      this.setState(({ since = start }) => ({ trips, since, hasFailed: false }));
+    } else {
+      this.setState({ hasFailed: true });
+    }
     return outcome;
   };
 
@@ -139,9 +146,13 @@ export class Trips extends Component<Props, State> {
     if (hasFailed && !current) return {};
     if (isWaiting || (!current && !trips)) return { period: FETCHING_LAST_TRIP };
     const last = trips?.[0];
-    const values = current ? ongoingValuesOf(thing, row, current) : recordedValuesOf(thing, last);
+    // Without a start, too, the last trip is not the current one.
+    const values = this.isMoving
+      ? ongoingValuesOf(thing, row, current, trips)
+      : recordedValuesOf(thing, last);
+    const period = this.isMoving ? current && ongoingText(current) : last && periodText(last);
     return {
-      period: current ? ongoingText(current) : last && periodText(last, !this.isMoving),
+      period,
       figures: inOwnWords(tripFiguresOf(thing, values), thing, digest.param_data),
     };
   }

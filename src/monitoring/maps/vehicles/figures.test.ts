@@ -44,12 +44,20 @@ test("trips are the vehicle's own, numbered from the oldest; an open one has no 
     EndDate,
     Devices: [device],
   });
-  const trips = tripsOf([trip(1, "2026-03-01T11:00:00Z"), trip(3, "NA"), trip(4, "NA", "8")], 7);
-  expect(tripChoicesOf(trips, 1_800_000_000).map(({ label }) => label)).toEqual([
+  const ended = [1, 2].map((Id) => trip(Id, `2026-03-0${Id}T11:00:00Z`));
+  const trips = tripsOf([...ended, trip(3, "NA"), trip(4, "NA", "8")], 7);
+  const labels = (since?: number) => tripChoicesOf(trips, since).map(({ label }) => label);
+  const before = [expect.stringMatching(/^Trip 1 \(01 Mar, .* - 01 Mar, /)];
+  expect(labels(1_800_000_000)).toEqual([
     expect.stringMatching(/^Current Trip \(.* - Now\)$/),
-    expect.stringMatching(/^Last Trip \(03 Mar, .* - Now\)$/),
-    expect.stringMatching(/^Trip 1 \(01 Mar, .* - 01 Mar, /),
+    expect.stringMatching(/^Last Trip \(02 Mar, .* - 02 Mar, /),
+    ...before,
   ]);
-  expect(periodText(trips[0]!, false)).toMatch(/ to Ongoing$/);
+  expect(labels()).toEqual([
+    expect.stringMatching(/^Last Trip \(03 Mar, .* - Now\)$/),
+    expect.stringMatching(/^Trip 2 /),
+    ...before,
+  ]);
+  expect(periodText(trips[0]!)).toMatch(/^03 Mar 2026, \d\d:\d\d \(/);
   expect(ongoingValuesOf(tanker, rowOf({ trip_dist: 1 }), 1000).speed).toBeUndefined();
 });

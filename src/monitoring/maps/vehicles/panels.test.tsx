@@ -88,6 +88,22 @@ test("a stop brings the finished trip once, 90 seconds later; a lost connection 
   expect(getMissionList).toHaveBeenCalledTimes(2);
 });
 
+test("a trip whose start nobody tells is current, but never the last one", async () => {
+  const row = { thing_id: 7, time: now(), data: { mc_st: 1, trip_dist: 0.4 } };
+  const { change } = await pick({ status: "0", row });
+  expect(screen.getByRole("region", { name: "Last Trip" }).textContent).toContain("12.00 km");
+  await change({ status: "1" });
+  const current = screen.getByRole("region", { name: "Current Trip" });
+  expect(current.textContent).toMatch(/Route SpeedNA Distance0\.40 km /);
+
+  await change({ status: "0" });
+  await pass(90_000);
+  // A trip that the platform holds open tells its start.
+  answerTrips(tripOf(1, now() - 9000, 12), { ...tripOf(2, row.time - 3600, 0), EndDate: "NA" });
+  await change({ status: "1" });
+  expect(current.textContent).toMatch(/to Ongoing.*0\.40 km\/hr/);
+});
+
 test("another pick cancels the wait for the last trip", async () => {
   const { change, unmount } = await pick({ status: "1" });
   await change({ status: "0" });

@@ -26,6 +26,10 @@ export const tripWindowOf = (trip: Mission): TimeRange => [
   isOpen(trip) ? now() : readIsoTime(trip.EndDate),
 ];
 
+/** When the newest trip began, if the platform holds it open. */
+export const openStartIn = ([newest]: readonly Mission[]) =>
+  newest && isOpen(newest) ? readIsoTime(newest.StartDate) : undefined;
+
 /** When the vehicle set off, where its row says so. */
 export const startInRow = ({ start_time, data }: LatestRow): number | undefined =>
   [start_time, data["start_time"]].map(numberOf).find((time) => time > 0);
@@ -56,7 +60,14 @@ export function recordedValuesOf(thing: Thing, trip: Mission | undefined): TripV
   };
 }
 
-export function ongoingValuesOf(thing: Thing, { time, data }: LatestRow, since: number): TripValues {
+/** As the vehicle tells of its trip, or else as far as the platform has summed it up. Without a start there is no speed. */
+export function ongoingValuesOf(
+  thing: Thing,
+  { time, data }: LatestRow,
+  since = time,
+  [newest]: readonly Mission[] = [],
+): TripValues {
+  if (data["trip_dist"] === undefined && newest && isOpen(newest)) return recordedValuesOf(thing, newest);
   const hours = (time - since) / 3600;
   const distance = numberOf(data["trip_dist"]);
   return {
@@ -81,20 +92,24 @@ export const inOwnWords = (figures: PanelFigure[], thing: Thing, others: readonl
     return { ...figure, name, unit: figure.unit && unit };
   });
 
-export const ongoingText = (since: number) => `${formatTime(since, "DD MMM YYYY, HH:mm")} to Ongoing`;
+const startText = (since: number) => formatTime(since, "DD MMM YYYY, HH:mm");
 
-export function periodText(trip: Mission, withDuration: boolean): string {
-  const period = isOpen(trip) ? ongoingText(readIsoTime(trip.StartDate)) : runPeriodText(trip);
+export const ongoingText = (since: number) => `${startText(since)} to Ongoing`;
+
+/** Of a vehicle that stands: an open trip has no end yet, but isn't under way either. */
+export function periodText(trip: Mission): string {
+  const period = isOpen(trip) ? startText(readIsoTime(trip.StartDate)) : runPeriodText(trip);
   const seconds = trip.Details?.aggregate_data?.["calculated_runhour"]?.sum ?? 0;
-  return withDuration ? `${period} (${hoursText(seconds, "Hr")})` : period;
+  return `${period} (${hoursText(seconds, "Hr")})`;
 }
 
-/** What the select of trips offers; the oldest is "Trip 1". */
+/** What the select of trips offers; the oldest is "Trip 1". The platform lists the current one as open, too. */
 export function tripChoicesOf(trips: readonly Mission[], since?: number): { value: TripId; label: string }[] {
   const at = (time: number) => formatTime(time, "DD MMM, HH:mm");
-  const recorded = trips.map((trip, place) => {
+  const others = since ? trips.filter((trip) => !isOpen(trip)) : trips;
+  const recorded = others.map((trip, place) => {
     const [start, end] = tripWindowOf(trip);
-    const title = place === 0 ? "Last Trip" : `Trip ${trips.length - place}`;
+    const title = place === 0 ? "Last Trip" : `Trip ${others.length - place}`;
     return { value: trip.Id, label: `${title} (${at(start)} - ${isOpen(trip) ? "Now" : at(end)})` };
   });
   return since ? [{ value: ONGOING, label: `Current Trip (${at(since)} - Now)` }, ...recorded] : recorded;
