@@ -43,13 +43,15 @@ interface State {
   aqiDetailsParam?: string;
   /** A range of the user's own; it gets no live readings. */
   custom?: TimeRange;
+  /** How many ranges were refused: each takes the control back to the one that is shown. */
+  refusals: number;
   /** Absent while it is asked for. */
   trend?: Trend | "failed";
 }
 
 /** One parameter of a station over time: its readings, and their hourly averages. */
 export class StationTrend extends Component<Props, State> {
-  override state: State = { aqiDetailsParam: this.props.rows[0]?.key };
+  override state: State = { aqiDetailsParam: this.props.rows[0]?.key, refusals: 0 };
   private readonly requests = new RequestSlots();
   private stopListening?: () => void;
 
@@ -84,7 +86,7 @@ export class StationTrend extends Component<Props, State> {
     }
   };
 
-  private readonly choose = (choice: Omit<State, "trend">) =>
+  private readonly choose = (choice: Pick<State, "aqiDetailsParam"> | Pick<State, "custom">) =>
     this.setState({ ...choice, trend: undefined }, this.getParamTrendData);
 
   paramClick = (aqiDetailsParam: string) => this.choose({ aqiDetailsParam });
@@ -92,6 +94,7 @@ export class StationTrend extends Component<Props, State> {
   callingDatePicker = ([from, upto]: ChosenRange, is_custom: boolean) => {
     if (!is_custom || from === undefined) return this.choose({ custom: undefined });
     if (upto - from <= LONGEST_RANGE) return this.choose({ custom: [from, upto] });
+    this.setState(({ refusals }) => ({ refusals: refusals + 1 }));
     AntNotification({
       type: "error",
       message: "Error Title",
@@ -127,7 +130,8 @@ export class StationTrend extends Component<Props, State> {
 
   override render() {
     const { rows, time } = this.props;
-    const chooser = { rows, dataParam: this.state.aqiDetailsParam, paramClick: this.paramClick };
+    const { aqiDetailsParam, custom, refusals } = this.state;
+    const chooser = { rows, dataParam: aqiDetailsParam, paramClick: this.paramClick };
     const parameter = rows.find(({ key }) => key === chooser.dataParam);
     return (
       <section className="klvr-card">
@@ -143,6 +147,9 @@ export class StationTrend extends Component<Props, State> {
               </h3>
               <ParameterSelect {...chooser} />
               <SelectWithRangepicker
+                key={refusals}
+                fromTime={custom?.[0]}
+                uptoTime={custom?.[1]}
                 ranges={ranges}
                 config={picker}
                 style_type="dotted"
