@@ -32,9 +32,15 @@ const summary = (parameter: string, duration: "today" | "month", type: "value" |
   type,
 });
 
-const energyPages = (power: string, voltage: string, current: string, energy: string) => ({
+/** Power is measured in kW, unless a category names another scale. */
+const energyPages = (power: string, voltage: string, current: string, energy: string, mostPower = 100) => ({
   map,
-  real_time: [flip(energy), meter(power, 100, { type: "large" }), meter(voltage, 300), meter(current, 200)],
+  real_time: [
+    flip(energy),
+    meter(power, mostPower, { type: "large" }),
+    meter(voltage, 300),
+    meter(current, 200),
+  ],
   panel: { real_time_parameters: keysOf(energy, power, voltage, current, "mt_pf") },
 });
 
@@ -166,7 +172,8 @@ const categories: Described[] = [
     name: "DC Energy Meter",
     status_options: connectivity,
     is_thing_details: true,
-    pages: energyPages("watt", "volt", "curr", "enrg"),
+    // In W.
+    pages: energyPages("watt", "volt", "curr", "enrg", 5000),
   },
   {
     id: Category.electricalMachine,
