@@ -10,12 +10,12 @@ import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { genericThings } from "../live-things/generic-things";
 import { LiveThings } from "../live-things/LiveThings";
 import type { LiveList, LiveThingsOptions } from "../live-things/options";
+import { NoThingFound } from "../pieces/NoThingFound";
 import { detailedViewPath, readAddress, type Shown } from "../pieces/thing-header/address";
 import { ParameterTrends, type TrendChoice } from "../pieces/parameters/ParameterTrends";
 import { ParameterView } from "./parameters/ParameterView";
@@ -140,7 +140,9 @@ class Details extends Component<DetailsProps, DetailsState> {
     const { totalData, digest, rows, socket } = live;
     const { thing } = this;
     const row = findByThing(rows, thing?.id);
-    if (!thing || !row) return <NoDataComponent page_name="thing" text="No Thing Found" />;
+    if (!thing || !row) {
+      return <NoThingFound others={this.isInside ? [] : live.things} onChoose={this.handleThing} />;
+    }
 
     return (
       <div

@@ -8,12 +8,12 @@ import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
 import { getThingMakeNames, type MakeNames } from "@/data/things";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { AntDrawerWithSearch } from "@/kit/things/AntDrawerWithSearch";
 import { LiveThings } from "../live-things/LiveThings";
 import type { LiveList } from "../live-things/options";
 import { plainPage } from "../pieces/machines/plain-page";
+import { NoThingFound } from "../pieces/NoThingFound";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { nothingFound } from "../pieces/widgets/ThingSelectDrawer";
 import { chosenThingOf, drawerEntriesOf, namedThingOf } from "./choice";
@@ -106,7 +106,7 @@ class ChosenThing extends Component<Props & { live: LiveList }, State> {
     const { drawerVisible, makes, lacksMakes } = this.state;
     const { thing } = this;
     const row = findByThing(rows, thing?.id);
-    if (!thing || !row) return <NoDataComponent page_name="thing" text="No Thing Found" />;
+    if (!thing || !row) return <NoThingFound others={things} onChoose={this.thingsDrawerClick} />;
 
     const page = options.hasUserFormats ? this.props.page : this.plainPage(this.props.page);
     const subject = { page, thing, row, status: live.statusOf(row), totalData, digest, socket };

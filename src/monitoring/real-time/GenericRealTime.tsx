@@ -2,10 +2,10 @@ import { Component } from "react";
 import type { PageProps } from "@/data/access";
 import { findByThing } from "@/data/live";
 import { classes } from "@/kit/controls/classes";
-import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { genericThings } from "../live-things/generic-things";
 import { LiveThings } from "../live-things/LiveThings";
 import type { LiveList, LiveThingsOptions } from "../live-things/options";
+import { NoThingFound } from "../pieces/NoThingFound";
 import { readAddress, realTimePath } from "../pieces/thing-header/address";
 import { ThingFrame } from "../pieces/thing-header/ThingFrame";
 import { isRealTimePageEnabled } from "../pieces/widgets/thing-view";
@@ -44,7 +44,7 @@ class Dials extends Component<Props> {
     const { page, live } = this.props;
     const thing = findByThing(live.things, this.named ?? live.things[0]?.id);
     const row = findByThing(live.rows, thing?.id);
-    if (!thing || !row) return <NoDataComponent page_name="thing" text="No Thing Found" />;
+    if (!thing || !row) return <NoThingFound others={live.things} onChoose={this.thingsDrawerClick} />;
     const subject = { page, live, thing, row };
     return (
       <div

@@ -18,7 +18,7 @@ export function activityRecordOf(
   const textOf = ({ details, message, generated_at }: Event) => {
     const rule = details?.rule_template_name ?? "";
     const text = message?.split(" - ")[1];
-    return !text || (rule && generated_at >= today) ? rule : `${rule} - ${text}`;
+    return !text || text === rule || (rule && generated_at >= today) ? rule : `${rule} - ${text}`;
   };
   const items = getActivityData(events, [thing.id], [thing], {
     textOf,
