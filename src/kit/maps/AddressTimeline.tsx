@@ -1,13 +1,16 @@
-import { formatTime } from "@/data/time";
+import type { TimeFormat } from "@/data/records";
+import { formatClockTimeByPreference } from "@/data/time";
 import type { AddressedPoint } from "./trip-path";
 import "./AddressTimeline.css";
 
 interface Props {
   stops: readonly (AddressedPoint & { tripNode?: boolean })[];
+  /** Of the user's clock, on pages that follow it. */
+  time_format?: TimeFormat;
 }
 
 /** Where a trip came by, and when. Stops that have no address are left out. */
-export function AddressTimeline({ stops }: Props) {
+export function AddressTimeline({ stops, time_format }: Props) {
   const hasFailed = stops.some(({ address }) => address === undefined);
   if (stops.length > 0 && stops.every(({ address }) => !address)) {
     return (
@@ -24,7 +27,7 @@ export function AddressTimeline({ stops }: Props) {
           address !== "" && (
             <li key={time} className={tripNode ? "trip-end" : undefined}>
               <strong>{parts.slice(0, 2).join(", ")}</strong>
-              <time>{formatTime(time, "HH:mm")}</time>
+              <time>{formatClockTimeByPreference(time_format, time, "HH:mm")}</time>
               <span>{parts.slice(2).join(", ")}</span>
             </li>
           )

@@ -171,7 +171,9 @@ export class TripDetailsPanel extends Component<Props, State> {
     const { readings, stops } = this.state;
     if (!readings) return <SkeletonRows />;
     if (readings.kind !== "done") return <FailedNotice message={readings.message} onRetry={this.loadWay} />;
-    return <TripRoute path={readings.reply.path} stops={stops} isNarrow={this.props.isNarrow} />;
+    const { page, isNarrow } = this.props;
+    const { time_format } = page.user_preferences;
+    return <TripRoute path={readings.reply.path} {...{ stops, isNarrow, time_format }} />;
   }
 
   private renderTrends() {

@@ -1,4 +1,5 @@
-import { formatTime } from "@/data/time";
+import type { TimeFormat } from "@/data/records";
+import { formatClockTimeByPreference } from "@/data/time";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { AddressTimeline } from "@/kit/maps/AddressTimeline";
 import type { AddressedPoint, TimedPoint } from "@/kit/maps/trip-path";
@@ -10,30 +11,36 @@ interface Props {
   /** Missing while their addresses are looked up. */
   stops?: AddressedPoint[];
   isNarrow: boolean;
+  time_format?: TimeFormat;
 }
 
-const End = ({ label, stop }: { label: string; stop?: AddressedPoint }) =>
+interface EndProps extends Pick<Props, "time_format"> {
+  label: string;
+  stop?: AddressedPoint;
+}
+
+const End = ({ label, stop, time_format }: EndProps) =>
   stop?.address && (
     <div>
       <dt>
         {label}
-        {formatTime(stop.time, "DD MMM YYYY, HH:mm")}
+        {formatClockTimeByPreference(time_format, stop.time, "DD MMM YYYY, HH:mm")}
       </dt>
       <dd>{stop.address}</dd>
     </div>
   );
 
-function Addresses({ stops, isNarrow }: Omit<Props, "path">) {
+function Addresses({ stops, isNarrow, time_format }: Omit<Props, "path">) {
   if (!stops) return <SkeletonRows rows={2} />;
   // It says why there are none.
   if (stops.every(({ address }) => !address)) return <AddressTimeline stops={stops} />;
   return (
     <div className="trip-stack">
       <dl className="trip-ends">
-        <End label="Start: " stop={stops[0]} />
-        <End label="End: " stop={stops.at(-1)} />
+        <End label="Start: " stop={stops[0]} time_format={time_format} />
+        <End label="End: " stop={stops.at(-1)} time_format={time_format} />
       </dl>
-      {!isNarrow && <AddressTimeline stops={stops} />}
+      {!isNarrow && <AddressTimeline stops={stops} time_format={time_format} />}
     </div>
   );
 }

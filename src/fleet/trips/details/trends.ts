@@ -51,11 +51,10 @@ export const trendGraphOf = (
       timezone: userZone(),
       xDateFormat: "%d-%m-%Y, %H:%M",
     },
-    lines.map(({ key, name, color = "#4268A757" }) => ({
-      name,
-      color,
-      type: "area",
-      data: graphPoints(points[key] ?? [], range, 0, silenceOf(thing)),
-    })),
+    lines.flatMap(({ key, name, color = "#4268A757" }) => {
+      const measured = points[key] ?? [];
+      const data = graphPoints(measured, range, 0, silenceOf(thing));
+      return measured.length > 0 ? [{ name, color, type: "area", data }] : [];
+    }),
     { legend: { enabled: lines.length > 1 } },
   );
