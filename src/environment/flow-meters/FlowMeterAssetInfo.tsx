@@ -1,10 +1,19 @@
 import { Component } from "react";
-import type { Thing } from "@/data/records";
+import { ThingCategoryId, type Thing } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import { getThingMakeNames, type MakeNames } from "@/data/things";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { makesOf, type Operator } from "./figures";
 import { makeWiseGraphdata, sliceColour } from "./graphs";
 import { OperatorValueFilter } from "./OperatorValueFilter";
+
+interface Props {
+  page: ClientApplication;
+  things: readonly Thing[];
+}
 
 interface State {
   beforeValue: Operator;
@@ -15,7 +24,7 @@ interface State {
 const noFilter: State = { beforeValue: "=", inputValue: "" };
 
 /** Whose make the flow meters are. */
-export class FlowMeterAssetInfo extends Component<{ things: readonly Thing[] }, State> {
+export class FlowMeterAssetInfo extends Component<Props, State> {
   override state = noFilter;
 
   operatorWithInputChange = (beforeValue: Operator, inputValue: string) =>
@@ -23,9 +32,31 @@ export class FlowMeterAssetInfo extends Component<{ things: readonly Thing[] }, 
 
   clearFilter = () => this.setState(noFilter);
 
-  override render() {
+  private readonly askNames = () => {
+    const { client_id, application_id } = this.props.page;
+    return getThingMakeNames(client_id, application_id, ThingCategoryId.flowMeter);
+  };
+
+  private renderMakes(names: MakeNames | undefined) {
     const { beforeValue, inputValue } = this.state;
-    const makes = makesOf(this.props.things, beforeValue, inputValue);
+    const makes = makesOf(this.props.things, beforeValue, inputValue, names);
+    if (makes.length === 0) return <NoDataComponent height={300} />;
+    return (
+      <div className="flow-makes">
+        <GraphHighcharts graphData={makeWiseGraphdata(makes)} />
+        <ul aria-label="Makes">
+          {makes.map(({ name }, place) => (
+            <li key={name}>
+              <i style={{ background: sliceColour(place) }} /> {name}
+            </li>
+          ))}
+        </ul>
+      </div>
+    );
+  }
+
+  override render() {
+    const { inputValue } = this.state;
     return (
       <section id="flow_meter_asset_info" className="flow-card klvr-card">
         <header>
@@ -38,20 +69,11 @@ export class FlowMeterAssetInfo extends Component<{ things: readonly Thing[] }, 
             clearFilter={this.clearFilter}
           />
         </header>
-        {makes.length === 0 ? (
-          <NoDataComponent height={300} />
-        ) : (
-          <div className="flow-makes">
-            <GraphHighcharts graphData={makeWiseGraphdata(makes)} />
-            <ul aria-label="Makes">
-              {makes.map(({ name }, place) => (
-                <li key={name}>
-                  <i style={{ background: sliceColour(place) }} /> {name}
-                </li>
-              ))}
-            </ul>
-          </div>
-        )}
+        <Asking ask={this.askNames}>
+          {({ data, hasCome, hasFailed }) =>
+            hasCome || hasFailed ? this.renderMakes(data) : <SkeletonRows />
+          }
+        </Asking>
       </section>
     );
   }

@@ -16,7 +16,7 @@ export const FlowMeterDashboard = ({ totalData, pageBtn, ...page }: Props) => (
     {pageBtn === "insights" ? (
       <FlowMeterInsights page={page} things={totalData.things ?? []} />
     ) : (
-      <FlowMeterAssetInfo things={totalData.things ?? []} />
+      <FlowMeterAssetInfo page={page} things={totalData.things ?? []} />
     )}
   </div>
 );

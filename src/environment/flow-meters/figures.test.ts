@@ -99,9 +99,9 @@ test.each([
 );
 
 test.each<[Operator, string, string]>([
-  ["=", "", "a 2, Unknown 1, b 1"],
-  [">=", "100", "a 1, Unknown 1"],
-  ["<", "100", "a 1"],
+  ["=", "", "Aster 2, Unknown 1, b 1"],
+  [">=", "100", "Aster 1, Unknown 1"],
+  ["<", "100", "Aster 1"],
 ])("makes with a capacity %s %s", (operator, capacity, makes) => {
   const details = [
     { make: "a", capacity: "50" },
@@ -111,7 +111,7 @@ test.each<[Operator, string, string]>([
   ];
   const meters = details.map((thing_details, id) => meterOf(id, { thing_details }));
   expect(
-    makesOf(meters, operator, capacity)
+    makesOf(meters, operator, capacity, { a: "Aster" })
       .map(({ name, count }) => `${name} ${count}`)
       .join(", "),
   ).toBe(makes);

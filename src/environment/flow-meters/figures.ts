@@ -15,6 +15,7 @@ import {
   type SeriesByThing,
   type SeriesPoint,
 } from "@/data/series";
+import type { MakeNames } from "@/data/things";
 import { endOf, now } from "@/data/time";
 import { plainUnit } from "@/kit/text/plain-unit";
 import { paramRanges, type FlowPeriod } from "./ranges";
@@ -106,13 +107,18 @@ export const comparisons = {
 
 export type Operator = keyof typeof comparisons;
 
-/** How many meters there are of each make, among those of the wanted capacity. */
-export function makesOf(things: readonly Thing[], operator: Operator, capacity: string) {
+/** How many meters there are of each make, among those of the wanted capacity; a make without a name stands as it is stored. */
+export function makesOf(
+  things: readonly Thing[],
+  operator: Operator,
+  capacity: string,
+  names: MakeNames = {},
+) {
   const counts = new Map<string, number>();
   for (const { thing_details } of uniqBy(things, ({ id }) => id)) {
     if (capacity && !comparisons[operator](wholeOf(thing_details?.capacity), wholeOf(capacity))) continue;
     const make = thing_details?.make || "Unknown";
     counts.set(make, (counts.get(make) ?? 0) + 1);
   }
-  return [...counts].map(([name, count]) => ({ name, count }));
+  return [...counts].map(([make, count]) => ({ name: names[make] ?? make, count }));
 }

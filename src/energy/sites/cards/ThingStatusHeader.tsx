@@ -1,6 +1,6 @@
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import type { LatestRow } from "@/data/live";
-import type { Thing } from "@/data/records";
+import { RunStatus, type Thing } from "@/data/records";
 import { minuteText } from "@/data/time";
 import { ExpandButton } from "@/kit/actions/ExpandButton";
 import { StatusDot } from "@/monitoring";
@@ -29,6 +29,8 @@ export const ThingStatusHeader = ({
       </h3>
       <p>
         <ClockCircleOutlined aria-hidden /> {minuteText(time)}
+        {/* What the card shows is of that time, and not of now. */}
+        {status === RunStatus.notConnected && <strong> Not Connected</strong>}
       </p>
     </div>
     <ExpandButton name={thing.name} onClick={() => panelOnClick(thing.id)} />
