@@ -2,6 +2,7 @@ import { checkOfflineOnlineStatus, vehicleState } from "@/data/live";
 import { ThingCategoryId as Category, type Thing } from "@/data/records";
 import type { PinMark } from "@/kit/maps/pictures";
 import { isRunning, kindMap, type StatusMapOptions } from "@/monitoring";
+import "./vehicle-map.css";
 
 const marks: Record<number, PinMark | undefined> = {
   [Category.tankerTruck]: "tanker",

@@ -19,7 +19,10 @@ export function ThingStatusCounts({ data, status_options, totalAssetName = "Asse
   const has = (name: string) => status_options.includes(name);
   return (
     <ul id="thing_status" className="thing-status" aria-label="States">
-      <Count name={totalAssetName} things={data.total_thing} />
+      <Count
+        name={data.total_thing.length === 1 ? totalAssetName.replace(/s$/, "") : totalAssetName}
+        things={data.total_thing}
+      />
       {has("Running") && <Count name="Running" things={data.running_things} look="running" />}
       {has("Moving") && <Count name="Moving" things={data.moving_things} look="running" />}
       {has("Stopped") && <Count name="Stopped" things={data.switch_off_things} look="stopped" />}

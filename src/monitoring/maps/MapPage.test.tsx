@@ -31,6 +31,7 @@ function show(search = "") {
   const history = { location, replace: vi.fn() };
   const page = { client_id: 9, dg_in_iot_mode: true, location, history } as unknown as PageProps;
   const seen = {} as { map: MapSlot; panel: MapPanelProps };
+  let shown = [1, 2];
   const Panel = (panel: MapPanelProps) => <button onClick={(seen.panel = panel).onClose}>Close</button>;
   const draw = (filter = "") => (
     <MapPage
@@ -38,8 +39,9 @@ function show(search = "") {
       page={page}
       live={live}
       options={{ Panel, isMoving: isRunning }}
-      shown={mapThingsOf([1, 2], live)}
+      shown={mapThingsOf(shown, live)}
       filter={filter}
+      find={(id) => mapThingsOf([id], live)[0]}
       renderBar={() => null}
       renderList={() => null}
       renderMap={(slot) => void (seen.map = slot)}
@@ -50,7 +52,11 @@ function show(search = "") {
     rows[index]!.data = { lat, long: lat };
     rerender(draw());
   };
-  return { seen, history, move, filter: (name: string) => rerender(draw(name)) };
+  const keep = (...ids: number[]) => {
+    shown = ids;
+    rerender(draw());
+  };
+  return { seen, history, move, keep, filter: (name: string) => rerender(draw(name)) };
 }
 
 test("the view changes with a pick, a way, a closed panel and a filter; a moving pick moves its centre alone", () => {
@@ -89,4 +95,14 @@ test("a thing that the address names is opened under its owner, and leaves the a
   expect(seen.panel.page.client_id).toBe(52);
   fireEvent.click(screen.getByText("Close"));
   expect(history.replace).toHaveBeenCalledWith("/map-view");
+});
+
+test("a picked thing that its state takes off the list keeps its pin until its panel closes", () => {
+  const { seen, keep } = show();
+  const pins = () => seen.map.shown.map(({ thing }) => thing.id);
+  act(() => seen.map.onPick(2));
+  keep(1);
+  expect(pins()).toEqual([1, 2]);
+  fireEvent.click(screen.getByText("Close"));
+  expect(pins()).toEqual([1]);
 });

@@ -27,6 +27,8 @@ interface Props<Shown extends MapThing> {
   /** The things that pass the page's filter, and its name: the map is fitted to each new one. */
   shown: readonly Shown[];
   filter: string;
+  /** Any of the page's things, also one that the filter hides. */
+  find(thing_id: number): Shown | undefined;
   /** What stands above the map. `showList` ends the pick and opens the drawer. */
   renderBar(showList: () => void): ReactNode;
   renderMap(slot: MapSlot<Shown>): ReactNode;
@@ -64,6 +66,10 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
   /** What was pressed to pick: the keyboard goes on there afterwards. */
   private opener?: Element | null;
   private followed?: Placed;
+  /** A truck that stops while only moving ones are shown stays on the map as long as its panel is open. */
+  private readonly withPicked = remember((shown: readonly Shown[], picked: Shown | undefined) =>
+    !picked || shown.includes(picked) ? shown : [...shown, picked],
+  );
   private readonly pageOf = remember((page: PageProps, client_id: number) =>
     client_id === page.client_id ? page : { ...page, client_id },
   );
@@ -186,7 +192,7 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
   }
 
   override render() {
-    const { id, page, live, options, shown, renderBar, renderMap, renderList } = this.props;
+    const { id, page, live, options, shown, find, renderBar, renderMap, renderList } = this.props;
     const { isNarrow, isOpen, picked, way, view, beside } = this.state;
     const thing = this.thingOf(picked);
     const panel = thing && this.panelOf(thing);
@@ -231,7 +237,12 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
         </div>
         <div className="map-stage">
           {live.things.length > 0 ? (
-            renderMap({ ...slot, way, view })
+            renderMap({
+              ...slot,
+              shown: this.withPicked(shown, picked === undefined ? undefined : find(picked)),
+              way,
+              view,
+            })
           ) : (
             <NoDataComponent page_name="thing" text="No Thing Found" />
           )}

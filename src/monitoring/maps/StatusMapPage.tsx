@@ -65,6 +65,7 @@ class StatusMap extends Component<Props & { live: LiveList }> {
         options={options}
         shown={shown}
         filter={type}
+        find={(id) => mapThingsOf([id], live)[0]}
         renderBar={(showList) => (
           <StatusFilterCards
             names={names}

@@ -43,7 +43,7 @@ export interface PickOptions {
 export interface MapSlot<Shown extends MapThing = MapThing> {
   page: PageProps;
   live: LiveList;
-  /** The things that pass the page's filter. */
+  /** The things that pass the page's filter; the map has the picked one in any case. */
   shown: readonly Shown[];
   picked?: number;
   way?: MapWay;

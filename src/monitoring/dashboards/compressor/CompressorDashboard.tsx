@@ -3,7 +3,7 @@ import { MachinesDashboard } from "../machines/MachinesDashboard";
 import type { DashboardOptions } from "../../pieces/machines/options";
 import { plainPage } from "../../pieces/machines/plain-page";
 import { FuelOrderWidget } from "../fuel-order/FuelOrderWidget";
-import { generatorOptions } from "../../pieces/machines/generator-options";
+import { compressorPanel, generatorOptions } from "../../pieces/machines/generator-options";
 
 const options: DashboardOptions = {
   ...generatorOptions,
@@ -13,14 +13,7 @@ const options: DashboardOptions = {
   trends: ["rnhr", "fuel_consumption"],
   asksForOne: ["daily"],
   hasGpsPath: () => true,
-  panel: {
-    level: "smoothed",
-    estimate: "never",
-    readings: ["vbat", "temp", "press", "ain_press", "oil_temp", "ima_temp"],
-    heading: "Last Run Details",
-    lastRun: ["rnhr", "fuel_consumption", "rpm"],
-    hasServiceSchedule: true,
-  },
+  panel: compressorPanel,
   phoneTop: (page) => <FuelOrderWidget {...page} />,
 };
 

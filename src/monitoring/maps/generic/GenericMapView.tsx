@@ -147,7 +147,7 @@ class GenericMap extends Component<Props, State> {
       <PinMap
         {...slot}
         pinOf={this.pinsOf(vendor_id, this.state.hourlyAqi)}
-        legends={isPellmoraVendor(vendor_id) ? aqiLegend : legendOf(states)}
+        legends={isPellmoraVendor(vendor_id) ? [...aqiLegend, ...legendOf(states)] : legendOf(states)}
         isGrouped={this.state.cluster_view}
       />
     );
@@ -206,6 +206,7 @@ class GenericMap extends Component<Props, State> {
         options={pickOptions}
         shown={this.mapped(assets, site, category, on_off_status, mapSearch)}
         filter={[...chosen, mapSearch].join()}
+        find={(id) => assets.find(({ thing }) => thing.id === id)}
         renderBar={() => (
           <div className="generic-map-bar">
             <ThingStatusCounts data={this.countsOf(listed)} status_options={states} />

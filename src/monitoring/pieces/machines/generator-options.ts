@@ -1,6 +1,7 @@
 import { ThingCategoryId } from "@/data/records";
 import type { DashboardOptions } from "./options";
 import { GeneratorPanelCard } from "../panel-card/GeneratorPanelCard";
+import type { PanelOptions } from "../panel-card/panel-record";
 
 /** Generators and their fuel tanks, as the customer's plan shows them. */
 export const generatorOptions: DashboardOptions = {
@@ -16,4 +17,14 @@ export const generatorOptions: DashboardOptions = {
   panel: { level: "sensor", estimate: "plan", lastRun: "plan" },
   Card: GeneratorPanelCard,
   hasUpkeep: true,
+};
+
+/** What the card of a compressor tells: it has neither phases nor a load. */
+export const compressorPanel: PanelOptions = {
+  level: "smoothed",
+  estimate: "never",
+  readings: ["vbat", "temp", "press", "ain_press", "oil_temp", "ima_temp"],
+  heading: "Last Run Details",
+  lastRun: ["rnhr", "fuel_consumption", "rpm"],
+  hasServiceSchedule: true,
 };
