@@ -1,5 +1,7 @@
 import type { Page, WebSocketRoute } from "playwright-core";
 import { expect, test } from "vitest";
+import { accounts } from "@demo/accounts";
+import { tokenFor } from "@demo/sessions";
 import { openApplication, openAs, platform, signIn, useBrowser } from "./browser";
 import { codeOf } from "./one-time-code";
 
@@ -106,7 +108,13 @@ test("all windows of a browser belong to the one who signed in last, and to nobo
   await second.getByLabel("Email or Mobile").waitFor();
   await signIn(first, "generators");
   await accountOf(first, "Gina Marsh").waitFor();
-  await signIn(second, "partner");
+  await accountOf(second, "Gina Marsh").waitFor();
+  const partner = accounts.find(({ email }) => email.startsWith("partner@"))!;
+  await second.evaluate(
+    (token) => localStorage.setItem("Refresh-Token", token),
+    tokenFor(partner, "refresh"),
+  );
+  await second.reload();
   await accountOf(first, "Paul Reyes").waitFor();
   // Gina's page is none of his.
   await first.waitForURL(/#\/iot-platform/);

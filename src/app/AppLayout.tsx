@@ -1,4 +1,5 @@
 import { Component, lazy, Suspense } from "react";
+import { flushSync } from "react-dom";
 import { CustomerSpecificIds } from "@/data/access";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { noteRefusal, onSignInRefused } from "@/data/socket/refusals";
@@ -8,6 +9,7 @@ import { Loader } from "./Loader";
 import { MessageBox } from "./MessageBox";
 import { isServed } from "./routes";
 import { forgetSignIn, keepSignIn, tellUserName } from "./sign-in/finish";
+import { onOtherWindows } from "./sign-in/other-windows";
 import { renewSignIn } from "./sign-in/requests";
 import { WelcomePage } from "./WelcomePage";
 import type { LayoutProps } from "./layout-props";
@@ -28,13 +30,11 @@ const isGreeted = (vendor_id?: number) =>
 /** What is refused with a sign-in as fresh as this isn't refused for its age. */
 const FRESH = 60_000;
 
-/** A window that slept hears of the others when it comes back to the front. */
-const otherWindows = ["storage", "focus", "visibilitychange"];
-
 /** Decides between the sign-in page, what keeps the user out, the loader, a partner's greeting and the signed-in frame. */
 export class AppLayout extends Component<LayoutProps, State> {
   override state: State = { login_finish: false, view_welcome: true };
   private stopListening?: () => void;
+  private stopFollowing?: () => void;
   /** Whose application this window shows, or showed last. */
   private user = getStorageItem("User-Id");
   private isRenewing = false;
@@ -44,7 +44,7 @@ export class AppLayout extends Component<LayoutProps, State> {
 
   override componentDidMount() {
     this.stopListening = onSignInRefused(this.renew);
-    for (const event of otherWindows) window.addEventListener(event, this.followUser);
+    this.stopFollowing = onOtherWindows(this.followUser);
   }
 
   override componentDidUpdate() {
@@ -56,7 +56,7 @@ export class AppLayout extends Component<LayoutProps, State> {
 
   override componentWillUnmount() {
     this.stopListening?.();
-    for (const event of otherWindows) window.removeEventListener(event, this.followUser);
+    this.stopFollowing?.();
   }
 
   /** The sign-in page renews a sign-in by itself where it can, and asks where it can't. The address stays. */
@@ -75,7 +75,8 @@ export class AppLayout extends Component<LayoutProps, State> {
     if (!this.isSignedIn || user === this.user) return;
     tellUserName();
     if (user) this.signInAnew();
-    else this.setLogoutState();
+    // At once: what is forgotten goes one by one, and each time an event comes.
+    else flushSync(this.setLogoutState);
   };
 
   /** The pages stay while the sign-in is renewed behind them: somebody may be filling in a form. */

@@ -7,6 +7,7 @@ import { getStorageItem, setStorageItem } from "@/data/storage";
 import { onPackageName, phone } from "@/phone";
 import { brandOf } from "./brands";
 import { finishSignIn, type SignInProps } from "./finish";
+import { onOtherWindows } from "./other-windows";
 import { renewSignIn } from "./requests";
 import { SignInForm } from "./SignInForm";
 import { SignInFrame } from "./SignInFrame";
@@ -34,18 +35,22 @@ export default class LoginPage extends Component<SignInProps, State> {
     version: getStorageItem("App-Version") ?? settings.VERSION_SLUG,
   };
 
-  private visit = 0;
+  private attempt = 0;
+  private triedToken?: string;
   private stopListening?: () => void;
+  private stopFollowing?: () => void;
   private silentLimit?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
     this.stopListening = onPackageName(this.handlePackageName);
+    this.stopFollowing = onOtherWindows(this.followSignIn);
     void this.signInSilently();
   }
 
   override componentWillUnmount() {
-    this.visit += 1;
+    this.attempt += 1;
     this.stopListening?.();
+    this.stopFollowing?.();
     clearTimeout(this.silentLimit);
   }
 
@@ -54,24 +59,34 @@ export default class LoginPage extends Component<SignInProps, State> {
     this.setState({ packageName });
   };
 
+  /** Somebody has signed in in another window since this one has asked: that holds here, too. */
+  private readonly followSignIn = () => {
+    const token = getStorageItem("Refresh-Token");
+    if (!this.state.login || !token || token === this.triedToken) return;
+    this.setState({ login: false, problem: undefined });
+    void this.signInSilently();
+  };
+
   private async signInSilently() {
-    const { visit } = this;
+    const attempt = ++this.attempt;
     await phone.ready;
     // Strict mode mounts twice, and a token may serve only once.
-    if (visit !== this.visit) return;
-    if (!getStorageItem("Refresh-Token")) return this.showLoginForm();
+    if (attempt !== this.attempt) return;
+    this.triedToken = getStorageItem("Refresh-Token");
+    if (!this.triedToken) return this.showLoginForm();
 
     this.silentLimit = setTimeout(() => this.showLoginForm(UNABLE_TO_LOAD), LONGEST_SILENT_SIGN_IN);
     const result = await renewSignIn();
     clearTimeout(this.silentLimit);
-    if (visit !== this.visit) return;
+    if (attempt !== this.attempt) return;
     if (result.Status === "Success") return this.handleSignedIn(result);
     // A sign-in that has run out needs no explanation, a platform out of reach does.
     this.showLoginForm(result.message === UNABLE_TO_LOAD ? UNABLE_TO_LOAD : undefined);
   }
 
   private showLoginForm(problem?: string) {
-    this.setState({ login: true, problem });
+    // Windows that ask at the same time may find the token used up, and the next one stored by then.
+    this.setState({ login: true, problem }, this.followSignIn);
   }
 
   private readonly handleSignedIn = (result: LoginResult) =>

@@ -140,8 +140,8 @@ describe("in the browser", () => {
     const { requestSignInApi } = await deploy({ SIGN_IN_PAGE_URL: "#/accounts/login" });
     setStorageItem("Auth-Token", "t1");
     vi.stubGlobal("fetch", async () => {
-      if (stored) setStorageItem("Auth-Token", stored);
-      else removeStorageItem("Auth-Token");
+      // What another window does is heard of after the refusal.
+      setTimeout(() => (stored ? setStorageItem("Auth-Token", stored) : removeStorageItem("Auth-Token")));
       return new Response('{"status":"failure"}', { status: 401 });
     });
     await requestSignInApi({ ...post, ...more });

@@ -1,3 +1,4 @@
+import { delay } from "es-toolkit";
 import { phone } from "@/phone";
 import { settings } from "../settings";
 import { tellRefusal } from "../socket/refusals";
@@ -152,6 +153,9 @@ function replyOf(content: unknown): unknown {
 /** What to do with HTTP status 401: it may give the answer. */
 type Expiry = () => object | undefined;
 
+/** A sign-out in another window refuses what this one has under way a moment before it is heard of here. */
+const HEARD_LATE = 1000;
+
 /** The phone's HTTP client reports every HTTP error status as a failure. */
 export function sendNativeRequest(
   address: string,
@@ -194,14 +198,14 @@ export function sendNativeRequest(
 async function sendBrowserRequest(
   address: string,
   options: RequestOptions,
-  expired: Expiry,
+  expired: () => Promise<object | undefined>,
   isPlatform: boolean,
 ) {
   try {
     const reply = await fetch(address, { ...options, headers: asTexts(options.headers) });
     // These are the platform's own services: another host's clock, or a stored copy's, proves nothing.
     if (isPlatform) notePlatformTime(reply.headers.get("Date"));
-    const answer = reply.status === 401 ? expired() : undefined;
+    const answer = reply.status === 401 ? await expired() : undefined;
     return answer ?? replyOf(await reply.json());
   } catch {
     throw unanswered();
@@ -219,13 +223,19 @@ function requestOf(service: Service) {
     const address = service.base + request.url;
     const isNative = settings.MOBILE && phone.http && !service.byCookieOnly;
     const token = getStorageItem("Auth-Token");
-    const expired = () => {
-      // Credentials of its own say nothing about the sign-in.
-      const isNews = service.leavesOnExpiry && !request.ifExpired && !hasHead(request) && isInUse(token);
-      if (isNews) (isNative ? tellRefusal : leaveForSignIn)();
+    // Credentials of its own say nothing about the sign-in.
+    const isNews = () => service.leavesOnExpiry && !request.ifExpired && !hasHead(request) && isInUse(token);
+    if (isNative) {
+      return sendNativeRequest(address, options, () => {
+        if (isNews()) tellRefusal();
+        return request.ifExpired;
+      });
+    }
+    const expired = async () => {
+      if (isNews()) await delay(HEARD_LATE);
+      if (isNews()) leaveForSignIn();
       return request.ifExpired;
     };
-    if (isNative) return sendNativeRequest(address, options, expired);
     return sendBrowserRequest(address, options, expired, service.leavesOnExpiry);
   };
 }
