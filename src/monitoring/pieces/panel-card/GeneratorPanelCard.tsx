@@ -69,13 +69,15 @@ function Switch({ data, ...props }: PanelCardProps) {
 }
 
 function faultText({ last_fault_data: fault }: PanelCardData): string {
-  if (!fault) return "could not be loaded";
+  if (!fault) return "…";
+  if (fault === "failed") return "could not be loaded";
   if (!fault.name) return "- NA";
   // Most controllers begin every such name with the word that stands before it here.
   return `${fault.name.replace(/^Fault\s+/, "")} at ${fault.time} ${fault.duration}`;
 }
 
 function Upkeep({ data, isFuelMechanical }: PanelCardProps) {
+  const fault = data.last_fault_data;
   return (
     <ul className="panel-card-upkeep">
       {data.maintenance_on && (
@@ -84,7 +86,7 @@ function Upkeep({ data, isFuelMechanical }: PanelCardProps) {
         </li>
       )}
       {!data.fuelTankThing && !isFuelMechanical && (
-        <li className={classes(data.last_fault_data?.duration === ONGOING && "faulty")}>
+        <li className={classes(typeof fault === "object" && fault.duration === ONGOING && "faulty")}>
           <WarningOutlined /> Last fault <FormattedText text={faultText(data)} />
         </li>
       )}

@@ -44,8 +44,8 @@ export interface PanelCardData {
   lifetimeRunhour: string;
   parameterValues: CardFigure[];
   maintenance_on?: string;
-  /** Absent when it could not be had. */
-  last_fault_data?: LastFault;
+  /** Absent while it is asked for. */
+  last_fault_data?: LastFault | "failed";
   lastTripDetails?: CardTrip;
 
   fuelTankThing: boolean;

@@ -161,7 +161,7 @@ function lastRunOfCard(input: PanelInput): CardTrip | undefined {
 
 /** The card of one machine; pages add what only they know, like its position or its fuel charts. */
 export function getPanelData(input: PanelInput): PanelCardData {
-  const { thing, row, digest, time_format, vendor_id, options } = input;
+  const { thing, row, digest, faults, time_format, vendor_id, options } = input;
   const details = thing.thing_details ?? {};
   const isTank = isPlainTank(thing, options);
   const parameters = knownParameters(thing, digest);
@@ -201,7 +201,7 @@ export function getPanelData(input: PanelInput): PanelCardData {
     maintenance_on: options.hasServiceSchedule
       ? getServiceDueText((lifetimeSecondsOf(thing) ?? 0) / 3600, details.commissioning_date)
       : input.maintenance,
-    last_fault_data: input.faults === "failed" ? undefined : lastFaultOf(thing, input.faults, time_format),
+    last_fault_data: typeof faults === "object" ? lastFaultOf(thing, faults, time_format) : faults,
     lastTripDetails: isTank ? undefined : lastRunOfCard(input),
     fuelTankThing: isTank,
   };
