@@ -136,7 +136,7 @@ export class AssetTabs extends Component<Props, State> {
   private readonly saveThingsData = async () => {
     const { ids, offer } = this.props;
     const { draft, systems } = this.state;
-    const [problem] = problemsOf(draft);
+    const [problem] = problemsOf(draft, this.processData(this.state.saved).draft);
     if (problem) return notifyUser("error", problem);
     const record = withSystemEntries(
       recordOf(draft, this.state.saved, offer.categories),

@@ -1,10 +1,10 @@
 import { isEqual, pick, uniqBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { ThingCategory, ThingInfo, ThingRecord } from "@/data/records";
-import { catalogueOf } from "../shared/catalogue";
+import { catalogueOf, NOTHING_TICKED } from "../shared/catalogue";
 import { type EditedSystems, hasFuelSensors } from "../systems/ConfigTemplateForm";
 import { withEntries } from "../systems/system-entries";
-import { choiceOf, configurationsFor, type DeviceChoice } from "./ticks";
+import { choiceOf, configurationsFor, type DeviceChoice, tickedOn } from "./ticks";
 
 export type StoredAsset = Partial<ThingInfo>;
 
@@ -50,9 +50,19 @@ export function isChanged(before: AssetDraft, after: AssetDraft) {
   return !isEqual(watched(before), watched(after));
 }
 
-export const problemsOf = ({ thingName, thingType }: AssetDraft) => [
-  ...(thingName.trim() ? [] : ["Thing Name is Required"]),
-  ...(thingType ? [] : ["Thing Type is Required"]),
+/** A picked device that would record nothing, though it did before or is new here. */
+function isSilenced(draft: AssetDraft, before: AssetDraft) {
+  const { devices, catalogue } = draft;
+  const isIdle = (choice: AssetDraft, device: number) => tickedOn(choice, device).length === 0;
+  const wasIdle = (device: number) => before.devices.includes(device) && isIdle(before, device);
+  const isTickable = catalogue.general.length + catalogue.fault.length > 0;
+  return isTickable && devices.some((device) => isIdle(draft, device) && !wasIdle(device));
+}
+
+export const problemsOf = (draft: AssetDraft, before = draftOf()) => [
+  ...(draft.thingName.trim() ? [] : ["Thing Name is Required"]),
+  ...(draft.thingType ? [] : ["Thing Type is Required"]),
+  ...(isSilenced(draft, before) ? [NOTHING_TICKED] : []),
 ];
 
 /** Another type has its own parameters, and other systems read them. What no type knows stays. */

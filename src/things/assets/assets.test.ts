@@ -1,7 +1,14 @@
 import { expect, test } from "vitest";
 import type { ThingCategory } from "@/data/records";
 import { keysOf } from "../shared/catalogue";
-import { type AssetDraft, draftOf, recordOf, type StoredAsset, withThingType } from "./asset-draft";
+import {
+  type AssetDraft,
+  draftOf,
+  problemsOf,
+  recordOf,
+  type StoredAsset,
+  withThingType,
+} from "./asset-draft";
 import { handleCheckParams, handleSelectAll } from "./ticks";
 
 const derived = (key: string, derived_from: string[]) => ({ key, source: "derived_optional", derived_from });
@@ -80,6 +87,17 @@ test("another type has its own parameters, and none of the former one's systems"
     { destination_key: "volt" },
     { destination_key: "uptime" },
   ]);
+});
+
+test("no picked device falls silent by a save", () => {
+  const before = draftOf(stored, categories);
+  const other = withThingType(before, 72, categories);
+  const silent = draftOf({ ...stored, configurations: [{ source_id: 9, parameters: [] }] }, categories);
+  const refused = [expect.stringContaining("one parameter for each device")];
+  expect(problemsOf(before, before)).toEqual([]);
+  expect(problemsOf(other, before)).toEqual(refused);
+  expect(problemsOf({ ...before, devices: [9, 7] }, before)).toEqual(refused);
+  expect(problemsOf({ ...silent, thingName: "Renamed" }, silent)).toEqual([]);
 });
 
 test("devices go out by id, derived parameters with their first input, and a device without ticks not at all", () => {

@@ -79,7 +79,7 @@ export const choiceOf = (thing: Configured, catalogue: Catalogue): DeviceChoice 
   catalogue,
 });
 
-const tickedOn = ({ ticks }: DeviceChoice, device: number) =>
+export const tickedOn = ({ ticks }: DeviceChoice, device: number) =>
   ticks[device] ? listCheckedParams(ticks[device]) : [];
 
 /**

@@ -1,10 +1,10 @@
 import { mapValues, pick } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { SystemRecord, ThingCategory, ThingInfo, ThingRecord, ThingTemplateData } from "@/data/records";
-import { choiceOf, configurationsFor, type DeviceChoice } from "../assets/ticks";
+import { choiceOf, configurationsFor, type DeviceChoice, tickedOn } from "../assets/ticks";
 import { draftOf, type ThingDraft } from "../editor/draft/draft";
-import { nameOf, notFilled, NOTHING_TICKED } from "../editor/draft/record";
-import { type Catalogue, catalogueOf, keysOf, knownKeys, listCheckedParams } from "../shared/catalogue";
+import { nameOf, notFilled } from "../editor/draft/record";
+import { type Catalogue, catalogueOf, keysOf, knownKeys, NOTHING_TICKED } from "../shared/catalogue";
 import { configurationsOf as storedOf, systemRecordsOf, withStoredNames } from "../shared/configurations";
 import { laidOver } from "../shared/laid-over";
 import { withIsoDates } from "../shared/machine-info";
@@ -86,8 +86,7 @@ export function problemOf({ thing, choice }: MobileDraft): string | undefined {
   const missing = notFilled(thing, fields.is_iot_enabled && !isOnlyNamed);
   if (missing) return missing;
   if (isInvalidLocation(fields)) return "Please enter valid latitude and longitude";
-  const isIdle = (device: number) =>
-    !choice.ticks[device] || listCheckedParams(choice.ticks[device]).length === 0;
+  const isIdle = (device: number) => tickedOn(choice, device).length === 0;
   return choice.devices.some(isIdle) ? NOTHING_TICKED : undefined;
 }
 

@@ -57,6 +57,8 @@ export const knownKeys = (catalogue: Catalogue, keys: (group: Group) => readonly
 
 export const listCheckedParams = ({ general, fault }: ByGroup<string[]>) => [...general, ...fault];
 
+export const NOTHING_TICKED = "Please select atleast one parameter for each device";
+
 export const parameterName = ({ byKey }: Catalogue, key: string) => plainText(byKey.get(key)?.name || key);
 
 /** The derived parameters whose sources are all among the general keys of one device. */

@@ -1,7 +1,7 @@
 import { isEqual, omit, omitBy, pick } from "es-toolkit";
 import { isBlank } from "@/data/lenient";
 import { type ThingAttributes, ThingCategoryId, type ThingRecord } from "@/data/records";
-import { byGroup, keysOf, listCheckedParams } from "../../shared/catalogue";
+import { byGroup, keysOf, listCheckedParams, NOTHING_TICKED } from "../../shared/catalogue";
 import { deviceIdsOf, type DeviceSystem, type DeviceSystems, readSetup } from "../../shared/configurations";
 import { laidOver } from "../../shared/laid-over";
 import { thingNameOf, withIsoDates } from "../../shared/machine-info";
@@ -57,8 +57,6 @@ function repeatedIn({ protocol_config, param_values }: DeviceSystem): string | u
     .map(String);
   return new Set(used).size < used.length ? unique.label : undefined;
 }
-
-export const NOTHING_TICKED = "Please select atleast one parameter for each device";
 
 /** A device that records nothing, though it could, and though it did or is new here. */
 function isSilenced({ stored, device, catalogue, selection }: ThingDraft) {
