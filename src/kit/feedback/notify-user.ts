@@ -10,15 +10,13 @@ export function notifyUser(type: "success" | "error" | "warning", message?: stri
   else openNotification(type, message);
 }
 
-/** Why a change wasn't made. Without an answer nobody knows whether it was. For changes that can be sent twice. */
+/** Why a change wasn't made. Without an answer nobody knows whether it was. */
 export const changeFailure = ({ message }: Failure) =>
-  message === UNABLE_TO_LOAD
-    ? "The connection was lost. This may not have been saved: please try again."
-    : message;
+  message === UNABLE_TO_LOAD ? "Something Went Wrong. This may not have been saved." : message;
 
-/** Tells the user how a change has ended, and the caller whether it was done. */
+/** Tells the user how work has ended, and the caller whether it was done. What has a `doneText` is a change. */
 export function tellOutcome(outcome: Outcome<unknown>, doneText?: string): boolean {
-  if (outcome.kind !== "done") notifyUser("error", outcome.message);
+  if (outcome.kind !== "done") notifyUser("error", doneText ? changeFailure(outcome) : outcome.message);
   else if (doneText) notifyUser("success", doneText);
   return outcome.kind === "done";
 }

@@ -6,7 +6,6 @@ import { getDeviceLinkStatus } from "@/data/endpoints";
 import type { ThingInfo, ThingTemplateData } from "@/data/records";
 import { remember } from "@/data/remember";
 import { outcomeOf, settled } from "@/data/requests/outcome";
-import { outcomeOfSave } from "@/data/requests/save";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { NOT_SENT } from "@/data/socket";
@@ -207,7 +206,7 @@ export class ThingEditor extends Component<Props, State> {
 
     const category = this.categoryOf(draft.fields.thingType);
     track(draft.stored ? "Asset Configured" : "Asset Added", { "Asset Type": category?.name });
-    const sent = await outcomeOfSave(sendThing(page, draft, choices, this.assignments));
+    const sent = await settled(sendThing(page, draft, choices, this.assignments));
     tellOutcome(sent, draft.stored ? "Thing Configured successfully" : "Thing Added successfully");
     if (!isCurrent()) return;
     this.setState({ isBusy: false });

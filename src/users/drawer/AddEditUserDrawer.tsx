@@ -4,8 +4,7 @@ import type { ContactKind } from "@/data/contacts";
 import { addClientUser, editUserDetails } from "@/data/endpoints/users";
 import type { Named, Territory } from "@/data/records";
 import { remember } from "@/data/remember";
-import { replyOf } from "@/data/requests/outcome";
-import { outcomeOfSave } from "@/data/requests/save";
+import { outcomeOf } from "@/data/requests/outcome";
 import { convertTerritoryDataToTreeData, fallbackTerritories } from "@/data/territories";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AccessDenied } from "@/kit/feedback/Asked";
@@ -91,10 +90,8 @@ class UserForm extends Component<Props, State> {
     });
     if (objection) return void notifyUser("error", objection);
     const record = recordOf(draft, row, scope, this.tree());
-    const outcome = await outcomeOfSave(
-      replyOf(
-        row ? editUserDetails(record, scope.client_id, row.id) : addClientUser(record, scope.client_id),
-      ),
+    const outcome = await outcomeOf(
+      row ? editUserDetails(record, scope.client_id, row.id) : addClientUser(record, scope.client_id),
     );
     if (outcome.kind !== "refused") return outcome;
     this.setState({ refusal: outcome.message }, () => this.fields.current?.scrollIntoView());
