@@ -78,9 +78,14 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
       value={value && shown}
       presets={presets && presetsOf(presets, zone)}
       disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock, zone)!))}
+      order={false}
       onChange={(clocks) => {
         picked.drop();
-        onChange?.(rangeOf(clocks));
+        const isTurned = Boolean(clocks?.[0]?.isAfter(clocks[1]));
+        // Only one end was confirmed, and it lies beyond the other's old value.
+        if (isTurned && clocks?.some((clock, end) => toInstant(clock) === toInstant(shown[end])))
+          showAgain([...held]);
+        else onChange?.(rangeOf(isTurned ? [clocks![1], clocks![0]] : clocks));
       }}
       onOk={(clocks) => {
         const range = rangeOf(clocks);

@@ -47,9 +47,10 @@ test("what was picked counts without OK once the field is left, and not after Es
 });
 
 test.each([
-  [10, undefined],
-  [3, [3, 5]],
-])("a range from March 1 to 5 that is left with a new start on March %i", (day, taken) => {
+  [10, "picked", undefined],
+  [10, "confirmed", undefined],
+  [3, "picked", [3, 5]],
+])("a range from March 1 to 5 that is left with a new start on March %i, only %s", (day, how, taken) => {
   const of = (date: number) => at(`2026-03-0${date}T00:00:00+05:30`);
   const onOk = vi.fn((_range: TimeRange) => {});
   render(
@@ -63,7 +64,8 @@ test.each([
   const field = screen.getAllByRole("textbox")[0]!;
   fireEvent.click(field);
   fireEvent.click(screen.getAllByTitle(`2026-03-${String(day).padStart(2, "0")}`)[0]!);
-  fireEvent.blur(field);
+  if (how === "confirmed") fireEvent.click(screen.getByText("OK"));
+  fireEvent.blur(document.activeElement ?? field);
   expect(onOk.mock.calls).toEqual(taken ? [[taken.map(of)]] : []);
 });
 
