@@ -77,6 +77,11 @@ export class Trips extends Component<Props, State> {
     return this.props.status === RunStatus.running;
   }
 
+  /** Who sets off again has a trip to tell of, while the platform still sums up the one before. */
+  private get isWaiting() {
+    return this.state.isWaiting && !this.isMoving;
+  }
+
   private follow() {
     const { status, row } = this.props;
     if (status === RunStatus.notConnected) return;
@@ -141,10 +146,10 @@ export class Trips extends Component<Props, State> {
   /** Period and values of the trip under way, or else of the last one. */
   private summary() {
     const { thing, row, digest } = this.props;
-    const { trips, since, isWaiting, hasFailed } = this.state;
+    const { trips, since, hasFailed } = this.state;
     const current = this.isMoving ? since : undefined;
     if (hasFailed && !current) return {};
-    if (isWaiting || (!current && !trips)) return { period: FETCHING_LAST_TRIP };
+    if (this.isWaiting || (!current && !trips)) return { period: FETCHING_LAST_TRIP };
     const last = trips?.[0];
     // Without a start, too, the last trip is not the current one.
     const values = this.isMoving
@@ -178,7 +183,7 @@ export class Trips extends Component<Props, State> {
 
   override render() {
     const { hasTripTab, isNarrow, tab } = this.props;
-    const { trips, since, isWaiting, isOpen, chosen } = this.state;
+    const { trips, since, isOpen, chosen } = this.state;
     const isOnTab = hasTripTab && isNarrow;
     const newest = since ? ONGOING : trips?.[0]?.Id;
     return (
@@ -190,7 +195,7 @@ export class Trips extends Component<Props, State> {
               {...this.props}
               trips={trips}
               since={since}
-              isWaiting={isWaiting}
+              isWaiting={this.isWaiting}
               failure={this.failure}
               chosen={chosen === undefined || chosen === ONGOING ? newest : chosen}
               onChoose={(trip) => this.setState({ chosen: trip })}

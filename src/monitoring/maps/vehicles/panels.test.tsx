@@ -81,6 +81,9 @@ test("a stop brings the finished trip once, 90 seconds later; a lost connection 
   answerTrips(tripOf(1, now() - 9000, 12), tripOf(2, now() - 5400, 91));
   await change({ status: "0" });
   expect(screen.getByText("Fetching last trip data ...")).toBeTruthy();
+  await change({ status: "1" });
+  expect(screen.getByRole("region", { name: "Current Trip" }).textContent).toContain("90.00 km");
+  await change({ status: "0" });
   await pass(90_000);
   expect(screen.getByRole("region", { name: "Trips of Truck" }).textContent).toMatch(/^Last Trip.*91\.00 km/);
   await change({ status: "0" });
