@@ -42,5 +42,5 @@ export function answerFor(fleet: ThingsListResponse) {
     })),
   );
   const reply = { status: "success", data, response: { status: "success", events: [] } };
-  return async () => ({ status: 200, json: async () => reply }) as unknown as Response;
+  return async () => Response.json(reply);
 }

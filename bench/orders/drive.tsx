@@ -34,7 +34,7 @@ globalThis.fetch = async (address) => {
     await new Promise((answered) => setTimeout(answered, ADDRESS_MS));
     addresses++;
   }
-  return { status: 200, ok: true, json: async () => ({ status: "success", data, Missions }) } as Response;
+  return Response.json({ status: "success", data, Missions });
 };
 
 const page = { client_id: 1, application_id: 17, user_preferences: {} } as PageProps;
