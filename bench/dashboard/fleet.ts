@@ -42,5 +42,6 @@ export function answerFor(fleet: ThingsListResponse) {
     })),
   );
   const reply = { status: "success", data, response: { status: "success", events: [] } };
-  return async () => Response.json(reply);
+  return async () =>
+    ({ status: 200, headers: new Headers(), json: async () => reply }) as unknown as Response;
 }

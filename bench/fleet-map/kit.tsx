@@ -11,7 +11,8 @@ import { newPlace } from "../map/things";
 import { pathAt, pathView, thingsOf, vehiclesAt } from "./fleet";
 
 const reply = { status: "success", things: thingsOf(now()), things_categories: [] };
-globalThis.fetch = async () => Response.json(reply);
+globalThis.fetch = async () =>
+  ({ status: 200, headers: new Headers(), json: async () => reply }) as unknown as Response;
 
 const location = { pathname: "/fleet/map-view", search: "", hash: "" };
 const page = { client_id: 1, application_id: 16, location, history: { location }, user_preferences: {} };

@@ -14,7 +14,8 @@ const fleets = memoize(fleetOf);
 
 /** As a user finds it at first: the list open, and no pins grouped. */
 async function show(count: number) {
-  globalThis.fetch = async () => Response.json(fleets(count));
+  globalThis.fetch = async () =>
+    ({ status: 200, headers: new Headers(), json: async () => fleets(count) }) as unknown as Response;
   const place = document.body.appendChild(document.createElement("div"));
   const root = createRoot(place);
   const history = { location: { search: "" }, push: go, replace: go };

@@ -12,7 +12,7 @@ const fleet = fleetOf(2000);
 let lists = 0;
 globalThis.fetch = async (address) => {
   if (/\/things\/list/.test(String(address))) lists++;
-  return Response.json(fleet);
+  return { status: 200, headers: new Headers(), json: async () => fleet } as unknown as Response;
 };
 
 const root = createRoot(document.body.appendChild(document.createElement("div")));
