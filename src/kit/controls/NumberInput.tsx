@@ -3,7 +3,7 @@ import { Input, type InputProps } from "antd";
 import { phone } from "@/phone";
 import { mayBecomeNumber, plainNumber, useNumbersOnly } from "./typed-number";
 
-export interface NumberInputProps extends Omit<InputProps, "value" | "defaultValue" | "onChange" | "type"> {
+interface NumberInputProps extends Omit<InputProps, "value" | "defaultValue" | "onChange" | "type"> {
   /** A number, or the text of one. */
   value?: unknown;
   /** Gets the text of the number, with a point; while it isn't one yet, what was typed. */
