@@ -4,7 +4,7 @@ import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
 import { BaseSequencer } from "vitest/node";
 import { forPage, forWorkers, oldestWebViews } from "./scripts/oldest-web-views.ts";
-import { phoneWidth } from "./scripts/phone-width.ts";
+import { screenWidths } from "./scripts/screen-widths.ts";
 import { settings } from "./src/data/settings.ts";
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
@@ -52,7 +52,7 @@ export default defineConfig({
     ],
     dedupe: ["dayjs", "react", "react-dom"],
   },
-  plugins: [react(), containerScript, phoneWidth, forPage],
+  plugins: [react(), containerScript, screenWidths, forPage],
   worker: { format: "es", rolldownOptions: forWorkers },
   build: {
     outDir: here("dist/web"),

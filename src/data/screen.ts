@@ -5,3 +5,8 @@ export const isPhone = (width = window.innerWidth) => width < PHONE_WIDTH;
 
 /** For the few choices that count a window of exactly that width as a phone's. */
 export const isWiderThanPhone = (width = window.innerWidth) => width > PHONE_WIDTH;
+
+/** Windows from this width on have room for things side by side; a tablet's 1024 px haven't. Style sheets say `@media (--desk)`. */
+export const DESK_WIDTH = 1025;
+
+export const isDesk = (width = window.innerWidth) => width >= DESK_WIDTH;

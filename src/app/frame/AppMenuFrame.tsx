@@ -1,4 +1,5 @@
 import { Component, type ReactNode } from "react";
+import { DESK_WIDTH } from "@/data/screen";
 import { classes } from "@/kit/controls/classes";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import type { LayoutProps } from "../layout-props";
@@ -25,7 +26,7 @@ const menusOf = ({ access }: Props) => access.head_side_object_data!.header_comp
 
 /** Header and menus around every page of a signed-in user. */
 export class AppMenuFrame extends Component<Props, State> {
-  private readonly wide = window.matchMedia("(min-width: 1025px)");
+  private readonly wide = window.matchMedia(`(min-width: ${DESK_WIDTH}px)`);
   override state: State = { isWide: this.wide.matches, collapsed: true, isMenuOpen: false };
   private resizeTimer?: ReturnType<typeof setTimeout>;
 

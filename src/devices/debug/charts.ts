@@ -1,6 +1,7 @@
 import { sortBy } from "es-toolkit";
 import { listOf, numberOf } from "@/data/lenient";
 import type { DeviceNetworkDetails, DeviceTrendPoint } from "@/data/records";
+import { isDesk } from "@/data/screen";
 import { formatTime } from "@/data/time";
 import type { GraphConfig, GraphData } from "@/kit/charts/graph-data";
 import { harmlessText } from "@/kit/charts/harmless";
@@ -192,7 +193,7 @@ export const getPieColor = (colour: string, count: number): string[] =>
 
 export const pieChartGraphData = ({ chart, colour, name: className }: ClassSummary): GraphData => ({
   config: pieConfig(
-    window.innerWidth <= 1024 ? 250 : 200,
+    isDesk() ? 200 : 250,
     "<b>{point.name}</b><br/>{point.y}",
     "<b>{point.y}</b>",
     getPieColor(colour, chart.length),

@@ -6,6 +6,7 @@ import type { Thing, ThingDataRow } from "@/data/records";
 import { remember } from "@/data/remember";
 import { settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { isDesk } from "@/data/screen";
 import type { TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { ParamDateRangeSelector } from "@/kit/dates/ParamDateRangeSelector";
@@ -25,7 +26,7 @@ const MANY = 10;
 
 const rangeChips = () => [
   ...Object.entries(paramRanges).map(([value, { title }]) => ({ value, title })),
-  { value: "custom", title: window.innerWidth > 1024 ? "Custom" : <CalendarOutlined aria-label="Custom" /> },
+  { value: "custom", title: isDesk() ? "Custom" : <CalendarOutlined aria-label="Custom" /> },
 ];
 
 const orders = [

@@ -5,6 +5,7 @@ import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
 import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { isDesk } from "@/data/screen";
 import { current, endOf, lastDays, previous, rangePickerDefaults, type TimeRange } from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -41,8 +42,6 @@ interface State {
   opened?: string;
 }
 
-const hasNoRoomForTable = () => window.innerWidth < 1024;
-
 const presets = () => ({
   "Last 30 Days": lastDays(30),
   "This Month": current("month"),
@@ -61,7 +60,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     search: "",
     chosen: [],
     paging: { page: 1, size: 10 },
-    isNarrow: hasNoRoomForTable(),
+    isNarrow: !isDesk(),
   };
   private readonly requests = new RequestSlots();
   private things?: Thing[];
@@ -78,7 +77,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     this.requests.close();
   }
 
-  private readonly windowResize = () => this.setState({ isNarrow: hasNoRoomForTable() });
+  private readonly windowResize = () => this.setState({ isNarrow: !isDesk() });
 
   private async load(range: TimeRange, fetchData = fetchDeliveryData) {
     this.things ??= await getCategoryThings(this.props);

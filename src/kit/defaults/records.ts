@@ -1,3 +1,5 @@
+import { isDesk } from "@/data/screen";
+
 /** Where kit components and pages start from. Pages copy what they change. */
 
 export const activityPanelDefaults = { className: "", name_position: "block", threshold: 20 };
@@ -19,6 +21,6 @@ export const searchInputDefaults = {
     value: "",
     allowClear: true,
     // Decided once, as the application starts.
-    style: { width: window.innerWidth <= 1023 ? 300 : 500, marginBottom: "5px" },
+    style: { width: isDesk() ? 500 : 300, marginBottom: "5px" },
   },
 };

@@ -1,3 +1,4 @@
+import { isDesk } from "@/data/screen";
 import type { Placed } from "./geometry";
 import { tripPins } from "./pictures";
 import { ThingMap, type ThingMapProps, type ThingPointer, wayLook } from "./ThingMap";
@@ -18,9 +19,7 @@ interface Props extends ThingMapProps<FleetPointer> {
   latLngData?: readonly Placed[];
 }
 
-const PANEL_BESIDE_MAP = 1024;
-
-const hasCard = ({ isRunning }: FleetPointer) => window.innerWidth > PANEL_BESIDE_MAP && Boolean(isRunning);
+const hasCard = ({ isRunning }: FleetPointer) => isDesk() && Boolean(isRunning);
 
 /** The first and the last point; a round trip ends where it began and has only its end. */
 export function tripEnds(way: readonly Placed[]): FleetPointer[] {

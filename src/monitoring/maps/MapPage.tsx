@@ -2,6 +2,7 @@ import { Component, type ReactNode } from "react";
 import { isEqual, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { remember } from "@/data/remember";
+import { isDesk } from "@/data/screen";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { classes } from "@/kit/controls/classes";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -14,7 +15,7 @@ import { hasThingView, namedThingOf, ownerOf, thingViewPath, withoutThing } from
 import { PlaceBesideMap } from "./BesideMap";
 import { DrawerButton } from "./DrawerButton";
 import { mapThingsOf, type MapThing } from "./map-things";
-import { isNarrowScreen, type ListSlot, type MapSlot, type PickOptions } from "./options";
+import type { ListSlot, MapSlot, PickOptions } from "./options";
 import type { MapPanelProps, MapWay } from "./panel-props";
 import { PickedThing } from "./PickedThing";
 import "./map-page.css";
@@ -56,7 +57,7 @@ const placeOfShown = ({ thing, row }: MapThing) => placeOf(thing, row);
  */
 export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, State> {
   override state: State = {
-    isNarrow: isNarrowScreen(),
+    isNarrow: !isDesk(),
     isOpen: Boolean(this.props.options.beginsOpen),
     beside: null,
   };
@@ -96,7 +97,7 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
   }
 
   private readonly windowResize = () => {
-    if (isNarrowScreen() !== this.state.isNarrow) this.setState({ isNarrow: isNarrowScreen() });
+    if (isDesk() === this.state.isNarrow) this.setState({ isNarrow: !isDesk() });
   };
 
   private thingOf(thing_id: number | undefined): MapThing | undefined {

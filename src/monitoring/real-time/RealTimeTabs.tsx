@@ -1,11 +1,11 @@
 import { Component, Fragment } from "react";
+import { isDesk } from "@/data/screen";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 import { classes } from "@/kit/controls/classes";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { ActivitySide } from "./ActivitySide";
 import type { TabsOptions } from "./panels";
-import { NARROW } from "./records/standard";
 import { getTabDataToRender } from "./records/tabs";
 import "./real-time.css";
 
@@ -42,7 +42,7 @@ export class RealTimeTabs extends Component<Props, State> {
     const tab = tabs.find(({ key }) => key === this.state.selectedPageTab) ?? tabs[0];
     const { param_data } = digest;
     const machine = { thing, row, param_data, vendor_id: page.vendor_id, width: this.firstWidth };
-    const isBeside = this.state.width > NARROW;
+    const isBeside = isDesk(this.state.width);
     return (
       <div className={classes("real-time-tabs", isBeside && "has-side")}>
         {tab && (

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import { isPhone } from "@/data/screen";
+import { isDesk, isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntModal } from "@/kit/controls/AntModal";
@@ -56,7 +56,7 @@ export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
   const { isOpen, look = "modal", onCancel } = props;
   const frame = {
     visible: isOpen,
-    title: props.title ?? (window.innerWidth > 1024 ? "Customize your report" : "Customize"),
+    title: props.title ?? (isDesk() ? "Customize your report" : "Customize"),
     destroyOnClose: true,
     // A slip of the finger must not throw away a long choice.
     maskClosable: look === "drawer",

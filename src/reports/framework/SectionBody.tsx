@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { isDesk } from "@/data/screen";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -121,7 +122,7 @@ const LONG_OVERVIEW = 30;
 export function TabbedBody(props: BodyProps) {
   const { rows, charts } = props.section;
   const isLong = Boolean(charts?.length) && rows.length > LONG_OVERVIEW;
-  if (window.innerWidth > 1024 && !isLong) return <SectionBody {...props} />;
+  if (isDesk() && !isLong) return <SectionBody {...props} />;
   const { summary, details } = titlesOf(props);
   return (
     <AntTabs

@@ -1,5 +1,6 @@
 import { generatorSumKeys } from "@/data/days/totals";
 import { ThingCategoryId } from "@/data/records";
+import { isDesk } from "@/data/screen";
 import { anyMakeAndKva } from "../framework/make-and-kva";
 import { reportRangePresetsSixMonths } from "../framework/period";
 import { ReportCustomizeDrawer } from "../framework/ReportCustomizeDrawer";
@@ -11,7 +12,7 @@ import { worker } from "./worker";
 export const ParameterReports = reportPage({
   id: "parameter_summary_report",
   texts: {
-    header: (width) => (width > 1024 ? "Parameters Report for" : "Parameters Report"),
+    header: (width) => (isDesk(width) ? "Parameters Report for" : "Parameters Report"),
     dialog: "Parameter",
     fileTitle: "Parameters Report",
     fileName: "Parameters report",

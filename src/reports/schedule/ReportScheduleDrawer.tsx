@@ -1,5 +1,6 @@
 import { Component } from "react";
 import { RequestSlots } from "@/data/requests/slots";
+import { isDesk } from "@/data/screen";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { Asked } from "@/kit/feedback/Asked";
 import { openNotification } from "@/kit/feedback/open-notification";
@@ -53,7 +54,7 @@ export class ReportScheduleDrawer extends Component<Props, State> {
     return (
       <AntDrawer
         visible
-        width={window.innerWidth > 1024 ? 800 : "100%"}
+        width={isDesk() ? 800 : "100%"}
         maskClosable={false}
         title={
           <>

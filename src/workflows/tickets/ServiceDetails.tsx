@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import { isAdminOrManager } from "@/data/access";
 import type { Failure } from "@/data/requests/outcome";
+import { isDesk } from "@/data/screen";
 import { minuteText } from "@/data/time";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -99,7 +100,7 @@ function Body({ ticket, pageLoading, failure, host, usersList, logged_in_user_ro
 
 export function ServiceDetails(props: Props) {
   const { ticket, goBackToList } = props;
-  const isWide = window.innerWidth > 1024;
+  const isWide = isDesk();
   return (
     <AntDrawer
       visible

@@ -6,6 +6,8 @@ import { getPagePath, readQuery } from "@/data/page-paths";
 import { remember } from "@/data/remember";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { isDesk } from "@/data/screen";
+import { matches } from "@/data/searching";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -45,8 +47,6 @@ interface State {
   failure?: Failure;
   choices?: Choices;
 }
-
-const DESK_WIDTH = 1024;
 
 /** The ticket that the address names: in the drawer, or as the only one of the list. */
 const linkedIdOf = ({ match, location }: Props) => match.params.id ?? readQuery(location.search).id;
@@ -139,9 +139,9 @@ export class ServiceModule extends Component<Props, State> {
       <TicketCard ticket={ticket} onOpen={() => this.openDetails(ticket)} />
     );
 
-  private filters(isDesk: boolean) {
+  private filters(isWide: boolean) {
     const { type, values, choices, services = [] } = this.state;
-    if (this.isRenewals) return renewalFilters(values, this.props, isDesk);
+    if (this.isRenewals) return renewalFilters(values, this.props, isWide);
     const isDelivering = deliversFuel(this.props) && type === "fuel_delivery";
     return ticketFilters(values, {
       type,
@@ -149,7 +149,7 @@ export class ServiceModule extends Component<Props, State> {
       choices: { ...(choices ?? noChoices), ...(isDelivering && { customers: customersIn(services) }) },
       areChoicesLoading: !choices,
       hasSites: hasSites(this.props),
-      isDesk,
+      isDesk: isWide,
     });
   }
 
@@ -177,12 +177,12 @@ export class ServiceModule extends Component<Props, State> {
   override render() {
     const { match, location, logged_in_user_role_type } = this.props;
     const { type, values, searchValue, services, loading, failure, choices } = this.state;
-    const isDesk = window.innerWidth >= DESK_WIDTH;
-    const filters = this.filters(isDesk);
+    const isWide = isDesk();
+    const filters = this.filters(isWide);
     const onlyId = readQuery(location.search).id;
-    const sought = isDesk ? "" : searchValue.toLowerCase();
+    const sought = isWide ? "" : searchValue;
     const rows = keptRows(services ?? [], filters, values).filter(
-      ({ id, title }) => (!onlyId || String(id) === onlyId) && (title ?? "").toLowerCase().includes(sought),
+      ({ id, title }) => (!onlyId || String(id) === onlyId) && matches(title ?? "", sought),
     );
     const search = {
       value: searchValue,
@@ -193,13 +193,13 @@ export class ServiceModule extends Component<Props, State> {
       <>
         <ListPage
           id="services_module"
-          title={!this.isRenewals && isDesk && "Work Orders"}
+          title={!this.isRenewals && isWide && "Work Orders"}
           isLoaded
-          isNarrow={!isDesk}
+          isNarrow={!isWide}
           failure={services && failure}
           onRetry={this.reload}
           filters={filterBarOf(filters, { ...values, type }, this.onFilter)}
-          search={isDesk ? undefined : search}
+          search={isWide ? undefined : search}
           above={this.notices(onlyId)}
         >
           {!services && failure && <LoadFailure isAlone failure={failure} onRetry={this.reload} />}
@@ -208,12 +208,12 @@ export class ServiceModule extends Component<Props, State> {
           ) : (
             (services || loading) && (
               <PagedRows
-                key={String(isDesk)}
+                key={String(isWide)}
                 rows={rows}
                 columns={this.columns(type)}
-                asCards={!isDesk}
+                asCards={!isWide}
                 card={this.card}
-                pageSize={isDesk ? undefined : 10}
+                pageSize={isWide ? undefined : 10}
                 leastWidth={type === "issue" ? 1260 : 1100}
                 loading={loading}
                 emptyText="No work order matches."

@@ -5,6 +5,7 @@ import { isPellmoraVendor } from "@/data/categories";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { LiveFeed } from "@/data/live";
 import { remember } from "@/data/remember";
+import { isDesk } from "@/data/screen";
 import { groupThingsByStatus } from "@/data/things";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
@@ -20,7 +21,7 @@ import { ownerOf } from "../address";
 import { runningFirst } from "../map-things";
 import { MapPage } from "../MapPage";
 import { MapThingList } from "../MapThingList";
-import { isNarrowScreen, type ListSlot, type MapSlot } from "../options";
+import type { ListSlot, MapSlot } from "../options";
 import { PinMap } from "../PinMap";
 import { AssetRow } from "./AssetRow";
 import { ClusterSwitch } from "./ClusterSwitch";
@@ -226,7 +227,7 @@ const options: LiveThingsOptions = {
   hubView: "map-view",
   // On a phone this is the only list of things that there is.
   keep: (thing, { things_categories }) =>
-    isNarrowScreen() || things_categories?.find(({ id }) => id === thing.category)?.pages?.map !== false,
+    !isDesk() || things_categories?.find(({ id }) => id === thing.category)?.pages?.map !== false,
   events: true,
   followsOfflineEvents: true,
   flushEvery: A_MINUTE,

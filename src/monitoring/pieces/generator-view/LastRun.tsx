@@ -1,5 +1,6 @@
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import { lastRunOf, runFiguresOf, runPeriodText } from "@/data/generator-figures";
+import { isDesk } from "@/data/screen";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { CardFigures } from "../panel-card/CardFigures";
@@ -12,8 +13,6 @@ import type { SectionProps } from "./section-props";
 interface Props extends SectionProps, Followed {
   options: LastRunOptions;
 }
-
-const TABLET_WIDTH = 1024;
 
 function Run({ thing, units, clock, options, missions, onRetry }: Props) {
   if (!missions) return <SkeletonRows />;
@@ -37,7 +36,7 @@ function Run({ thing, units, clock, options, missions, onRetry }: Props) {
 export function LastRun(props: Props) {
   const { title, narrowTitle = title } = props.options;
   return (
-    <Section className="generator-last-run" title={props.width > TABLET_WIDTH ? title : narrowTitle}>
+    <Section className="generator-last-run" title={isDesk(props.width) ? title : narrowTitle}>
       <Run {...props} />
     </Section>
   );

@@ -1,3 +1,4 @@
+import { isDesk } from "@/data/screen";
 import type { SeriesPoint } from "@/data/series";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
@@ -39,7 +40,7 @@ export interface GraphLook {
 }
 
 /** On a wide window there is room to see more of it. */
-export const graphHeight = () => (window.innerWidth > 1024 ? 300 : 200);
+export const graphHeight = () => (isDesk() ? 300 : 200);
 
 /** The graph of one parameter; without any value there is nothing to draw. */
 export function parameterGraph(

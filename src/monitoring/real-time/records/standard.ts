@@ -1,5 +1,6 @@
 import { isCorvane, NO_VALUE } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
+import { isDesk } from "@/data/screen";
 import type { PhaseGaugeRecord } from "../../pieces/gauges/records";
 import {
   buildGauges,
@@ -24,7 +25,6 @@ export interface Machine extends Source {
 
 type Scale = Pick<DialLine, "min" | "max" | "limit">;
 
-export const NARROW = 1024;
 const WIDE = 1440;
 const AMPERES_PER_KVA = 1.3917;
 const KILOWATTS_PER_KVA = 0.8;
@@ -40,7 +40,7 @@ function ratedScale({ thing, vendor_id }: Machine, perKva: number): Scale | unde
 const phaseVoltage: Scale = { max: 300, limit: [green(207, 253), red(253, 300)] };
 
 function engineOrder(width: number): string[] {
-  if (width <= NARROW) return ["fuel", COUNTERS, "rpm", "vbat", "temp", "press", "fuel_press"];
+  if (!isDesk(width)) return ["fuel", COUNTERS, "rpm", "vbat", "temp", "press", "fuel_press"];
   if (width <= WIDE) return ["fuel", "vbat", "rpm", "temp", "press", "fuel_press", COUNTERS];
   return ["vbat", "rpm", "press", "fuel_press", "fuel", "temp", COUNTERS];
 }
@@ -90,7 +90,7 @@ function generatorTable(machine: Machine, currents: CurrentScales): DialTable {
   ];
   const narrow = ["enrg", "pf", "watt", "load_percentage", "hz", "curr"];
   return {
-    lines: [...(machine.width <= NARROW ? inOrder(lines, narrow) : lines), voltage],
+    lines: [...(isDesk(machine.width) ? lines : inOrder(lines, narrow)), voltage],
     minor: corvane
       ? [named.volt, named.apow, named.rpow, named.ga_energy]
       : [named.volt_p, named.apow, named.rpow, named.ga_energy, named.gr_energy],
@@ -125,7 +125,7 @@ export function mainsTable({ vendor_id, width }: Machine): DialTable {
     { ...named.mt_power, ...upTo(200, 190) },
   ];
   const narrow = ["mt_energy", "mt_pf", "mt_power", "mvol", "mfreq", "mvolt_p"];
-  return { lines: width <= NARROW ? inOrder(lines, narrow) : lines, minor: mainsMinorParam };
+  return { lines: isDesk(width) ? lines : inOrder(lines, narrow), minor: mainsMinorParam };
 }
 
 const ofElectricalMachines: Partial<Record<string, Partial<DialLine>>> = {
