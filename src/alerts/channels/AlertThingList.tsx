@@ -1,10 +1,10 @@
 import { useMemo, useState } from "react";
 import { without } from "es-toolkit";
 import type { Thing } from "@/data/records";
+import { matches } from "@/data/searching";
 import { classes } from "@/kit/controls/classes";
 import { LongList } from "@/kit/lists/LongList";
 import { CheckMenu } from "../CheckMenu";
-import { matches } from "../records/rules";
 import { Choice } from "../settings/Choice";
 import type { AlertThings } from "../settings/things";
 import { SearchableTitle } from "./SearchableTitle";

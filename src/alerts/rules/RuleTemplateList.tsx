@@ -1,10 +1,11 @@
 import { useState } from "react";
 import type { AlertRule } from "@/data/records";
+import { matches } from "@/data/searching";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { filterBarOf, keptRows } from "@/kit/filters/named";
 import { CheckMenu } from "../CheckMenu";
-import { displayName, matches, templateName } from "../records/rules";
+import { displayName, templateName } from "../records/rules";
 import { ruleFilters, type RuleFilterValues, WIDE } from "./rows";
 import { RuleTable } from "./RuleTable";
 import type { RuleScope } from "./scopes";

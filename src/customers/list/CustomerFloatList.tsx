@@ -1,9 +1,11 @@
 import { useState } from "react";
+import { forSearch } from "@/data/searching";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { turnedPage } from "@/kit/lists/turned-page";
 import { Initial } from "./cells";
 import { type Row, shownName } from "./rows";
 
@@ -31,11 +33,12 @@ export function CustomerFloatList({
   onOpen,
   onFloatClose,
 }: Props) {
-  const [{ search, scope, page }, setView] = useState({ search: "", scope: "all", page: 1 });
-  const text = search.toLowerCase();
+  const [{ search, scope, page: turned }, setView] = useState({ search: "", scope: "all", page: 1 });
+  const text = forSearch(search);
   const found = rows.filter(
     (row) => row.text.includes(text) && (scope === "all" || (!row.members && row.is_vendor)),
   );
+  const { rows: shown, page, total } = turnedPage(found, turned, PAGE_SIZE);
   return (
     <AntDrawer
       visible={floatVisible}
@@ -56,7 +59,7 @@ export function CustomerFloatList({
           showSizeChanger={false}
           current={page}
           pageSize={PAGE_SIZE}
-          total={found.length}
+          total={total}
           onChange={(page) => setView({ search, scope, page })}
         />
       }
@@ -75,7 +78,7 @@ export function CustomerFloatList({
         />
       )}
       <div className="customer-float-rows">
-        {found.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map((row) => (
+        {shown.map((row) => (
           <button
             key={row.id}
             type="button"
@@ -87,7 +90,7 @@ export function CustomerFloatList({
             {shownName(row)}
           </button>
         ))}
-        {found.length === 0 && <NoDataComponent />}
+        {total === 0 && <NoDataComponent />}
       </div>
     </AntDrawer>
   );

@@ -2,10 +2,11 @@ import { groupBy, sumBy } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { Customer, CustomersReply } from "@/data/records";
+import { forSearch } from "@/data/searching";
 
 interface Named {
   name: string;
-  /** In lower case, for the search. */
+  /** As searches compare it. */
   text: string;
   users: number;
   things: number;
@@ -45,7 +46,7 @@ export function customerRowsOf(reply?: CustomersReply): CustomerListRow[] {
     return {
       id: Number(customer.id),
       name,
-      text: name.toLowerCase(),
+      text: forSearch(name),
       customer,
       is_vendor: Number(customer.is_vendor) === 1,
       application_ids,
@@ -70,7 +71,7 @@ export function groupedRows(
     if (!members) return [];
     const sum = (key: "users" | "things" | "devices") => sumBy(members, (member) => member[key]);
     const counts = { users: sum("users"), things: sum("things"), devices: sum("devices") };
-    return [{ id: `group-${group_id}`, group_id, name, text: name.toLowerCase(), members, ...counts }];
+    return [{ id: `group-${group_id}`, group_id, name, text: forSearch(name), members, ...counts }];
   });
   const grouped = new Set(groupRows.flatMap(({ members }) => members));
   return byName<Row>([...rows.filter((row) => !grouped.has(row)), ...groupRows]);
@@ -82,8 +83,8 @@ export function searchedRows(
   search: string,
   always: ReadonlySet<number>,
 ): readonly Row[] {
-  if (!search) return rows;
-  const text = search.toLowerCase();
+  const text = forSearch(search);
+  if (!text) return rows;
   const [found, groups, partners]: Row[][] = [[], [], []];
   for (const row of rows) {
     if (row.members) groups.push(row);

@@ -1,5 +1,6 @@
 import { ApplicationCode } from "@/data/access";
 import type { Application, FirmwareDeviceType, FirmwareRelease } from "@/data/records";
+import { matches } from "@/data/searching";
 
 export type BuildKind = "release" | "dev";
 
@@ -37,7 +38,7 @@ export const majorOf = ({ version = "" }: FirmwareRelease) => version.split(".")
 export function groupsOf(builds: readonly FirmwareRelease[], search: string): FirmwareRelease[][] {
   const groups = new Map<string, FirmwareRelease[]>();
   for (const build of builds) {
-    if (!(build.version ?? "").toLowerCase().includes(search.toLowerCase())) continue;
+    if (!matches(build.version ?? "", search)) continue;
     groups.set(majorOf(build), [...(groups.get(majorOf(build)) ?? []), build]);
   }
   return [...groups.values()];

@@ -1,6 +1,7 @@
 import { listOf } from "@/data/lenient";
 import type { Application, Device, DeviceListResponse, DeviceType, FirmwareRelease } from "@/data/records";
 import { wholeDevice } from "@/data/records/whole-devices";
+import { forSearch, matches } from "@/data/searching";
 import type { ReceivedFromDevices } from "@/data/socket";
 import { newestFirmwares } from "../shared/firmware";
 import { isSameDevice } from "../shared/sync";
@@ -55,17 +56,15 @@ export function deviceRowOf(
     application: nameIn(applications ?? catalogue.applications, device.application_id),
     project: nameIn(catalogue.projects, device.project_id),
     newest_version: catalogue.newest.get(device.type_id)?.version,
-    searched: qr_code.toLowerCase(),
+    searched: forSearch(qr_code),
   };
 }
 
 /** The rows whose serial holds the text; inside customer management also those whose customer does. */
 export function getFilteredStations(rows: readonly DeviceRow[], search: string, byCustomer = false) {
-  const text = search.toLowerCase();
+  const text = forSearch(search);
   if (!text) return rows;
-  return rows.filter(
-    (row) => row.searched.includes(text) || (byCustomer && row.customer.toLowerCase().includes(text)),
-  );
+  return rows.filter((row) => row.searched.includes(text) || (byCustomer && matches(row.customer, search)));
 }
 
 /** In the order of the ids; what has left the list is left out. */

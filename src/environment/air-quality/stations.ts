@@ -2,6 +2,7 @@ import { CustomerSpecificIds } from "@/data/access";
 import { aqiParam, getAqiStatus } from "@/data/air-quality";
 import { findByThing, type LatestRow } from "@/data/live";
 import { RunStatus, type Thing } from "@/data/records";
+import { matches } from "@/data/searching";
 import { now } from "@/data/time";
 import type { AqiHour } from "@/monitoring";
 
@@ -58,5 +59,5 @@ export const stationsOf = (
 /** By name, capitals first. */
 export const stationsFound = (stations: readonly Station[], search: string) =>
   stations
-    .filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()))
+    .filter(({ name }) => matches(name, search))
     .sort((one, other) => Number(one.name > other.name) - Number(one.name < other.name));

@@ -1,6 +1,7 @@
 import { decimals } from "@/data/days/texts";
 import { listOf } from "@/data/lenient";
 import type { Mission } from "@/data/records";
+import { matches } from "@/data/searching";
 import { formatDuration, minuteText, readIsoTime } from "@/data/time";
 import type { DeliveryData, DeliveryKind } from "./load";
 
@@ -78,8 +79,7 @@ export function shownTransactions(
   search: string,
   chosen: readonly (string | number)[],
 ): Transaction[] {
-  const text = search.toLowerCase();
-  const found = rows.filter(({ trnn, device }) => (trnn ?? device ?? "").toLowerCase().includes(text));
+  const found = rows.filter(({ trnn, device }) => matches(trnn ?? device ?? "", search));
   if (chosen.length === 0) return found;
   return chosen.flatMap((id) => found.filter(({ thing_id }) => thing_id === String(id)));
 }

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import { AutoComplete } from "antd";
 import { listOf } from "@/data/lenient";
+import { matches } from "@/data/searching";
 import { classes } from "@/kit/controls/classes";
 
 export interface SuggestBoxProps {
@@ -15,10 +16,8 @@ export interface SuggestBoxProps {
   onChange: (text: string) => void;
 }
 
-export function suggestionsOf(dropdownList: string[] | undefined, typed: string): string[] {
-  const wanted = typed.toLowerCase();
-  return wanted ? listOf(dropdownList).filter((text) => text.toLowerCase().includes(wanted)) : [];
-}
+export const suggestionsOf = (dropdownList: string[] | undefined, typed: string): string[] =>
+  typed.trim() ? listOf(dropdownList).filter((text) => matches(text, typed)) : [];
 
 /** A text box that offers what contains its text. */
 export const SuggestBox = ({

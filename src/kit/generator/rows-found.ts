@@ -1,8 +1,7 @@
 import { sortBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
+import { matches } from "@/data/searching";
 
-/** The rows whose name holds the text, in whatever case, by name. */
+/** The rows whose name holds the text, by name. */
 export const rowsFound = <Row extends { name: string }>(rows: Row[] | undefined, text: string): Row[] =>
-  sortBy(listOf(rows).filter(({ name }) => name.toLowerCase().includes(text.toLowerCase())) as Row[], [
-    "name",
-  ]);
+  sortBy(listOf(rows).filter(({ name }) => matches(name, text)) as Row[], ["name"]);

@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { listOf } from "@/data/lenient";
-import { forSearch } from "@/data/searching";
+import { matches } from "@/data/searching";
 import { AntDrawer, type AntDrawerProps } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
 import { SearchInput } from "@/kit/controls/SearchInput";
@@ -93,8 +93,7 @@ export class AntDrawerWithSearch extends Component<Props, State> {
       ...drawer
     } = this.props;
     const { search } = this.state;
-    const wanted = forSearch(search);
-    const found = listOf(totalDrawerArray).filter(({ name }) => forSearch(name).includes(wanted));
+    const found = listOf(totalDrawerArray).filter(({ name }) => matches(name, search));
     return (
       <div
         id="drawer_with_search_container"

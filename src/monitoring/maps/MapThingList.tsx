@@ -1,4 +1,5 @@
 import { useState, type ReactNode } from "react";
+import { matches } from "@/data/searching";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { LongList } from "@/kit/lists/LongList";
@@ -41,10 +42,9 @@ export function SearchedThingList({ shown, onPick, runningName }: ListSlot & { r
     Object.assign(lastSearch, { value, placeholder: "Search Thing" });
     setSearch(value);
   };
-  const text = search.toLowerCase();
   return (
     <MapThingList
-      things={runningFirst(shown.filter(({ thing }) => thing.name.toLowerCase().includes(text)))}
+      things={runningFirst(shown.filter(({ thing }) => matches(thing.name, search)))}
       top={<SearchInput value={search} placeholder={lastSearch.placeholder} onSearch={onSearch} />}
     >
       {(one) => (

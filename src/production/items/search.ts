@@ -1,4 +1,5 @@
 import { remember } from "@/data/remember";
+import { forSearch } from "@/data/searching";
 import type { TimeRange } from "@/data/time";
 import type { Kind } from "./kinds";
 import type { InventoryRow } from "./rows";
@@ -98,11 +99,11 @@ export function rowFinder() {
   // Nobody can type a line break, so no search runs from one text into the next.
   const textsOf = remember((rows: InventoryRow[], narrowing: Narrowing, type: SearchType) => {
     const isListed = listedBy(narrowing);
-    return rows.map((row) => type.textsOf(row, isListed).join("\n").toLowerCase());
+    return rows.map((row) => forSearch(type.textsOf(row, isListed).join("\n")));
   });
   return remember((all: InventoryRow[], narrowing: Narrowing, type: SearchType, search: string) => {
     const rows = narrowed(all, narrowing);
-    const sought = search.trim().toLowerCase();
+    const sought = forSearch(search);
     if (!sought) return rows;
     const texts = textsOf(rows, narrowing, type);
     return rows.filter((_, index) => texts[index].includes(sought));

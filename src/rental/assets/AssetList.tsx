@@ -5,6 +5,7 @@ import { remember } from "@/data/remember";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
+import { matches } from "@/data/searching";
 import { contextOf, type DevicePageProps } from "@/devices";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -111,9 +112,7 @@ export class AssetList extends Component<DevicePageProps, State> {
   private getFilteredData(rows: readonly RentalAssetRow[]) {
     const { status, values, search } = this.state;
     return keptRows<RentalAssetRow, "availability">(rows, filters, values).filter(
-      (row) =>
-        (status === "all" || row.rental_status === status) &&
-        row.thing_name.toLowerCase().includes(search.toLowerCase()),
+      (row) => (status === "all" || row.rental_status === status) && matches(row.thing_name, search),
     );
   }
 

@@ -10,6 +10,7 @@ import type { InventoryItem } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
+import { matches } from "@/data/searching";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -133,7 +134,7 @@ export class RentalInventory extends Component<PageProps, State> {
   override render() {
     if (!hasInventory(this.props)) return <AccessDenied />;
     const { items, failure, isLoading, search } = this.state;
-    const found = listOf(items).filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()));
+    const found = listOf(items).filter(({ name }) => matches(name, search));
     return (
       <>
         <ListPage

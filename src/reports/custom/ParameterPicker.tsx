@@ -1,5 +1,6 @@
 import { useState } from "react";
 import FileSearchOutlined from "@ant-design/icons/FileSearchOutlined";
+import { matches } from "@/data/searching";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntModal } from "@/kit/controls/AntModal";
@@ -31,7 +32,7 @@ const NothingFound = () => (
 export function ParameterPicker({ visible, options, chosen: first, onChange, onClose }: Props) {
   const [chosen, setChosen] = useState(first);
   const [search, setSearch] = useState("");
-  const found = options.filter(({ label }) => label.toLowerCase().includes(search.toLowerCase()));
+  const found = options.filter(({ label }) => matches(label, search));
   const confirm = () => {
     onChange(chosen);
     onClose();

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { stationCategories, ThingCategoryId as Category, type ThingDevice } from "@/data/records";
+import { matches } from "@/data/searching";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { type Fact, Facts } from "@/kit/text/Facts";
@@ -46,7 +47,7 @@ export function ParameterTabs({ details: { record, category } }: { details: Deta
   const [search, setSearch] = useState("");
   const { general, fault, derived } = getThingParams(record, category);
   const tab = (key: string, label: string, names: string[]) => {
-    const found = names.filter((name) => name.toLowerCase().includes(search.toLowerCase()));
+    const found = names.filter((name) => matches(name, search));
     const children = (
       <>
         <SearchInput variant="normal" placeholder="Search parameters" value={search} onSearch={setSearch} />

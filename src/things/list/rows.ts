@@ -1,6 +1,7 @@
 import { round } from "es-toolkit";
 import { numberOf } from "@/data/lenient";
 import type { Customer, Thing, ThingDevice } from "@/data/records";
+import { matches } from "@/data/searching";
 import type { CategoryData } from "./load";
 
 export interface ThingListRow {
@@ -64,10 +65,8 @@ export function rowsOf(things: readonly Thing[], { catalogue, customers, decimal
   });
 }
 
-export function searchedRows(rows: readonly ThingListRow[], search: string) {
-  const text = search.toLowerCase();
-  return text ? rows.filter(({ thing_name }) => thing_name.toLowerCase().includes(text)) : rows;
-}
+export const searchedRows = (rows: readonly ThingListRow[], search: string) =>
+  search ? rows.filter(({ thing_name }) => matches(thing_name, search)) : rows;
 
 /** Case doesn't count, and names that read as numbers keep their order. */
 export const nameKey = (name: string) => (Number.isNaN(Number(name)) ? name.toLowerCase() : "");

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Checkbox, Collapse, Input, Segmented, Tabs } from "antd";
 import type { Named } from "@/data/records";
+import { matches } from "@/data/searching";
 import {
   checkSelectAllCheckBox,
   handleCheckParams,
@@ -51,7 +52,7 @@ export function DeviceDetailsSection({ draft, devices, change, ...form }: Props)
         </Checkbox>
         <div className="asset-boxes">
           {keysOf(catalogue[group])
-            .filter((key) => nameOf(key).toLowerCase().includes(search.toLowerCase()))
+            .filter((key) => matches(nameOf(key), search))
             .map((key) => (
               <Checkbox
                 key={key}

@@ -1,4 +1,5 @@
 import { fullNameOf, type Named, type RoleDetail, type TimeFormat, type UserDetail } from "@/data/records";
+import { forSearch } from "@/data/searching";
 import { formatClockTimeByPreference, formatTime } from "@/data/time";
 import { isAll } from "../choice";
 import type { Directory } from "../directory";
@@ -56,13 +57,13 @@ export function filterTableData(
       ),
       role_details,
       all_role_details,
-      text: `${name}\n${email_id}\n${phone}`.toLowerCase(),
+      text: forSearch(`${name}\n${email_id}\n${phone}`),
     };
   });
 }
 
 export function getFilteredTableData(rows: readonly UserRow[], search: string): readonly UserRow[] {
-  const wanted = search.toLowerCase();
+  const wanted = forSearch(search);
   return wanted ? rows.filter(({ text }) => text.includes(wanted)) : rows;
 }
 

@@ -1,5 +1,6 @@
 import { CustomerSpecificIds } from "@/data/access";
 import { ThingCategoryId as Category, type Thing } from "@/data/records";
+import { matches } from "@/data/searching";
 import { assetKeys, mainsKeys } from "../meters";
 import { generatorPanel, thingsOf, type SiteOptions } from "../options";
 import { assetParameters, generatorParameters, mainsParameters } from "../pop-up/parameters";
@@ -49,4 +50,4 @@ const isOfWarehouse = ({ id, category }: Thing) =>
 export const isChosen = (thing: Thing, { selectedSite, selectedThingCat, search }: Choice) =>
   (selectedSite === "all" || isOfWarehouse(thing)) &&
   (selectedThingCat === "all" || thing.category === selectedThingCat) &&
-  thing.name.toLowerCase().includes(search.toLowerCase());
+  matches(thing.name, search);

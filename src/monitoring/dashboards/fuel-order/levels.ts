@@ -2,7 +2,7 @@ import { sortBy } from "es-toolkit";
 import { figureText, litresOf, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
-import { forSearch } from "@/data/searching";
+import { matches } from "@/data/searching";
 
 /** A machine by what is left in its tank. */
 export interface FuelLevelEntry {
@@ -33,6 +33,5 @@ export function levelsFound(
   search: string,
   isLowOnly: boolean,
 ): FuelLevelEntry[] {
-  const text = forSearch(search);
-  return levels.filter(({ name, level }) => forSearch(name).includes(text) && (!isLowOnly || level < LOW));
+  return levels.filter(({ name, level }) => matches(name, search) && (!isLowOnly || level < LOW));
 }

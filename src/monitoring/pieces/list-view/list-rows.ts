@@ -1,7 +1,7 @@
 import { findByThing, type LatestRow } from "@/data/live";
 import { byName, type CommandStatus, type Thing, ThingCategoryId, type ThingCommand } from "@/data/records";
 import { rememberEach } from "@/data/remember";
-import { forSearch } from "@/data/searching";
+import { matches } from "@/data/searching";
 import { hasRemoteControl, hasRemoteLock } from "@/data/things";
 import { kvaText } from "../panel-card/panel-record";
 
@@ -81,7 +81,6 @@ const isTravelling = (row: GeneratorListRow) => row.is_moving && !row.isDgOfflin
 
 /** The rows whose name holds the text; those on the move come first. */
 export function rowsShown(rows: readonly GeneratorListRow[], search: string): GeneratorListRow[] {
-  const text = forSearch(search);
-  const found = rows.filter((row) => !text || forSearch(row.name).includes(text)).sort(byName);
+  const found = rows.filter(({ name }) => matches(name, search)).sort(byName);
   return [...found.filter(isTravelling), ...found.filter((row) => !isTravelling(row))];
 }

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import type { LatestRow } from "@/data/live";
+import { matches } from "@/data/searching";
 import { AntOption } from "@/kit/controls/AntOption";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { classes } from "@/kit/controls/classes";
@@ -55,8 +56,7 @@ function Entry({ trend, row, hasValue, parameter }: Props & { parameter: TrendPa
 export function ParameterList(props: Props) {
   const { parameters, selected, select } = props.trend;
   const [search, setSearch] = useState("");
-  const wanted = search.toLowerCase();
-  const found = parameters.filter(({ name }) => plainText(name).toLowerCase().includes(wanted));
+  const found = parameters.filter(({ name }) => matches(plainText(name), search));
   return (
     <section className="parameter-list klvr-card" aria-label="Parameters">
       <div className="parameter-select">

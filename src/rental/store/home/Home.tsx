@@ -6,6 +6,7 @@ import { getAvailableRentalAssets, getStoreItemGroups } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
 import type { ItemGroup } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { matches } from "@/data/searching";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { Answered } from "@/kit/feedback/Asked";
@@ -53,7 +54,7 @@ export class Home extends Component<PageProps, State> {
           text={isComplete ? "No Bikes Available" : "Select Pick and Drop Time"}
         />
       );
-    const found = groups.filter(({ name }) => name.toLowerCase().includes(searchValue.toLowerCase()));
+    const found = groups.filter(({ name }) => matches(name, searchValue));
     return (
       <>
         <h2>Bikes Available in City</h2>

@@ -2,6 +2,7 @@ import { memo, useState } from "react";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import { Button, Checkbox, Input, Tag } from "antd";
+import { matches } from "@/data/searching";
 import {
   type Catalogue,
   derivedFrom,
@@ -43,9 +44,7 @@ export const Parameters = memo(function Parameters({ setup, catalogue, edit_mode
 
   function list(group: Group) {
     const ticked = selection[group];
-    const found = read[group].filter((key) =>
-      nameOf(key).toLowerCase().includes(search.trim().toLowerCase()),
-    );
+    const found = read[group].filter((key) => matches(nameOf(key), search));
     const toggle = (key: string) =>
       select(
         group,

@@ -11,6 +11,7 @@ import {
 import { byName, RunStatus, type Thing } from "@/data/records";
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
+import { matches } from "@/data/searching";
 import type { CaughtUp } from "@/data/socket";
 import { AntDivider } from "@/kit/controls/AntDivider";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -19,7 +20,7 @@ import { LiveThings } from "../../../live-things/LiveThings";
 import type { LiveList, LiveThingsOptions } from "../../../live-things/options";
 import { stateOf } from "../../../pieces/machines/states";
 import { OnSight, type Answers } from "../on-sight";
-import { arrangeMachines, isNamed, type Machine } from "./arrange";
+import { arrangeMachines, type Machine } from "./arrange";
 import { askHistory, type MachineHistory } from "./history";
 import { MachineCard } from "./MachineCard";
 import type { PanelViewOptions } from "./options";
@@ -134,7 +135,7 @@ class Panels extends Component<Props & { live: LiveList }, State> {
           history={histories[thing.id]}
           maintenance={getMaintenanceDueText(services, thing.id)}
           socket={socket}
-          isFound={search !== "" && isNamed(thing, search)}
+          isFound={search.trim() !== "" && matches(thing.name, search)}
           gaps={gaps}
           onSight={this.sight.ask}
           onRetry={this.retry}

@@ -1,5 +1,5 @@
 import { RunStatus, type Thing } from "@/data/records";
-import { forSearch } from "@/data/searching";
+import { matches } from "@/data/searching";
 
 /** A machine with the state that its card shows. */
 export interface Machine {
@@ -14,8 +14,6 @@ const statesOf: Record<string, string[] | undefined> = {
   "0-2": [RunStatus.notConnected],
 };
 
-export const isNamed = ({ name }: Thing, search: string) => forSearch(name).includes(forSearch(search));
-
 /** Those that are looked for come first; the others stay at hand behind them. */
 export function arrangeMachines(
   machines: readonly Machine[],
@@ -24,12 +22,12 @@ export function arrangeMachines(
 ) {
   const states = selectedOption.flatMap((key) => statesOf[key] ?? []);
   const isChosen = ({ status }: Machine) => selectedOption.length === 0 || states.includes(status);
-  const named = machines.filter(({ thing }) => isNamed(thing, search));
+  const named = machines.filter(({ thing }) => matches(thing.name, search));
   return {
     found: named.filter(isChosen),
     others: [
       ...named.filter((machine) => !isChosen(machine)),
-      ...machines.filter(({ thing }) => !isNamed(thing, search)),
+      ...machines.filter(({ thing }) => !matches(thing.name, search)),
     ],
   };
 }

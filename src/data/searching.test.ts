@@ -1,0 +1,12 @@
+import { expect, test } from "vitest";
+import { matches } from "./searching";
+
+test.each([
+  ["Pump house", "PUMP", true],
+  ["Alībāg North", "alibag", true],
+  ["Alibag North", " Alībāg ", true],
+  ["Alibag North", "  ", true],
+  ["Alibag North", "north alibag", false],
+])("%j is found by %j: %s", (text, typed, isFound) => {
+  expect(matches(text, typed)).toBe(isFound);
+});
