@@ -1,5 +1,6 @@
 import RightOutlined from "@ant-design/icons/RightOutlined";
 import { AntPagination } from "@/kit/controls/AntPagination";
+import { turnedPage } from "@/kit/lists/turned-page";
 import { rangeText } from "@/kit/tables/pager";
 import type { DeliveryKind } from "./load";
 import { columns, type Transaction } from "./rows";
@@ -24,7 +25,8 @@ const listedFields: Record<DeliveryKind, string[]> = {
   beacon: ["device", "start_date", "duration"],
 };
 
-export function TransactionsMobileList({ kind, rows, paging: { page, size }, onPaging, onOpen }: Props) {
+export function TransactionsMobileList({ kind, rows, paging, onPaging, onOpen }: Props) {
+  const { rows: shown, page, pageSize, total } = turnedPage(rows, paging.page, paging.size);
   const listed = listedFields[kind].flatMap((field) => columns[kind].filter(({ key }) => key === field));
   const linesOf = (row: Transaction) => (
     <span>
@@ -40,15 +42,15 @@ export function TransactionsMobileList({ kind, rows, paging: { page, size }, onP
       <AntPagination
         size="small"
         current={page}
-        pageSize={size}
-        total={rows.length}
+        pageSize={pageSize}
+        total={total}
         showLessItems
         showSizeChanger={{ showSearch: false }}
         showTotal={(total, range) => `Showing ${String(rangeText()(total, range))}`}
         onChange={(next, nextSize) => onPaging({ page: next, size: nextSize })}
       />
       <ul className="delivery-rows">
-        {rows.slice((page - 1) * size, page * size).map((row) => (
+        {shown.map((row) => (
           <li key={row.key}>
             {onOpen ? (
               <button type="button" onClick={() => onOpen(row)}>

@@ -9,6 +9,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { filterTextOf } from "@/kit/filters/address";
+import { turnedPage } from "@/kit/lists/turned-page";
 import { ReportCard, SectionChart, SummaryTiles } from "@/reports";
 import { type Choice, columnsOf, loadInput, prepareFile } from "./choice";
 import { TripDetailsPanel } from "./details/TripDetailsPanel";
@@ -139,7 +140,6 @@ export class TripBoard extends Component<Props, State> {
         </ReportCard>
       );
     }
-    const { page: number, pageSize } = paging;
     const isDaily = input.pageType === "daily";
     const Rows = isNarrow ? SheetList : SheetTable;
     return (
@@ -152,7 +152,7 @@ export class TripBoard extends Component<Props, State> {
           {this.renderFailure(true)}
           <Rows
             choice={this.props}
-            rows={isDaily ? rows.slice((number - 1) * pageSize, number * pageSize) : rows}
+            rows={isDaily ? turnedPage(rows, paging.page, paging.pageSize).rows : rows}
             total={isDaily ? rows.length : (input.reply.total_mission_count ?? 0)}
             trips={this.trips}
             tags={this.state.tags}

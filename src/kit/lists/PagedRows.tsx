@@ -7,6 +7,7 @@ import { classes } from "@/kit/controls/classes";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { pagerLook } from "@/kit/tables/pager";
 import { type ListColumn, type ListSort, sortedRows } from "./list-columns";
+import { turnedPage } from "./turned-page";
 import "./PagedRows.css";
 
 export interface PagedRowsProps<Row extends { id: Key }> {
@@ -103,9 +104,8 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
     const { rows, total } = this.props;
     const { pageSize, sort } = this.state;
     if (total !== undefined) return { shown: rows, total, page: this.props.page ?? 1 };
-    const page = Math.max(1, Math.min(this.state.page, Math.ceil(rows.length / pageSize)));
-    const shown = this.sorted(rows, sort).slice((page - 1) * pageSize, page * pageSize);
-    return { shown, total: rows.length, page };
+    const { rows: shown, ...paging } = turnedPage(this.sorted(rows, sort), this.state.page, pageSize);
+    return { shown, ...paging };
   }
 
   private readonly turn = (page: number, pageSize: number) => {

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from "react";
 import { Pagination } from "antd";
+import { turnedPage } from "@/kit/lists/turned-page";
 import { type Catalogue, parameterName } from "../shared/catalogue";
 
 const PAGE = 10;
@@ -14,12 +15,12 @@ interface Props {
 /** A controller has a hundred parameters: a keystroke draws one page of them. */
 export function ParameterRows({ keys, catalogue, actions, children }: Props) {
   const [wanted, turn] = useState(1);
-  const page = Math.min(wanted, Math.ceil(keys.length / PAGE));
-  if (keys.length === 0) return <p className="thing-hint">No parameters are added to this system.</p>;
+  const { rows, page, total } = turnedPage(keys, wanted, PAGE);
+  if (total === 0) return <p className="thing-hint">No parameters are added to this system.</p>;
   return (
     <>
       <ul className="system-parameters">
-        {keys.slice((page - 1) * PAGE, page * PAGE).map((key) => (
+        {rows.map((key) => (
           <li key={key}>
             <div className="system-parameter-head">
               <strong>{parameterName(catalogue, key)}</strong>
@@ -36,7 +37,7 @@ export function ParameterRows({ keys, catalogue, actions, children }: Props) {
         showSizeChanger={false}
         current={page}
         pageSize={PAGE}
-        total={keys.length}
+        total={total}
         onChange={turn}
       />
     </>

@@ -2,9 +2,9 @@ import { useState } from "react";
 import { Tag } from "antd";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
+import { turnedPage } from "@/kit/lists/turned-page";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag } from "@/kit/text/StateTag";
-import { turnedPage } from "../turned-page";
 import type { CalibrationRow } from "./rows";
 
 interface Props {
