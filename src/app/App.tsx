@@ -169,8 +169,6 @@ export class App extends Component<Props, State> {
       bannerToBeShown: needsComplianceBanner(state),
       loading_logo:
         settings.PLATFORM_WEB_HOST !== "" && globalThis.location.host.includes(settings.PLATFORM_WEB_HOST),
-      collapse: true,
-      collapsed: true,
       isServed: (url) => isServed(routes, url),
       signOut,
       setStoreLogout: this.setStoreLogout,

@@ -16,9 +16,8 @@ export const settings = {
   MOBILE: read("MOBILE") === "true",
   /** Things, their data, customers, devices, rental, reports and alerts. */
   IOT_PLATFORM_API_BASEPATH: read("IOT_PLATFORM_API_BASEPATH"),
-  /** Users, roles and preferences; the second name is the deployment's own. */
+  /** Users, roles and preferences. */
   IOT_PLATFORM_USERS_API_BASEPATH: read("IOT_PLATFORM_USERS_API_BASEPATH"),
-  TEMPERATURE_MONITORING_USERS_API_BASEPATH: read("TEMPERATURE_MONITORING_USERS_API_BASEPATH"),
   /** Signing in and out. */
   TEMPERATURE_MONITORING_API_BASEPATH: read("TEMPERATURE_MONITORING_API_BASEPATH"),
   PROFILE_API_BASEPATH: read("PROFILE_API_BASEPATH"),
@@ -39,15 +38,10 @@ export const settings = {
   /** Hosts for a deployment that is named by KELVRA_DEPLOYMENT ("staging" or "production") alone. */
   STAGING_API_HOST: read("STAGING_API_HOST"),
   PRODUCTION_API_HOST: read("PRODUCTION_API_HOST"),
-  BUILD_MODE: read("BUILD_MODE"),
   VERSION_SLUG: read("VERSION_SLUG"),
-  TW_STRING_REPLACE_API_BASE_PATH: read("TW_STRING_REPLACE_API_BASE_PATH"),
-  TW_STRING_REPLACE_API_BASE_PATH_OTHER_VENDOR: read("TW_STRING_REPLACE_API_BASE_PATH_OTHER_VENDOR"),
   /** The service that turns cameras, and the proxy that hands on their streams (`CameraStream` says how). */
   TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH: read("TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH"),
   TW_STRING_REPLACE_IP_CAMERA_WEB_SOCKET_PATH: read("TW_STRING_REPLACE_IP_CAMERA_WEB_SOCKET_PATH"),
-  TW_STRING_REPLACE_SOCKET_BASE_PATH: read("TW_STRING_REPLACE_SOCKET_BASE_PATH"),
-  TW_STRING_REPLACE_RTAPP_SOCKET_BASE_PATH: read("TW_STRING_REPLACE_RTAPP_SOCKET_BASE_PATH"),
   /** Host name that takes the place of those above. */
   CUSTOM_HOST_NAME: read("CUSTOM_HOST_NAME"),
   KELVRA_DEPLOYMENT: read("KELVRA_DEPLOYMENT"),
@@ -123,4 +117,12 @@ export const settings = {
   MAP_PAGES_URL: read("MAP_PAGES_URL"),
   /** Latitude and longitude at which the map of a test drive's address begins. */
   RENTAL_MAP_CENTRE: read("RENTAL_MAP_CENTRE").split(","),
+
+  /* Deployments' configurations have these names, too, but nothing here reads them: no build needs to fill them in. */
+  TEMPERATURE_MONITORING_USERS_API_BASEPATH: read("TEMPERATURE_MONITORING_USERS_API_BASEPATH"),
+  BUILD_MODE: read("BUILD_MODE"),
+  TW_STRING_REPLACE_API_BASE_PATH: read("TW_STRING_REPLACE_API_BASE_PATH"),
+  TW_STRING_REPLACE_API_BASE_PATH_OTHER_VENDOR: read("TW_STRING_REPLACE_API_BASE_PATH_OTHER_VENDOR"),
+  TW_STRING_REPLACE_SOCKET_BASE_PATH: read("TW_STRING_REPLACE_SOCKET_BASE_PATH"),
+  TW_STRING_REPLACE_RTAPP_SOCKET_BASE_PATH: read("TW_STRING_REPLACE_RTAPP_SOCKET_BASE_PATH"),
 } as const;

@@ -10,7 +10,6 @@ const report_disabled_cats = accessoryCategories;
 
 /** What report pages need to know besides the props of every page. */
 export const reportProps = (access: AccessState): Partial<PageProps> => ({
-  timeZone: access.user_preferences?.timezone,
   data_api,
   report_disabled_cats,
   type: "custom",
