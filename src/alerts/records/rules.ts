@@ -41,5 +41,3 @@ export const templateName = ({ name }: AlertRule) => name || "Rule Template";
 
 export const displayName = (rule: AlertRule) =>
   (hasTag(rule, "Maintenance") && rule.rule_data?.rule_name) || templateName(rule);
-
-export const matches = (name: string, search: string) => name.toLowerCase().includes(search.toLowerCase());

@@ -1,6 +1,6 @@
 import { cloneDeep } from "es-toolkit";
 import { ApplicationCode, TemplateId } from "./codes";
-import type { PlanDetails, UserAccess } from "./records";
+import type { PlanDetails, UserAccess } from "../records/access";
 
 /** The plan of generator customers whose record names none. Copy before changing. */
 export const defaultDgPlanDescription: PlanDetails = {

@@ -2,7 +2,7 @@ export * from "./codes";
 export * from "./default-plan";
 export * from "./page-props";
 export * from "./plan";
-export * from "./records";
+export * from "../records/access";
 export * from "./rights";
 export * from "./viewer";
 export * from "./views";

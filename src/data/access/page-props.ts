@@ -1,7 +1,7 @@
 import type { ThingsListResponse } from "../records";
 import type { Outcome } from "../requests/outcome";
 import type { AppKind } from "./codes";
-import type { AccessKey, PlanDetails, UserPreferences } from "./records";
+import type { AccessKey, PlanDetails, UserPreferences } from "../records/access";
 
 /** Where a page stands, handed to it by the route that shows it. */
 export interface RouteProps {
@@ -122,8 +122,6 @@ export interface PageProps extends RouteProps {
   thing_list?: ThingsListResponse;
   bannerToBeShown?: boolean;
   loading_logo?: boolean;
-  collapse?: boolean;
-  collapsed?: boolean;
   /** The store has no header: its account page ends the session, and then asks for the sign-in page. */
   signOut?(): Promise<Outcome<unknown>>;
   setStoreLogout?(): void;
@@ -133,7 +131,6 @@ export interface PageProps extends RouteProps {
   isServed?(url: string): boolean;
 
   /** Extras of report and generic pages. */
-  timeZone?: string;
   isScheduledReport?: boolean;
   machine_info?: { key: string; label: string }[];
   type?: string;

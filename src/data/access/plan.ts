@@ -1,4 +1,4 @@
-import type { AccessKey, PlanDetails, UserAccess } from "./records";
+import type { AccessKey, PlanDetails, UserAccess } from "../records/access";
 
 /** The switch of the plan that each feature carries. */
 const switchOfFeature = {

@@ -1,4 +1,4 @@
-import type { AccessKey, PlanDetails } from "./records";
+import type { AccessKey, PlanDetails } from "../records/access";
 
 export function hasViewAccess(granted: AccessKey[] | "*" | undefined, keys: AccessKey[] = []): boolean {
   if (keys.length === 0 || !granted) return false;

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import type { AccessKey } from "./records";
+import type { AccessKey } from "../records/access";
 
 const seesThings: AccessKey[] = ["AccessThingData:AccessThingData"];
 const screenWidth = window.innerWidth;

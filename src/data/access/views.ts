@@ -1,6 +1,6 @@
 import { CustomerType } from "./codes";
 import { isPhone } from "../screen";
-import type { AccessKey } from "./records";
+import type { AccessKey } from "../records/access";
 
 export type View =
   | "map-view"

@@ -1,4 +1,4 @@
-import type { AccessKey } from "../access/records";
+import type { AccessKey } from "./access";
 import type {
   Application,
   ClientPreferences,

@@ -1,4 +1,4 @@
-import type { AccessKey, PlanDetails } from "../access/records";
+import type { AccessKey, PlanDetails } from "./access";
 import type { Reply } from "../requests/endpoint";
 import type { DocumentPictures } from "./session";
 

@@ -1,4 +1,4 @@
-import type { AccessKey } from "../access/records";
+import type { AccessKey } from "./access";
 
 /** Ids, or all: the platform writes that as "*" or as ["*"]. */
 export type Choice = (number | "*")[] | "*";

@@ -5,11 +5,6 @@ import type { LiveList } from "../live-things/options";
 import type { MapThing } from "./map-things";
 import type { MapPanelProps, MapWay } from "./panel-props";
 
-const WIDEST_SHEET = 1024;
-
-/** No room beside the map: the list and the picked thing cover it. */
-export const isNarrowScreen = () => window.innerWidth <= WIDEST_SHEET;
-
 /** A tab of the sheet. Without more it shows the panel, which is told its key. */
 export interface SheetTab {
   key: string;

@@ -7,7 +7,7 @@ import { Field } from "@/kit/forms/Field";
 import { idsOf, isAll } from "../choice";
 import { IdsSelect, moreTag } from "../IdsSelect";
 import { leadingKind } from "./access-changes";
-import { territoryCustomers } from "./draft";
+import { territoryCustomers } from "./record";
 import type { FieldsProps } from "./RoleFields";
 import { applicationOptions, givesOutThings } from "./scope";
 import { ThingsField } from "./ThingsField";

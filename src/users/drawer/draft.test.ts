@@ -4,7 +4,8 @@ import { convertTerritoryDataToTreeData } from "@/data/territories";
 import { entry, roleIds, rowOf, scopeFor, territories } from "../fixtures";
 import { applicationSelect, roleSelect } from "./access-changes";
 import { objectionTo } from "./checks";
-import { draftOf, recordOf, type UserDraft } from "./draft";
+import type { UserDraft } from "./draft";
+import { draftOf, recordOf } from "./record";
 import { roleOptions, roleOptionsFor } from "./scope";
 
 const { admin, manager, tracking, fuel } = roleIds;

@@ -1,5 +1,5 @@
 import type { ReplyState } from "../requests/endpoint";
-import type { TimeFormat } from "../records";
+import type { TimeFormat } from "./codes";
 
 /** A module's name, a colon and an action, such as "AccessData:Dashboard". */
 export type AccessKey = `${string}:${string}`;
