@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { settled } from "@/data/requests/outcome";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 
 interface Props {
   /** Sends what is chosen; gives nothing while nothing is. */
@@ -16,12 +16,12 @@ export function QuickOptionsFrame({ apply, nothingChosen, onClose, children }: P
   const [isBusy, setBusy] = useState(false);
   const onOk = async () => {
     const request = apply();
-    if (!request) return AntMessage("error", nothingChosen);
+    if (!request) return notifyUser("error", nothingChosen, "toast");
     setBusy(true);
     const outcome = await settled(request);
     setBusy(false);
     if (outcome.kind === "done") onClose();
-    else AntMessage("error", outcome.message);
+    else notifyUser("error", outcome.message, "toast");
   };
   return (
     <CommonModal

@@ -4,7 +4,7 @@ import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isWiderThanPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import type { RuleTemplateItem } from "../records/rules";
 import { TickedRows } from "../TickedRows";
@@ -97,7 +97,7 @@ export class UserRuleList extends Component<Props, State> {
     const row = this.busyKey(rule);
     this.setState(({ busy }) => ({ busy: { ...busy, [row]: key } }));
     const outcome = await settled(this.saveChannel(scope, [rule], key, value));
-    if (outcome.kind !== "done") AntMessage("error", outcome.message);
+    if (outcome.kind !== "done") notifyUser("error", outcome.message, "toast");
     this.setState(({ busy, loaded }) => ({
       busy: { ...busy, [row]: undefined },
       loaded:
@@ -115,9 +115,13 @@ export class UserRuleList extends Component<Props, State> {
     const { scope } = this.props;
     this.setState({ isLoading: true });
     const outcome = await settled(this.saveChannel(scope, rules, key, value));
-    if (outcome.kind !== "done") AntMessage("error", outcome.message);
+    if (outcome.kind !== "done") notifyUser("error", outcome.message, "toast");
     else if (outcome.reply.barred > 0)
-      AntMessage("warning", `${label} can't be changed for ${outcome.reply.barred} of the selected rules.`);
+      notifyUser(
+        "warning",
+        `${label} can't be changed for ${outcome.reply.barred} of the selected rules.`,
+        "toast",
+      );
     await this.getRulesForUser();
   }
 

@@ -3,7 +3,7 @@ import { act, fireEvent, render, screen, waitFor } from "@testing-library/react"
 import { expect, test, vi } from "vitest";
 import type { UserAlertRule } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { channelsOf, entriesFor } from "./entries";
 import type { ChannelScope } from "./scopes";
 import { UserRuleList } from "./UserRuleList";
@@ -28,7 +28,7 @@ const people: Record<number, object[]> = {
     person(5, "Theirs", { industries: [9] }),
   ],
 };
-vi.mock("@/kit/feedback/AntMessage");
+vi.mock("@/kit/feedback/notify-user");
 vi.mock("../services", () => ({
   alertRuleServices: {
     fetchCustomers: () => Promise.resolve({ customers: [{ id: 3001, vendor_id: 1100 }] }),
@@ -119,5 +119,9 @@ test("no switch undoes a bulk change under way, which says where the channel can
   expect((await channel("Email")).disabled).toBe(true);
   expect(save.mock.lastCall).toMatchObject([[{ is_sms: false }]]);
   await act(async () => reply());
-  expect(AntMessage).toHaveBeenCalledWith("warning", "SMS can't be changed for 1 of the selected rules.");
+  expect(notifyUser).toHaveBeenCalledWith(
+    "warning",
+    "SMS can't be changed for 1 of the selected rules.",
+    "toast",
+  );
 });

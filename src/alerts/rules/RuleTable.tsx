@@ -7,7 +7,7 @@ import { foundAmong } from "@/data/requests/found";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isWiderThanPhone } from "@/data/screen";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormActions } from "@/kit/forms/FormActions";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { addNewMainAlert, type Chain, deleteRule, isSaved, splitChain } from "../maintenance/chain";
@@ -75,11 +75,11 @@ export class RuleTable extends Component<Props, State> {
   private async finish(change: Promise<Done>): Promise<boolean> {
     const outcome = await settled(change);
     if (outcome.kind !== "done") {
-      AntMessage("error", outcome.message);
+      notifyUser("error", outcome.message, "toast");
       return false;
     }
     const { apply, text } = outcome.reply;
-    if (text) AntMessage("success", text);
+    if (text) notifyUser("success", text, "toast");
     if (apply) this.setState(({ rules }) => ({ rules: rules?.map(apply) }));
     else await this.getRules();
     return true;

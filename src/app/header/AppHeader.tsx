@@ -3,7 +3,7 @@ import MenuFoldOutlined from "@ant-design/icons/MenuFoldOutlined";
 import MenuOutlined from "@ant-design/icons/MenuOutlined";
 import { type HeaderOptions, inPlatformApplication, type UserPreferences } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import type { LayoutProps } from "../layout-props";
 import { heightVariable } from "../frame/height-variable";
 import { whenLoaded } from "../frame/when-loaded";
@@ -49,7 +49,7 @@ export class AppHeader extends Component<Props, State> {
   private readonly handleUserMenu = async (entry: UserMenuEntry) => {
     if (entry !== "logout") return whenLoaded(dialogs[entry], () => this.setState({ dialog: entry }));
     if ((await signOut()).kind === "done") this.props.setLogoutState();
-    else openNotification("error", "You could not be signed out. Please try again.");
+    else notifyUser("error", "You could not be signed out. Please try again.", "corner");
   };
 
   private renderDialog() {

@@ -6,7 +6,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { ApplicationIcon } from "./ApplicationIcon";
 import { otherApplications, type ApplicationTile } from "./applications";
 
@@ -40,7 +40,7 @@ export class AppSwitcher extends Component<Props, State> {
     if (!isCurrent()) return;
     if (outcome.kind === "done")
       this.setState({ app_list_display: otherApplications(outcome.reply, this.props) });
-    else if (outcome.kind === "failed") openNotification("error", outcome.message);
+    else if (outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
   }
 
   private readonly open = () => this.setState({ app_switch_modal_visible: true });

@@ -4,7 +4,6 @@ import { ContactControl } from "@/kit/contacts/ContactControl";
 import { ContactVerification, type Verification } from "@/kit/contacts/ContactVerification";
 import { OtpInput } from "@/kit/contacts/OtpInput";
 import { AntButton } from "@/kit/controls/AntButton";
-import { openNotification } from "@/kit/feedback/open-notification";
 import { ProfileRow } from "./ProfileRow";
 
 interface Props {
@@ -64,7 +63,7 @@ export const ContactField = ({ kind, saved, isVerified, client_id, onVerified }:
     kind={kind}
     saved={saved}
     numberName={numberNameOf(client_id)}
-    notify={openNotification}
+    noticePlace="corner"
     onVerified={onVerified}
   >
     {(verification) => {

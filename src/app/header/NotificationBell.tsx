@@ -6,7 +6,7 @@ import { LiveFeed } from "@/data/live";
 import { countNotifications, lastDayQuery } from "@/data/notifications";
 import { outcomeOf, settled } from "@/data/requests/outcome";
 import { AntBadge } from "@/kit/controls/AntBadge";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 
 interface Props extends ClientApplication {
   /** Without it the bell only opens the notifications. */
@@ -43,7 +43,7 @@ export class NotificationBell extends Component<Props, State> {
     if (feed.isClosed) return;
     if (outcome.kind === "done") {
       this.setState({ notification_count: countNotifications(outcome.reply.events) });
-    } else if (outcome.kind === "failed") openNotification("error", outcome.message);
+    } else if (outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
   }
 
   private async startCounting(feed: LiveFeed) {

@@ -9,7 +9,7 @@ import { userZone } from "@/data/time";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 
 interface Props {
   t: TextLookup;
@@ -65,8 +65,8 @@ export default class PreferencesModal extends Component<Props, State> {
     this.setState({ isSaving: true });
     const outcome = await outcomeOf(updateUserPreferences(user_id, client_id, application_id, changes));
     this.setState({ isSaving: false });
-    if (outcome.kind !== "done") return openNotification("error", outcome.message);
-    openNotification("success", "Preferences changed");
+    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "corner");
+    notifyUser("success", "Preferences changed", "corner");
     closePreferenceModal();
     onSaved(choices);
   };

@@ -6,7 +6,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { ContactField } from "./ContactField";
 import { NameField } from "./NameField";
@@ -54,12 +54,12 @@ export default class UserProfileModal extends Component<Props, State> {
     const changes = { FirstName: name, LastName: "", EmailId, ContactNo: withPlus(ContactNo) };
     const outcome = await outcomeOf(updateUserProfile(changes));
     if (outcome.kind !== "done") {
-      openNotification("error", outcome.message);
+      notifyUser("error", outcome.message, "corner");
       return false;
     }
     this.setState(({ profile }) => ({ profile: { ...profile, FirstName: name, LastName: "" } }));
     this.props.onNameSaved(name);
-    openNotification("success", "User details updated successfully");
+    notifyUser("success", "User details updated successfully", "corner");
     return true;
   };
 

@@ -28,7 +28,7 @@ import { AntBadge } from "@/kit/controls/AntBadge";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { NotificationList } from "@/kit/events/NotificationList";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { AccessState } from "../access/state";
 import { isServed, type PageRoute } from "../routes";
@@ -105,7 +105,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
     if (this.viewer.isStore) return nothingToSelect;
     const outcome = await outcomeOf(getClientCustomersList(this.props.clientId));
     if (outcome.kind !== "done") {
-      if (!feed.isClosed && outcome.kind === "failed") openNotification("error", outcome.message);
+      if (!feed.isClosed && outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
       return nothingToSelect;
     }
     const { reply } = outcome;

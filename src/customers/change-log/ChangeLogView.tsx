@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Pagination } from "antd";
+import { Pagination } from "@/kit/controls/plain";
 import type { RouteProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { isPhone } from "@/data/screen";

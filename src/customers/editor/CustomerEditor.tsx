@@ -1,10 +1,10 @@
 import { Component } from "react";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { isEqual, xor } from "es-toolkit";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import type { Customer, CustomerInfo } from "@/data/records";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { viewerOf } from "../viewer";
@@ -43,7 +43,7 @@ interface State extends CustomerDraft {
   refusal?: string;
 }
 
-const complain = (message: string) => AntMessage("error", message);
+const complain = (message: string) => notifyUser("error", message, "toast");
 
 /** A customer without a partner lies in nobody's territories. */
 function editorOf({ page, customer }: Props) {
@@ -130,7 +130,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
     if (outcome.kind === "refused" && this.props.section !== "applications" && this.isShown)
       this.props.onClose();
     if (outcome.kind !== "done") return complain(outcome.message);
-    AntMessage("success", "Industry updated successfully");
+    notifyUser("success", "Industry updated successfully", "toast");
     // Who has gone back meanwhile is not led anywhere.
     if (this.isShown) this.props.onSaved();
   };

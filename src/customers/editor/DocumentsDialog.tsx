@@ -2,7 +2,7 @@ import { Component } from "react";
 import { changedDocuments, type UploadedSides } from "@/data/identity-documents";
 import type { CustomerContact } from "@/data/records";
 import { IdentityDocumentUpload } from "@/kit/documents/IdentityDocumentUpload";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { EditDialog } from "./EditDialog";
 import { uploadCustomerDocs } from "./save";
 
@@ -36,12 +36,12 @@ export class DocumentsDialog extends Component<Props, State> {
 
   private readonly save = async () => {
     const { vendor_id, client_id, user, onSaved } = this.props;
-    if (!user?.contact_id) return AntMessage("error", "Please add a user first!");
+    if (!user?.contact_id) return notifyUser("error", "Please add a user first!", "toast");
     this.setState({ isSaving: true });
     const outcome = await uploadCustomerDocs({ vendor_id, client_id }, user, this.state.uploaded);
     this.setState({ isSaving: false });
-    if (outcome.kind !== "done") return AntMessage("error", outcome.message);
-    AntMessage("success", outcome.reply.message || "Document Updated!");
+    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
+    notifyUser("success", outcome.reply.message || "Document Updated!", "toast");
     if (this.isShown) onSaved();
   };
 

@@ -4,7 +4,7 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { asOption } from "@/kit/controls/options";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import type { CustomerListRow } from "./rows";
 
 interface Props {
@@ -26,16 +26,16 @@ export class MergeDialog extends Component<Props, State> {
     const { rows, onMerged } = this.props;
     const { primaryMergeId: primary_customer_id } = this.state;
     const vendor_id = rows[0]?.customer.vendor_id;
-    if (!primary_customer_id) return AntMessage("error", "Please select a primary customer!");
-    if (rows.length === 0) return AntMessage("error", "Please select at least one customer!");
-    if (!vendor_id) return AntMessage("error", "No vendor found for selected customers!");
+    if (!primary_customer_id) return notifyUser("error", "Please select a primary customer!", "toast");
+    if (rows.length === 0) return notifyUser("error", "Please select at least one customer!", "toast");
+    if (!vendor_id) return notifyUser("error", "No vendor found for selected customers!", "toast");
     this.setState({ mergeLoading: true });
     const customer_ids = rows.map(({ id }) => id);
     const outcome = await outcomeOf(mergeCustomers(vendor_id, { primary_customer_id, customer_ids }));
     this.setState({ mergeLoading: false });
-    if (outcome.kind !== "done") return AntMessage("error", outcome.message);
+    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
     onMerged();
-    return AntMessage("success", "Customer merge successful!");
+    return notifyUser("success", "Customer merge successful!", "toast");
   };
 
   override render() {

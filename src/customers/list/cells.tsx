@@ -1,6 +1,6 @@
 import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
 import TeamOutlined from "@ant-design/icons/TeamOutlined";
-import { Avatar } from "antd";
+import { Avatar } from "@/kit/controls/plain";
 import { formatTime } from "@/data/time";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { RowCard } from "@/kit/lists/RowCard";

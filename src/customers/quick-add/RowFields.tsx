@@ -1,5 +1,5 @@
 import { memo } from "react";
-import { Input, Select } from "antd";
+import { Input, Select } from "@/kit/controls/plain";
 import { asOption } from "@/kit/controls/options";
 import { endApplicationsOf, type Offer, offeredOf } from "../editor/offer";
 import { APPLICATION, type CustomerRow, NAME, PLAN, withApplication } from "./rows";

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import DollarOutlined from "@ant-design/icons/DollarOutlined";
-import { Checkbox, Radio, Select } from "antd";
+import { Checkbox, Radio, Select } from "@/kit/controls/plain";
 import { omit } from "es-toolkit";
 import type { TextLookup } from "@/data/access";
 import {

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import type { TableProps } from "antd";
+import type { TableProps } from "@/kit/controls/plain";
 import type { PageProps } from "@/data/access";
 import { isPhone } from "@/data/screen";
 import { MoreMenu } from "@/kit/actions/MoreMenu";

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { isEqual } from "es-toolkit";
 import { inOwnerApplication, type PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";

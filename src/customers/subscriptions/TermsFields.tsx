@@ -1,4 +1,4 @@
-import { Radio, Select } from "antd";
+import { Radio, Select } from "@/kit/controls/plain";
 import { billingCycleLabels } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Field } from "@/kit/forms/Field";

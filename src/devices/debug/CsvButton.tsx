@@ -3,7 +3,7 @@ import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
 import { settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntButton } from "@/kit/controls/AntButton";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { Report } from "@/kit/files/data-export/Report";
 import type { ReportData } from "@/kit/files/data-export/report-data";
 
@@ -29,21 +29,21 @@ export class CsvButton extends Component<Props, State> {
 
   private readonly download = async () => {
     const { objection, fetchReport } = this.props;
-    if (objection) return openNotification("warning", objection);
+    if (objection) return notifyUser("warning", objection, "corner");
     const isCurrent = this.requests.claim("file");
     this.setState({ isBusy: true });
     const outcome = await settled(fetchReport());
     if (!isCurrent()) return;
     if (outcome.kind === "done") return this.setState({ report: outcome.reply });
     this.rest();
-    openNotification("error", outcome.message);
+    notifyUser("error", outcome.message, "corner");
   };
 
   private readonly rest = () => this.setState({ isBusy: false, report: undefined });
 
   private readonly handleDone = () => {
     this.rest();
-    openNotification("success", this.props.doneText);
+    notifyUser("success", this.props.doneText, "corner");
   };
 
   override render() {

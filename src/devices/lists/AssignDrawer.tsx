@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Checkbox, Select } from "antd";
+import { Checkbox, Select } from "@/kit/controls/plain";
 import { assignDevices } from "@/data/endpoints/devices";
 import type { Customer } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import ApiOutlined from "@ant-design/icons/ApiOutlined";
 import CopyOutlined from "@ant-design/icons/CopyOutlined";
-import { Select } from "antd";
+import { Select } from "@/kit/controls/plain";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { DeviceRow } from "./rows";

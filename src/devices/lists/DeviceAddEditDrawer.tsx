@@ -1,4 +1,4 @@
-import { Form, Input, Select } from "antd";
+import { Form, Input, Select } from "@/kit/controls/plain";
 import { addDevices, editDevice } from "@/data/endpoints/devices";
 import type { Device, DeviceType } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";

@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Button, Select } from "antd";
+import { Button, Select } from "@/kit/controls/plain";
 import { difference, union } from "es-toolkit";
 import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";

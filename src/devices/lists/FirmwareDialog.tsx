@@ -1,6 +1,6 @@
 import { Component } from "react";
 import CloudUploadOutlined from "@ant-design/icons/CloudUploadOutlined";
-import { Radio, Select } from "antd";
+import { Radio, Select } from "@/kit/controls/plain";
 import { getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/devices";
 import { listOf } from "@/data/lenient";
 import type { Application, FirmwareDeviceType } from "@/data/records";

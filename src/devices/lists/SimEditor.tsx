@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Input } from "antd";
+import { Input } from "@/kit/controls/plain";
 import { updateDeviceSimDetails } from "@/data/endpoints/devices";
 import type { Device, SimDetail } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";

@@ -6,7 +6,7 @@ import CloudUploadOutlined from "@ant-design/icons/CloudUploadOutlined";
 import CodeOutlined from "@ant-design/icons/CodeOutlined";
 import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
-import { Switch } from "antd";
+import { Switch } from "@/kit/controls/plain";
 import { CustomerSpecificIds } from "@/data/access";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
 import { StateTag } from "@/kit/text/StateTag";

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { BoardMessage, NOT_SENT } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { DDS } from "./DDS";
 
 let socket: FakeSocket;
@@ -10,7 +10,7 @@ vi.mock("@/data/socket/open", () => ({
   openNamespaceSocket: () => socket,
   closeSocket: () => socket.close(),
 }));
-vi.mock("@/kit/feedback/open-notification");
+vi.mock("@/kit/feedback/notify-user");
 
 const box = () => screen.getByRole<HTMLTextAreaElement>("textbox");
 const board = () => screen.getByRole("status").textContent;
@@ -40,9 +40,9 @@ test("a message that is refused, or can't go out, is said to be and stays in the
   receive(BoardMessage.sent, { status: "failure", message: "No board" });
   socket.drop();
   send();
-  expect(vi.mocked(openNotification).mock.calls.slice(-2)).toEqual([
-    ["error", "No board"],
-    ["error", NOT_SENT],
+  expect(vi.mocked(notifyUser).mock.calls.slice(-2)).toEqual([
+    ["error", "No board", "corner"],
+    ["error", NOT_SENT, "corner"],
   ]);
   expect([board(), box().value]).toEqual(["Old\nnews", "Hello"]);
 });

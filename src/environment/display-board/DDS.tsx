@@ -15,7 +15,7 @@ import {
 } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { showTitle } from "@/kit/text/page-title";
 import "./dds.css";
@@ -71,13 +71,13 @@ export class DDS extends Component<Pick<PageProps, "client_id">, State> {
     const { dds_message: message } = this.state;
     const isSent = this.socket?.emit(BoardMessage.send, { industry_id: this.props.client_id, message });
     if (isSent) this.unanswered.push(message);
-    else openNotification("error", NOT_SENT);
+    else notifyUser("error", NOT_SENT, "corner");
   };
 
   private readonly handleAnswer = ({ status, message }: BoardAnswer = {}) => {
     const sent = this.unanswered.shift();
-    if (status !== "success") return openNotification("error", message);
-    openNotification("success", message);
+    if (status !== "success") return notifyUser("error", message, "corner");
+    notifyUser("success", message, "corner");
     if (sent === undefined) return;
     this.setState(({ dds_data, dds_message }) => ({
       dds_data: { ...dds_data, current_message: sent, sent_at: 1 },

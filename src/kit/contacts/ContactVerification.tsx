@@ -3,7 +3,7 @@ import { contactOf, unchangedMessage, withPlus, type ContactKind } from "@/data/
 import { sendVerificationOtp, verifyContactOtp } from "@/data/endpoints/session";
 import { outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { notifyUser } from "@/kit/feedback/notify-user";
+import { type NoticePlace, notifyUser } from "@/kit/feedback/notify-user";
 
 interface State {
   /** "editing": a value waits for its code to be asked for. "code": the code was sent. */
@@ -37,7 +37,7 @@ interface Props {
   numberName: string;
   /** Seconds between two codes. */
   resendAfter?: number;
-  notify?(type: "success" | "error", message: string): void;
+  noticePlace?: NoticePlace;
   /** Told after each change of the step or the value. */
   onChange?(value: string, step: State["step"]): void;
   /** The platform has this value now. */
@@ -72,7 +72,7 @@ export class ContactVerification extends Component<Props, State> {
   }
 
   private notify(type: "success" | "error", message: string) {
-    (this.props.notify ?? notifyUser)(type, message);
+    notifyUser(type, message, this.props.noticePlace);
   }
 
   private countDown(wait: number) {

@@ -4,10 +4,20 @@ import { isPhone } from "@/data/screen";
 import { AntMessage } from "./AntMessage";
 import { openNotification } from "./open-notification";
 
-/** A toast on a phone, where a notification would cover the buttons; elsewhere a notification. */
-export function notifyUser(type: "success" | "error" | "warning", message?: string): void {
-  if (isPhone()) AntMessage(type, message || UNABLE_TO_LOAD);
-  else openNotification(type, message);
+/** A "toast" shows at the top for a moment; in the "corner" a notification stays longer, and can be closed. */
+export type NoticePlace = "toast" | "corner";
+
+/**
+ * Tells the user something in a sentence: by a toast on a phone, where a notification would cover the
+ * buttons, elsewhere in the corner. Some pages have a place of their own for all widths.
+ */
+export function notifyUser(
+  type: "success" | "error" | "warning",
+  message?: string,
+  place: NoticePlace = isPhone() ? "toast" : "corner",
+): void {
+  if (place === "corner") openNotification(type, message);
+  else AntMessage(type, message || (type === "error" && UNABLE_TO_LOAD));
 }
 
 /** Why a change wasn't made. Without an answer nobody knows whether it was. */

@@ -1,6 +1,6 @@
 import { Component, createElement, Fragment } from "react";
 import PrinterOutlined from "@ant-design/icons/PrinterOutlined";
-import { Button, Checkbox } from "antd";
+import { Button, Checkbox } from "@/kit/controls/plain";
 import { getProductionInventory, getProductionOptions } from "@/data/endpoints/production";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf, settled } from "@/data/requests/outcome";

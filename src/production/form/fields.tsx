@@ -1,5 +1,5 @@
 import { type ComponentProps, createContext, type ReactNode, useContext, useState } from "react";
-import { Checkbox, Input, type InputProps, Radio, Select } from "antd";
+import { Checkbox, Input, type InputProps, Radio, Select } from "@/kit/controls/plain";
 import { listOf } from "@/data/lenient";
 import type { ProductionTypeConfig } from "@/data/records";
 import { NumberInput } from "@/kit/controls/NumberInput";

@@ -1,4 +1,4 @@
-import { Checkbox } from "antd";
+import { Checkbox } from "@/kit/controls/plain";
 import { listOf, readsAsNumber } from "@/data/lenient";
 import type { SensorSlot } from "@/data/records";
 import { FormattedText } from "@/kit/text/FormattedText";

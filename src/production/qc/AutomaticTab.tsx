@@ -1,6 +1,6 @@
 import { useState } from "react";
 import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { AntAlert } from "@/kit/controls/AntAlert";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";

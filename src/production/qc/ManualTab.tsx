@@ -1,5 +1,5 @@
 import { useId } from "react";
-import { Button, Input, Radio } from "antd";
+import { Button, Input, Radio } from "@/kit/controls/plain";
 import { listOf } from "@/data/lenient";
 import type { QcTest, QcTestResult } from "@/data/records";
 import { NumberInput } from "@/kit/controls/NumberInput";

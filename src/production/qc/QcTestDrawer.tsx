@@ -1,6 +1,6 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { Spin } from "antd";
+import { Spin } from "@/kit/controls/plain";
 import { compact } from "es-toolkit";
 import { submitQcTestResult } from "@/data/endpoints/production";
 import { type QcTestProgress, QcTestStatus } from "@/data/records";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Select } from "antd";
+import { Select } from "@/kit/controls/plain";
 import { type QcTestLog, QcTestStatus } from "@/data/records";
 import { classes } from "@/kit/controls/classes";
 import { Asked } from "@/kit/feedback/Asked";

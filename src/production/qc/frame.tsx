@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { QcTag } from "../items/QcTag";
 import type { TestType } from "./log";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import MinusOutlined from "@ant-design/icons/MinusOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Form } from "antd";
+import { Form } from "@/kit/controls/plain";
 import { adjustInventoryStock } from "@/data/endpoints";
 import type { InventoryItem } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Form } from "antd";
+import { Form } from "@/kit/controls/plain";
 import { addInventoryItem, editInventoryItem } from "@/data/endpoints";
 import type { InventoryItem } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";

@@ -2,10 +2,8 @@ import { Component } from "react";
 import { mapValues } from "es-toolkit";
 import { updateReportsConfiguration } from "@/data/endpoints/customers";
 import { outcomeOf } from "@/data/requests/outcome";
-import { isPhone } from "@/data/screen";
 import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
-import { AntMessage } from "@/kit/feedback/AntMessage";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { ChooserField, ChooserShell } from "./ChooserShell";
 import type { ReportProps } from "./definition";
 import {
@@ -35,9 +33,6 @@ const sections: [ConfigSection, label: string][] = [
   ["table", "Table"],
 ];
 
-const tell = (type: "success" | "error", message: string) =>
-  isPhone() ? AntMessage(type, message) : openNotification(type, message);
-
 /** Inside a partner's application the switches are the partner's own. */
 const partnerOf = ({ dg_in_iot_mode, iotViewsVendorId }: ReportProps) =>
   dg_in_iot_mode ? iotViewsVendorId : undefined;
@@ -60,10 +55,10 @@ export class ReportColumns extends Component<Props, State> {
     );
     if (outcome.kind !== "done") {
       this.setState({ save_loading: false });
-      tell("error", outcome.message);
+      notifyUser("error", outcome.message);
       return;
     }
-    tell("success", "Reports configured !");
+    notifyUser("success", "Reports configured !");
     if (page.dg_in_iot_mode && !page.location.search) {
       page.history.replace(`${page.location.pathname}?client_id=${page.client_id}`);
     }

@@ -1,7 +1,7 @@
 import { Component, createRef, type ReactNode } from "react";
 import { isEqual } from "es-toolkit";
 import { DownloadModal } from "@/kit/dialogs/DownloadModal";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import type { OnProgress } from "@/kit/report/pdf-request";
 import { type ReportFormat, showFileFailure } from "@/kit/report/write-report";
 import { fileFailureOf, type ReportFile, saveReport } from "./report-file";
@@ -61,7 +61,7 @@ export class ReportDownload extends Component<Props, State> {
     } catch (error) {
       if (signal.aborted) return;
       this.isPreparing = false;
-      AntMessage("error", fileFailureOf(error));
+      notifyUser("error", fileFailureOf(error), "toast");
     }
     this.setState({ isBusy: false });
   }

@@ -3,7 +3,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { Asked } from "@/kit/feedback/Asked";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { Draft, ScheduleSubject } from "./draft";
 import { loadChoices, loadSubject, saveSchedule } from "./requests";
@@ -39,12 +39,13 @@ export class ReportScheduleDrawer extends Component<Props, State> {
     const outcome = await saveSchedule(draft, subject);
     this.setState({ isSaving: false });
     if (outcome.kind !== "done") {
-      return openNotification(
+      return notifyUser(
         "error",
         formData ? "Error updating the report" : "Error scheduling the report",
+        "corner",
       );
     }
-    openNotification("success", outcome.reply.message);
+    notifyUser("success", outcome.reply.message, "corner");
     if (isOpen()) scheduleDrawerClosed();
     getScheduleReportData?.();
   };

@@ -13,7 +13,7 @@ import { outcomeOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { ScheduleSubject } from "./draft";
 import { ReportScheduleDrawer } from "./ReportScheduleDrawer";
@@ -72,13 +72,14 @@ export class ScheduledReportsList extends Component<Props, State> {
     );
     this.setState({ isSending: false });
     if (outcome.kind !== "done") {
-      return openNotification(
+      return notifyUser(
         "error",
         isDelete ? "Error deleting the report" : "Error pausing the scheduling",
+        "corner",
       );
     }
     const changed = `Scheduled report ${action === "pause" ? "paused" : "started"} successfully`;
-    openNotification("success", isDelete ? outcome.reply.message : changed);
+    notifyUser("success", isDelete ? outcome.reply.message : changed, "corner");
     if (this.state.pending === pending) this.close();
     void this.getScheduleReportData();
   };

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { addThings } from "@/data/endpoints";
 import type { Fields } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";

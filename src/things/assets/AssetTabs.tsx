@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Button, Tabs } from "antd";
+import { Button, Tabs } from "@/kit/controls/plain";
 import { updateThingDetails } from "@/data/endpoints";
 import type { Fields, Named, ThingAttributes, ThingRecord } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";

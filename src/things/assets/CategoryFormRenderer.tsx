@@ -1,5 +1,5 @@
 import type { ComponentProps, CSSProperties, ReactElement } from "react";
-import { Button, Checkbox, Form, Input, Radio, Select, TreeSelect } from "antd";
+import { Button, Checkbox, Form, Input, Radio, Select, TreeSelect } from "@/kit/controls/plain";
 import { pick } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Fields, FormSection } from "@/data/records";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Button, Checkbox, Select, Tabs } from "antd";
+import { Button, Checkbox, Select, Tabs } from "@/kit/controls/plain";
 import { omit } from "es-toolkit";
 import type { Named } from "@/data/records";
 import { classes } from "@/kit/controls/classes";

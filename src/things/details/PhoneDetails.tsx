@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Collapse } from "antd";
+import { Collapse } from "@/kit/controls/plain";
 import { updateThingFunctionalStatus } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
 import { dayText, platformNow } from "@/data/time";

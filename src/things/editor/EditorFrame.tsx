@@ -4,7 +4,7 @@ import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import ControlOutlined from "@ant-design/icons/ControlOutlined";
 import EditOutlined from "@ant-design/icons/EditOutlined";
 import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { isPhone } from "@/data/screen";
 import { FormActions } from "@/kit/forms/FormActions";
 import type { ConfigMode, ThingDraft } from "./draft/draft";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Button, Input, Select, Switch, Upload } from "antd";
+import { Button, Input, Select, Switch, Upload } from "@/kit/controls/plain";
 import type { Named } from "@/data/records";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import { InstantPicker } from "@/kit/dates/InstantPicker";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Switch } from "antd";
+import { Switch } from "@/kit/controls/plain";
 import { activateThing, deactivateThing } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
 import { confirmStatus } from "@/kit/feedback/confirm-status";

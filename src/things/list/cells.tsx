@@ -1,5 +1,5 @@
 import StopOutlined from "@ant-design/icons/StopOutlined";
-import { Progress } from "antd";
+import { Progress } from "@/kit/controls/plain";
 import { Link } from "react-router";
 import type { TimeFormat } from "@/data/records";
 import { formatClockTimeByPreference, formatTime } from "@/data/time";

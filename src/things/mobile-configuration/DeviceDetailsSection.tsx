@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Checkbox, Collapse, Input, Segmented, Tabs } from "antd";
+import { Checkbox, Collapse, Input, Segmented, Tabs } from "@/kit/controls/plain";
 import type { Named } from "@/data/records";
 import { matches } from "@/data/searching";
 import {

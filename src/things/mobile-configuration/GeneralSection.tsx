@@ -1,4 +1,4 @@
-import { Select, Switch } from "antd";
+import { Select, Switch } from "@/kit/controls/plain";
 import { pick } from "es-toolkit";
 import type { Fields, ThingTemplateData } from "@/data/records";
 import { notifyUser } from "@/kit/feedback/notify-user";

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Button, Tabs } from "antd";
+import { Button, Tabs } from "@/kit/controls/plain";
 import { CustomerSpecificIds, CustomerType } from "@/data/access";
 import { addThings, updateThingDetails } from "@/data/endpoints";
 import { replyOf, settled } from "@/data/requests/outcome";

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Button, Select } from "antd";
+import { Button, Select } from "@/kit/controls/plain";
 import { CustomerType, type PageProps } from "@/data/access";
 import { addThings } from "@/data/endpoints";
 import { getPagePath } from "@/data/page-paths";
@@ -9,7 +9,7 @@ import { remember } from "@/data/remember";
 import { type Failure, outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { asOption, searchByLabel } from "@/kit/controls/options";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import {
@@ -99,10 +99,10 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     const outcome = await settled(fillExcelData(sheet, this.props.offer, this.optionsOf));
     if (!isCurrent()) return;
     this.setState({ spinLoad: false });
-    if (outcome.kind !== "done") return AntMessage("error", outcome.message);
+    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
     const { customer = this.state.customer, rows, problem } = outcome.reply;
     this.chooseCustomer(customer, rows);
-    if (problem) AntMessage("error", problem);
+    if (problem) notifyUser("error", problem, "toast");
   };
 
   private readonly handleAddThings = async () => {
@@ -112,7 +112,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     const first = this.types.find(({ value }) => value === rows[0]?.type);
     if (!first || !rows.every(isComplete)) {
       this.setState({ marksEmpty: true });
-      return AntMessage("error", INCOMPLETE);
+      return notifyUser("error", INCOMPLETE, "toast");
     }
     const isCurrent = this.requests.claim("work");
     const rents = Boolean(page.customer_type?.includes(CustomerType.rentalPartner));
@@ -124,8 +124,8 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
       addThings({ things }, customer?.id ?? page.client_id, first.application_id),
     );
     // Who has left meanwhile is told all the same.
-    if (outcome.kind === "done") AntMessage("success", "Thing added successfully");
-    else AntMessage("error", outcome.message);
+    if (outcome.kind === "done") notifyUser("success", "Thing added successfully", "toast");
+    else notifyUser("error", outcome.message, "toast");
     if (!isCurrent()) return;
     if (outcome.kind === "done") page.history.push(getPagePath(page, "things"));
     else this.setState({ spinLoad: false });

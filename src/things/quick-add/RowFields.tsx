@@ -1,6 +1,6 @@
 import { memo, type ReactNode } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import { Input, Select } from "antd";
+import { Input, Select } from "@/kit/controls/plain";
 import { searchByLabel } from "@/kit/controls/options";
 import type { Choice, ThingType, TypeOptions } from "./offer";
 import { type FormRow, withType } from "./rows";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Button, Select } from "antd";
+import { Button, Select } from "@/kit/controls/plain";
 import { plainText } from "@/kit/text/markup";
 import type { Parameter } from "./catalogue";
 import "./fields.css";

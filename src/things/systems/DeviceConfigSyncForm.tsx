@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Tabs } from "antd";
+import { Tabs } from "@/kit/controls/plain";
 import { ConfigTemplateForm, type ConfigTemplateFormProps } from "./ConfigTemplateForm";
 import { DeviceSync } from "./DeviceSync";
 

@@ -1,4 +1,4 @@
-import { Input, Select } from "antd";
+import { Input, Select } from "@/kit/controls/plain";
 import type { Fields } from "@/data/records";
 import { ViewEditField } from "../shared/ViewEditField";
 import type { SettingField } from "./fields";

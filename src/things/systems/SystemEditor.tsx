@@ -1,7 +1,7 @@
 import { Component } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { remember } from "@/data/remember";
 import { settled } from "@/data/requests/outcome";
 import { classes } from "@/kit/controls/classes";

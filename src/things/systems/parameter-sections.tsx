@@ -1,6 +1,6 @@
 import { useState } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import { Button, Segmented } from "antd";
+import { Button, Segmented } from "@/kit/controls/plain";
 import type { ProtocolForms } from "@/data/records";
 import { Asked } from "@/kit/feedback/Asked";
 import { type Group, parameterName } from "../shared/catalogue";

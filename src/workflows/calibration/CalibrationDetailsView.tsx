@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import type { PageProps } from "@/data/access";
 import { getServiceDetails } from "@/data/endpoints/services";
 import type { CalibrationRunDetails, Thing } from "@/data/records";

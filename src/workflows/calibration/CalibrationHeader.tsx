@@ -4,7 +4,7 @@ import CloseCircleOutlined from "@ant-design/icons/CloseCircleOutlined";
 import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
 import FieldTimeOutlined from "@ant-design/icons/FieldTimeOutlined";
 import SyncOutlined from "@ant-design/icons/SyncOutlined";
-import { Button, Tag, Tooltip } from "antd";
+import { Button, Tag, Tooltip } from "@/kit/controls/plain";
 import type { CalibrationRunDetails, Thing } from "@/data/records";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { StateTag, type Tone } from "@/kit/text/StateTag";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Tag } from "antd";
+import { Tag } from "@/kit/controls/plain";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { turnedPage } from "@/kit/lists/turned-page";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Select } from "antd";
+import { Select } from "@/kit/controls/plain";
 import { createService } from "@/data/endpoints/services";
 import type { Thing } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";

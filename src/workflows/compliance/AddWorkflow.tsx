@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from "react";
-import { Button, Input, Select } from "antd";
+import { Button, Input, Select } from "@/kit/controls/plain";
 import { addWorkflowReport } from "@/data/endpoints/services";
 import { outcomeOf } from "@/data/requests/outcome";
 import { asOption } from "@/kit/controls/options";

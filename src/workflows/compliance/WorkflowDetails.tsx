@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Button, Input, Select } from "antd";
+import { Button, Input, Select } from "@/kit/controls/plain";
 import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/services";
 import { changesTo } from "@/data/edits";
 import { wholeOf } from "@/data/lenient";

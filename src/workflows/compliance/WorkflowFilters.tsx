@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Button, Input } from "antd";
+import { Button, Input } from "@/kit/controls/plain";
 import { isPhone } from "@/data/screen";
 import { endOf, now, startOf, wallClock } from "@/data/time";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";

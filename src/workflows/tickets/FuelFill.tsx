@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import { Button, Input, Modal, Select } from "antd";
+import { Button, Input, Modal, Select } from "@/kit/controls/plain";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Field } from "@/kit/forms/Field";
 import { type Fact, Facts } from "@/kit/text/Facts";

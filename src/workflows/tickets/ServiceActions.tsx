@@ -1,7 +1,7 @@
 import { useState } from "react";
 import CheckOutlined from "@ant-design/icons/CheckOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { inOwnerApplication } from "@/data/access";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { CommonModal } from "@/kit/dialogs/CommonModal";

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { uniq } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { getPagePath, readQuery } from "@/data/page-paths";

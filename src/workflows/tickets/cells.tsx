@@ -1,5 +1,5 @@
 import CheckCircleFilled from "@ant-design/icons/CheckCircleFilled";
-import { Tag, Tooltip } from "antd";
+import { Tag, Tooltip } from "@/kit/controls/plain";
 import { listOf } from "@/data/lenient";
 import { getTicketDueText, isOverdue } from "@/data/maintenance";
 import { StateTag, type Tone } from "@/kit/text/StateTag";

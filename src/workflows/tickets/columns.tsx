@@ -1,4 +1,4 @@
-import { Tooltip } from "antd";
+import { Tooltip } from "@/kit/controls/plain";
 import { billingCycleLabels } from "@/data/records";
 import { formatTime, minuteText } from "@/data/time";
 import type { ListColumn } from "@/kit/lists/list-columns";

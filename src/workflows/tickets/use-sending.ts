@@ -1,8 +1,7 @@
 import { useRef, useState } from "react";
 import { updateService } from "@/data/endpoints/services";
 import { outcomeOf } from "@/data/requests/outcome";
-import { AntMessage } from "@/kit/feedback/AntMessage";
-import { changeFailure } from "@/kit/feedback/notify-user";
+import { changeFailure, notifyUser } from "@/kit/feedback/notify-user";
 import type { Change } from "./changes";
 
 /** Sends one change of a ticket at a time, and tells the user how it ended. `running` is the change under way. */
@@ -11,14 +10,14 @@ export function useSending(of: { customer_id: number; service_id: number }, onDo
   const [running, setRunning] = useState<Extract<Change, { body: unknown }>["body"]>();
   async function send(change: Change) {
     if (isSending.current) return;
-    if ("problem" in change) return void AntMessage("error", change.problem);
+    if ("problem" in change) return void notifyUser("error", change.problem, "toast");
     isSending.current = true;
     setRunning(change.body);
     const outcome = await outcomeOf(updateService(of, change.body));
     isSending.current = false;
     setRunning(undefined);
-    if (outcome.kind !== "done") return void AntMessage("error", changeFailure(outcome));
-    AntMessage("success", change.doneText ?? (outcome.reply.message || "Updated Successfully!"));
+    if (outcome.kind !== "done") return void notifyUser("error", changeFailure(outcome), "toast");
+    notifyUser("success", change.doneText ?? (outcome.reply.message || "Updated Successfully!"), "toast");
     onDone();
   }
   return { running, send };

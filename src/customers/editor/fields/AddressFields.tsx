@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from "react";
-import { Checkbox, Input } from "antd";
+import { Checkbox, Input } from "@/kit/controls/plain";
 import type { CustomerAddress } from "@/data/records";
 import { Field } from "@/kit/forms/Field";
 import { type BlockProps, TextField } from "./controls";

@@ -1,5 +1,5 @@
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import { Button, Input, Space } from "antd";
+import { Button, Input, Space } from "@/kit/controls/plain";
 import type { ClientPreferences } from "@/data/records";
 import { searchByLabel } from "@/kit/controls/options";
 import { Field } from "@/kit/forms/Field";

@@ -1,7 +1,7 @@
 import { Component } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import UploadOutlined from "@ant-design/icons/UploadOutlined";
-import { Button, Upload } from "antd";
+import { Button, Upload } from "@/kit/controls/plain";
 import { validateFileType } from "@/data/checks";
 import { Field } from "@/kit/forms/Field";
 

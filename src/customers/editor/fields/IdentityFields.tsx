@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Checkbox } from "antd";
+import { Checkbox } from "@/kit/controls/plain";
 import { AntAlert } from "@/kit/controls/AntAlert";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { InputPhone } from "@/kit/controls/InputPhone";

@@ -1,5 +1,5 @@
 import { useMemo } from "react";
-import { TreeSelect } from "antd";
+import { TreeSelect } from "@/kit/controls/plain";
 import type { PageProps } from "@/data/access";
 import { getTerritoriesList } from "@/data/endpoints";
 import { clockOptions, currencyOptions, timeZoneOptions } from "@/data/preference-choices";

@@ -1,4 +1,4 @@
-import { Input, Select, type SelectProps } from "antd";
+import { Input, Select, type SelectProps } from "@/kit/controls/plain";
 import { searchByLabel } from "@/kit/controls/options";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";

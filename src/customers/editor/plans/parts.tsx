@@ -1,7 +1,7 @@
 import type { Key, ReactNode } from "react";
 import AppstoreAddOutlined from "@ant-design/icons/AppstoreAddOutlined";
 import TeamOutlined from "@ant-design/icons/TeamOutlined";
-import { Checkbox, Tabs, TreeSelect } from "antd";
+import { Checkbox, Tabs, TreeSelect } from "@/kit/controls/plain";
 import type { Application } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";

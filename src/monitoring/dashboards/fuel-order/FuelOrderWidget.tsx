@@ -6,7 +6,7 @@ import { getFuelOrderUrl } from "@/data/endpoints/things";
 import { RequestSlots } from "@/data/requests/slots";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { phone } from "@/phone";
 import { FigureIcon } from "../../pieces/FigureIcon";
 import { FuelOrderThingChooser } from "./FuelOrderThingChooser";
@@ -67,7 +67,7 @@ export class FuelOrderWidget extends Component<Props, State> {
     if (!isCurrent()) return;
     this.setState({ asked: undefined });
     if (outcome.kind === "done") this.setState({ address: outcome.reply.url, isChoosing: false });
-    else openNotification("error", outcome.message);
+    else notifyUser("error", outcome.message, "corner");
   };
 
   closeFrame = () => this.setState({ address: undefined });

@@ -2,12 +2,12 @@ import { act, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { sendCameraCommand } from "@/data/endpoints/cameras";
 import type { Thing } from "@/data/records";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { CameraView } from "./CameraView";
 
 vi.mock("@/data/endpoints/cameras", () => ({ sendCameraCommand: vi.fn(() => Promise.reject("no")) }));
-vi.mock("@/kit/feedback/open-notification", () => ({ openNotification: vi.fn<typeof openNotification>() }));
+vi.mock("@/kit/feedback/notify-user");
 vi.mock("./stream", () => ({ canStream: true }));
 vi.mock("./IpCameraStreamPlayer", () => ({
   IpCameraStreamPlayer: ({ streamLink }: { streamLink: string }) => <output>{streamLink}</output>,
@@ -39,7 +39,7 @@ it("a press turns the camera that watches the station, and it stops even when th
   unmount();
   await vi.advanceTimersByTimeAsync(200);
   expect(sent()[1]).toEqual(["stopTopLeft", "5"]);
-  expect(openNotification).toHaveBeenCalledExactlyOnceWith("error", "The camera could not be moved.");
+  expect(notifyUser).toHaveBeenCalledExactlyOnceWith("error", "The camera could not be moved.", "corner");
 });
 
 it("the middle of the pad starts and stops turning", () => {

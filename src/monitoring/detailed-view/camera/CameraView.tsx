@@ -4,7 +4,7 @@ import { sendCameraCommand } from "@/data/endpoints/cameras";
 import { findByThing } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
-import { openNotification } from "@/kit/feedback/open-notification";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { IpCameraControlPad } from "./IpCameraControlPad";
 import { IpCameraStreamPlayer } from "./IpCameraStreamPlayer";
@@ -21,7 +21,7 @@ const cameraIdOf = ({ id, category, thing_details }: Thing) =>
   (category === ThingCategoryId.eqmsStation && thing_details?.camera_id) || id;
 
 function tell(hasFollowed: boolean) {
-  if (!hasFollowed) openNotification("error", "The camera could not be moved.");
+  if (!hasFollowed) notifyUser("error", "The camera could not be moved.", "corner");
 }
 
 /** What a camera sees, live or as a still, and the pad that turns it. */

@@ -6,9 +6,8 @@ import { updateRentalOrder } from "@/data/endpoints/rental";
 import { outcomeOf } from "@/data/requests/outcome";
 import { emptyOtp } from "@/kit/controls/OtpDigitBoxes";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
-import { AntMessage } from "@/kit/feedback/AntMessage";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { ownPosition } from "@/kit/maps/own-position";
 import { orderIdsOf } from "../rules";
 import { actionBodyOf, needsCode, orderActions, type OrderActionName } from "./actions";
@@ -49,7 +48,7 @@ export class OrderActionDialog extends Component<Props, State> {
     const { order, vendor } = shown;
     const { startOtp } = this.state;
     if (needsCode(action, order, vendor) && startOtp.includes("")) {
-      return void AntMessage("error", "Please enter otp!");
+      return void notifyUser("error", "Please enter otp!", "toast");
     }
     this.setState({ isBusy: true });
     const ids = { ...orderIdsOf(vendor), client_id: Number(order.customer_id), order_id: order.order_id };

@@ -4,7 +4,7 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntButton } from "@/kit/controls/AntButton";
 import { OtpDigitBoxes } from "@/kit/controls/OtpDigitBoxes";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 
 interface Props {
   /** The customer's, who gets the code as soon as the boxes show. */
@@ -49,8 +49,8 @@ export class OtpBoxesInput extends Component<Props, State> {
     const outcome = await outcomeOf(sendLoginOtp({ mobile_no: this.props.mobile_no, query_text: PURPOSE }));
     if (!isCurrent()) return;
     this.setState({ isSending: false });
-    if (outcome.kind !== "done") return void AntMessage("error", outcome.message);
-    AntMessage("success", "OTP sent successfully");
+    if (outcome.kind !== "done") return void notifyUser("error", outcome.message, "toast");
+    notifyUser("success", "OTP sent successfully", "toast");
     this.countDown(RESEND_AFTER);
   };
 

@@ -10,7 +10,7 @@ import { AntTabs } from "@/kit/controls/AntTabs";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { AntTimeline } from "@/kit/controls/AntTimeline";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { Asked } from "@/kit/feedback/Asked";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { ById } from "../people";
@@ -61,18 +61,19 @@ export class RentalFeedback extends Component<Props, State> {
   private readonly save = async () => {
     const feedback = { rating: this.state.rating, message: this.state.message.trim() || undefined };
     if (!feedback.rating && !feedback.message) {
-      return void AntMessage("error", "Please fill the form to submit feedback!");
+      return void notifyUser("error", "Please fill the form to submit feedback!", "toast");
     }
     this.setState({ saveLoading: true });
     const outcome = await outcomeOf(addOrderFeedback(this.ids, { feedback }));
     this.setState({ saveLoading: false });
     if (outcome.kind !== "done") {
-      return void AntMessage(
+      return void notifyUser(
         "error",
         outcome.message === UNABLE_TO_LOAD ? "Something went wrong!" : outcome.message,
+        "toast",
       );
     }
-    AntMessage("success", "Feedback added successfully!");
+    notifyUser("success", "Feedback added successfully!", "toast");
     this.setState({ ...unfilled, activeKey: "list" });
   };
 

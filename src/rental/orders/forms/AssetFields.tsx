@@ -1,5 +1,5 @@
 import { lazy, memo, Suspense } from "react";
-import { Select } from "antd";
+import { Select } from "@/kit/controls/plain";
 import { getRentalOrderTrend, getStoreItemGroups } from "@/data/endpoints/rental";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Checkbox, Select } from "antd";
+import { Checkbox, Select } from "@/kit/controls/plain";
 import type { BillingCycle } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Field } from "@/kit/forms/Field";

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Input, Select } from "antd";
+import { Input, Select } from "@/kit/controls/plain";
 import { uniq } from "es-toolkit";
 import type { RentalOrder } from "@/data/records";
 import { InputPhone } from "@/kit/controls/InputPhone";

@@ -1,6 +1,6 @@
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Select } from "antd";
+import { Select } from "@/kit/controls/plain";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import type { Answer } from "@/kit/feedback/Asking";
 import { MissingNotice } from "./fields";

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Checkbox, Steps } from "antd";
+import { Checkbox, Steps } from "@/kit/controls/plain";
 import type { InventoryItem, RentalBillQuote } from "@/data/records";
 import type { Outcome } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";

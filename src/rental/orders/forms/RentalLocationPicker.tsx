@@ -1,4 +1,4 @@
-import { Input } from "antd";
+import { Input } from "@/kit/controls/plain";
 import { settings } from "@/data/settings";
 import { Field } from "@/kit/forms/Field";
 import { type ChosenLocation, LocationPicker, validateLocation } from "@/kit/maps/LocationPicker";

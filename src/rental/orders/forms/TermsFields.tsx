@@ -1,4 +1,4 @@
-import { Input, Radio } from "antd";
+import { Input, Radio } from "@/kit/controls/plain";
 import type { OrderType, RentalOrder } from "@/data/records";
 import { endOf, startOf } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Input, Select } from "antd";
+import { Input, Select } from "@/kit/controls/plain";
 import type { OrderPurpose } from "@/data/records";
 import { startOf } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
-import { Select } from "antd";
+import { Select } from "@/kit/controls/plain";
 import { uniqBy } from "es-toolkit";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import type { Answer } from "@/kit/feedback/Asking";

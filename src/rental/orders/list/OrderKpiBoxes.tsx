@@ -1,5 +1,5 @@
 import RollbackOutlined from "@ant-design/icons/RollbackOutlined";
-import { Tooltip } from "antd";
+import { Tooltip } from "@/kit/controls/plain";
 import type { OrderSummary } from "@/data/records";
 import type { Vendor } from "../rules";
 import { billKpisOf, type OrderKpi, orderKpisOf } from "./kpis";

@@ -1,6 +1,6 @@
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import FilePdfOutlined from "@ant-design/icons/FilePdfOutlined";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { ReportDownload, type ReportFile } from "@/reports";
 import type { OrdersHost } from "../host";
 import { askOrders, type OrderFilters } from "../request";

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Alert, Input } from "antd";
+import { Alert, Input } from "@/kit/controls/plain";
 import type { InventoryItem, RentalBillQuote, RentalOrder } from "@/data/records";
 import { minuteText } from "@/data/time";
 import { type Answer, Asking } from "@/kit/feedback/Asking";

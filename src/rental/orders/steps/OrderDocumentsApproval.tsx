@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { Button, Checkbox, Input, Modal } from "antd";
+import { Button, Checkbox, Input, Modal } from "@/kit/controls/plain";
 import { updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { RentalOrder } from "@/data/records";

@@ -5,7 +5,7 @@ import type { ProfileFields } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntButton } from "@/kit/controls/AntButton";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -43,8 +43,8 @@ export class AccountDetails extends Component<PageProps, { isSaving: boolean }> 
     this.setSaving(true);
     const outcome = await outcomeOf(updateUserProfile(changes));
     this.setSaving(false);
-    if (outcome.kind !== "done") return AntMessage("error", outcome.message);
-    AntMessage("success", doneText);
+    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
+    notifyUser("success", doneText, "toast");
     if (isCurrent()) this.goBack();
   };
 

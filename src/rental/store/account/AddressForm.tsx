@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { ProfileFields } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Address, addressKeys, addressToSave } from "./rider";
 
 export interface EditProps {
@@ -23,7 +23,7 @@ export function AddressForm(props: EditProps & { stored: Address; onCancel(): vo
   const updateAddress = () => {
     const address = addressToSave(stored, edited);
     if (address) updateProfile({ address }, "Address updated!");
-    else AntMessage("error", "No changes made!");
+    else notifyUser("error", "No changes made!", "toast");
   };
   return (
     <>

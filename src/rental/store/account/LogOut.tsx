@@ -4,7 +4,7 @@ import type { PageProps } from "@/data/access";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { AntButton } from "@/kit/controls/AntButton";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 
 export function LogOut({ signOut, setStoreLogout }: Pick<PageProps, "signOut" | "setStoreLogout">) {
   const [showLogout, setShowLogout] = useState(false);
@@ -16,7 +16,8 @@ export function LogOut({ signOut, setStoreLogout }: Pick<PageProps, "signOut" | 
     const outcome = await signOut!();
     setBusy(false);
     if (outcome.kind === "done") setStoreLogout?.();
-    else AntMessage("error", outcome.message === UNABLE_TO_LOAD ? "Logout failed!" : outcome.message);
+    else
+      notifyUser("error", outcome.message === UNABLE_TO_LOAD ? "Logout failed!" : outcome.message, "toast");
   };
 
   return (

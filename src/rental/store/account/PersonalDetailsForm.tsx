@@ -6,7 +6,6 @@ import { OtpInput } from "@/kit/contacts/OtpInput";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { StatusIcon } from "@/kit/documents/StatusIcon";
-import { AntMessage } from "@/kit/feedback/AntMessage";
 import type { EditProps } from "./AddressForm";
 import type { Rider } from "./rider";
 
@@ -104,7 +103,7 @@ function ContactField({ kind, saved, is_verified, onVerified }: ContactProps) {
       saved={saved}
       numberName="Phone"
       resendAfter={20}
-      notify={AntMessage}
+      noticePlace="toast"
       onVerified={onVerified}
     >
       {draw}

@@ -6,7 +6,7 @@ import { listOf } from "@/data/lenient";
 import type { StoreBooking } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { formatTime } from "@/data/time";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -54,12 +54,12 @@ export class Bookings extends Component<PageProps, State> {
 
   private leaveEmptyDetails() {
     if (!this.isAtDetails || this.state.opened) return;
-    AntMessage("error", "Booking details incomplete!");
+    notifyUser("error", "Booking details incomplete!", "toast");
     this.props.history.replace(LIST);
   }
 
   private open(booking: StoreBooking) {
-    if (!periodOf(booking)) return AntMessage("error", "Booking details incomplete!");
+    if (!periodOf(booking)) return notifyUser("error", "Booking details incomplete!", "toast");
     this.setState({ opened: booking }, () => this.props.history.push(`${LIST}/details`));
   }
 

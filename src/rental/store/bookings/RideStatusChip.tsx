@@ -1,7 +1,7 @@
 import CloseCircleFilled from "@ant-design/icons/CloseCircleFilled";
 import type { StoreBooking } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { StateTag, type Tone } from "@/kit/text/StateTag";
 import { PaymentHandler, type PaymentMessage } from "../payment/PaymentHandler";
 
@@ -25,7 +25,7 @@ export function RideStatusChip({ booking, onSettled }: Props) {
   const chip = chips.get(booking.status);
   if (!chip) return null;
   const tell = (message?: PaymentMessage) => {
-    if (message) AntMessage(message.isFailure ? "error" : "warning", message.text);
+    if (message) notifyUser(message.isFailure ? "error" : "warning", message.text, "toast");
     if (message?.isOver) onSettled();
   };
   return (

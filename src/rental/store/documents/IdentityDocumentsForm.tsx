@@ -9,7 +9,7 @@ import {
 import type { UserProfile } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
 import { IdentityDocumentUpload } from "@/kit/documents/IdentityDocumentUpload";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { saveSides } from "./profile";
 
 interface Props {
@@ -38,9 +38,9 @@ export function IdentityDocumentsForm({ client_id, stored, onBusy }: Props) {
   const [saved, setSaved] = useState<IdentityPictures>();
   const updateProfile = async (uploaded: UploadedSides) => {
     const outcome = await settled(saveSides(uploaded));
-    if (outcome.kind !== "done") return AntMessage("error", outcome.message);
+    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
     setSaved(outcome.reply);
-    AntMessage("success", "Document uploaded!");
+    notifyUser("success", "Document uploaded!", "toast");
   };
   const { aadhar, driving_licence } = saved ?? stored ?? {};
   return (

@@ -2,7 +2,7 @@ import { Component, createRef, type ReactNode } from "react";
 import { settings } from "@/data/settings";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntSpin } from "@/kit/controls/AntSpin";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { pay, type PaymentInitiation } from "@/phone";
 import { PaymentSuccessPage } from "./PaymentSuccessPage";
 import { payOrder, type Verdict, verifyEarlierPayment } from "./settle";
@@ -101,8 +101,8 @@ export class PaymentHandler extends Component<Props, State> {
     const isPaid = result === "paid" || result === "paidEarlier";
     if (this.leaving.signal.aborted) {
       // Who went back and hears nothing would book once more.
-      if (isPaid) AntMessage("success", "Payment Successful.");
-      else if (result === "unconfirmed") AntMessage("warning", unconfirmed);
+      if (isPaid) notifyUser("success", "Payment Successful.", "toast");
+      else if (result === "unconfirmed") notifyUser("warning", unconfirmed, "toast");
       return;
     }
     this.setState({ step: isPaid ? result : undefined });

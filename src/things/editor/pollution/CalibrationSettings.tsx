@@ -1,7 +1,7 @@
 import { memo, useState } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { Button, Checkbox } from "antd";
+import { Button, Checkbox } from "@/kit/controls/plain";
 import { listOf } from "@/data/lenient";
 import type { CalibrationEntry, CalibrationFile } from "@/data/records";
 import { isWebAddress } from "@/data/web-address";

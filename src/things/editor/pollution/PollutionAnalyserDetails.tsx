@@ -1,6 +1,6 @@
 import { memo } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { difference } from "es-toolkit";
 import { type AnalyserPart, ThingCategoryId } from "@/data/records";
 import { type ByGroup, listCheckedParams, parameterName } from "../../shared/catalogue";

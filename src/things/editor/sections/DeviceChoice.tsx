@@ -1,6 +1,6 @@
 import { memo, useEffect, useState } from "react";
 import QrcodeOutlined from "@ant-design/icons/QrcodeOutlined";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { uniq } from "es-toolkit";
 import type { Device, ThingInfo } from "@/data/records";
 import { notifyUser } from "@/kit/feedback/notify-user";

@@ -1,7 +1,7 @@
 import { memo, useMemo, useState } from "react";
 import DownOutlined from "@ant-design/icons/DownOutlined";
 import UpOutlined from "@ant-design/icons/UpOutlined";
-import { Button } from "antd";
+import { Button } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { SystemEditorProps } from "../../systems/editor-props";
 import { SystemEditor } from "../../systems/SystemEditor";

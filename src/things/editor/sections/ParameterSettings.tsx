@@ -1,4 +1,4 @@
-import { Button, Modal } from "antd";
+import { Button, Modal } from "@/kit/controls/plain";
 import { uniqBy } from "es-toolkit";
 import type { Fields } from "@/data/records";
 import { plainText } from "@/kit/text/markup";

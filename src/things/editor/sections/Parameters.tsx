@@ -1,8 +1,8 @@
 import { memo, useState } from "react";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
-import { Button, Checkbox, Input, Tag } from "antd";
 import { matches } from "@/data/searching";
+import { Button, Checkbox, Input, Tag } from "@/kit/controls/plain";
 import {
   type Catalogue,
   derivedFrom,

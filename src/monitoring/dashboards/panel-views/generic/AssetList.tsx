@@ -1,4 +1,4 @@
-import type { TableProps } from "antd";
+import type { TableProps } from "@/kit/controls/plain";
 import { isPhone } from "@/data/screen";
 import { AntTable } from "@/kit/controls/AntTable";
 import { buildListColumns, type ListColumns } from "./columns";

@@ -1,4 +1,4 @@
-import type { TableProps } from "antd";
+import type { TableProps } from "@/kit/controls/plain";
 import { isPellmoraThing } from "@/data/categories";
 import { getAqiStatus } from "@/data/air-quality";
 import { getParamDisplayName, getParamDisplayUnit } from "@/data/parameters";
