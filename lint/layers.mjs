@@ -1,11 +1,12 @@
 // Imports go down only: app → features → kit → data → phone. A feature reaches another
-// feature only through that feature's index.
+// feature only through that feature's index. What has one home (controls, charts, maps …) is taken from there.
 import path from "node:path";
 import { fileURLToPath } from "node:url";
 
 const floors = ["phone", "data", "kit", "feature", "app"];
 
 const source = fileURLToPath(new URL("../src/", import.meta.url));
+const demo = fileURLToPath(new URL("../demo/", import.meta.url));
 
 function placeOf(file) {
   if (!file.startsWith(source)) return undefined;
@@ -14,7 +15,9 @@ function placeOf(file) {
   return { room, rest: rest.join("/"), floor: floors.includes(room) ? room : "feature" };
 }
 
-const isKitIndex = (file) => /^((index|componentKitIndex)(\.test)?(\.tsx?)?)?$/.test(file);
+const isPublished = ({ room, rest }) => room === "kit" && rest.startsWith("published/");
+
+const isKitIndex = (file) => /^((index|component-kit-index)(\.test)?(\.tsx?)?)?$/.test(file);
 
 /** In monitoring/, these folders are the floor that its pages stand on; every other folder holds pages. */
 const belowPages = ["pieces", "live-things", "one-thing"];
@@ -39,6 +42,9 @@ function adviceFor(from, to) {
   if (from.room === "kit" && to.room === "kit" && isKitIndex(to.rest) && !isKitIndex(from.rest)) {
     return "Inside the kit, import the piece from its own file: the index is for pages and brings all pieces.";
   }
+  if (isPublished(to) && !isPublished(from) && !(from.room === "kit" && isKitIndex(from.rest))) {
+    return "No page is built from kit/published/. src/kit/README.md says which piece to take instead.";
+  }
   if (from.room === "monitoring" && to.room === "monitoring") return adviceInMonitoring(from, to);
   const throughIndex = to.rest === "" || /^index(\.tsx?)?$/.test(to.rest);
   if (from.floor === "feature" && to.floor === "feature" && from.room !== to.room && !throughIndex) {
@@ -47,19 +53,70 @@ function adviceFor(from, to) {
   return undefined;
 }
 
+/** What has one home: it is mended or hidden there, and everything else takes it from there. */
+const homes = [
+  {
+    what: /^(antd|@rc-component)(\/|$)/,
+    home: /^kit\//,
+    advice: "Controls come from kit/controls: an `Ant…` one, or one of `plain` as the library draws it.",
+  },
+  {
+    what: /^@\/kit(\/(index|component-kit-index)(\.ts)?)?$/,
+    home: /^kit\//,
+    advice: "Import a kit piece from its own file: the index brings all of them.",
+  },
+  { what: /^highcharts(\/|$)/, home: /^kit\/charts\//, advice: "Charts are drawn by kit/charts." },
+  { what: /^(leaflet|supercluster)(\/|$)/, home: /^kit\/maps\//, advice: "Maps are drawn by kit/maps." },
+  {
+    what: /^(jspdf|jspdf-autotable|write-excel-file|read-excel-file|@e965\/xlsx|papaparse)(\/|$)/,
+    home: /^kit\/files\//,
+    advice: "Files are read and written by kit/files.",
+  },
+  { what: /^socket\.io-client(\/|$)/, home: /^data\/socket\//, advice: "Sockets are opened by data/socket." },
+  {
+    what: /^@\/(kit\/feedback\/(AntMessage|open-notification)|data\/toast)(\.ts)?$/,
+    home: /^(kit|data)\//,
+    advice: "The user is told by `notifyUser` or `tellOutcome` of kit/feedback/notify-user.",
+  },
+  {
+    what: /^@demo\//,
+    home: /^$/,
+    advice: "The demo platform stands in for the real one: only tests may import it.",
+  },
+];
+
+function homeAdvice(file, target) {
+  if (!file.startsWith(source) || /\.test\.tsx?$/.test(file)) return undefined;
+  const inside = file.slice(source.length);
+  return homes.find(({ what, home }) => what.test(target) && !home.test(inside))?.advice;
+}
+
+/** Files of our own by their place, however they are written; packages by their name. */
+function nameOf(target, file) {
+  if (!target.startsWith(".")) return target;
+  const found = path.resolve(path.dirname(file), target);
+  if (found.startsWith(demo)) return `@demo/${found.slice(demo.length)}`;
+  return found.startsWith(source) ? `@/${found.slice(source.length)}` : found;
+}
+
 function check(context, node) {
-  const target = node.source?.value;
-  if (typeof target !== "string" || !/^(\.|@\/)/.test(target)) return;
+  const written = node.source?.value;
+  if (typeof written !== "string") return;
   const file = context.filename;
-  const to = placeOf(
-    target.startsWith("@/") ? path.join(source, target.slice(2)) : path.resolve(path.dirname(file), target),
-  );
+  const target = nameOf(written, file);
   const from = placeOf(file);
-  const advice = from && to && adviceFor(from, to);
+  const to = target.startsWith("@/") ? placeOf(path.join(source, target.slice(2))) : undefined;
+  const advice = homeAdvice(file, target) ?? (from && to && adviceFor(from, to));
   if (advice) context.report({ node: node.source, message: advice });
 }
 
-const importing = ["ImportDeclaration", "ExportNamedDeclaration", "ExportAllDeclaration", "ImportExpression"];
+const importing = [
+  "ImportDeclaration",
+  "ExportNamedDeclaration",
+  "ExportAllDeclaration",
+  "ImportExpression",
+  "TSImportType",
+];
 
 export default {
   meta: { name: "layers" },
