@@ -21,7 +21,9 @@ const hasAirQuality = ({ applications }: ShownCustomer) =>
 /** What the signed-in partner may see and do at one of its customers. */
 export async function getCustomerAccess(customer: ShownCustomer): Promise<UserAccess> {
   const application = hasAirQuality(customer) ? "environment-monitoring" : "dg-monitoring";
-  return withDefaultPlan(await getCustomerApplicationDetails(customer.id, application));
+  return withDefaultPlan(
+    await getCustomerApplicationDetails({ client_id: customer.id, application_slug: application }),
+  );
 }
 
 /**

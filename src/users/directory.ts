@@ -54,7 +54,9 @@ export async function loadUsers(
   place: Place,
   client_id: number,
 ): Promise<UserDetail[]> {
-  const { user_details = [] } = await replyOf(getClientUsersList(client_id, applicationAsked(page, place)));
+  const { user_details = [] } = await replyOf(
+    getClientUsersList({ client_id, application_id: applicationAsked(page, place) }),
+  );
   return user_details;
 }
 
@@ -65,7 +67,7 @@ export async function loadDirectory(
 ): Promise<Directory> {
   const [users, { roles_list = [] }, info, served] = await Promise.all([
     loadUsers(page, place, client_id),
-    replyOf(getRolesList(client_id, applicationAsked(page, place))),
+    replyOf(getRolesList({ client_id, application_id: applicationAsked(page, place) })),
     replyOf(getCustomerInfo(client_id)),
     hasCustomers(page, place) ? replyOf(getClientCustomersList(client_id)) : undefined,
   ]);
@@ -95,7 +97,7 @@ export const offeredApplications = ({ applications }: Pick<Directory, "applicati
   applications.filter(({ id }) => id !== ApplicationCode.platformOwner);
 
 export async function loadThings(client_id: number, application_id: number): Promise<Named[]> {
-  const { things = [] } = await replyOf(getClientThingsList({ client_id, application_id }, "?lite=true"));
+  const { things = [] } = await replyOf(getClientThingsList({ client_id, application_id }, { lite: true }));
   return things.map(named);
 }
 

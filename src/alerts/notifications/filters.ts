@@ -8,6 +8,7 @@ import {
   partnerChoices,
 } from "@/data/notifications";
 import type { Customer, Thing } from "@/data/records";
+import { chosen } from "@/data/requests/send";
 import {
   addTime,
   current,
@@ -126,9 +127,13 @@ export interface PageQuestion {
 }
 
 /** Counting costs the platform more than listing, so a turned page goes without it. */
-export const eventQuery = ({ choice, range, page, pageSize }: PageQuestion, keepsTotal: boolean) =>
-  `?get_details=true&generated_after=${range[0]}&generated_before=${range[1]}` +
-  `&page_no=${page}&results_per_page=${pageSize}` +
-  (choice.category ? `&tag=${choice.category}` : "") +
-  (choice.thing ? `&entity_type=thing&entity_id=${choice.thing}` : "") +
-  (keepsTotal ? "&exclude_count=true" : "");
+export const eventQuery = ({ choice, range, page, pageSize }: PageQuestion, keepsTotal: boolean) => ({
+  get_details: true,
+  generated_after: range[0],
+  generated_before: range[1],
+  page_no: page,
+  results_per_page: pageSize,
+  tag: chosen(choice.category),
+  ...(choice.thing && { entity_type: "thing", entity_id: choice.thing }),
+  exclude_count: chosen(keepsTotal),
+});

@@ -13,7 +13,7 @@ export interface AccessRefusal {
   error_API_msg?: string;
 }
 
-const lightList = "?lite=true";
+const lightList = { lite: true };
 // A refusal without a reason would leave the user in front of an empty page.
 const noReason = "You do not have access to this application.";
 const refusal = (message?: string): AccessRefusal => ({

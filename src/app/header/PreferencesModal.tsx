@@ -63,7 +63,7 @@ export default class PreferencesModal extends Component<Props, State> {
     // The others may have been changed in another window since this one began.
     const changes = changesTo<Choices>(user_preferences, choices);
     this.setState({ isSaving: true });
-    const outcome = await outcomeOf(updateUserPreferences(user_id, client_id, application_id, changes));
+    const outcome = await outcomeOf(updateUserPreferences({ user_id, client_id, application_id }, changes));
     this.setState({ isSaving: false });
     if (outcome.kind !== "done") return notifyUser("error", outcome.message, "corner");
     notifyUser("success", "Preferences changed", "corner");

@@ -85,6 +85,7 @@ test("the address that the platform has is confirmed, not one that was typed and
   await press("Cancel");
   await press("Verify Now");
   expect(session.sendVerificationOtp).toHaveBeenCalledWith(
-    expect.objectContaining({ email_id: "gina@old.example" }),
+    { email_id: "gina@old.example" },
+    { purpose: "VERIFY_CONTACT" },
   );
 });

@@ -40,7 +40,9 @@ beforeEach(() => {
     status: "success",
     customers: [5, 7].map((id) => ({ id, name: `Customer ${id}`, applications: [16] })),
   });
-  asked.mockImplementation((id) => new Promise((resolve) => (answer[Number(id)] = resolve)));
+  asked.mockImplementation(
+    ({ client_id }) => new Promise((resolve) => (answer[Number(client_id)] = resolve)),
+  );
 });
 
 const partner = {

@@ -90,11 +90,11 @@ export class DgInIotPages extends Component<PageProps, State> {
     this.setState({ failure: undefined });
     try {
       const [customers, things] = await Promise.all([
-        replyOf(getClientCustomersList(client_id, "?lite=true")),
+        replyOf(getClientCustomersList(client_id, { lite: true })),
         replyOf(
           getVendorThingsList(
             { vendor_id: client_id, application_id },
-            "?lite=true&without_device=false&status=active",
+            { lite: true, without_device: false, status: "active" },
           ),
         ),
       ]);

@@ -60,7 +60,7 @@ export class NewReportTemplates extends Component<PageProps, State> {
   private readonly getCustomerList = async () => {
     const isCurrent = this.requests.claim("customers");
     this.setState({ failure: undefined });
-    const outcome = await outcomeOf(getClientCustomersList(this.props.client_id, "?lite=true"));
+    const outcome = await outcomeOf(getClientCustomersList(this.props.client_id, { lite: true }));
     if (!isCurrent()) return;
     if (outcome.kind !== "done") return this.setState({ failure: outcome.message });
     const customers = listOf(outcome.reply.customers);

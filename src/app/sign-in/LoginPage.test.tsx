@@ -200,7 +200,7 @@ test("a rider without an account signs up with the code that was sent to the num
   fireEvent.click(create);
   await vi.waitFor(() => expect(root.history.push).toHaveBeenCalledWith("/store/home"));
 
-  expect(sendLoginOtp).toHaveBeenCalledWith({ query_text: "?purpose=SIGNUP", mobile_no: "+919800000009" });
+  expect(sendLoginOtp).toHaveBeenCalledWith({ mobile_no: "+919800000009" }, { purpose: "SIGNUP" });
   expect(verifySignupOtp).toHaveBeenCalledWith({ purpose: "SIGNUP", mobile_no: "+919800000009", otp: 12345 });
   expect(signUpUser.mock.calls[0]![1]).toMatchObject({
     token: "sign-up-1",

@@ -146,7 +146,7 @@ export class SignInForm extends Component<Props, State> {
   private readonly sendCode = async () => {
     const isWanted = this.startRequest();
     this.setState({ isSendingCode: true });
-    const reply = await answerOf(sendLoginOtp({ query_text: "?purpose=LOGIN", ...this.contact() }));
+    const reply = await answerOf(sendLoginOtp(this.contact(), { purpose: "LOGIN" }));
     this.setState({ isSendingCode: false });
     if (!isWanted()) return;
     if (reply.status !== "success") return this.showError(reply.message);

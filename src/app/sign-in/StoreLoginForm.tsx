@@ -122,8 +122,8 @@ export default class StoreLoginForm extends Component<Props, State> {
   private readonly sendCode = async () => {
     const isWanted = this.startRequest();
     this.setState({ isSendingCode: true });
-    const query_text = `?purpose=${this.state.purposeText}`;
-    const reply = await answerOf(sendLoginOtp({ query_text, mobile_no: this.mobileNumber() }));
+    const purpose = this.state.purposeText;
+    const reply = await answerOf(sendLoginOtp({ mobile_no: this.mobileNumber() }, { purpose }));
     this.setState({ isSendingCode: false, proceedLoading: false });
     if (!isWanted()) return;
     if (reply.status !== "success") return this.showError(reply.message);

@@ -67,7 +67,7 @@ async function findLandingPath(
 
   const application_id = ApplicationCode.generatorMonitoring;
   // Only the kind of the first thing counts; the full list of a large fleet takes seconds.
-  const list = await outcomeOf(getClientThingsList({ client_id, application_id }, "?lite=true"));
+  const list = await outcomeOf(getClientThingsList({ client_id, application_id }, { lite: true }));
   if (list.kind !== "done") return { refusal: list.message };
   const first = list.reply.things?.[0];
   if (!first) return {};

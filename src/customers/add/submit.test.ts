@@ -41,7 +41,7 @@ function add(sample = {}, first = user, logo?: File, onLogoFailure = vi.fn()) {
 
 test("a partner's first user is its administrator, in all that it sells", async () => {
   expect(await add({ types: [2] })).toEqual({ kind: "done", reply: { id: 9 } });
-  expect(platform.addClientUser.mock.calls[0][0]).toMatchObject({
+  expect(platform.addClientUser.mock.calls[0][1]).toMatchObject({
     first_name: "Ada Byron",
     mobile_no: "+919000",
     application_details: [{ application_id: 17, role_id: 6 }],

@@ -15,11 +15,13 @@ export interface AddedCustomer {
 
 /** Gives the platform's reason, which may be empty, when the user wasn't added. */
 async function addAdminUser(customer_id: number, user: Administrator, applications: ApplicationDraft[]) {
-  const roles = await outcomeOf(getRolesList(customer_id, applications[0].application_id));
+  const roles = await outcomeOf(
+    getRolesList({ client_id: customer_id, application_id: applications[0].application_id }),
+  );
   if (roles.kind !== "done") return roles.message;
   const role = roles.reply.roles_list?.find(({ role_type }) => role_type === RoleType.administrator);
   if (!role) return "";
-  const added = await outcomeOf(addClientUser(userRecordOf(user, applications, role.id), customer_id));
+  const added = await outcomeOf(addClientUser(customer_id, userRecordOf(user, applications, role.id)));
   return added.kind === "done" ? undefined : added.message;
 }
 

@@ -25,33 +25,35 @@ export interface Choice {
   filter: TagSelection;
 }
 
-function subjectOf(scope: Scope): readonly [platform: boolean, owner: number, ChangeLogScope] {
-  if (scope.is_customer_details) return [false, scope.customer_id!, "display_message_customers"];
+function subjectOf(scope: Scope): { platform: boolean; message_key: ChangeLogScope } {
+  if (scope.is_customer_details) return { platform: false, message_key: "display_message_customers" };
   return inPlatformApplication(scope)
-    ? [true, scope.client_id, "display_message_kelvrax"]
-    : [false, scope.client_id, "display_message_application"];
+    ? { platform: true, message_key: "display_message_kelvrax" }
+    : { platform: false, message_key: "display_message_application" };
 }
 
 /** Without a choice, the recent ones. */
 export function loadChanges(scope: Scope, choice?: Choice) {
-  if (!choice) return replyOf(getChangeLogs(...subjectOf(scope)));
+  const owner = scope.is_customer_details ? scope.customer_id! : scope.client_id;
+  if (!choice) return replyOf(getChangeLogs(owner, subjectOf(scope)));
   const { range, page, size, filter } = choice;
   const chosen = (type: string) => (filter[type]?.includes(ALL) ? undefined : filter[type]?.map(String));
   return replyOf(
-    getChangeLogs(
+    getChangeLogs(owner, {
       ...subjectOf(scope),
-      ...range,
-      page,
-      size,
-      chosen("user"),
-      chosen("application"),
-      chosen("entity"),
-    ),
+      from_time: range[0],
+      upto_time: range[1],
+      page_no: page,
+      results_per_page: size,
+      user_id: chosen("user"),
+      application_id: chosen("application"),
+      entity: chosen("entity"),
+    }),
   );
 }
 
 async function usersOf(client_id: number, application_id: number | "all") {
-  const { user_details } = await replyOf(getClientUsersList(client_id, application_id));
+  const { user_details } = await replyOf(getClientUsersList({ client_id, application_id }));
   return listOf(user_details).map((user) => ({
     id: user.contact_id!,
     name: fullNameOf(user),

@@ -18,7 +18,7 @@ import { ListPage } from "@/kit/lists/ListPage";
 import { showTitle } from "@/kit/text/page-title";
 import { viewerOf } from "../viewer";
 import { CountTiles } from "./CountTiles";
-import { type DashboardFilterValues, filtersOf, getFilterUrl } from "./filters";
+import { type DashboardFilterValues, filtersOf, filterQueryOf } from "./filters";
 import "./dashboard.css";
 
 // The counts don't wait for these, and a phone never needs the map.
@@ -67,7 +67,7 @@ export class Dashboard extends Component<PageProps, State> {
   private readonly fetchDashboardData = async () => {
     const isCurrent = this.requests.claim("figures");
     this.setState({ isLoading: true, failure: undefined });
-    const query = getFilterUrl(this.state.values);
+    const query = filterQueryOf(this.state.values);
     const outcome = await outcomeOf(getPlatformDashboardData(this.props.client_id, query));
     if (!isCurrent()) return;
     if (outcome.kind === "done") this.setState({ all_data: outcome.reply, isLoading: false });

@@ -1,22 +1,22 @@
 import { expect, test } from "vitest";
 import { filterBarOf } from "@/kit/filters/named";
-import { filtersOf, getFilterUrl } from "./filters";
+import { filterQueryOf, filtersOf } from "./filters";
 import { customerNameOf, getDashBoardURL } from "./pointers";
 import { monthsOf } from "./trend";
 
 test.each([
-  [true, 1, "?applications=[16,17]&vendors=[9]"],
-  [true, 3, "?applications=[16,17]&clients=[5]&device_types=[9]&thing_types=[18]"],
-  [false, 1, "?applications=[16,17]&clients=[9]"],
+  [true, 1, { applications: [16, 17], vendors: [9] }],
+  [true, 3, { applications: [16, 17], clients: [5], device_types: [9], thing_types: [18] }],
+  [false, 1, { applications: [16, 17], clients: [9] }],
 ])("a filter clears those that depend on it (owner: %s, field %i)", (isOwner, position, query) => {
-  let asked = "";
+  let asked = {};
   const values = { applications: [16, 17], clients: [5], thing_types: [18] };
   filterBarOf(
     filtersOf({}, isOwner, false),
     values,
-    (next) => (asked = getFilterUrl(next)),
+    (next) => (asked = filterQueryOf(next)),
   ).applyFilterSelect([9], position);
-  expect(asked).toBe(query);
+  expect(asked).toEqual(query);
 });
 
 test("months are matched in the client's zone, and missing ones stay empty", () => {

@@ -1,7 +1,7 @@
 import { sortBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
-import { writeQuery } from "@/data/page-paths";
 import type { PlatformDashboardData } from "@/data/records";
+import { chosen, type QueryValues } from "@/data/requests/send";
 import { chosenOf } from "@/kit/filters/items";
 import type { FilterValues, NamedFilter } from "@/kit/filters/named";
 
@@ -45,5 +45,5 @@ export function filtersOf(
     });
 }
 
-export const getFilterUrl = (values: DashboardFilterValues) =>
-  writeQuery(Object.fromEntries(table.map(([name]) => [name, chosenOf(values[name]).map(Number)])));
+export const filterQueryOf = (values: DashboardFilterValues): QueryValues =>
+  Object.fromEntries(table.map(([name]) => [name, chosen(chosenOf(values[name]).map(Number))]));

@@ -3,7 +3,6 @@ import { ApplicationCode, CustomerType } from "@/data/access";
 import { getClientThingsList, getCustomerInfo } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
 import { type Customer, type CustomerInfo, stationCategories } from "@/data/records";
-import { writeQuery } from "@/data/page-paths";
 import { foundAmong } from "@/data/requests/found";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { queryOfOne } from "../list/filters";
@@ -27,7 +26,7 @@ export interface Details {
 async function categoriesOf({ id: client_id, customer_type }: Customer) {
   if (!listOf(customer_type).map(Number).includes(CustomerType.endCustomer)) return [];
   const application_id = ApplicationCode.generatorMonitoring;
-  const outcome = await outcomeOf(getClientThingsList({ client_id, application_id }, "?lite=true"));
+  const outcome = await outcomeOf(getClientThingsList({ client_id, application_id }, { lite: true }));
   return outcome.kind === "done"
     ? uniq(listOf(outcome.reply.things).map(({ category }) => category))
     : undefined;
@@ -35,7 +34,7 @@ async function categoriesOf({ id: client_id, customer_type }: Customer) {
 
 /** The list can be much older than the drawer that is opened from it: its entry is asked for anew, too. */
 export async function retrieveCustomerDetails(viewer: Viewer, listed: CustomerListRow): Promise<Details> {
-  const query = writeQuery({ account_type: "all", ...queryOfOne(listed) });
+  const query = { account_type: "all", ...queryOfOne(listed) };
   const [{ rows }, info, categories] = await Promise.all([
     loadListing(viewer, query),
     replyOf(getCustomerInfo(listed.id)),

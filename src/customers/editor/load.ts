@@ -39,13 +39,15 @@ export async function loadSources(partner_id: number): Promise<Sources> {
 
 export async function loadPartnerOptions() {
   const { customers = [] } = await replyOf(
-    getClientCustomersList(OWNER, "?vendor_only=true&account_type=all"),
+    getClientCustomersList(OWNER, { vendor_only: true, account_type: "all" }),
   );
   return customers.filter(({ is_vendor, id }) => is_vendor && id !== OWNER).map(asOption);
 }
 
 export async function loadStaffOptions() {
-  const { user_details = [] } = await replyOf(getClientUsersList(OWNER, ApplicationCode.platformOwner));
+  const { user_details = [] } = await replyOf(
+    getClientUsersList({ client_id: OWNER, application_id: ApplicationCode.platformOwner }),
+  );
   return user_details.map((user) => ({
     value: user.contact_id,
     label: fullNameOf(user),

@@ -32,7 +32,7 @@ export async function submitEditCustomer(
     if (outcome.kind !== "done") return { ...outcome, kind: "failed" };
     cto_file_url = publicAddressOf(outcome.reply);
   }
-  return outcomeOf(editCustomer(recordOf(draft, offer, stored, { client_logo, cto_file_url }), customer_id));
+  return outcomeOf(editCustomer(customer_id, recordOf(draft, offer, stored, { client_logo, cto_file_url })));
 }
 
 /** What the vendor uploads itself needs no review. */

@@ -1,5 +1,5 @@
 import { Component, createRef } from "react";
-import { omit, pick } from "es-toolkit";
+import { isEqual, omit, pick } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { keepEqual, remember } from "@/data/remember";
@@ -16,7 +16,7 @@ import type { RowActions } from "./cells";
 import { type Change, confirmChange } from "./changes";
 import { CustomerList } from "./CustomerList";
 import { CustomerSource, type Loaded, rowIn } from "./CustomerSource";
-import { type Choice, generateFilterUrl } from "./filters";
+import { type Choice, filterQueryOf } from "./filters";
 import { listViewOf } from "./list-view";
 import { OpenPlace } from "./OpenPlace";
 import { searchedRows } from "./rows";
@@ -67,7 +67,7 @@ export class CustomerManagement extends Component<PageProps, State> {
   override componentDidMount() {
     this.restoreTitle = showTitle("Customer Management - Kelvra IOT Platform");
     this.source = new CustomerSource(this.viewer, (loaded) => this.setState({ loaded }));
-    this.source.renew("");
+    this.source.renew();
     if (this.viewer.isOwner) void this.source.getUsersData();
     this.leaveDetour();
   }
@@ -116,7 +116,7 @@ export class CustomerManagement extends Component<PageProps, State> {
 
   private queryOf(choice: Choice) {
     const { whole } = this.state.loaded;
-    return whole ? generateFilterUrl(choice, whole.rows) : "";
+    return whole && filterQueryOf(choice, whole.rows);
   }
 
   private readonly reload = () => this.source.renew(this.queryOf(this.state.choice));
@@ -125,13 +125,13 @@ export class CustomerManagement extends Component<PageProps, State> {
   private readonly fetchData = () => {
     const values = pick(this.state.choice.values, ["account", "status", "type"]);
     this.setState({ choice: { option_name: "all", values } });
-    this.source.renew("");
+    this.source.renew();
   };
 
   private readonly choose = (change: Partial<Choice>) => {
     const choice = { ...this.state.choice, ...change };
     const query = this.queryOf(choice);
-    if (query !== this.queryOf(this.state.choice)) void this.source.retrieveData(query);
+    if (!isEqual(query, this.queryOf(this.state.choice))) void this.source.retrieveData(query);
     this.setState({ choice });
   };
 

@@ -1,4 +1,5 @@
 import { type Failure, settled } from "@/data/requests/outcome";
+import type { QueryValues } from "@/data/requests/send";
 import { RequestSlots } from "@/data/requests/slots";
 import type { FilterOption } from "@/kit/filters/items";
 import type { Viewer } from "../viewer";
@@ -44,11 +45,11 @@ export class CustomerSource {
     this.tell(this.loaded);
   }
 
-  async retrieveData(query: string) {
+  async retrieveData(query?: QueryValues) {
     const isCurrent = this.requests.claim("list");
     this.change({ isLoading: true, failure: undefined });
     const asked = loadListing(this.viewer, query);
-    const all = query ? (this.isWholeStale ? loadListing(this.viewer, "") : this.loaded.whole) : asked;
+    const all = query ? (this.isWholeStale ? loadListing(this.viewer) : this.loaded.whole) : asked;
     const outcome = await settled(Promise.all([asked, all]));
     if (!isCurrent()) return;
     if (outcome.kind !== "done") return this.change({ isLoading: false, failure: outcome });
@@ -58,7 +59,7 @@ export class CustomerSource {
   }
 
   /** After a change, which may also concern customers that the filters hide. */
-  renew(query: string) {
+  renew(query?: QueryValues) {
     this.isWholeStale = true;
     void this.retrieveData(query);
   }

@@ -1,7 +1,7 @@
 import { accountTypeOptions, ApplicationCode } from "@/data/access";
 import { listOf } from "@/data/lenient";
-import { writeQuery } from "@/data/page-paths";
 import type { Application } from "@/data/records";
+import { chosen, type QueryValues } from "@/data/requests/send";
 import { isActiveStatus } from "@/data/things";
 import {
   asFilterOption,
@@ -139,27 +139,28 @@ export function filtersOf(
   ];
 }
 
-const asJson = (value: FilterValue) => (chosenOf(value).length > 0 ? JSON.stringify(value) : undefined);
-
 /** A partner is listed with its customers. */
 export const queryOfOne = ({ id, is_vendor }: CustomerListRow) => ({
   [is_vendor ? "vendors" : "clients"]: id,
 });
 
-/** The query of the filters that the platform applies. */
-export function generateFilterUrl({ values, option_name }: Choice, rows: readonly CustomerListRow[]): string {
+/** What the filters that the platform applies ask for. */
+export function filterQueryOf(
+  { values, option_name }: Choice,
+  rows: readonly CustomerListRow[],
+): QueryValues {
   const one = rows.find(({ id }) => id === values.one);
-  if (one) return writeQuery(queryOfOne(one));
-  const applications = idsOf(values.applications);
+  if (one) return queryOfOne(one);
+  const applications = chosen(idsOf(values.applications));
   const vendors = Number(values.vendor) || undefined;
-  if (option_name === "partner") return writeQuery({ vendor_only: "true", applications, vendors });
-  const query = writeQuery({
+  if (option_name === "partner") return { vendor_only: true, applications, vendors };
+  const query = {
     account_type: values.account ? String(values.account) : undefined,
-    customer_success_users: asJson(values.success),
-    sales_owner_users: asJson(values.sales),
+    customer_success_users: chosen(idsOf(values.success)),
+    sales_owner_users: chosen(idsOf(values.sales)),
     vendors,
     applications,
-    clients: idsOf(values.clients),
-  });
-  return query || "?account_type=all";
+    clients: chosen(idsOf(values.clients)),
+  };
+  return Object.values(query).some(Boolean) ? query : { account_type: "all" };
 }

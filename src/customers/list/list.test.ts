@@ -1,11 +1,12 @@
 import { expect, test } from "vitest";
 import type { PageProps } from "@/data/access";
+import type { QueryValues } from "@/data/requests/send";
 import { tabsOf } from "../details/tabs";
 import { viewerOf } from "../viewer";
 import type { RowActions } from "./cells";
 import { columnsOf } from "./columns";
 import { groupIn, type Loaded } from "./CustomerSource";
-import { type Choice, generateFilterUrl } from "./filters";
+import { type Choice, filterQueryOf } from "./filters";
 import { listViewOf } from "./list-view";
 import { customerRowsOf, searchedRows } from "./rows";
 
@@ -30,7 +31,7 @@ const rows = customerRowsOf({
     { id: 7, name: "Trial", account_type: "sandbox" },
   ].map((one) => ({ account_type: "production", ...one })),
 });
-const whole = { query: "", rows, customer_groups: [{ id: 3, name: "Clinics" }], vendors: [{ id: 2 }] };
+const whole = { rows, customer_groups: [{ id: 3, name: "Clinics" }], vendors: [{ id: 2 }] };
 const loaded: Loaded = { isLoading: false, listing: whole, whole };
 const all = (values: Choice["values"]): Choice => ({ option_name: "all", values });
 
@@ -51,7 +52,10 @@ test.each<[string, typeof owner, Choice["values"], string, string[]]>([
 });
 
 test("a filtered reply takes neither the filters' choices nor a group's members away", () => {
-  const filtered = { ...loaded, listing: { query: "?clients=[4]", rows: rows.filter(({ id }) => id === 4) } };
+  const filtered = {
+    ...loaded,
+    listing: { query: { clients: [4] }, rows: rows.filter(({ id }) => id === 4) },
+  };
   const choices = (values: Choice["values"]) =>
     listViewOf(filtered, all(values), owner, false)
       .filters.find(({ name }) => name === "clients")
@@ -74,19 +78,22 @@ test.each([
   expect(columns.map(({ key }) => key).join(" ")).toBe(keys);
 });
 
-test.each<[Choice, string]>([
+test.each<[Choice, QueryValues]>([
   [
     all({ account: "production", vendor: 57, applications: [16, 17] }),
-    "?account_type=production&vendors=57&applications=[16,17]",
+    { account_type: "production", vendors: 57, applications: [16, 17] },
   ],
-  [{ option_name: "partner", values: { account: "production", vendor: 57 } }, "?vendor_only=true&vendors=57"],
-  [all({ clients: [5, 9], status: ["active"] }), "?clients=[5,9]"],
-  [all({ sales: [3, 4] }), "?sales_owner_users=%5B3%2C4%5D"],
-  [all({ one: 2 }), "?vendors=2"],
-  [all({ one: 3 }), "?clients=3"],
-  [all({}), "?account_type=all"],
+  [
+    { option_name: "partner", values: { account: "production", vendor: 57 } },
+    { vendor_only: true, vendors: 57 },
+  ],
+  [all({ clients: [5, 9], status: ["active"] }), { clients: [5, 9] }],
+  [all({ sales: [3, 4] }), { sales_owner_users: [3, 4] }],
+  [all({ one: 2 }), { vendors: 2 }],
+  [all({ one: 3 }), { clients: 3 }],
+  [all({}), { account_type: "all" }],
 ])("the query of %j", (choice, query) => {
-  expect(generateFilterUrl(choice, rows)).toBe(query);
+  expect(filterQueryOf(choice, rows)).toEqual(query);
 });
 
 test.each([

@@ -16,7 +16,9 @@ interface Props {
 export function AddDevicesDrawer({ row, ...drawer }: Props) {
   async function addDevicesToSubscription({ count, time }: FormValues) {
     const entities = { count: Number(count), time: Number(time) };
-    const outcome = await outcomeOf(addSubscriptionDevices(row.owner_id!, row.id, entities));
+    const outcome = await outcomeOf(
+      addSubscriptionDevices({ owner_id: row.owner_id!, subscription_id: row.id }, entities),
+    );
     if (outcome.kind === "done")
       notifyUser("success", outcome.reply.message || "Devices added successfully.");
     return outcome;

@@ -114,12 +114,15 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
     const { tab, stored } = this.props;
     if (tab === "template") {
       return stored
-        ? editSubscriptionTemplate(stored.vendor_id!, stored.thing_type!, record)
+        ? editSubscriptionTemplate({ vendor_id: stored.vendor_id!, thing_type: stored.thing_type! }, record)
         : addSubscriptionTemplate(record.vendor_id!, record);
     }
     if (!stored) return addSubscription(record.owner_id!, record);
     const timing = changesPrice(record, stored) && { apply_settings: await askWhenPriceApplies() };
-    return editSubscription(stored.owner_id!, stored.id, { ...omit(record, ["status"]), ...timing });
+    return editSubscription(
+      { owner_id: stored.owner_id!, subscription_id: stored.id },
+      { ...omit(record, ["status"]), ...timing },
+    );
   }
 
   private readonly addNewSubscription = async () => {

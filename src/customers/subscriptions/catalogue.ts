@@ -33,7 +33,7 @@ const ownOf = ({ client_id, application_id, client_name = "", vendor_id }: Page)
 async function getCustomerData(page: Page): Promise<Customer[]> {
   if (!inPlatformApplication(page)) return [ownOf(page)];
   return listOf(
-    (await replyOf(getClientCustomersList(page.client_id, "?account_type=production"))).customers,
+    (await replyOf(getClientCustomersList(page.client_id, { account_type: "production" }))).customers,
   );
 }
 

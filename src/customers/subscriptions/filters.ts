@@ -1,4 +1,5 @@
 import { billingCycleLabels } from "@/data/records";
+import type { QueryValues } from "@/data/requests/send";
 import { addTime, endOf, now, startOf, type TimeRange } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
 import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/GenericFilter";
@@ -136,11 +137,13 @@ export interface Sorting {
 }
 
 /** What follows the page's number and size in a list's query. */
-export function getListQuery(texts: FilterTexts, sorting?: Sorting): string {
-  const order = sorting ? `&order_key=${sorting.sort_key}&order_by=${sorting.sort_order}` : "";
-  const filters = Object.entries(texts).map(([name, text]) => {
+export function getListQuery(texts: FilterTexts, sorting?: Sorting): QueryValues {
+  const filters = Object.entries(texts).flatMap(([name, text]) => {
     const value = text && sentValue(name, text);
-    return value ? `&${name}=${encodeURIComponent(value).replaceAll("-", ",")}` : "";
+    return value ? [[name, value.replaceAll("-", ",")]] : [];
   });
-  return order + filters.join("");
+  return {
+    ...(sorting && { order_key: sorting.sort_key, order_by: sorting.sort_order }),
+    ...Object.fromEntries(filters),
+  };
 }

@@ -10,6 +10,7 @@ import { listOf, numberOf } from "@/data/lenient";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import type { QueryValues } from "@/data/requests/send";
 import { endOf, startOf, type TimeRange } from "@/data/time";
 import type { Tab } from "./access";
 import type { ListField, Row } from "./fields";
@@ -20,10 +21,13 @@ export interface Listing {
   mrr?: number;
 }
 
-export const pageQuery = (page: number, size: number, listQuery: string) =>
-  `?page_no=${page}&results_per_page=${size}${listQuery}`;
+export const pageQuery = (page: number, size: number, listQuery?: QueryValues): QueryValues => ({
+  page_no: page,
+  results_per_page: size,
+  ...listQuery,
+});
 
-export async function getSubscriptionList(client_id: number, query: string): Promise<Listing> {
+export async function getSubscriptionList(client_id: number, query: QueryValues): Promise<Listing> {
   const { subscriptions, total_counts, summary } = await replyOf(getSubscriptionsList(client_id, query));
   const rows = listOf(subscriptions) as Row[];
   const mrr = numberOf(summary?.total_mrr);
@@ -33,7 +37,7 @@ export async function getSubscriptionList(client_id: number, query: string): Pro
 const LARGEST_PAGE = 500;
 
 /** Their reply tells no total, and they are few: all come at once. */
-export async function getTemplateList(client_id: number, listQuery = ""): Promise<Listing> {
+export async function getTemplateList(client_id: number, listQuery?: QueryValues): Promise<Listing> {
   const { templates } = await replyOf(
     getSubscriptionTemplates(client_id, pageQuery(1, LARGEST_PAGE, listQuery)),
   );
@@ -41,7 +45,7 @@ export async function getTemplateList(client_id: number, listQuery = ""): Promis
 }
 
 /** All pages, one after the other. It rejects when one is missing: what is left would look whole. */
-async function getAllSubscriptions(client_id: number, listQuery: string): Promise<Row[]> {
+async function getAllSubscriptions(client_id: number, listQuery: QueryValues): Promise<Row[]> {
   const all: Row[] = [];
   for (let page = 1; ; page++) {
     // oxlint-disable-next-line no-await-in-loop -- only an empty page tells where the list ends
@@ -59,7 +63,7 @@ async function getAllSubscriptions(client_id: number, listQuery: string): Promis
 /** The platform doesn't know this range: the list is narrowed to it here, which takes all of it. */
 export async function getEndingList(
   client_id: number,
-  listQuery: string,
+  listQuery: QueryValues,
   months: TimeRange,
 ): Promise<Listing> {
   const [from, upto] = [startOf("month", months[0]), endOf("month", months[1])];
@@ -78,7 +82,9 @@ export const pageOf = (rows: readonly Row[], page: number, size: number) => {
 export async function getStored(tab: Tab, client_id: number, { id, owner_id }: Row): Promise<Row> {
   if (tab === "template")
     return foundAmong((await getTemplateList(client_id)).rows, (row) => row.id === id, "This template");
-  const { subscription } = await replyOf(getSubscriptionDetails(owner_id!, id));
+  const { subscription } = await replyOf(
+    getSubscriptionDetails({ owner_id: owner_id!, subscription_id: id }),
+  );
   if (!subscription) throw new RequestFailure("failed", "This subscription could not be loaded.");
   return subscription as Row;
 }
@@ -88,15 +94,21 @@ export async function saveSubscriptionField(tab: Tab, client_id: number, row: Ro
   const stored = await getStored(tab, client_id, row);
   return replyOf(
     tab === "template"
-      ? editSubscriptionTemplate(row.vendor_id!, row.thing_type!, { ...stored, ...change })
-      : editSubscription(row.owner_id!, row.id, { ...omit(stored, ["status"]), ...change }),
+      ? editSubscriptionTemplate(
+          { vendor_id: row.vendor_id!, thing_type: row.thing_type! },
+          { ...stored, ...change },
+        )
+      : editSubscription(
+          { owner_id: row.owner_id!, subscription_id: row.id },
+          { ...omit(stored, ["status"]), ...change },
+        ),
   );
 }
 
 /** The cells of the whole list, as far as it ends in these months. */
 export async function sheetOf(
   client_id: number,
-  listQuery: string,
+  listQuery: QueryValues,
   fields: readonly ListField[],
   months?: TimeRange,
 ) {

@@ -89,14 +89,19 @@ test.each([
 });
 
 test.each([
-  [{ start_date: "=_86400" }, "&start_date=between_86400,172799"],
-  [{ start_date: ">_86400" }, "&start_date=%3E_172799"],
-  [{ start_date: "between_86400-", last_billed: "<_" }, ""],
-  [{ status: "due_within", range: "5-9", basis: "a&b" }, "&status=due_within&range=5,9&basis=a%26b"],
+  [{ start_date: "=_86400" }, { start_date: "between_86400,172799" }],
+  [{ start_date: ">_86400" }, { start_date: ">_172799" }],
+  [{ start_date: "between_86400-", last_billed: "<_" }, {}],
+  [
+    { status: "due_within", range: "5-9", basis: "a&b" },
+    { status: "due_within", range: "5,9", basis: "a&b" },
+  ],
 ])("the filters %j follow the order as %j", (texts, query) => {
-  expect(getListQuery(texts, { sort_key: "mrr", sort_order: "DESC" })).toBe(
-    `&order_key=mrr&order_by=DESC${query}`,
-  );
+  expect(getListQuery(texts, { sort_key: "mrr", sort_order: "DESC" })).toEqual({
+    order_key: "mrr",
+    order_by: "DESC",
+    ...query,
+  });
 });
 
 test.each<[Subscription, string]>([
@@ -126,7 +131,7 @@ test.each([
   vi.mocked(getSubscriptionsList)
     .mockResolvedValueOnce({ status: "success", subscriptions: [stored], total_counts: 2 })
     .mockResolvedValueOnce(second);
-  await expect(sheetOf(1, "", [])).rejects.toThrow(/Busy|Not all/);
+  await expect(sheetOf(1, {}, [])).rejects.toThrow(/Busy|Not all/);
 });
 
 test("the subscriptions that end in some months, and their revenue, are those of all pages", async () => {
@@ -136,7 +141,7 @@ test("the subscriptions that end in some months, and their revenue, are those of
     vi.mocked(getSubscriptionsList).mockResolvedValueOnce({ status: "success", subscriptions });
   }
   const december = day("2024-12-15");
-  const listing = await getEndingList(1, "", [december, december]);
+  const listing = await getEndingList(1, {}, [december, december]);
   expect(listing).toMatchObject({ total: 2, mrr: 12 });
   expect(pageOf(listing.rows, 2, 1)).toEqual([pages[1]![0]]);
 });

@@ -1,76 +1,58 @@
-import type { ClientApplication, Id } from "../requests/endpoint";
+import type { ClientApplication, ClientThing, Id, Ids, TimeWindow } from "../requests/endpoint";
 import * as paths from "../paths/alerts";
 import type { AlertRuleChangeSet, RuleData, RuleStatusChange, UserAlertRule } from "../records";
-import { chosen, queryOf, send } from "../requests/send";
+import { chosen, send } from "../requests/send";
 
-type RuledEntity = "things" | "categories";
-interface ClientThing extends ClientApplication {
-  thing_id: Id;
+type ClientCategory = ClientApplication & Ids<"category_id">;
+
+/** Rules of a thing or a category, whose id is then the entity's. */
+interface RuledEntity extends ClientApplication {
+  entity: "things" | "categories";
+  entity_id: Id;
 }
 
-export const addThingAlertRules = ({
-  added_rules,
-  updated_rules,
-  deleted_rules,
-  ...of
-}: ClientThing & AlertRuleChangeSet) =>
-  send(paths.addThingAlertRules, of, { body: { added_rules, updated_rules, deleted_rules } });
+export const addThingAlertRules = (ids: ClientThing, body: AlertRuleChangeSet) =>
+  send(paths.addThingAlertRules, ids, { body });
 
-export const getThingAlertRules = (client_id: Id, application_id: Id, thing_id: Id) =>
-  send(paths.thingAlertRules, { client_id, application_id, thing_id });
+export const getThingAlertRules = (ids: ClientThing) => send(paths.thingAlertRules, ids);
+export const getCategoryAlertRules = (ids: ClientCategory) => send(paths.categoryAlertRules, ids);
 
-export const getCategoryAlertRules = (client_id: Id, application_id: Id, category_id: Id) =>
-  send(paths.categoryAlertRules, { client_id, application_id, category_id });
+export const getUserThingAlertRules = (ids: ClientThing & Ids<"user_id">) =>
+  send(paths.userThingAlertRules, ids);
+export const getUserCategoryAlertRules = (ids: ClientCategory & Ids<"user_id">) =>
+  send(paths.userCategoryAlertRules, ids);
 
-export const getUserThingAlertRules = (client_id: Id, application_id: Id, user_id: Id, thing_id: Id) =>
-  send(paths.userThingAlertRules, { client_id, application_id, user_id, thing_id });
+export const updateThingAlertRule = (ids: ClientThing & Ids<"rule_id">, body: { rule_data: RuleData }) =>
+  send(paths.updateThingAlertRule, ids, { body });
 
-export const getUserCategoryAlertRules = (client_id: Id, application_id: Id, user_id: Id, category_id: Id) =>
-  send(paths.userCategoryAlertRules, { client_id, application_id, user_id, category_id });
+export const updateCategoryAlertRule = (
+  ids: ClientCategory & Ids<"rule_id">,
+  body: { rule_data: RuleData },
+) => send(paths.updateCategoryAlertRule, ids, { body });
 
-type RuleChange = ClientThing & { rule_id: Id; rule_data: RuleData };
-
-export const updateThingAlertRule = ({ rule_data, ...of }: RuleChange) =>
-  send(paths.updateThingAlertRule, of, { body: { rule_data } });
-
-/** `thing_id` carries the category's id. */
-export const updateCategoryAlertRule = ({ rule_data, thing_id, ...of }: RuleChange) =>
-  send(paths.updateCategoryAlertRule, { ...of, category_id: thing_id }, { body: { rule_data } });
-
-export const updateAlertRulesStatus = ({
-  alert_rules,
-  ...of
-}: ClientApplication & { entity: RuledEntity; entity_id: Id; alert_rules: RuleStatusChange[] }) =>
-  send(paths.updateAlertRulesStatus, of, { body: { alert_rules } });
+export const updateAlertRulesStatus = (ids: RuledEntity, body: { alert_rules: RuleStatusChange[] }) =>
+  send(paths.updateAlertRulesStatus, ids, { body });
 
 /** Sets rules back to their defaults. */
-export const resetAlertRules = ({ alert_rules, ...of }: ClientThing & { alert_rules: Id[] | "all" }) =>
-  send(paths.resetAlertRules, of, { body: { alert_rules } });
+export const resetAlertRules = (ids: ClientThing, body: { alert_rules: Id[] | "all" }) =>
+  send(paths.resetAlertRules, ids, { body });
 
-export const updateUserAlertRules = ({
-  alert_rules,
-  ...of
-}: ClientApplication & {
-  user_id: Id;
-  entity: RuledEntity;
-  entity_id: Id;
-  alert_rules?: UserAlertRule[];
-}) => send(paths.updateUserAlertRules, of, { body: { alert_rules } });
+export const updateUserAlertRules = (
+  ids: RuledEntity & Ids<"user_id">,
+  body: { alert_rules?: UserAlertRule[] },
+) => send(paths.updateUserAlertRules, ids, { body });
 
 export const getAlertCategories = (client_id: Id) => send(paths.alertCategories, { client_id });
 
 export const getThingsAlertUsage = (
   client_id: Id,
-  monthly: boolean,
-  filter: string,
-  from_time: number,
-  upto_time: number,
+  { from_time, upto_time, monthly, filter }: TimeWindow & { monthly?: boolean; filter?: string },
 ) =>
   send(
     paths.thingsAlertUsage,
     { client_id },
-    { query: queryOf({ from_time, upto_time, monthly: chosen(monthly), filter: chosen(filter) }) },
+    { query: { from_time, upto_time, monthly: chosen(monthly), filter: chosen(filter) } },
   );
 
-export const getCustomersAlertUsage = (client_id: Id, from_time: number, upto_time: number) =>
-  send(paths.customersAlertUsage, { client_id }, { query: queryOf({ from_time, upto_time }) });
+export const getCustomersAlertUsage = (client_id: Id, { from_time, upto_time }: TimeWindow) =>
+  send(paths.customersAlertUsage, { client_id }, { query: { from_time, upto_time } });

@@ -1,4 +1,4 @@
-import type { Id } from "../requests/endpoint";
+import type { Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/customers";
 import type { CustomerRecord, DocumentsReview } from "../records";
 import {
@@ -7,10 +7,10 @@ import {
   wholeCustomers,
   wholePlatformDashboard,
 } from "../records/whole-lists";
-import { chosen, queryOf, send } from "../requests/send";
+import { chosen, type QueryValues, send } from "../requests/send";
 
 /** Client 1 and "all" stand for the whole platform. */
-export const getClientCustomersList = (client_id: Id, query = "") =>
+export const getClientCustomersList = (client_id: Id, query?: QueryValues) =>
   send(paths.clientCustomersList, { client_id }, { query }).then(wholeCustomers);
 
 export const getCustomersSummary = (client_id: Id) => send(paths.customersSummary, { client_id });
@@ -21,7 +21,7 @@ export const getCustomerInfo = (customer_id: Id) =>
 export const createCustomer = (customer: CustomerRecord | CustomerRecord[]) =>
   send(paths.createCustomer, {}, { body: customer });
 
-export const editCustomer = (customer: CustomerRecord, customer_id: Id) =>
+export const editCustomer = (customer_id: Id, customer: CustomerRecord) =>
   send(paths.editCustomer, { customer_id }, { body: customer });
 
 export const removeCustomer = (customer_id: Id) => send(paths.removeCustomer, { customer_id });
@@ -42,7 +42,7 @@ export const getAllApplications = () => send(paths.allApplications, {}).then(who
 /** Customers of the accounting service. */
 export const getZohoCustomersList = () => send(paths.zohoCustomersList, {});
 
-export const getPlatformDashboardData = (client_id: Id, query = "") =>
+export const getPlatformDashboardData = (client_id: Id, query?: QueryValues) =>
   send(paths.platformDashboardData, { client_id }, { query }).then(wholePlatformDashboard);
 
 export const getMonthlyDataCount = (client_id: Id) => send(paths.monthlyDataCount, { client_id });
@@ -58,43 +58,44 @@ const joined = (ids: Id | Id[] | undefined) => (Array.isArray(ids) ? ids.join(",
 
 /** The recent changes, or those of a window, a page at a time; 0 and "" leave a filter open. */
 export const getChangeLogs = (
-  platform: boolean,
   client_id: Id,
-  message_key: ChangeLogScope,
-  from_time?: number,
-  upto_time?: number,
-  page_no?: number,
-  results_per_page?: number,
-  user_id?: Id | Id[],
-  application_id?: Id | Id[],
-  entity?: string | string[],
+  query: {
+    message_key: ChangeLogScope;
+    platform: boolean;
+    from_time?: number;
+    upto_time?: number;
+    page_no?: number;
+    results_per_page?: number;
+    user_id?: Id | Id[];
+    application_id?: Id | Id[];
+    entity?: string | string[];
+  },
 ) =>
   send(
     paths.changeLogs,
     { client_id },
     {
-      query: queryOf({
-        message_key,
-        platform: chosen(platform),
-        from_time,
-        upto_time,
-        page_no,
-        results_per_page,
-        user_id: chosen(joined(user_id)),
-        application_id: chosen(joined(application_id)),
-        entity: chosen(joined(entity)),
-      }),
+      query: {
+        message_key: query.message_key,
+        platform: chosen(query.platform),
+        from_time: query.from_time,
+        upto_time: query.upto_time,
+        page_no: query.page_no,
+        results_per_page: query.results_per_page,
+        user_id: chosen(joined(query.user_id)),
+        application_id: chosen(joined(query.application_id)),
+        entity: chosen(joined(query.entity)),
+      },
     },
   );
 
 /** Without a customer the invoices of the signed-in one. */
-export const getInvoicesList = (customer_id?: Id) =>
-  send(paths.invoicesList, {}, { query: queryOf({ customer_id }) });
+export const getInvoicesList = (customer_id?: Id) => send(paths.invoicesList, {}, { query: { customer_id } });
 
 export const updateReportsConfiguration = (client_id: Id, body: { reports: Record<string, unknown> }) =>
   send(paths.updateReportsConfiguration, { client_id }, { body });
 
 export const updateUserDocuments = (
-  of: { vendor_id: Id; client_id: Id; user_id: Id },
+  ids: Ids<"vendor_id" | "client_id" | "user_id">,
   review: DocumentsReview,
-) => send(paths.updateUserDocuments, of, { body: review });
+) => send(paths.updateUserDocuments, ids, { body: review });

@@ -1,8 +1,8 @@
 import { pick } from "es-toolkit";
-import type { ClientApplication, Id } from "../requests/endpoint";
+import type { ClientApplication, ClientThing, Id, Ids, TimeWindow } from "../requests/endpoint";
 import * as paths from "../paths/data";
 import type { MissionQuery, SiteDataQuery, ThingDataQuery } from "../records";
-import { queryOf, send } from "../requests/send";
+import { type QueryValues, send } from "../requests/send";
 import { wholeRows } from "../records/whole";
 import { wholeTrips, withoutNulls } from "../records/whole-lists";
 
@@ -16,81 +16,66 @@ const dataWindow = [
 ] as const;
 
 export const getThingsParameterData = (
-  query: ThingDataQuery,
-  client_id: Id,
-  application_id: Id,
-  rental = false,
+  ids: ClientApplication,
+  asked: ThingDataQuery,
+  { rental }: { rental?: boolean } = {},
 ) =>
-  send(
-    paths.thingsData,
-    { client_id, application_id },
-    { body: pick(query, [...dataWindow, "things"]), rental },
-  ).then((reply) => wholeRows(reply, "thing_id", query.things));
+  send(paths.thingsData, ids, { body: pick(asked, [...dataWindow, "things"]), rental }).then((reply) =>
+    wholeRows(reply, "thing_id", asked.things),
+  );
 
 export const getSitesParameterData = (
-  query: SiteDataQuery,
-  client_id: Id,
-  application_id: Id,
-  rental = false,
+  ids: ClientApplication,
+  asked: SiteDataQuery,
+  { rental }: { rental?: boolean } = {},
 ) =>
-  send(
-    paths.sitesData,
-    { client_id, application_id },
-    { body: pick(query, [...dataWindow, "sites"]), rental },
-  ).then((reply) => wholeRows(reply, "site_id", query.sites));
+  send(paths.sitesData, ids, { body: pick(asked, [...dataWindow, "sites"]), rental }).then((reply) =>
+    wholeRows(reply, "site_id", asked.sites),
+  );
 
-export const getEventsList = (of: ClientApplication, query: string) => send(paths.eventsList, of, { query });
+export const getEventsList = (ids: ClientApplication, query: QueryValues) =>
+  send(paths.eventsList, ids, { query });
 
 /** Client and application are ids or "all"; vendor 0 stands for none. */
-export const getVendorEventsList = (of: ClientApplication & { vendor_id: Id }, query: string) =>
-  send(paths.vendorEventsList, of, { query });
+export const getVendorEventsList = (ids: ClientApplication & Ids<"vendor_id">, query: QueryValues) =>
+  send(paths.vendorEventsList, ids, { query });
 
 /** The faults of one thing, or of all when no thing is named. */
-export const getFaultsList = (of: ClientApplication & { thing_id?: Id }, query: string) =>
-  send(paths.faultsList, of, {
-    query: query + (of.thing_id ? `&thing_id=${encodeURIComponent(of.thing_id)}` : ""),
-  });
+export const getFaultsList = (
+  ids: ClientApplication,
+  {
+    from_time,
+    upto_time,
+    results_per_page,
+    thing_id,
+  }: TimeWindow & { results_per_page: number; thing_id?: Id },
+) => send(paths.faultsList, ids, { query: { from_time, upto_time, results_per_page, thing_id } });
 
-export const getMissionList = (body: MissionQuery, query = "") =>
+export const getMissionList = (body: MissionQuery, query?: QueryValues) =>
   send(paths.missionList, {}, { body, query });
 
-export const getTripsList = (of: ClientApplication, query: string) =>
-  send(paths.tripsList, of, { query }).then(wholeTrips);
+export const getTripsList = (ids: ClientApplication, query: QueryValues) =>
+  send(paths.tripsList, ids, { query }).then(wholeTrips);
 
 export const getDataAvailabilityList = (
   client_id: Id,
-  body: { thing_ids: Id[] | "*"; from_time: number; upto_time: number },
-  query: string,
+  body: TimeWindow & { thing_ids: Id[] | "*" },
+  query: QueryValues,
 ) => send(paths.dataAvailabilityList, { client_id }, { body, query }).then(withoutNulls);
 
 export const getThingDataAvailability = (
-  client_id: Id,
-  application_id: Id,
-  thing_id: Id,
-  from_time: number,
-  upto_time: number,
-  rental = false,
-) =>
-  send(
-    paths.thingDataAvailability,
-    { client_id, application_id, thing_id },
-    { query: queryOf({ from_time, upto_time }), rental },
-  );
+  ids: ClientThing,
+  { from_time, upto_time, rental }: TimeWindow & { rental?: boolean },
+) => send(paths.thingDataAvailability, ids, { query: { from_time, upto_time }, rental });
 
-export const getThingDebugData = (
-  client_id: Id,
-  application_id: Id,
-  thing_id: Id,
-  from_time: number,
-  upto_time: number,
-  debug_type = "all",
-  page_no: number,
-  results_per_page: number,
-  filter_type: string,
-  rental = false,
-) =>
-  send(
-    paths.thingDebugData,
-    { client_id, application_id, thing_id },
-    { query: queryOf({ from_time, upto_time, page_no, results_per_page, debug_type, filter_type }), rental },
-  );
+/** What a thing or a device has sent, a page at a time. */
+export interface DebugQuery extends TimeWindow {
+  page_no: number;
+  results_per_page: number;
+  debug_type: string;
+  filter_type: string;
+  rental?: boolean;
+}
+
+export const getThingDebugData = (ids: ClientThing, { rental, ...query }: DebugQuery) =>
+  send(paths.thingDebugData, ids, { query, rental });

@@ -1,69 +1,59 @@
-import type { Id } from "../requests/endpoint";
+import type { Id, Ids, TimeWindow } from "../requests/endpoint";
 import * as paths from "../paths/devices";
-import { queryOf, send } from "../requests/send";
+import { send } from "../requests/send";
+import type { DebugQuery } from "./data";
 
-interface DeviceWindow {
-  device_id: Id;
-  from_date: number;
-  upto_date: number;
+type ClientDevice = Ids<"client_id" | "device_id">;
+
+interface DeviceWindow extends TimeWindow {
+  rental?: boolean;
 }
 interface DevicePage extends DeviceWindow {
-  page: number;
   page_size: number;
+  page_number: number;
 }
 
-const windowOf = (of: DeviceWindow) => ({ from_time: of.from_date, upto_time: of.upto_date });
-const pageOf = (of: DevicePage) => ({ page_size: of.page_size, page_number: of.page, ...windowOf(of) });
+const windowOf = ({ from_time, upto_time }: DeviceWindow) => ({ from_time, upto_time });
+const pageOf = ({ page_size, page_number, ...window }: DevicePage) => ({
+  page_size,
+  page_number,
+  ...windowOf(window),
+});
 
-export const getDeviceDebugDetails = (
-  client_id: Id,
-  device_id: Id,
-  from_time: number,
-  upto_time: number,
-  debug_type = "all",
-  page_no: number,
-  results_per_page: number,
-  filter_type: string,
-  rental = false,
-) =>
-  send(
-    paths.deviceDebugDetails,
-    { client_id, device_id },
-    { query: queryOf({ from_time, upto_time, page_no, results_per_page, debug_type, filter_type }), rental },
-  );
+export const getDeviceDebugDetails = (ids: ClientDevice, { rental, ...query }: DebugQuery) =>
+  send(paths.deviceDebugDetails, ids, { query, rental });
 
 /** The page size may be "all". */
 export const getDeviceRawLogs = (
-  client_id: Id,
-  device_id: Id,
-  from_time: number,
-  upto_time: number,
-  page_no: number,
-  results_per_page: number | "all",
-  rental = false,
-) =>
-  send(
-    paths.deviceRawLogs,
-    { client_id, device_id },
-    { query: queryOf({ from_time, upto_time, page_no, results_per_page }), rental },
-  );
+  ids: ClientDevice,
+  {
+    from_time,
+    upto_time,
+    page_no,
+    results_per_page,
+    rental,
+  }: DeviceWindow & { page_no: number; results_per_page: number | "all" },
+) => send(paths.deviceRawLogs, ids, { query: { from_time, upto_time, page_no, results_per_page }, rental });
 
 /** A page size of 0 asks for the count alone. */
-export const getDeviceDataFiles = (of: DevicePage & { client_id: Id }, rental = false) =>
-  send(paths.deviceDataFiles, of, { query: queryOf(pageOf(of)), rental });
+export const getDeviceDataFiles = (ids: ClientDevice, page: DevicePage) =>
+  send(paths.deviceDataFiles, ids, { query: pageOf(page), rental: page.rental });
 
-export const getDeviceErrorSummary = (of: DeviceWindow, rental = false) =>
-  send(paths.deviceErrorSummary, of, { query: queryOf(windowOf(of)), rental });
+export const getDeviceErrorSummary = (device_id: Id, window: DeviceWindow) =>
+  send(paths.deviceErrorSummary, { device_id }, { query: windowOf(window), rental: window.rental });
 
-/** The filter is empty or begins with "&". */
-export const getDeviceErrorLogs = (of: DevicePage & { filter_text?: string }, rental = false) =>
-  send(paths.deviceErrorLogs, of, { query: queryOf(pageOf(of)) + (of.filter_text ?? ""), rental });
+/** Only the errors of these names, or all. */
+export const getDeviceErrorLogs = (
+  device_id: Id,
+  { error_name, ...page }: DevicePage & { error_name?: readonly string[] },
+) =>
+  send(paths.deviceErrorLogs, { device_id }, { query: { ...pageOf(page), error_name }, rental: page.rental });
 
-export const getDeviceNetworkDetails = (of: DeviceWindow, rental = false) =>
-  send(paths.deviceNetworkDetails, of, { query: queryOf(windowOf(of)), rental });
+export const getDeviceNetworkDetails = (device_id: Id, window: DeviceWindow) =>
+  send(paths.deviceNetworkDetails, { device_id }, { query: windowOf(window), rental: window.rental });
 
-export const getDeviceOfflineTrend = (of: DeviceWindow, rental = false) =>
-  send(paths.deviceOfflineTrend, of, { query: queryOf(windowOf(of)), rental });
+export const getDeviceOfflineTrend = (device_id: Id, window: DeviceWindow) =>
+  send(paths.deviceOfflineTrend, { device_id }, { query: windowOf(window), rental: window.rental });
 
-export const getDeviceOfflineLogs = (of: DevicePage, rental = false) =>
-  send(paths.deviceOfflineLogs, of, { query: queryOf(pageOf(of)), rental });
+export const getDeviceOfflineLogs = (device_id: Id, page: DevicePage) =>
+  send(paths.deviceOfflineLogs, { device_id }, { query: pageOf(page), rental: page.rental });

@@ -1,18 +1,17 @@
 import { pick } from "es-toolkit";
-import type { Id } from "../requests/endpoint";
+import type { ClientApplication, Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/devices";
 import type { NewFirmwareRelease, SimDetail } from "../records";
 import { wholeDeviceList } from "../records/whole-devices";
-import { asQuery, send } from "../requests/send";
+import { send } from "../requests/send";
 
-export const getCustomerDevicesList = (client_id: Id, application_id: Id) =>
-  send(paths.customerDevicesList, { client_id, application_id }).then(wholeDeviceList);
+export const getCustomerDevicesList = (ids: ClientApplication) =>
+  send(paths.customerDevicesList, ids).then(wholeDeviceList);
 
-/** The assignment may carry more filters, as in "assigned&account_type=production". */
-export const getDevicesByAssignment = (assignment: string, vendor_id: Id) =>
-  send(paths.devicesByAssignment, { vendor_id }, { query: `?assignment=${assignment}` }).then(
-    wholeDeviceList,
-  );
+export const getDevicesByAssignment = (
+  vendor_id: Id,
+  query: { assignment: "assigned" | "unassigned"; account_type?: string },
+) => send(paths.devicesByAssignment, { vendor_id }, { query }).then(wholeDeviceList);
 
 interface DeviceRecord {
   /** A spreadsheet may hold it as a number. */
@@ -21,20 +20,17 @@ interface DeviceRecord {
   description?: string;
 }
 
-export const addDevices = ({ client_id, ...body }: { devices: DeviceRecord[]; client_id: Id }) =>
-  send(paths.addDevices, { vendor_id: client_id }, { body });
+export const addDevices = (vendor_id: Id, body: { devices: DeviceRecord[] }) =>
+  send(paths.addDevices, { vendor_id }, { body });
 
-export const editDevice = (device: DeviceRecord, device_id: Id, vendor_id: Id) =>
-  send(
-    paths.editDevice,
-    { vendor_id, device_id },
-    { body: pick(device, ["serial_no", "device_type", "description"]) },
-  );
+export const editDevice = (ids: Ids<"vendor_id" | "device_id">, device: DeviceRecord) =>
+  send(paths.editDevice, ids, { body: pick(device, ["serial_no", "device_type", "description"]) });
 
-export const deleteDevices = ({ client_id, ...body }: { device_ids: number[]; client_id: Id }) =>
-  send(paths.deleteDevices, { vendor_id: client_id }, { body });
+export const deleteDevices = (vendor_id: Id, body: { device_ids: number[] }) =>
+  send(paths.deleteDevices, { vendor_id }, { body });
 
 export const assignDevices = (
+  vendor_id: Id,
   assignment: {
     device_ids: { id: number; serial_no?: string }[];
     customer_id: Id;
@@ -42,7 +38,6 @@ export const assignDevices = (
     device_vendor_id?: Id;
     convert_device_to_things?: boolean;
   },
-  vendor_id: Id,
 ) =>
   send(
     paths.assignDevices,
@@ -59,32 +54,26 @@ export const assignDevices = (
   );
 
 export const unassignDevices = (
+  vendor_id: Id,
   body: { devices: { id: number; customer_id: Id; serial_no?: string }[]; client_id: Id },
-  client_id: Id,
-) => send(paths.unassignDevices, { vendor_id: client_id }, { body });
+) => send(paths.unassignDevices, { vendor_id }, { body });
 
-export const updateDeviceStatus = ({
-  client_id,
-  ...body
-}: {
-  is_blocked: boolean;
-  device_ids: number[];
-  client_id: Id;
-}) => send(paths.updateDeviceStatus, { vendor_id: client_id }, { body });
+export const updateDeviceStatus = (vendor_id: Id, body: { is_blocked: boolean; device_ids: number[] }) =>
+  send(paths.updateDeviceStatus, { vendor_id }, { body });
 
-export const updateDeviceSimDetails = (client_id: Id, device_id: Id, body: { sim_details: SimDetail[] }) =>
-  send(paths.updateDeviceSimDetails, { client_id, device_id }, { body });
+export const updateDeviceSimDetails = (
+  ids: Ids<"client_id" | "device_id">,
+  body: { sim_details: SimDetail[] },
+) => send(paths.updateDeviceSimDetails, ids, { body });
 
 /** Whether the device is fitted to a thing. */
-export const getDeviceLinkStatus = (client_id: Id, device_id: Id) =>
-  send(paths.deviceLinkStatus, { client_id, device_id });
+export const getDeviceLinkStatus = (ids: Ids<"client_id" | "device_id">) => send(paths.deviceLinkStatus, ids);
 
-/** The query comes without its "?", as in "application=16". */
-export const getFirmwaresList = (customer_id: Id, query: string) =>
-  send(paths.firmwaresList, { customer_id }, { query: asQuery(query) });
+export const getFirmwaresList = (customer_id: Id, query: { application: Id }) =>
+  send(paths.firmwaresList, { customer_id }, { query });
 
-export const getFirmwareReleaseLog = (customer_id: Id, firmware_id: Id) =>
-  send(paths.firmwareReleaseLog, { customer_id, firmware_id });
+export const getFirmwareReleaseLog = (ids: Ids<"customer_id" | "firmware_id">) =>
+  send(paths.firmwareReleaseLog, ids);
 
 export const addFirmwareRelease = (customer_id: Id, release: NewFirmwareRelease) =>
   send(

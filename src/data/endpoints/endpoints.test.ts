@@ -37,6 +37,7 @@ function requestOf(call: () => Promise<unknown>): [line: string, body: unknown] 
   return [`${service} ${method} ${url}`, body === undefined ? undefined : JSON.parse(body)];
 }
 
+const ids = { client_id: 5, application_id: 16 };
 const window = { from_time: 100, upto_time: 200 };
 const query = {
   data_type: "aggregate" as const,
@@ -58,93 +59,116 @@ const release = {
   build: 1,
   version: "1.2.3",
 };
-const logs = { customer_id: 5, page: 1, pageSize: 20 };
-const orders = { vendor_id: 9, application_id: 16, page: 2, pageSize: 10 };
+const logs = { page_no: 1, results_per_page: 20 };
+const vendor = { vendor_id: 9, application_id: 16 };
+const orders = { page_no: 2, results_per_page: 10 };
 
 describe("requests that the platform has fixed", () => {
   it.each<[string, () => Promise<unknown>, string, unknown?]>([
     [
       "things data, without the caller's other fields",
-      () => platform.getThingsParameterData({ ...query, things: [1], sites: [2] } as never, 5, 16),
+      () =>
+        platform.getThingsParameterData(ids, {
+          ...query,
+          things: [1],
+          sites: [2],
+        } as never),
       "platform POST /clients/5/applications/16/things/data",
       { ...query, things: [1] },
     ],
     [
       "things data of rented things",
-      () => platform.getThingsParameterData({ ...query, things: [1] }, 5, 16, true),
+      () => platform.getThingsParameterData(ids, { ...query, things: [1] }, { rental: true }),
       "platform POST /clients/5/applications/16/things/data?rental=true",
       { ...query, things: [1] },
     ],
     [
       "sites data",
-      () => platform.getSitesParameterData({ ...query, sites: [2] }, 5, 16),
+      () => platform.getSitesParameterData(ids, { ...query, sites: [2] }),
       "platform POST /clients/5/applications/16/sites/data",
       { ...query, sites: [2] },
     ],
     [
       "new things, whole",
-      () => platform.addThings({ things: [{ name: "A", odd: 1 }], more: 2 } as never, 5, 16, true),
+      () => platform.addThings(ids, { things: [{ name: "A", odd: 1 }], more: 2 } as never, { rental: true }),
       "platform POST /clients/5/applications/16/things/add?rental=true",
       { things: [{ name: "A", odd: 1 }], more: 2 },
     ],
     [
       "a thing's debug data",
-      () => platform.getThingDebugData(5, 16, 3, 100, 200, undefined, 1, 10, "total_error", true),
+      () =>
+        platform.getThingDebugData(
+          { ...ids, thing_id: 3 },
+          {
+            ...window,
+            page_no: 1,
+            results_per_page: 10,
+            debug_type: "all",
+            filter_type: "total_error",
+            rental: true,
+          },
+        ),
       "platform GET /clients/5/applications/16/things/3/debug?from_time=100&upto_time=200&page_no=1" +
         "&results_per_page=10&debug_type=all&filter_type=total_error&rental=true",
     ],
     [
       "a device's data files; page size 0 asks for the count",
       () =>
-        platform.getDeviceDataFiles({
-          client_id: 5,
-          device_id: 8,
-          from_date: 100,
-          upto_date: 200,
-          page: 1,
-          page_size: 0,
-        }),
+        platform.getDeviceDataFiles(
+          { client_id: 5, device_id: 8 },
+          { ...window, page_number: 1, page_size: 0 },
+        ),
       "platform GET /diagnostics/vendors/5/devices/8/datafiles?page_size=0&page_number=1&from_time=100&upto_time=200",
     ],
     [
       "alert rules",
-      () => platform.addThingAlertRules({ client_id: 5, application_id: 16, thing_id: 3, ...changeSet }),
+      () => platform.addThingAlertRules({ ...ids, thing_id: 3 }, changeSet),
       "platform POST /alert-management/clients/5/applications/16/things/3/alert-rules/add",
       changeSet,
     ],
     [
       "a new user, with documents",
-      () => platform.addClientUser(user, 5),
+      () => platform.addClientUser(5, user),
       "users POST /clients/5/users/new",
       { contact_id: 7, first_name: "Ada", documents: { aadhar: {} } },
     ],
     [
       "a changed user, never with documents",
-      () => platform.editUserDetails(user, 5, 7),
+      () => platform.editUserDetails({ client_id: 5, user_id: 7 }, user),
       "users POST /clients/5/users/7/edit",
       { contact_id: 7, first_name: "Ada" },
     ],
     [
       "a new role",
-      () => platform.addRole(role, 5, "16 "),
+      () => platform.addRole({ client_id: 5, application_id: "16 " }, role),
       "users POST /clients/5/applications/16/users/roles/new",
       role,
     ],
     [
       "a changed role, without its id",
-      () => platform.editUserRole({ ...role, roles_id: 2 } as never, 5, "16", 2),
+      () =>
+        platform.editUserRole({ client_id: 5, application_id: "16", role_id: 2 }, {
+          ...role,
+          roles_id: 2,
+        } as never),
       "users POST /clients/5/applications/16/users/roles/2/edit",
       role,
     ],
     [
       "a changed device",
-      () => platform.editDevice({ serial_no: "S", device_type: "T", description: "D", id: 8 } as never, 8, 9),
+      () =>
+        platform.editDevice({ vendor_id: 9, device_id: 8 }, {
+          serial_no: "S",
+          device_type: "T",
+          description: "D",
+          id: 8,
+        } as never),
       "platform POST /vendors/vendors/9/devices/8/edit",
       { serial_no: "S", device_type: "T", description: "D" },
     ],
     [
       "devices for a customer",
-      () => platform.assignDevices({ device_ids: [{ id: 8 }], customer_id: 5, application_id: 16 }, 9),
+      () => platform.assignDevices(9, { device_ids: [{ id: 8 }], customer_id: 5, application_id: 16 }),
       "platform POST /devices/vendors/9/assign",
       { device_ids: [{ id: 8 }], customer_id: 5, application_id: 16 },
     ],
@@ -161,34 +185,34 @@ describe("requests that the platform has fixed", () => {
     ],
     [
       "a turn of a camera",
-      () => platform.sendCameraCommand("startLeft", 8),
+      () => platform.sendCameraCommand({ cmd: "startLeft", cam: 8 }),
       "cameras GET command?cmd=startLeft&cam=8",
     ],
     [
       "rental orders without filters",
-      () => platform.getVendorRentalOrders({ ...orders, filter_status: "" }, "&order_key=bill"),
+      () => platform.getVendorRentalOrders(vendor, { ...orders, rental_status: "", order_key: "bill" }),
       "platform GET /vendors/9/applications/16/rental-orders/list?page_no=2&results_per_page=10&order_key=bill",
     ],
     [
       "rental orders of a client in a status",
-      () => platform.getVendorRentalOrders({ ...orders, filter_client: 5, filter_status: "ongoing" }),
+      () => platform.getVendorRentalOrders(vendor, { ...orders, client_id: 5, rental_status: "ongoing" }),
       "platform GET /vendors/9/applications/16/rental-orders/list?page_no=2&results_per_page=10" +
         "&client_id=5&rental_status=ongoing",
     ],
     [
       "stock changes without a window",
-      () => platform.getInventoryChangeLogs({ ...logs, from_time: "", upto_time: "" }),
+      () => platform.getInventoryChangeLogs(5, { ...logs, from_time: "", upto_time: "" }),
       "platform GET /customers/5/inventories/changelogs?page_no=1&results_per_page=20",
     ],
     [
       "stock changes of an item",
-      () => platform.getInventoryChangeLogs({ ...logs, ...window, item_ids: "[12]", order_by: "DESC" }),
+      () => platform.getInventoryChangeLogs(5, { ...logs, ...window, item_ids: [12], order_by: "DESC" }),
       "platform GET /customers/5/inventories/changelogs?page_no=1&results_per_page=20" +
         "&from_time=100&upto_time=200&item_ids=[12]&order_by=DESC",
     ],
     [
       "preferences",
-      () => platform.updateUserPreferences(7, 5, 16, { map_cluster_view: true }),
+      () => platform.updateUserPreferences({ ...ids, user_id: 7 }, { map_cluster_view: true }),
       "preferences PUT /users/7/clients/5/applications/16/preferences",
       { preferences: { map_cluster_view: true } },
     ],
@@ -198,75 +222,88 @@ describe("requests that the platform has fixed", () => {
 });
 
 describe("arguments that callers give in different ways", () => {
-  const order = { client_id: 5, application_id: 16, order_id: 44 };
-  const vendor = { vendor_id: 9, application_id: 17 };
-
   it.each<[string, () => Promise<unknown>, RegExp]>([
     [
       "a user's rules name the user before the thing",
-      () => platform.getUserThingAlertRules(5, 16, 77, 301),
+      () => platform.getUserThingAlertRules({ ...ids, user_id: 77, thing_id: 301 }),
       /users\/77\/things\/301\//,
     ],
     [
       "... and before the category",
-      () => platform.getUserCategoryAlertRules(5, 16, 77, 18),
+      () =>
+        platform.getUserCategoryAlertRules({
+          ...ids,
+          user_id: 77,
+          category_id: 18,
+        }),
       /users\/77\/categories\/18\//,
     ],
     [
       "all events",
-      () => platform.getVendorEventsList({ client_id: "all", application_id: "all", vendor_id: 0 }, "?a=1"),
+      () => platform.getVendorEventsList({ client_id: "all", application_id: "all", vendor_id: 0 }, { a: 1 }),
       /\/0\/.*\/all\/.*\/all\/.*\?a=1$/,
     ],
     [
       "rental things only",
-      () => platform.getVendorThingsList({ ...vendor, is_rental: true }),
+      () => platform.getVendorThingsList(vendor, { rental: true }),
       /list\?rental=true$/,
     ],
     [
       "... behind the caller's query",
-      () => platform.getVendorThingsList({ ...vendor, is_rental: true }, "?lite=true"),
+      () => platform.getVendorThingsList(vendor, { rental: true, lite: true }),
       /list\?lite=true&rental=true$/,
     ],
     [
       "devices of one kind of account",
-      () => platform.getDevicesByAssignment("assigned&account_type=production", 1),
+      () => platform.getDevicesByAssignment(1, { assignment: "assigned", account_type: "production" }),
       /[?&]\w+=assigned&account_type=production$/,
     ],
-    [
-      "a query without its question mark",
-      () => platform.getServicesList(5, "type=issue"),
-      /list\?type=issue$/,
-    ],
-    ["... and with it", () => platform.getServicesList(5, "?type=issue"), /list\?type=issue$/],
     ["invoices of nobody in particular", () => platform.getInvoicesList(), /^platform GET [/\w-]+$/],
     [
       "change logs by lists of filters",
-      () => platform.getChangeLogs(true, 1, "display_message_kelvrax", 100, 200, 1, 20, [7, 8], 0, ["user"]),
+      () =>
+        platform.getChangeLogs(1, {
+          ...window,
+          ...logs,
+          platform: true,
+          message_key: "display_message_kelvrax",
+          user_id: [7, 8],
+          application_id: 0,
+          entity: ["user"],
+        }),
       /&user_id=7,8&entity=user$/,
     ],
     [
       "a serial number that somebody typed",
-      () => platform.checkThingSerialLinked(5, 16, { engine_serial_no: "A&B #1", genset_serial_no: "" }),
+      () => platform.checkThingSerialLinked(ids, { engine_serial_no: "A&B #1", genset_serial_no: "" }),
       /\?engine_serial_no=A%26B%20%231$/,
     ],
     [
+      "lists, texts under one key, and what a record leaves open",
+      () => {
+        const error_name = ["A,B", "C&D"];
+        const open = null as never;
+        return platform.getEventsList(ids, {
+          error_name,
+          tag: { each: ["Fuel Filled", "#2"] },
+          open,
+          none: [],
+        });
+      },
+      /\?error_name=\[A%2CB,C%26D\]&tag=Fuel%20Filled&tag=%232&none=\[\]$/,
+    ],
+    [
       "an id that somebody put into the page's address",
-      () => platform.getThingInfo(5, 16, "../../../customers/6"),
+      () => platform.getThingInfo({ ...ids, thing_id: "../../../customers/6" }),
       /things\/\.\.%2F\.\.%2F\.\.%2Fcustomers%2F6\//,
     ],
   ])("%s", (_, call, line) => {
     expect(requestOf(call)[0]).toMatch(line);
   });
 
-  it("feedback is asked for by an object or by three ids", () => {
-    expect(requestOf(() => platform.getOrderFeedbacks(5, 16, 44))).toEqual(
-      requestOf(() => platform.getOrderFeedbacks(order)),
-    );
-  });
-
   it("the purpose of a one-time code goes into the query, the contact into the body", () => {
-    const request = { query_text: "?purpose=LOGIN", mobile_no: "+911" };
-    expect(requestOf(() => platform.sendLoginOtp(request))).toEqual([
+    const contact = { mobile_no: "+911", purpose: "SIGNUP" };
+    expect(requestOf(() => platform.sendLoginOtp(contact, { purpose: "LOGIN" }))).toEqual([
       expect.stringMatching(/\?purpose=LOGIN$/),
       { mobile_no: "+911" },
     ]);

@@ -1,62 +1,49 @@
-import type { Id } from "../requests/endpoint";
+import type { Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/rental";
 import { wholeStockItems } from "../records/whole-lists";
-import { chosen, queryOf, send } from "../requests/send";
+import { chosen, send } from "../requests/send";
 
-interface OwnItem {
-  customer_id: Id;
-  id: Id;
-}
+type OwnItem = Ids<"customer_id" | "item_id">;
 
-export const getInventoryList = (of: { customer_id: Id }) =>
-  send(paths.inventoryList, of).then(wholeStockItems);
+export const getInventoryList = (customer_id: Id) =>
+  send(paths.inventoryList, { customer_id }).then(wholeStockItems);
 
-export const addInventoryItem = ({
-  customer_id,
-  ...item
-}: {
-  customer_id: Id;
-  name: string;
-  unit: string;
-  stock_in_hand: number;
-  stock_on_rent: number;
-}) => send(paths.addInventoryItem, { customer_id }, { body: item });
+export const addInventoryItem = (
+  customer_id: Id,
+  item: { name: string; unit: string; stock_in_hand: number; stock_on_rent: number },
+) => send(paths.addInventoryItem, { customer_id }, { body: item });
 
-export const editInventoryItem = ({
-  customer_id,
-  id,
-  ...changes
-}: OwnItem & { name: string; unit: string }) =>
-  send(paths.editInventoryItem, { customer_id, item_id: id }, { body: changes });
+export const editInventoryItem = (ids: OwnItem, changes: { name: string; unit: string }) =>
+  send(paths.editInventoryItem, ids, { body: changes });
 
 /** A negative number takes from the stock. */
-export const adjustInventoryStock = ({
-  customer_id,
-  id,
-  ...adjustment
-}: OwnItem & { stock_adjusted: number; comment: string }) =>
-  send(paths.adjustInventoryStock, { customer_id, item_id: id }, { body: adjustment });
+export const adjustInventoryStock = (ids: OwnItem, body: { stock_adjusted: number; comment: string }) =>
+  send(paths.adjustInventoryStock, ids, { body });
 
-export const deleteInventoryItem = ({ customer_id, id }: OwnItem) =>
-  send(paths.deleteInventoryItem, { customer_id, item_id: id });
+export const deleteInventoryItem = (ids: OwnItem) => send(paths.deleteInventoryItem, ids);
 
-export const getInventoryChangeLogs = (of: {
-  customer_id: Id;
-  page: number;
-  pageSize: number;
-  from_time?: number | "";
-  upto_time?: number | "";
-  /** Such as "[12]". */
-  item_ids?: string;
-  order_by?: "ASC" | "DESC";
-}) =>
-  send(paths.inventoryChangeLogs, of, {
-    query: queryOf({
-      page_no: of.page,
-      results_per_page: of.pageSize,
-      from_time: chosen(of.from_time),
-      upto_time: chosen(of.upto_time),
-      item_ids: chosen(of.item_ids),
-      order_by: chosen(of.order_by),
-    }),
-  });
+export const getInventoryChangeLogs = (
+  customer_id: Id,
+  query: {
+    page_no: number;
+    results_per_page: number;
+    from_time?: number | "";
+    upto_time?: number | "";
+    item_ids?: number[];
+    order_by?: "ASC" | "DESC";
+  },
+) =>
+  send(
+    paths.inventoryChangeLogs,
+    { customer_id },
+    {
+      query: {
+        page_no: query.page_no,
+        results_per_page: query.results_per_page,
+        from_time: chosen(query.from_time),
+        upto_time: chosen(query.upto_time),
+        item_ids: chosen(query.item_ids),
+        order_by: query.order_by,
+      },
+    },
+  );

@@ -1,107 +1,82 @@
-import type { ClientApplication, Id } from "../requests/endpoint";
+import type { ClientApplication, Id, Ids, VendorApplication } from "../requests/endpoint";
 import * as paths from "../paths/rental";
 import type { RentalOrderWrite, RentalPeriod, RunhourRecord } from "../records";
 import { wholeOrders } from "../records/whole-lists";
-import { chosen, queryOf, send } from "../requests/send";
+import { chosen, type QueryValues, send } from "../requests/send";
 
-interface VendorApplication {
-  vendor_id: Id;
-  application_id: Id;
-}
-interface ClientOrder extends ClientApplication {
-  order_id: Id;
-}
+type ClientOrder = ClientApplication & Ids<"order_id">;
+type VendorOrder = VendorApplication & Ids<"order_id">;
 
-/** The extra query brings its own "&". */
+/** Filters that are left open are missing, 0 or "". */
 export const getVendorRentalOrders = (
-  of: VendorApplication & { page: number; pageSize: number; filter_client?: Id; filter_status?: string },
-  query = "",
+  ids: VendorApplication,
+  {
+    page_no,
+    results_per_page,
+    client_id,
+    rental_status,
+    ...more
+  }: QueryValues & { page_no: number; results_per_page: number; client_id?: Id; rental_status?: string },
 ) =>
-  send(paths.vendorRentalOrders, of, {
-    query:
-      queryOf({
-        page_no: of.page,
-        results_per_page: of.pageSize,
-        client_id: chosen(of.filter_client),
-        rental_status: chosen(of.filter_status),
-      }) + query,
+  send(paths.vendorRentalOrders, ids, {
+    query: {
+      page_no,
+      results_per_page,
+      client_id: chosen(client_id),
+      rental_status: chosen(rental_status),
+      ...more,
+    },
   }).then(wholeOrders);
 
-export const getClientRentalOrders = (of: ClientApplication & { page: number; pageSize: number }) =>
-  send(paths.clientRentalOrders, of, {
-    query: queryOf({ page_no: of.page, results_per_page: of.pageSize }),
-  }).then(wholeOrders);
+export const getClientRentalOrders = (
+  ids: ClientApplication,
+  { page_no, results_per_page }: { page_no: number; results_per_page: number },
+) => send(paths.clientRentalOrders, ids, { query: { page_no, results_per_page } }).then(wholeOrders);
 
 /** The client is the text "undefined" when the order brings a new customer. */
-export const addRentalOrder = (of: VendorApplication & { client_id: Id }, order: RentalOrderWrite) =>
-  send(paths.addRentalOrder, of, { body: order });
+export const addRentalOrder = (ids: VendorApplication & Ids<"client_id">, order: RentalOrderWrite) =>
+  send(paths.addRentalOrder, ids, { body: order });
 
-export const updateRentalOrder = (
-  of: VendorApplication & { client_id: Id; order_id: Id },
-  changes: RentalOrderWrite,
-) => send(paths.updateRentalOrder, of, { body: changes });
+export const updateRentalOrder = (ids: VendorOrder & Ids<"client_id">, changes: RentalOrderWrite) =>
+  send(paths.updateRentalOrder, ids, { body: changes });
 
-export const deleteRentalOrder = (of: VendorApplication & { order_id: Id }) =>
-  send(paths.deleteRentalOrder, of);
-
-export const getRentalOrderNotes = (of: VendorApplication & { order_id: Id }) =>
-  send(paths.rentalOrderNotes, of);
+export const deleteRentalOrder = (ids: VendorOrder) => send(paths.deleteRentalOrder, ids);
+export const getRentalOrderNotes = (ids: VendorOrder) => send(paths.rentalOrderNotes, ids);
 
 /** Bookings of one asset by the hour. */
 export const getRentalOrderTrend = (
   vendor_id: Id,
   { start_time, end_time, thing_id }: { start_time: number; end_time: number; thing_id: Id },
-) => send(paths.rentalOrderTrend, { vendor_id }, { query: queryOf({ start_time, end_time, thing_id }) });
+) => send(paths.rentalOrderTrend, { vendor_id }, { query: { start_time, end_time, thing_id } });
 
 export const addOrderFeedback = (
-  of: ClientOrder,
+  ids: ClientOrder,
   body: { feedback: { rating?: number; message?: string } },
-) => send(paths.addOrderFeedback, of, { body });
+) => send(paths.addOrderFeedback, ids, { body });
 
-const feedbacksOf = (of: ClientOrder) => send(paths.orderFeedbacks, of);
-/** Takes the three ids in an object or one after the other. */
-export function getOrderFeedbacks(of: ClientOrder): ReturnType<typeof feedbacksOf>;
-export function getOrderFeedbacks(
-  client_id: Id,
-  application_id: Id,
-  order_id: Id,
-): ReturnType<typeof feedbacksOf>;
-export function getOrderFeedbacks(first: ClientOrder | Id, application_id?: Id, order_id?: Id) {
-  return feedbacksOf(
-    typeof first === "object"
-      ? first
-      : { client_id: first, application_id: application_id!, order_id: order_id! },
-  );
-}
+export const getOrderFeedbacks = (ids: ClientOrder) => send(paths.orderFeedbacks, ids);
 
-/** The extra query, such as "&type=group", brings its own "&". */
 export const getAvailableRentalAssets = (
-  of: VendorApplication & { from_time: number; upto_time?: number },
-  query = "",
-) =>
-  send(paths.availableRentalAssets, of, {
-    query: queryOf({ from_time: of.from_time, upto_time: chosen(of.upto_time) }) + query,
-  });
+  ids: VendorApplication,
+  { from_time, upto_time, ...more }: QueryValues & { from_time: number; upto_time?: number },
+) => send(paths.availableRentalAssets, ids, { query: { from_time, upto_time: chosen(upto_time), ...more } });
 
-interface ClientThing {
-  client_id: Id;
-  thing_id: Id;
-}
+type RentedThing = Ids<"client_id" | "thing_id">;
 
-export const getOrderRunhourReadings = (of: ClientThing & { order_id: Id }) =>
-  send(paths.orderRunhourReadings, of, { query: queryOf({ order_id: of.order_id }) });
+export const getOrderRunhourReadings = (ids: RentedThing, { order_id }: { order_id: Id }) =>
+  send(paths.orderRunhourReadings, ids, { query: { order_id } });
 
-export const addRunhourReading = (of: ClientThing, reading: RunhourRecord) =>
-  send(paths.addRunhourReading, of, { body: reading });
+export const addRunhourReading = (ids: RentedThing, reading: RunhourRecord) =>
+  send(paths.addRunhourReading, ids, { body: reading });
 
-export const editRunhourReading = (of: ClientThing, reading: RunhourRecord) =>
-  send(paths.editRunhourReading, of, { body: reading });
+export const editRunhourReading = (ids: RentedThing, reading: RunhourRecord) =>
+  send(paths.editRunhourReading, ids, { body: reading });
 
 export const getStoreItemGroups = (vendor_id: Id) => send(paths.storeItemGroups, { vendor_id });
 
 /** What renting one thing of an item group would cost. */
 export const calculateRentalBill = ({ id, start_time, end_time }: RentalPeriod) =>
-  send(paths.rentalBill, { group_id: id }, { query: queryOf({ start_time, end_time }) });
+  send(paths.rentalBill, { group_id: id }, { query: { start_time, end_time } });
 
 export const addStoreBooking = (period: RentalPeriod) => send(paths.addStoreBooking, {}, { body: period });
 

@@ -1,18 +1,19 @@
 import { pick } from "es-toolkit";
 import type { UserPreferences } from "../access";
-import type { Id } from "../requests/endpoint";
+import type { ClientApplication, Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/session";
 import type {
   Contact,
   LoginRequest,
   LogoutRequest,
-  OtpRequest,
   ProfileFields,
   SignInHead,
   SignUpRequest,
 } from "../records";
 import { changingSignIn } from "../requests/expiry";
 import { send } from "../requests/send";
+
+const contactFields = ["mobile_no", "email_id"] as const;
 
 export const loginUser = (head: SignInHead, body: LoginRequest) => send(paths.loginUser, {}, { head, body });
 
@@ -23,8 +24,9 @@ export const loginWithRefreshToken = (head: SignInHead) =>
 export const logoutUser = (head: SignInHead, body: LogoutRequest) =>
   changingSignIn(send(paths.logoutUser, {}, { head, body, ifExpired: { Status: "Success" } }));
 
-export const sendLoginOtp = (request: OtpRequest) =>
-  send(paths.sendLoginOtp, {}, { query: request.query_text, body: pick(request, ["mobile_no", "email_id"]) });
+/** Sends a one-time code; the query says what it is for. */
+export const sendLoginOtp = (contact: Contact, { purpose }: { purpose: string }) =>
+  send(paths.sendLoginOtp, {}, { query: { purpose }, body: pick(contact, contactFields) });
 
 export const checkUserAccount = (contact: Contact) => send(paths.checkUserAccount, {}, { body: contact });
 
@@ -46,13 +48,9 @@ export const updatePushToken = (
     { head: { "auth-token": token, source: "app" }, body },
   );
 
-/** Sends a one-time code to a new address or number of the signed-in user. */
-export const sendVerificationOtp = (request: OtpRequest) =>
-  send(
-    paths.sendVerificationOtp,
-    {},
-    { query: request.query_text, body: pick(request, ["mobile_no", "email_id"]) },
-  );
+/** The same to a new address or number of the signed-in user. */
+export const sendVerificationOtp = (contact: Contact, { purpose }: { purpose: string }) =>
+  send(paths.sendVerificationOtp, {}, { query: { purpose }, body: pick(contact, contactFields) });
 
 export const verifyContactOtp = (check: Contact & { otp: number | null }) =>
   send(paths.verifyContactOtp, {}, { body: check });
@@ -64,12 +62,10 @@ export const updateUserProfile = (changes: ProfileFields) =>
 
 export const getApplicationDetails = (client_slug: string) => send(paths.applicationDetails, { client_slug });
 
-export const getCustomerApplicationDetails = (client_id: Id, application_slug: string) =>
-  send(paths.customerApplicationDetails, { client_id, application_slug });
+export const getCustomerApplicationDetails = (ids: Ids<"client_id"> & { application_slug: string }) =>
+  send(paths.customerApplicationDetails, ids);
 
 export const updateUserPreferences = (
-  user_id: Id,
-  client_id: Id,
-  application_id: Id,
+  ids: ClientApplication & Ids<"user_id">,
   preferences: Partial<UserPreferences>,
-) => send(paths.updateUserPreferences, { user_id, client_id, application_id }, { body: { preferences } });
+) => send(paths.updateUserPreferences, ids, { body: { preferences } });

@@ -1,13 +1,15 @@
 import { pick } from "es-toolkit";
-import type { Id } from "../requests/endpoint";
+import type { ClientApplication, Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/users";
 import type { RoleRecord, TerritoryRecord, UserRecord } from "../records";
 import { wholeRoles, wholeTerritories, wholeUsers } from "../records/whole-lists";
 import { send } from "../requests/send";
 
 /** The users of one application, or of "all". */
-export const getClientUsersList = (client_id: Id, application_id: Id) =>
-  send(paths.clientUsersList, { client_id, application_id }).then(wholeUsers);
+export const getClientUsersList = (ids: ClientApplication) =>
+  send(paths.clientUsersList, ids).then(wholeUsers);
+
+type ClientUser = Ids<"client_id" | "user_id">;
 
 const userFields = [
   "contact_id",
@@ -26,65 +28,51 @@ const userFields = [
   "employee_id",
 ] as const;
 
-export const addClientUser = (user: UserRecord, client_id: Id) =>
+export const addClientUser = (client_id: Id, user: UserRecord) =>
   send(paths.addClientUser, { client_id }, { body: pick(user, [...userFields, "documents"]) });
 
-export const editUserDetails = (user: UserRecord, client_id: Id, user_id: Id) =>
-  send(paths.editUserDetails, { client_id, user_id }, { body: pick(user, userFields) });
+export const editUserDetails = (ids: ClientUser, user: UserRecord) =>
+  send(paths.editUserDetails, ids, { body: pick(user, userFields) });
 
 /** Takes these applications from the user. */
-export const deleteClientUser = (applications: number[], client_id: Id, user_id: Id) =>
-  send(paths.deleteClientUser, { client_id, user_id }, { body: { applications } });
+export const deleteClientUser = (ids: ClientUser, body: { applications: number[] }) =>
+  send(paths.deleteClientUser, ids, { body });
 
-export const updateUserStatus = ({
-  application_details,
-  is_active,
-  ...of
-}: {
-  client_id: Id;
-  user_id: Id;
-  application_details: number[];
-  is_active: 0 | 1;
-}) => send(paths.updateUserStatus, of, { body: { application_details, is_active } });
+export const updateUserStatus = (
+  ids: ClientUser,
+  body: { application_details: number[]; is_active: 0 | 1 },
+) => send(paths.updateUserStatus, ids, { body });
 
-export const resendUserInvitation = (client_id: Id, user_id: Id, channel: "email" | "mobile") =>
-  send(paths.resendUserInvitation, { client_id, user_id }, { body: { channel } });
+export const resendUserInvitation = (ids: ClientUser, body: { channel: "email" | "mobile" }) =>
+  send(paths.resendUserInvitation, ids, { body });
 
 /** The roles of one application, or of "all", and the rights to choose from. */
-export const getRolesList = (client_id: Id, application_id: Id) =>
-  send(paths.rolesList, { client_id, application_id }).then(wholeRoles);
+export const getRolesList = (ids: ClientApplication) => send(paths.rolesList, ids).then(wholeRoles);
 
 const roleFields = ["client_id", "application_id", "name", "description", "access", "acl_version"] as const;
-const asInteger = (id: Id) => Number.parseInt(String(id), 10);
+type OwnRole = ClientApplication & Ids<"role_id">;
+const withWholeNumber = <Own extends ClientApplication>(ids: Own) => ({
+  ...ids,
+  application_id: Number.parseInt(String(ids.application_id), 10),
+});
 
-export const addRole = (role: RoleRecord, client_id: Id, application_id: Id) =>
-  send(
-    paths.addRole,
-    { client_id, application_id: asInteger(application_id) },
-    { body: pick(role, roleFields) },
-  );
+export const addRole = (ids: ClientApplication, role: RoleRecord) =>
+  send(paths.addRole, withWholeNumber(ids), { body: pick(role, roleFields) });
 
-export const editUserRole = (role: RoleRecord, client_id: Id, application_id: Id, role_id: Id) =>
-  send(
-    paths.editUserRole,
-    { client_id, application_id: asInteger(application_id), role_id },
-    { body: pick(role, roleFields) },
-  );
+export const editUserRole = (ids: OwnRole, role: RoleRecord) =>
+  send(paths.editUserRole, withWholeNumber(ids), { body: pick(role, roleFields) });
 
-export const deleteRole = (client_id: Id, application_id: Id, role_id: Id) =>
-  send(paths.deleteRole, { client_id, application_id, role_id });
+export const deleteRole = (ids: OwnRole) => send(paths.deleteRole, ids);
 
 export const getTerritoriesList = (client_id: Id) =>
   send(paths.territoriesList, { client_id }).then(wholeTerritories);
 
-export const createTerritory = ({ client_id, ...body }: TerritoryRecord & { client_id: Id }) =>
-  send(paths.createTerritory, { client_id }, { body });
+export const createTerritory = (client_id: Id, territory: TerritoryRecord) =>
+  send(paths.createTerritory, { client_id }, { body: territory });
 
-export const editTerritory = ({
-  client_id,
-  territory_id,
-  ...body
-}: TerritoryRecord & { client_id: Id; territory_id: Id }) =>
-  send(paths.editTerritory, { client_id, territory_id }, { body });
+type OwnTerritory = Ids<"client_id" | "territory_id">;
 
-export const deleteTerritory = (of: { territory_id: Id; client_id: Id }) => send(paths.deleteTerritory, of);
+export const editTerritory = (ids: OwnTerritory, territory: TerritoryRecord) =>
+  send(paths.editTerritory, ids, { body: territory });
+
+export const deleteTerritory = (ids: OwnTerritory) => send(paths.deleteTerritory, ids);

@@ -3,11 +3,17 @@ import { listOf } from "../lenient";
 import type { Mission } from "../records";
 import type { ClientApplication } from "../requests/endpoint";
 import { replyOf } from "../requests/outcome";
+import type { QueryValues } from "../requests/send";
 import { readIsoTime, type TimeRange, toIsoTime } from "../time";
 
 const RUNS_IN_A_REPLY = 1000;
 
-async function newestRuns(ids: ClientApplication, things: number[], [from, upto]: TimeRange, query: string) {
+async function newestRuns(
+  ids: ClientApplication,
+  things: number[],
+  [from, upto]: TimeRange,
+  query?: QueryValues,
+) {
   const request = getMissionList(
     {
       ...ids,
@@ -32,7 +38,7 @@ export async function getAllRuns(
   ids: ClientApplication,
   things: number[],
   [from, upto]: TimeRange,
-  query = "",
+  query?: QueryValues,
 ): Promise<Mission[]> {
   const runs = new Map<number, Mission>();
   let before = upto;
@@ -51,7 +57,7 @@ export async function getAllRuns(
 }
 
 /** For more runs within one second than a reply holds. */
-async function runsOfHalves(ids: ClientApplication, things: number[], range: TimeRange, query: string) {
+async function runsOfHalves(ids: ClientApplication, things: number[], range: TimeRange, query?: QueryValues) {
   if (things.length < 2) throw new Error("The platform sends the same runs again and again.");
   const half = Math.ceil(things.length / 2);
   const halves = [things.slice(0, half), things.slice(half)];

@@ -16,9 +16,9 @@ it("events are asked for a window and, with an open panel, for its thing", async
     .mockResolvedValue({});
   expect(await getEvents(ids, [10, 20], 7)).toEqual({ events: [], event_types: [] });
   await expect(getEvents(ids, [10, 20])).rejects.toMatchObject({ kind: "failed" });
-  const window = "?get_details=true&generated_after=10&generated_before=20";
+  const window = { get_details: true, generated_after: 10, generated_before: 20 };
   expect(vi.mocked(getEventsList).mock.calls).toEqual([
-    [ids, `${window}&entity_type=thing&entity_id=7`],
+    [ids, { ...window, entity_type: "thing", entity_id: 7 }],
     [ids, window],
   ]);
 });
@@ -37,7 +37,7 @@ it.each([
   setUserZone(customer);
   const starts = ["27", "28", "29", "30", "31"].map((day) => readIsoTime(`2026-03-${day}`));
   // Days that began before the time asked from don't come.
-  vi.mocked(getThingsParameterData).mockImplementation(async ({ from_time, upto_time }) => ({
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { from_time, upto_time }) => ({
     status: "success",
     data: starts
       .filter((time) => time >= from_time && time <= upto_time)

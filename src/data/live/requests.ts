@@ -25,9 +25,14 @@ export async function getEvents(
   [from, upto]: TimeRange,
   thing_id?: Id,
 ): Promise<{ events: Event[]; event_types: EventType[] }> {
-  const ofThing = thing_id ? `&entity_type=thing&entity_id=${thing_id}` : "";
-  const query = `?get_details=true&generated_after=${from}&generated_before=${upto}${ofThing}`;
-  const response = await replyOf(getEventsList(ids, query));
+  const response = await replyOf(
+    getEventsList(ids, {
+      get_details: true,
+      generated_after: from,
+      generated_before: upto,
+      ...(thing_id && { entity_type: "thing", entity_id: thing_id }),
+    }),
+  );
   return { events: listOf(response.events), event_types: listOf(response.event_types) };
 }
 
@@ -66,8 +71,8 @@ export async function getfaultApi(
   thing_id: Id,
   [from, upto]: TimeRange = lastDays(30),
 ): Promise<Faults> {
-  const query = `?from_time=${from}&upto_time=${upto}&results_per_page=1`;
-  return (await replyOf(getFaultsList({ ...ids, thing_id }, query))).data ?? {};
+  const query = { from_time: from, upto_time: upto, results_per_page: 1, thing_id };
+  return (await replyOf(getFaultsList(ids, query))).data ?? {};
 }
 
 const HALF_A_DAY = 43_200;
@@ -108,7 +113,7 @@ export async function getThingRows(
       from_time,
       upto_time,
     };
-    return listOf((await replyOf(getThingsParameterData(query, client_id, application_id))).data);
+    return listOf((await replyOf(getThingsParameterData({ client_id, application_id }, query))).data);
   };
   return aggregation_period === AggregationPeriod.day ? inUserDays(range, ask) : ask(range);
 }

@@ -14,7 +14,7 @@ export type MaintenanceServices = Outcome<{ data?: ServiceTicket[] }>;
 
 /** It never rejects: a failure has its line, too. */
 export const getMaintenanceServiceAlerts = (client_id: Id): Promise<MaintenanceServices> =>
-  outcomeOf(getServicesList(client_id, "type=maintenance"));
+  outcomeOf(getServicesList(client_id, { type: "maintenance" }));
 
 /** Those that are known already are better than a failure. */
 export const newerServices = (known: MaintenanceServices | undefined, news: MaintenanceServices) =>

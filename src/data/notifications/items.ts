@@ -56,9 +56,14 @@ export function groupByDay(items: NotificationItem[]): DayOfNotifications[] {
 
 const DAY = 86_400;
 
-export const allQuery = "?get_details=true&exclude_count=true";
+export const allQuery = { get_details: true, exclude_count: true };
 
-export function lastDayQuery(): string {
+export function lastDayQuery() {
   const now = Math.floor(Date.now() / 1000);
-  return `?get_details=true&generated_after=${now - DAY}&generated_before=${now}&exclude_count=true`;
+  return {
+    get_details: true,
+    generated_after: now - DAY,
+    generated_before: now,
+    exclude_count: true,
+  };
 }

@@ -2,6 +2,7 @@ import { ApplicationCode, CustomerSpecificIds } from "../access";
 import { getEventsList, getVendorEventsList } from "../endpoints/data";
 import type { EventsReply } from "../records";
 import type { ClientApplication, Id } from "../requests/endpoint";
+import type { QueryValues } from "../requests/send";
 
 /** Who looks at the notifications. */
 export interface EventViewer {
@@ -41,7 +42,7 @@ export function vendorTargetOf({ own, side, isStore }: EventViewer, choice: Even
 export const requestEvents = (
   viewer: EventViewer,
   choice: EventChoice,
-  query: string,
+  query: QueryValues,
 ): Promise<EventsReply> =>
   viewer.side === "customer"
     ? getEventsList(viewer.own, query)

@@ -63,11 +63,6 @@ export interface LogoutRequest {
   userId?: string | null;
 }
 
-/** The query says what the code is for, such as "?purpose=LOGIN". */
-export interface OtpRequest extends Contact {
-  query_text: string;
-}
-
 export type AccountCheckReply = Reply<{ user_exist: boolean; is_password: boolean }>;
 
 /** Addresses of the pictures of an identity document. */

@@ -29,12 +29,29 @@ type ParameterNames<Path extends string> = Path extends `${string}{${infer Name}
   ? Name | ParameterNames<Rest>
   : never;
 export type Id = string | number;
-export type PathParameters<Path extends string> = Record<ParameterNames<Path>, Id>;
+/** Ids under the names that they have in a path: `Ids<"client_id" | "user_id">`. */
+export type Ids<Names extends string> = Record<Names, Id>;
+export type PathParameters<Path extends string> = Ids<ParameterNames<Path>>;
 
 /** A customer's application, which most operations work in. */
 export interface ClientApplication {
   client_id: Id;
   application_id: Id;
+}
+/** A thing there. */
+export interface ClientThing extends ClientApplication {
+  thing_id: Id;
+}
+/** The application of a partner, over all its customers. */
+export interface VendorApplication {
+  vendor_id: Id;
+  application_id: Id;
+}
+
+/** A period, as most queries name its ends. */
+export interface TimeWindow {
+  from_time: number;
+  upto_time: number;
 }
 
 export interface Endpoint<Path extends string = string, Answer = unknown> {

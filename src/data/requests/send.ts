@@ -1,3 +1,4 @@
+import { isNil } from "es-toolkit";
 import type { Endpoint, Id, PathParameters, ServiceName } from "./endpoint";
 import {
   requestCameraApi,
@@ -28,9 +29,16 @@ const services: Record<ServiceName, (request: RequestRecord) => Promise<unknown>
   statistics: requestStatisticsApi,
 };
 
+type QueryValue = string | number | boolean | readonly Id[] | EachOf | undefined;
+/** What stands behind a path's "?", in this order. What is undefined is left out. */
+export type QueryValues = Readonly<Record<string, QueryValue>>;
+/** Texts that come one by one under the same key. */
+interface EachOf {
+  each: readonly string[];
+}
+
 interface Extras {
-  /** Appended as it stands; it brings its own "?" or "&". */
-  query?: string;
+  query?: QueryValues;
   /** Sent whole as JSON. */
   body?: unknown;
   head?: RequestRecord["head"];
@@ -38,9 +46,6 @@ interface Extras {
   /** Rental vendors' pages ask for their rented things, too. */
   rental?: boolean;
 }
-
-const withRentalFlag = (url: string, rental = false) =>
-  rental ? `${url}${url.includes("?") ? "&" : "?"}rental=true` : url;
 
 /** Ids may be texts such as "all" or "*"; one out of an address must not lead to another path. */
 function fillPath(path: string, params: Record<string, Id>): string {
@@ -50,10 +55,10 @@ function fillPath(path: string, params: Record<string, Id>): string {
 export function send<Path extends string, Answer>(
   endpoint: Endpoint<Path, Answer>,
   params: PathParameters<Path>,
-  { query = "", body, head, ifExpired, rental }: Extras = {},
+  { query, body, head, ifExpired, rental }: Extras = {},
 ): Promise<Answer> {
   return services[endpoint.service]({
-    url: withRentalFlag(fillPath(endpoint.path, params) + query, rental),
+    url: fillPath(endpoint.path, params) + queryOf({ ...query, rental: chosen(rental) }),
     method: endpoint.method,
     ...(body === undefined ? {} : { body: JSON.stringify(body) }),
     ...(head ? { head } : {}),
@@ -61,22 +66,27 @@ export function send<Path extends string, Answer>(
   }) as Promise<Answer>;
 }
 
-type QueryValue = string | number | boolean | undefined;
-
 /** Lists such as "[1,2]" are sent as they stand; what would end the value is not. */
 const inQuery = (value: string | number | boolean) =>
   encodeURIComponent(value).replace(/%(?:5B|5D|2C|3A)/g, decodeURIComponent);
 
-/** The query of the values that are given, in their order. */
-export function queryOf(values: Record<string, QueryValue>): string {
+function textsOf(value: QueryValue): string[] {
+  // A record may hold null where its type says nothing.
+  if (isNil(value)) return [];
+  if (typeof value !== "object") return [inQuery(value)];
+  if ("each" in value) return value.each.map(inQuery);
+  return [`[${value.map((entry) => encodeURIComponent(entry)).join(",")}]`];
+}
+
+/** The one place that writes a query to the platform. */
+function queryOf(values: QueryValues): string {
   const parts = Object.entries(values).flatMap(([key, value]) =>
-    value === undefined ? [] : [`${key}=${inQuery(value)}`],
+    textsOf(value).map((text) => `${key}=${text}`),
   );
   return parts.length > 0 ? `?${parts.join("&")}` : "";
 }
 
-/** Filters that are not chosen (0, empty text or missing) stay out of a query. */
-export const chosen = <Value extends QueryValue>(value: Value) => value || undefined;
+const isNothing = (value: QueryValue) => !value || (Array.isArray(value) && value.length === 0);
 
-/** Some callers leave the "?" of their query to the operation. */
-export const asQuery = (query: string) => (query.startsWith("?") ? query : `?${query}`);
+/** Filters that are not chosen (0, an empty text or list, or missing) stay out of a query. */
+export const chosen = <Value extends QueryValue>(value: Value) => (isNothing(value) ? undefined : value);

@@ -11,7 +11,7 @@ export async function getThingMakeNames(
   application_id: Id,
   category_id: Id,
 ): Promise<MakeNames> {
-  const reply = await replyOf(getThingCategoryDetails(client_id, application_id, category_id));
+  const reply = await replyOf(getThingCategoryDetails({ client_id, application_id, category_id }));
   const sections = listOf(reply.thing_category_details?.sections);
   const items = listOf(sections.find((section) => section.form_items)?.form_items);
   const makes = listOf(items.find((item) => item.name === "make")?.data);

@@ -25,13 +25,14 @@ export class DataCounts extends Component<Props, State> {
 
   private readonly fetchCounts = () => {
     const { device, range } = this.props;
-    return replyOf(getDeviceNetworkDetails(windowOf(device, range), device.is_rental_asset));
+    return replyOf(getDeviceNetworkDetails(device.device_id, windowOf(device, range)));
   };
 
   private readonly fetchDataFileCount = () => {
     const { device, filesWindow } = this.props;
-    const asked = { ...windowOf(device, filesWindow), client_id: device.clientId, page: 1, page_size: 0 };
-    return replyOf(getDeviceDataFiles(asked, device.is_rental_asset));
+    const ids = { client_id: device.clientId, device_id: device.device_id };
+    const asked = { ...windowOf(device, filesWindow), page_number: 1, page_size: 0 };
+    return replyOf(getDeviceDataFiles(ids, asked));
   };
 
   private readonly openDataFileDrawer = () => this.setState({ show_data_drawer: true });

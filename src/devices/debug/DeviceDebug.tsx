@@ -50,15 +50,16 @@ export class DeviceDebug extends Component<Props, State> {
     const at = now();
     const details = await replyOf(
       getDeviceDebugDetails(
-        account,
-        deviceDetails.device_id,
-        at - 300,
-        at,
-        "all",
-        1,
-        10,
-        "total_error",
-        is_rental_asset,
+        { client_id: account, device_id: deviceDetails.device_id },
+        {
+          from_time: at - 300,
+          upto_time: at,
+          page_no: 1,
+          results_per_page: 10,
+          debug_type: "all",
+          filter_type: "total_error",
+          rental: is_rental_asset,
+        },
       ),
     );
     return {

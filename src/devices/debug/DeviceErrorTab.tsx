@@ -11,7 +11,7 @@ import { pieChartGraphData } from "./charts";
 import { deviceErrorReport } from "./csv-files";
 import { CsvButton } from "./CsvButton";
 import { DataCounts } from "./DataCounts";
-import { type ClassSummary, filterConfigOf, filterTextOf, reducedFilter, summaryOf } from "./errors";
+import { type ClassSummary, filterConfigOf, namesOf, reducedFilter, summaryOf } from "./errors";
 import { errorLog } from "./log-layouts";
 import { LogTable } from "./LogTable";
 import { type TabProps, windowOf } from "./tabs";
@@ -47,15 +47,13 @@ const ErrorPies = memo(({ summary }: { summary: readonly ClassSummary[] }) => (
 export class DeviceErrorTab extends Component<Props, State> {
   override state: State = { range: this.props.firstWindow, filter: {}, summary: [] };
 
-  private get filterText() {
-    return filterTextOf(this.state.filter, this.state.summary);
+  private get errorNames() {
+    return namesOf(this.state.filter, this.state.summary);
   }
 
   private readonly fetchPieChartData = async () => {
     const { device } = this.props;
-    const reply = await replyOf(
-      getDeviceErrorSummary(windowOf(device, this.state.range), device.is_rental_asset),
-    );
+    const reply = await replyOf(getDeviceErrorSummary(device.device_id, windowOf(device, this.state.range)));
     return summaryOf(reply.error_cumulative);
   };
 
@@ -64,8 +62,9 @@ export class DeviceErrorTab extends Component<Props, State> {
 
   private readonly fetchFilterErrorLogs = async (page: number, page_size: number) => {
     const { device } = this.props;
-    const asked = { ...windowOf(device, this.state.range), page, page_size, filter_text: this.filterText };
-    const reply = await replyOf(getDeviceErrorLogs(asked, device.is_rental_asset));
+    const window = windowOf(device, this.state.range);
+    const asked = { ...window, page_number: page, page_size, error_name: this.errorNames };
+    const reply = await replyOf(getDeviceErrorLogs(device.device_id, asked));
     return { rows: listOf(reply.error_logs), total: reply.total_errors };
   };
 
@@ -100,7 +99,7 @@ export class DeviceErrorTab extends Component<Props, State> {
         </Asked>
         <LogTable
           {...errorLog}
-          question={[range, this.filterText]}
+          question={[range, this.errorNames]}
           visit={visit}
           load={this.fetchFilterErrorLogs}
         />

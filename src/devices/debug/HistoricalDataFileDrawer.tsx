@@ -27,8 +27,9 @@ export class HistoricalDataFileDrawer extends Component<Props, State> {
 
   private readonly fetchDataFiles = async (page: number, page_size: number) => {
     const { device, range } = this.props;
-    const asked = { ...windowOf(device, range), client_id: device.clientId, page, page_size };
-    const reply = await replyOf(getDeviceDataFiles(asked, device.is_rental_asset));
+    const ids = { client_id: device.clientId, device_id: device.device_id };
+    const asked = { ...windowOf(device, range), page_number: page, page_size };
+    const reply = await replyOf(getDeviceDataFiles(ids, asked));
     return { rows: listOf(reply.data_file_details), total: reply.total_files };
   };
 

@@ -21,7 +21,7 @@ export class NetworkDetailsTab extends Component<TabProps, State> {
   private readonly fetchDeviceNetworkSection = async () => {
     const { device } = this.props;
     const reply = await replyOf(
-      getDeviceNetworkDetails(windowOf(device, this.state.range), device.is_rental_asset),
+      getDeviceNetworkDetails(device.device_id, windowOf(device, this.state.range)),
     );
     return { usage: usagePie(reply.network_usage_data), strength: strengthChart(reply.network_strength) };
   };

@@ -17,8 +17,8 @@ export class OfflineLogsTab extends Component<TabProps, State> {
 
   private readonly fetchDeviceOfflineLogs = async (page: number, page_size: number) => {
     const { device } = this.props;
-    const asked = { ...windowOf(device, this.state.range), page, page_size };
-    const reply = await replyOf(getDeviceOfflineLogs(asked, device.is_rental_asset));
+    const asked = { ...windowOf(device, this.state.range), page_number: page, page_size };
+    const reply = await replyOf(getDeviceOfflineLogs(device.device_id, asked));
     return { rows: offlineLogRows(reply.offline_data, page_size * (page - 1)), total: reply.total_count };
   };
 

@@ -18,9 +18,7 @@ export class OfflineTrendTab extends Component<TabProps, State> {
 
   private readonly fetchOfflineTrend = async () => {
     const { device } = this.props;
-    const reply = await replyOf(
-      getDeviceOfflineTrend(windowOf(device, this.state.range), device.is_rental_asset),
-    );
+    const reply = await replyOf(getDeviceOfflineTrend(device.device_id, windowOf(device, this.state.range)));
     return trendCharts(reply.trends_graph_data, device.is_rental_asset);
   };
 

@@ -9,7 +9,7 @@ import { CsvButton } from "./CsvButton";
 import { rawLog } from "./log-layouts";
 import { LogTable } from "./LogTable";
 import { rawLogRows } from "./rows";
-import type { TabProps } from "./tabs";
+import { type TabProps, windowOf } from "./tabs";
 import { dayOf, isAfterToday } from "./windows";
 
 interface State {
@@ -23,9 +23,12 @@ export class RawLogTab extends Component<TabProps, State> {
   override state: State = { range: this.props.firstWindow };
 
   private readonly fetchDeviceErrorRawData = async (page: number, pageSize: number) => {
-    const { clientId, device_id, is_rental_asset } = this.props.device;
+    const { device } = this.props;
     const reply = await replyOf(
-      getDeviceRawLogs(clientId, device_id, ...this.state.range, page, pageSize, is_rental_asset),
+      getDeviceRawLogs(
+        { client_id: device.clientId, device_id: device.device_id },
+        { ...windowOf(device, this.state.range), page_no: page, results_per_page: pageSize },
+      ),
     );
     return { rows: rawLogRows(reply.raw_logs, pageSize * (page - 1)), total: reply.total_data_count };
   };

@@ -8,7 +8,7 @@ import type { Cell } from "@/kit/files/cell";
 import type { ReportData, TableSection } from "@/kit/files/data-export/report-data";
 import type { TagSelection } from "@/kit/filters/tag-filter";
 import { DEVICE_ZONE } from "../shared/states";
-import { classWord, filterTextOf, summaryOf } from "./errors";
+import { classWord, namesOf, summaryOf } from "./errors";
 import { logTime, rawLogRows } from "./rows";
 import { type DebuggedDevice, windowOf } from "./tabs";
 import { untilNow } from "./windows";
@@ -49,8 +49,13 @@ const csvReport = (
 
 /** Every raw message of a window. Rejects rather than leave some out. */
 export async function rawLogReport(device: DebuggedDevice, range: TimeRange): Promise<ReportData> {
-  const { clientId, device_id, device_qr_code, is_rental_asset } = device;
-  const reply = await replyOf(getDeviceRawLogs(clientId, device_id, ...range, 1, "all", is_rental_asset));
+  const { clientId, device_id, device_qr_code } = device;
+  const reply = await replyOf(
+    getDeviceRawLogs(
+      { client_id: clientId, device_id },
+      { ...windowOf(device, range), page_no: 1, results_per_page: "all" },
+    ),
+  );
   const rows = rawLogRows(reply.raw_logs);
   const total = reply.total_data_count ?? 0;
   if (rows.length < total) throw incomplete(rows.length, total);
@@ -60,13 +65,13 @@ export async function rawLogReport(device: DebuggedDevice, range: TimeRange): Pr
   ]);
 }
 
-async function allErrors(device: DebuggedDevice, range: TimeRange, filter_text: string) {
+async function allErrors(device: DebuggedDevice, range: TimeRange, error_name?: string[]) {
   const errors: DeviceErrorLog[] = [];
-  const asked = { ...windowOf(device, range), page_size: ERRORS_PER_REQUEST, filter_text };
+  const asked = { ...windowOf(device, range), page_size: ERRORS_PER_REQUEST, error_name };
   let total = 0;
   for (let page = 1; page === 1 || (page - 1) * ERRORS_PER_REQUEST < total; page++) {
     // oxlint-disable-next-line no-await-in-loop -- each page tells whether there is another
-    const reply = await replyOf(getDeviceErrorLogs({ ...asked, page }, device.is_rental_asset));
+    const reply = await replyOf(getDeviceErrorLogs(device.device_id, { ...asked, page_number: page }));
     errors.push(...listOf(reply.error_logs));
     total = Math.max(total, reply.total_errors ?? 0);
     if (errors.length < Math.min(total, page * ERRORS_PER_REQUEST)) throw incomplete(errors.length, total);
@@ -78,9 +83,9 @@ async function allErrors(device: DebuggedDevice, range: TimeRange, filter_text: 
 export async function deviceErrorReport(device: DebuggedDevice, range: TimeRange, filter: TagSelection) {
   // An error that came in meanwhile would shift the pages against each other.
   const fixed = untilNow(range);
-  const counts = await replyOf(getDeviceErrorSummary(windowOf(device, fixed), device.is_rental_asset));
+  const counts = await replyOf(getDeviceErrorSummary(device.device_id, windowOf(device, fixed)));
   const summary = summaryOf(counts.error_cumulative);
-  const errors = await allErrors(device, fixed, filterTextOf(filter, summary));
+  const errors = await allErrors(device, fixed, namesOf(filter, summary));
 
   const classTables = summary.map(({ name: className, total, chart }) =>
     table(

@@ -4,7 +4,7 @@ import { setUserZone } from "@/data/time";
 import { reportRows } from "@/kit/files/data-export/report-rows";
 import { trendCharts } from "./charts";
 import { deviceErrorReport, rawLogReport } from "./csv-files";
-import { filterConfigOf, filterTextOf, reducedFilter, summaryOf } from "./errors";
+import { filterConfigOf, namesOf, reducedFilter, summaryOf } from "./errors";
 import { offlineLogRows, rawLogRows } from "./rows";
 import { queryWithTab, tabOfAddress } from "./tabs";
 import { firstWindows, readSelectedRange } from "./windows";
@@ -76,8 +76,8 @@ test("the filter follows the summary of a new window", () => {
     summary,
   );
   expect(filter).toEqual({ Network_errors: ["all"], Power_errors: ["X"] });
-  expect(filterTextOf(filter, summary)).toBe("&error_name=[A,B%26C,X]");
-  expect(filterTextOf({}, summary)).toBe("");
+  expect(namesOf(filter, summary)).toEqual(["A", "B&C", "X"]);
+  expect(namesOf({}, summary)).toBeUndefined();
 });
 
 test("rows are numbered over pages, and an outage without an end lasts until now", () => {

@@ -62,12 +62,11 @@ export const reducedFilter = (filter: TagSelection, summary: readonly ClassSumma
     }),
   );
 
-/** The filter as the end of a request's query. */
-export function filterTextOf(filter: TagSelection, summary: readonly ClassSummary[]): string {
+/** The errors that a filter lets through; nothing where it lets through all. */
+export function namesOf(filter: TagSelection, summary: readonly ClassSummary[]): string[] | undefined {
   const chosen = Object.entries(filter);
-  if (chosen.length === 0) return "";
-  const names = chosen.flatMap(([key, own]) =>
-    own.length === 1 && own[0] === ALL ? namesIn(summary, key) : own,
+  if (chosen.length === 0) return undefined;
+  return chosen.flatMap(([key, own]) =>
+    own.length === 1 && own[0] === ALL ? namesIn(summary, key) : own.map(String),
   );
-  return `&error_name=[${names.map((name) => encodeURIComponent(name)).join(",")}]`;
 }

@@ -45,9 +45,9 @@ export interface TabProps {
   visit: number;
 }
 
-/** How most requests name device and window. */
-export const windowOf = ({ device_id }: DebuggedDevice, [from_date, upto_date]: TimeRange) => ({
-  device_id,
-  from_date,
-  upto_date,
+/** How requests name a window. */
+export const windowOf = ({ is_rental_asset }: DebuggedDevice, [from_time, upto_time]: TimeRange) => ({
+  from_time,
+  upto_time,
+  rental: is_rental_asset,
 });

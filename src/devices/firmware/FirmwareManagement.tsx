@@ -84,7 +84,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
   private async retrieveData(application: number, kind: BuildKind) {
     const isCurrent = this.requests.claim("list");
     this.setState({ application, types: undefined, failure: undefined });
-    const outcome = await outcomeOf(getFirmwaresList(this.props.client_id, `application=${application}`));
+    const outcome = await outcomeOf(getFirmwaresList(this.props.client_id, { application }));
     if (!isCurrent()) return;
     if (outcome.kind !== "done") return this.setState({ failure: outcome });
     const types = outcome.reply.device_types ?? [];

@@ -72,7 +72,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
   private readonly getApplicationFirmware = async (application: number) => {
     const isCurrent = this.requests.claim("products");
     this.setState({ coming: application });
-    const outcome = await outcomeOf(getFirmwaresList(this.props.client_id, `application=${application}`));
+    const outcome = await outcomeOf(getFirmwaresList(this.props.client_id, { application }));
     if (!isCurrent()) return;
     this.setState({ coming: undefined });
     if (outcome.kind !== "done") return notifyUser("error", outcome.message);

@@ -51,7 +51,10 @@ function Log({ type, build, release_log, bugs, file_path }: Props & Partial<Firm
 export function ReleaseLog(props: Props) {
   const { client_id, build } = props;
   return (
-    <Asked question={build.id} ask={() => replyOf(getFirmwareReleaseLog(client_id, build.id))}>
+    <Asked
+      question={build.id}
+      ask={() => replyOf(getFirmwareReleaseLog({ customer_id: client_id, firmware_id: build.id }))}
+    >
       {(log) => <Log {...log} {...props} />}
     </Asked>
   );

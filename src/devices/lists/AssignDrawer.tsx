@@ -52,7 +52,7 @@ export class AssignDrawer extends Component<Props, State> {
     const { picked, customer } = this.state;
     const choice = values as unknown as AssignmentChoice;
     const assignment = assignmentOf(rowsWithIds(rows, picked), customer!, choice, client_id);
-    const outcome = await outcomeOf(assignDevices(assignment, client_id));
+    const outcome = await outcomeOf(assignDevices(client_id, assignment));
     if (outcome.kind === "done") onAssigned(picked);
     return outcome;
   };

@@ -33,7 +33,7 @@ export function BulkAddDrawer({ device_types, client_id, fetchDeviceList, onClos
       title="Bulk Add"
       okText="Add Devices"
       okDisabled={devices.length === 0}
-      submit={() => outcomeOf(addDevices({ devices, client_id }))}
+      submit={() => outcomeOf(addDevices(client_id, { devices }))}
       doneText="Devices added successfully"
       onDone={fetchDeviceList}
       onClose={onClose}

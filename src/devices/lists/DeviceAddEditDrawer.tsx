@@ -64,7 +64,9 @@ function DeviceForm(props: Props) {
   const submit = (draft: DeviceDraft) => {
     const record = recordOf(draft, device, device_types);
     return outcomeOf(
-      device ? editDevice(record, device.id, client_id) : addDevices({ devices: [record], client_id }),
+      device
+        ? editDevice({ vendor_id: client_id, device_id: device.id }, record)
+        : addDevices(client_id, { devices: [record] }),
     );
   };
   return (

@@ -53,7 +53,7 @@ export class FirmwareDialog extends Component<Props, State> {
   private readonly selectFirmApplication = async (application: number) => {
     const isCurrent = this.requests.claim("builds");
     this.setState({ application, kind: "release", types: undefined, failure: undefined, ...noVersion });
-    const outcome = await outcomeOf(getFirmwaresList(this.props.client_id, `application=${application}`));
+    const outcome = await outcomeOf(getFirmwaresList(this.props.client_id, { application }));
     if (!isCurrent()) return;
     if (outcome.kind === "done") this.setState({ types: listOf(outcome.reply.device_types) });
     else this.setState({ failure: outcome });
@@ -61,7 +61,9 @@ export class FirmwareDialog extends Component<Props, State> {
 
   private readonly selectFirmware = async (firmware_id: number) => {
     this.setState({ firmware_id, feature: "..." });
-    const outcome = await outcomeOf(getFirmwareReleaseLog(this.props.client_id, firmware_id));
+    const outcome = await outcomeOf(
+      getFirmwareReleaseLog({ customer_id: this.props.client_id, firmware_id }),
+    );
     const feature = outcome.kind === "done" ? outcome.reply.release_log?.features?.[0] : outcome.message;
     this.setState((state) => (state.firmware_id === firmware_id ? { feature } : null));
   };

@@ -40,7 +40,9 @@ export class SimEditor extends Component<Props, State> {
     const { sims } = this;
     const { device } = this.state;
     if (!device) return undefined;
-    const outcome = await outcomeOf(updateDeviceSimDetails(client_id, device.id, { sim_details: sims }));
+    const outcome = await outcomeOf(
+      updateDeviceSimDetails({ client_id, device_id: device.id }, { sim_details: sims }),
+    );
     if (outcome.kind === "done") onSaved(sims);
     return outcome;
   };

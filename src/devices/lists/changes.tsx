@@ -29,7 +29,7 @@ export function unassignDevice(rows: readonly DeviceRow[], { client_id, during, 
   }));
   const onOk = () =>
     during(async () => {
-      const outcome = await outcomeOf(unassignDevices({ devices, client_id }, client_id));
+      const outcome = await outcomeOf(unassignDevices(client_id, { devices, client_id }));
       if (tellOutcome(outcome, "Device/s unassigned successfully")) onGone(idsOf(rows));
     });
   if (!isPhone()) return AntConfirmModal({ title: "Do you want to un-assign all selected device/s", onOk });
@@ -50,7 +50,7 @@ const setBlocked = (
   { client_id, during, onChanged }: Changing,
 ) =>
   during(async () => {
-    const outcome = await outcomeOf(updateDeviceStatus({ is_blocked, device_ids: idsOf(rows), client_id }));
+    const outcome = await outcomeOf(updateDeviceStatus(client_id, { is_blocked, device_ids: idsOf(rows) }));
     if (tellOutcome(outcome, "Device/s status updated successfully")) onChanged();
   });
 
@@ -77,7 +77,7 @@ export function deleteDevice(rows: readonly DeviceRow[], { client_id, during, on
     cancelText: "No",
     onOk: () =>
       during(async () => {
-        const outcome = await outcomeOf(deleteDevices({ device_ids: idsOf(rows), client_id }));
+        const outcome = await outcomeOf(deleteDevices(client_id, { device_ids: idsOf(rows) }));
         if (tellOutcome(outcome, "Device/s deleted successfully")) onGone(idsOf(rows));
       }),
   });

@@ -20,17 +20,18 @@ function requestOf(
   { account_type, application = "" }: Choice,
 ) {
   const { client_id, customer_id = "" } = page;
-  if (assignment === "unassigned") return getDevicesByAssignment("unassigned", client_id);
+  if (assignment === "unassigned") return getDevicesByAssignment(client_id, { assignment: "unassigned" });
   if (page.is_application_filter) {
     return Number(application) === ApplicationCode.iotPlatform
-      ? getDevicesByAssignment("assigned", customer_id)
-      : getCustomerDevicesList(customer_id, application);
+      ? getDevicesByAssignment(customer_id, { assignment: "assigned" })
+      : getCustomerDevicesList({ client_id: customer_id, application_id: application });
   }
-  if (contextOf(page) === "application") return getCustomerDevicesList(client_id, page.application_id);
-  return getDevicesByAssignment(
-    account_type ? `assigned&account_type=${account_type}` : "assigned",
-    client_id,
-  );
+  if (contextOf(page) === "application")
+    return getCustomerDevicesList({ client_id, application_id: page.application_id });
+  return getDevicesByAssignment(client_id, {
+    assignment: "assigned",
+    account_type: account_type ? String(account_type) : undefined,
+  });
 }
 
 export async function loadDevices(page: DevicePageProps, assignment: Assignment, choice: Choice) {

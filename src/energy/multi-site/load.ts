@@ -6,6 +6,7 @@ import { getThingRows, inUserDays } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
+import type { QueryValues } from "@/data/requests/send";
 import { current, type TimeRange } from "@/data/time";
 import type { Metrics } from "./breakup";
 import { getSiteThingCategories, idsOf, isEnergyAsset, isGenerator } from "./site-things";
@@ -25,20 +26,25 @@ export async function loadSiteThings(ids: ClientApplication) {
 
 export type SiteThings = Awaited<ReturnType<typeof loadSiteThings>>;
 
-async function loadIssues({ client_id }: ClientApplication, which: string) {
+async function loadIssues({ client_id }: ClientApplication, which: QueryValues) {
   return listOf(
-    (await replyOf(getServicesList(client_id, `lite=true&type=issue&associated_with=site&${which}`))).data,
+    (
+      await replyOf(
+        getServicesList(client_id, { lite: true, type: "issue", associated_with: "site", ...which }),
+      )
+    ).data,
   );
 }
 
-export const loadOpenTickets = (ids: ClientApplication) => loadIssues(ids, "status=open");
+export const loadOpenTickets = (ids: ClientApplication) => loadIssues(ids, { status: "open" });
 
 export const loadTickets = (ids: ClientApplication, [from, upto]: TimeRange) =>
-  loadIssues(ids, `start_time=${from}&end_time=${upto}`);
+  loadIssues(ids, { start_time: from, end_time: upto });
 
 export const loadSiteDays = ({ client_id, application_id }: ClientApplication, range: TimeRange) =>
   inUserDays(range, async ([from_time, upto_time]) => {
     const request = getSitesParameterData(
+      { client_id, application_id },
       {
         data_type: "aggregate",
         aggregation_period: AggregationPeriod.day,
@@ -48,8 +54,6 @@ export const loadSiteDays = ({ client_id, application_id }: ClientApplication, r
         upto_time,
         sites: siteIds,
       },
-      client_id,
-      application_id,
     );
     return listOf((await replyOf(request)).data);
   });

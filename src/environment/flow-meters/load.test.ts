@@ -14,7 +14,7 @@ beforeEach(() => {
   setUserZone("UTC");
   // A cubic metre an hour, told by the hour or day.
   vi.mocked(getThingsParameterData).mockImplementation(
-    async ({ from_time, upto_time, aggregation_period: period }) => ({
+    async (_, { from_time, upto_time, aggregation_period: period }) => ({
       status: "success",
       data: Array.from({ length: Math.ceil((upto_time - from_time) / period) }, (_, place) => ({
         thing_id: 1,

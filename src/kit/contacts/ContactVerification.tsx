@@ -94,8 +94,8 @@ export class ContactVerification extends Component<Props, State> {
     if (value === saved && !isResend) return this.notify("error", unchangedMessage(kind, numberName));
     const isCurrent = this.requests.claim("code");
     this.setState({ isBusy: true });
-    const request = { query_text: "?purpose=VERIFY_CONTACT", ...contactOf(kind, value) };
-    const outcome = await outcomeOf(sendVerificationOtp(request));
+    const request = sendVerificationOtp(contactOf(kind, value), { purpose: "VERIFY_CONTACT" });
+    const outcome = await outcomeOf(request);
     if (!isCurrent()) return;
     this.setState({ isBusy: false });
     if (outcome.kind !== "done") return this.notify("error", outcome.message);

@@ -52,7 +52,7 @@ test("the columns are ordered by keyboard, and the root keeps the user's other p
     { dataIndex: "fuel", order: 1 },
     { dataIndex: "name", order: 2 },
   ]);
-  expect(save).toHaveBeenCalledWith(7, 5, 16, { page_preferences });
+  expect(save).toHaveBeenCalledWith({ user_id: 7, client_id: 5, application_id: 16 }, { page_preferences });
 });
 
 test("a choice without columns is not sent, and a refused one stays in the dialog", async () => {

@@ -97,9 +97,10 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
     const page_preferences = withChoice(currentUserPreferences?.page_preferences, this.keys(), choice);
     this.setState({ isSaving: true });
     const outcome = await outcomeOf(
-      updateUserPreferences(user_id!, client_id!, application_id!, {
-        page_preferences,
-      }),
+      updateUserPreferences(
+        { user_id: user_id!, client_id: client_id!, application_id: application_id! },
+        { page_preferences },
+      ),
     );
     this.setState({ isSaving: false });
     if (outcome.kind !== "done") {

@@ -7,7 +7,7 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
 import type { LiveThingsOptions } from "./options";
 
-const ACTIVE_WITH_DEVICE = "?parameters=true&without_device=false&status=active";
+const ACTIVE_WITH_DEVICE = { parameters: true, without_device: false, status: "active" };
 
 /** The page shows the things of all customers of a partner: each is asked about under its `customer_id`. */
 export const isPartnerList = (page: PageProps & HubProps) =>

@@ -122,7 +122,7 @@ class ItemForm extends Component<Props, State> {
       return void notifyUser("error", obstacle);
     }
     if (!row) return this.handleSubmitAdd();
-    const request = itemKinds[kind].edit(client_id, row.id, recordOf(draft, lookups));
+    const request = itemKinds[kind].edit({ client_id, item_id: row.id }, recordOf(draft, lookups));
     return settled(replyOf(request, NO_REASON));
   };
 

@@ -30,7 +30,7 @@ export const progressOf = ({ qc_test_progress, qc_test_status }: QcTestProgress)
 const untested: Partial<ProductionItem> = { qc_test_progress: 0, qc_test_status: QcTestStatus.notTested };
 
 export async function productTestStatus(client_id: number, row: InventoryRow): Promise<QcNews | undefined> {
-  const outcome = await outcomeOf(getProductTestStatus(client_id, { product_id: row.id }));
+  const outcome = await outcomeOf(getProductTestStatus({ client_id, product_id: row.id }));
   if (outcome.kind !== "done") return void tellOutcome(outcome);
   const { is_test_pass, message = "", product_qr } = outcome.reply;
   const test = is_test_pass ? "Success" : "Failure";
@@ -42,7 +42,7 @@ export async function productTestStatus(client_id: number, row: InventoryRow): P
 }
 
 export async function productTestReset(client_id: number, row: InventoryRow): Promise<QcNews | undefined> {
-  const outcome = await outcomeOf(resetProductQcTest(client_id, { product_id: row.id }));
+  const outcome = await outcomeOf(resetProductQcTest({ client_id, product_id: row.id }));
   if (outcome.kind !== "done") return void tellOutcome(outcome);
   const { reset_status, message } = outcome.reply;
   const isReset = reset_status === "success";
@@ -82,6 +82,6 @@ export const deleteModal = ({ type, name, sl_no, customer_name }: InventoryRow, 
 
 export async function deleteItem(client_id: number, { type, id }: InventoryRow): Promise<boolean> {
   const { remove, deletedWord } = itemKinds[type];
-  const outcome = await settled(replyOf(remove(client_id, id), "Something went wrong!"));
+  const outcome = await settled(replyOf(remove({ client_id, item_id: id }), "Something went wrong!"));
   return tellOutcome(outcome, `${deletedWord} deleted successfully.`);
 }

@@ -64,8 +64,8 @@ export class RentalDashboard extends Component<PageProps> {
   }
 
   private readonly loadOrders = async () => {
-    const of = { vendor_id: this.props.client_id, application_id: ORDER_APPLICATION };
-    return (await replyOf(getVendorRentalOrders({ ...of, page: 1, pageSize: 1 }))).data;
+    const ids = { vendor_id: this.props.client_id, application_id: ORDER_APPLICATION };
+    return (await replyOf(getVendorRentalOrders(ids, { page_no: 1, results_per_page: 1 }))).data;
   };
 
   private readonly loadThings = async () => {

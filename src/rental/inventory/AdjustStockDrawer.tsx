@@ -29,7 +29,9 @@ function AdjustmentForm({ customer_id, item, onDone, onClose }: Props) {
 
   const submit = async () =>
     isValidAdjustment(text, stock)
-      ? outcomeOf(adjustInventoryStock({ customer_id, id: item.id, stock_adjusted: amount, comment }))
+      ? outcomeOf(
+          adjustInventoryStock({ customer_id, item_id: item.id }, { stock_adjusted: amount, comment }),
+        )
       : void notifyUser("warning", "Enter valid adjustment value");
 
   return (

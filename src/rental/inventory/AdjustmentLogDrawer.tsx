@@ -54,8 +54,16 @@ export class AdjustmentLogDrawer extends Component<Props, State> {
 
   private readonly load = () => {
     const { customer_id, item } = this.props;
+    const { page, pageSize, from_time, upto_time } = this.state;
     return replyOf(
-      getInventoryChangeLogs({ ...this.state, customer_id, item_ids: `[${item.id}]`, order_by: "DESC" }),
+      getInventoryChangeLogs(customer_id, {
+        page_no: page,
+        results_per_page: pageSize,
+        from_time,
+        upto_time,
+        item_ids: [item.id],
+        order_by: "DESC",
+      }),
     );
   };
 

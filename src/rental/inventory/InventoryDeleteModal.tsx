@@ -18,7 +18,7 @@ export function InventoryDeleteModal({ customer_id, item, onDone, onClose }: Pro
   const [isBusy, setBusy] = useState(false);
   const remove = async () => {
     setBusy(true);
-    const outcome = await outcomeOf(deleteInventoryItem({ customer_id, id: item.id }));
+    const outcome = await outcomeOf(deleteInventoryItem({ customer_id, item_id: item.id }));
     tellOutcome(outcome, "Inventory item deleted successfully !");
     onClose();
     onDone();

@@ -41,9 +41,9 @@ function ItemForm({ customer_id, item, onDone, onClose }: Props) {
     const name = draft.name.trim();
     if (!name || !unit || (!item && draft.stock_in_hand === null))
       return void notifyUser("warning", "Fill all mandatory fields (*)");
-    if (item) return outcomeOf(editInventoryItem({ customer_id, id: item.id, name, unit }));
+    if (item) return outcomeOf(editInventoryItem({ customer_id, item_id: item.id }, { name, unit }));
     const stocks = { stock_in_hand: Number(draft.stock_in_hand), stock_on_rent: Number(draft.stock_on_rent) };
-    return outcomeOf(addInventoryItem({ customer_id, name, unit, ...stocks }));
+    return outcomeOf(addInventoryItem(customer_id, { name, unit, ...stocks }));
   };
 
   return (

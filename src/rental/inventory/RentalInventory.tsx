@@ -60,7 +60,7 @@ export class RentalInventory extends Component<PageProps, State> {
   private readonly getDataSource = async () => {
     const isCurrent = this.requests.claim("items");
     this.setState({ isLoading: true, failure: undefined });
-    const outcome = await outcomeOf(getInventoryList({ customer_id: this.props.client_id }));
+    const outcome = await outcomeOf(getInventoryList(this.props.client_id));
     if (!isCurrent()) return;
     if (outcome.kind !== "done") return this.setState({ isLoading: false, failure: outcome });
     this.setState({ isLoading: false, items: [...listOf(outcome.reply.data)].reverse() });

@@ -7,8 +7,4 @@ import { replyOf } from "@/data/requests/outcome";
 export const askItem =
   (customer_id: number, { id }: InventoryItem) =>
   async () =>
-    foundAmong(
-      (await replyOf(getInventoryList({ customer_id }))).data,
-      (item) => item.id === id,
-      "This item",
-    );
+    foundAmong((await replyOf(getInventoryList(customer_id))).data, (item) => item.id === id, "This item");

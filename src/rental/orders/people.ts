@@ -43,7 +43,11 @@ export async function getCustomersList({ vendor_id }: Vendor): Promise<Customers
 
 /** Only test drives name the vendor's own people. */
 export async function getSalesExecutiveList({ vendor_id, isTestDrive }: Vendor): Promise<Staff> {
-  const reply = isTestDrive && (await replyOf(getClientUsersList(vendor_id, ApplicationCode.iotPlatform)));
+  const reply =
+    isTestDrive &&
+    (await replyOf(
+      getClientUsersList({ client_id: vendor_id, application_id: ApplicationCode.iotPlatform }),
+    ));
   const users = reply ? listOf(reply.user_details) : [];
   const namesOf = (some: typeof users) =>
     Object.fromEntries(some.map((user) => [user.contact_id, fullNameOf(user)]));

@@ -1,8 +1,8 @@
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
-import { writeQuery } from "@/data/page-paths";
 import type { RentalOrder, RentalOrders } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { chosen } from "@/data/requests/send";
 import type { TimeRange } from "@/data/time";
 import { orderIdsOf, type Paging, type StatusFilter, type Vendor } from "./rules";
 import { withSampleOrder } from "./rules/sample-order";
@@ -20,26 +20,25 @@ export interface OrderFilters {
 export function getRentalApiParams(vendor: Vendor, { page, pageSize }: Paging, filters: OrderFilters) {
   const { status, customer, assigned_to, range, search, order_id } = filters;
   const isByStart = vendor.isTestDrive && status === "upcoming_delayed";
-  const query = writeQuery({
+  const query = {
+    page_no: page,
+    results_per_page: pageSize,
+    client_id: customer,
+    rental_status: status === "all" ? undefined : status,
     order_id,
-    user_details: vendor.rentalConfig.isTimed ? "true" : undefined,
-    search_query: search,
+    user_details: chosen(vendor.rentalConfig.isTimed),
+    search_query: chosen(search),
     ...(isByStart && { ORDER_KEY: "start_date", ORDER_BY: "ASC" }),
     assigned_to: vendor.isTestDrive ? assigned_to : undefined,
     from_time: range?.[0],
     upto_time: range?.[1],
-  });
-  const filter_status = status === "all" ? undefined : status;
-  return {
-    data: { ...orderIdsOf(vendor), page, pageSize, filter_client: customer, filter_status },
-    query: query.replace("?", "&"),
   };
+  return [orderIdsOf(vendor), query] as const;
 }
 
 /** One page of orders as the platform has them. Rejects when there is none to be had. */
 export async function askOrders(vendor: Vendor, paging: Paging, filters: OrderFilters = {}) {
-  const { data, query } = getRentalApiParams(vendor, paging, filters);
-  const reply = await replyOf(getVendorRentalOrders(data, query));
+  const reply = await replyOf(getVendorRentalOrders(...getRentalApiParams(vendor, paging, filters)));
   return { ...reply.data, orders: listOf(reply.data?.orders) };
 }
 

@@ -32,7 +32,7 @@ export function orderRowsOf(orders: readonly RentalOrder[], firstSerial: number)
 }
 
 export async function getClientOrdersList(ids: ClientApplication, page: number, pageSize: number) {
-  const { data } = await replyOf(getClientRentalOrders({ ...ids, page, pageSize }));
+  const { data } = await replyOf(getClientRentalOrders(ids, { page_no: page, results_per_page: pageSize }));
   const total = data?.total_order_count ?? 0;
   return { page, pageSize, total, rows: orderRowsOf(listOf(data?.orders), total - (page - 1) * pageSize) };
 }
@@ -74,8 +74,9 @@ export async function loadRuns(
   order_id: number,
   requests: readonly Omit<RunsRequest, "rented">[],
 ) {
-  const query = `?order_id=${order_id}`;
-  const lists = await Promise.all(requests.map(({ things, range }) => getAllRuns(ids, things, range, query)));
+  const lists = await Promise.all(
+    requests.map(({ things, range }) => getAllRuns(ids, things, range, { order_id })),
+  );
   return runFigures(lists.flat());
 }
 
@@ -95,7 +96,7 @@ export async function loadRentedRun(
   named: TimeRange,
 ) {
   const [{ things }, order] = await Promise.all([
-    replyOf(getClientThingsList(ids, `?rental=true&order_id=${order_id}`)),
+    replyOf(getClientThingsList(ids, { rental: true, order_id })),
     findOrder(ids, order_id),
   ]);
   const thing = things?.find(({ id }) => id === thing_id);
@@ -121,6 +122,6 @@ export async function loadViolations(
   thing_id: number,
   [from, upto]: TimeRange,
 ) {
-  const query = `?get_details=true&generated_after=${from}&generated_before=${upto}&order_id=${order_id}`;
+  const query = { get_details: true, generated_after: from, generated_before: upto, order_id };
   return getActivityData(listOf((await replyOf(getEventsList(ids, query))).events), thing_id);
 }

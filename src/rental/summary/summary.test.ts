@@ -102,11 +102,11 @@ test.each([
   "an address that names a run %s shows only what was rented",
   async (_name, order_id, [from, upto], days) => {
     vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [{ id: 2 }] } as never);
-    vi.mocked(getClientRentalOrders).mockImplementation(async ({ page }) => ({
+    vi.mocked(getClientRentalOrders).mockImplementation(async (_, { page_no }) => ({
       status: "success",
       data: {
         total_order_count: 26,
-        orders: [order("completed", -40, -10, { order_id: page === 2 ? 1 : 5 })],
+        orders: [order("completed", -40, -10, { order_id: page_no === 2 ? 1 : 5 })],
       },
     }));
     expect((await loadRentedRun(ids, order_id, 2, [day(from), day(upto)]))?.range).toEqual(days?.map(day));

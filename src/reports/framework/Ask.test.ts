@@ -8,7 +8,7 @@ const ids = { client_id: 1, application_id: 16 };
 const upTo = (count: number) => Array.from({ length: count }, (_, place) => place + 1);
 
 test("one refused thing fails the whole, and those that still wait are not asked for", async () => {
-  vi.mocked(getFaultsList).mockImplementation(async ({ thing_id }) => ({
+  vi.mocked(getFaultsList).mockImplementation(async (_, { thing_id }) => ({
     response: thing_id === 2 ? { status: "403", message: "Not yours" } : { status: "success", data: {} },
   }));
   await expect(new Ask(ids, upTo(100), [0, 1]).faults()).rejects.toThrow("Not yours");

@@ -44,15 +44,14 @@ export class Ask {
 
   /** The client's events that have one of the tags, or all; of one thing when it is named. */
   async events(tags: string[] = [], thing_id?: number): Promise<Event[]> {
-    const [from, upto] = this.range;
-    const query = new URLSearchParams({
-      ...(thing_id !== undefined && { entity_id: String(thing_id), entity_type: "thing" }),
-      generated_after: String(from),
-      generated_before: String(upto),
-      get_details: "true",
-    });
-    for (const tag of tags) query.append("tag", tag);
-    return listOf((await replyOf(getEventsList(this.ids, `?${query.toString()}`))).events);
+    const query = {
+      ...(thing_id !== undefined && { entity_id: thing_id, entity_type: "thing" }),
+      generated_after: this.range[0],
+      generated_before: this.range[1],
+      get_details: true,
+      tag: { each: tags },
+    };
+    return listOf((await replyOf(getEventsList(this.ids, query))).events);
   }
 
   /** The same with a request for each thing. */
@@ -60,8 +59,9 @@ export class Ask {
 
   faults = (): Promise<Fault[]> =>
     this.ofEach(async (thing_id) => {
-      const query = `?from_time=${this.range[0]}&upto_time=${this.range[1]}&results_per_page=100000`;
-      return listOf((await replyOf(getFaultsList({ ...this.ids, thing_id }, query))).data?.faults);
+      const [from_time, upto_time] = this.range;
+      const query = { from_time, upto_time, results_per_page: 100_000, thing_id };
+      return listOf((await replyOf(getFaultsList(this.ids, query))).data?.faults);
     });
 
   /** After a failure the requests that still wait are not sent. */

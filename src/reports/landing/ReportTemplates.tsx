@@ -28,7 +28,7 @@ export class ReportTemplates extends Component<PageProps & HubProps> {
     const { client_id, application_id, plan_description: plan } = this.props;
     const ids = { client_id, application_id };
     const [list, messages] = await Promise.all([
-      replyOf(getClientThingsList(ids, "?lite=true")),
+      replyOf(getClientThingsList(ids, { lite: true })),
       settled(sendsMessages(ids)),
     ]);
     const things = listOf(filterDgInIotThingsByProps(list, this.props, "reports").things);

@@ -15,7 +15,7 @@ export const sendsMessages = async (ids: ClientApplication) =>
 
 export async function hasGenerators({ client_id, application_id }: ClientApplication): Promise<boolean> {
   const { things } = await replyOf(
-    getVendorThingsList({ vendor_id: client_id, application_id }, "?lite=true"),
+    getVendorThingsList({ vendor_id: client_id, application_id }, { lite: true }),
   );
   return listOf(things).some(({ category }) => category === ThingCategoryId.generator);
 }

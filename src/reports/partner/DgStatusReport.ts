@@ -17,7 +17,7 @@ export const DgStatusReport = reportPage({
     fileName: "DG Status report",
     details: "Detailed data",
   },
-  things: (ids) => loadPartnerThings(ids, "?parameters=true"),
+  things: (ids) => loadPartnerThings(ids, { parameters: true }),
   categories: [ThingCategoryId.generator],
   selects: "all",
   shows: "all",

@@ -35,7 +35,7 @@ export class FuelDeliveryReport extends Component<ReportProps, State> {
 
   private async getWorkorderList() {
     const [from, upto] = this.state.range;
-    const query = `type=fuel_delivery&start_time=${from}&end_time=${upto}`;
+    const query = { type: "fuel_delivery", start_time: from, end_time: upto };
     return listOf((await replyOf(getServicesList(this.props.client_id, query))).data);
   }
 

@@ -27,7 +27,13 @@ export const MachineInforeport = reportPage({
   host: false,
   async load({ ids }, things) {
     const formOf = async (category: number) => {
-      const reply = await outcomeOf(getThingCategoryDetails(ids.client_id, FORMS_APPLICATION, category));
+      const reply = await outcomeOf(
+        getThingCategoryDetails({
+          client_id: ids.client_id,
+          application_id: FORMS_APPLICATION,
+          category_id: category,
+        }),
+      );
       const form = replyIn(reply);
       return { category, details: form && (form.thing_category_details ?? {}) };
     };

@@ -3,9 +3,13 @@ import { getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
+import type { QueryValues } from "@/data/requests/send";
 
 /** The things of all the partner's customers. */
-export async function loadPartnerThings({ client_id, application_id }: ClientApplication, query = "") {
+export async function loadPartnerThings(
+  { client_id, application_id }: ClientApplication,
+  query?: QueryValues,
+) {
   const { things } = await replyOf(getVendorThingsList({ vendor_id: client_id, application_id }, query));
   return listOf(things);
 }

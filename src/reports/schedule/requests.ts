@@ -36,9 +36,9 @@ async function loadStock(subject: ScheduleSubject): Promise<PartnerStock> {
       hasCustomers
         ? getVendorThingsList(
             { vendor_id: client_id, application_id },
-            "?lite=true&without_device=false&status=active",
+            { lite: true, without_device: false, status: "active" },
           )
-        : getClientThingsList({ client_id, application_id }, "?lite=true"),
+        : getClientThingsList({ client_id, application_id }, { lite: true }),
     ),
     hasCustomers ? replyOf(getClientCustomersList(client_id)) : undefined,
   ]);
@@ -53,13 +53,13 @@ async function loadThings({ all_things_list, formData }: ScheduleSubject) {
   const client_id = formData?.things_client_id;
   if (all_things_list?.length || !client_id) return listOf(all_things_list);
   const ids = { client_id, application_id: ApplicationCode.generatorMonitoring };
-  return listOf((await replyOf(getClientThingsList(ids, "?lite=true"))).things);
+  return listOf((await replyOf(getClientThingsList(ids, { lite: true }))).things);
 }
 
 export async function loadChoices(subject: ScheduleSubject): Promise<Choices> {
   const { isPartnerReport, asksThings } = kindOf(subject.report_type);
   const [{ user_details }, things, stock] = await Promise.all([
-    replyOf(getClientUsersList(ownerOf(subject), applicationOf(subject))),
+    replyOf(getClientUsersList({ client_id: ownerOf(subject), application_id: applicationOf(subject) })),
     asksThings ? loadThings(subject) : [],
     isPartnerReport ? loadStock(subject) : undefined,
   ]);
@@ -79,7 +79,7 @@ export function saveSchedule(draft: Draft, subject: ScheduleSubject) {
   const record = recordOf(draft, subject);
   return outcomeOf(
     record.id === undefined
-      ? createScheduledReport({ customer_id }, record)
+      ? createScheduledReport(customer_id, record)
       : updateScheduledReport({ customer_id, report_id: record.id }, record),
   );
 }

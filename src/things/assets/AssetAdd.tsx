@@ -81,7 +81,11 @@ class NewAsset extends Component<Props, State> {
     if (problems.length > 0 || form_submission_in_process) return;
     this.setState({ form_submission_in_process: true });
     const outcome = await outcomeOf(
-      addThings({ things: [recordOf(draft)] }, this.props.page.client_id, applicationName!, true),
+      addThings(
+        { client_id: this.props.page.client_id, application_id: applicationName! },
+        { things: [recordOf(draft)] },
+        { rental: true },
+      ),
     );
     this.setState({ form_submission_in_process: false });
     if (tellOutcome(outcome, "Thing added successfully") && this.isOpen) next();

@@ -13,7 +13,7 @@ import { askFirst } from "./questions";
 
 async function loadAsset(client_id: number, { customer_id, application_id, thing_id }: AssetIds) {
   const [reply, offer, stock] = await Promise.all([
-    replyOf(getThingInfo(customer_id, application_id, thing_id, true)),
+    replyOf(getThingInfo({ client_id: customer_id, application_id, thing_id }, { rental: true })),
     loadOffer(client_id),
     // The asset can be configured without its holder's stock.
     settled(loadStock(customer_id)),

@@ -128,7 +128,9 @@ export class AssetTabs extends Component<Props, State> {
     if (this.state.form_submission_in_process) return undefined;
     const { customer_id, application_id, thing_id } = this.props.ids;
     this.setState({ form_submission_in_process: true });
-    const outcome = await outcomeOf(updateThingDetails(customer_id, application_id, thing_id, record, true));
+    const outcome = await outcomeOf(
+      updateThingDetails({ client_id: customer_id, application_id, thing_id }, record, { rental: true }),
+    );
     this.setState({ form_submission_in_process: false });
     return tellOutcome(outcome, doneText) ? ({ ...this.state.saved, ...record } as StoredAsset) : undefined;
   }

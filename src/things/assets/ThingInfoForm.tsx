@@ -20,7 +20,9 @@ interface Props {
 /** The machine information of an asset, in the sections that the platform describes for its category. */
 export function ThingInfoForm({ client_id, application_id, category_id, stored, ...props }: Props) {
   const getThingsCategoryDetails = async () => {
-    const reply = await replyOf(getThingCategoryDetails(client_id, application_id, category_id, true));
+    const reply = await replyOf(
+      getThingCategoryDetails({ client_id, application_id, category_id }, { rental: true }),
+    );
     return listOf(reply.thing_category_details?.sections).filter((section) => !section["hidden"]);
   };
   return (

@@ -15,7 +15,9 @@ export const namedDevice = (device: Parameters<typeof deviceName>[0]): Named => 
 });
 
 export const loadStock = async (holder: number | string) =>
-  listOf((await replyOf(getDevicesByAssignment("unassigned", holder))).devices).map(namedDevice);
+  listOf((await replyOf(getDevicesByAssignment(holder, { assignment: "unassigned" }))).devices).map(
+    namedDevice,
+  );
 
 /** The client's applications, and the thing types of each. */
 export async function loadOffer(client_id: number) {

@@ -66,12 +66,21 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
   private readonly handedOver = new Set<number>();
 
   private readonly getDeviceList = async () =>
-    listOf((await replyOf(getDevicesByAssignment("unassigned", this.props.client_id))).devices);
+    listOf(
+      (await replyOf(getDevicesByAssignment(this.props.client_id, { assignment: "unassigned" }))).devices,
+    );
 
   private readonly getTemplates = async (): Promise<Templates> => {
     const [things, machines] = await Promise.all([
-      replyOf(getThingTemplatesList(this.props.client_id, ThingCategoryId.generator)),
-      replyOf(getMachineInfoTemplates(this.props.client_id, ThingCategoryId.generator)),
+      replyOf(
+        getThingTemplatesList({ customer_id: this.props.client_id, category_id: ThingCategoryId.generator }),
+      ),
+      replyOf(
+        getMachineInfoTemplates({
+          customer_id: this.props.client_id,
+          category_id: ThingCategoryId.generator,
+        }),
+      ),
     ]);
     return { things: listOf(things.template_list), machines: listOf(machines.template_list) };
   };
@@ -109,14 +118,14 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
       const convert_device_to_things = Number(client_id) === CustomerSpecificIds.plainDevicesClient;
       const device_ids = [{ id: device.id, serial_no: serialOf(device) }];
       await replyOf(
-        assignDevices({ device_ids, customer_id, application_id, convert_device_to_things }, client_id),
+        assignDevices(client_id, { device_ids, customer_id, application_id, convert_device_to_things }),
       );
       this.handedOver.add(device.id);
     }
     const category = catalogue.data?.categories.find(({ id }) => id === entries.thing_type);
     const hasPosition = getDeviceGpsStatus(device);
     const thing = recordOf(entries, { category, templates: templates.data, systems, hasPosition });
-    return outcomeOf(addThings({ things: [thing] }, customer_id, application_id));
+    return outcomeOf(addThings({ client_id: customer_id, application_id }, { things: [thing] }));
   }
 
   private input(key: keyof typeof blank, placeholder: string, name?: string) {

@@ -41,17 +41,19 @@ export class ThingAvailability extends Component<Props, State> {
   private readonly retriveThingDebug = async () => {
     const { thing, is_rental_asset } = this.props;
     const { customer_id, application_id, thing_id } = thing;
+    const [from_time, upto_time] = this.state.range;
     const reply = await replyOf(
       getThingDebugData(
-        customer_id,
-        application_id,
-        thing_id,
-        ...this.state.range,
-        "all",
-        1,
-        10,
-        "total_error",
-        is_rental_asset,
+        { client_id: customer_id, application_id, thing_id },
+        {
+          from_time,
+          upto_time,
+          page_no: 1,
+          results_per_page: 10,
+          debug_type: "all",
+          filter_type: "total_error",
+          rental: is_rental_asset,
+        },
       ),
     ).catch((error: unknown) => {
       const { kind, message } = failureOf(error);
@@ -64,13 +66,11 @@ export class ThingAvailability extends Component<Props, State> {
   private readonly fetchHourlyData = async () => {
     const { thing, is_rental_asset } = this.props;
     const { customer_id, application_id, thing_id } = thing;
+    const [from_time, upto_time] = dayOf(this.state.selected_date);
     const reply = await replyOf(
       getThingDataAvailability(
-        customer_id,
-        application_id,
-        thing_id,
-        ...dayOf(this.state.selected_date),
-        is_rental_asset,
+        { client_id: customer_id, application_id, thing_id },
+        { from_time, upto_time, rental: is_rental_asset },
       ),
     );
     return availabilityOf(reply.data_availability);

@@ -23,7 +23,10 @@ export function SubscriptionDate({ record, ids, onChanged }: Props) {
     setBusy(true);
     const { customer_id, application_id, id } = ids;
     const outcome = await outcomeOf(
-      updateThingSubscriptionDate(customer_id, application_id, id, { subscription_start_time }),
+      updateThingSubscriptionDate(
+        { client_id: customer_id, application_id, thing_id: id },
+        { subscription_start_time },
+      ),
     );
     setBusy(false);
     if (!tellOutcome(outcome, "Thing subscription date updated")) return;

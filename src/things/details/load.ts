@@ -34,7 +34,9 @@ async function getMachineInfoForm(
   forms?: FormCache,
 ) {
   if (forms?.has(category)) return forms.get(category);
-  const reply = await replyOf(getThingCategoryDetails(customer_id, application_id, category));
+  const reply = await replyOf(
+    getThingCategoryDetails({ client_id: customer_id, application_id, category_id: category }),
+  );
   const form = reply.thing_category_details?.v2;
   forms?.set(category, form);
   return form;
@@ -42,20 +44,20 @@ async function getMachineInfoForm(
 
 async function getCustomerName(page: PageProps, { customer_id }: ThingIds) {
   if (contextOf(page) === "application") return undefined;
-  const { customers } = await replyOf(getClientCustomersList(page.client_id, "?lite=true"));
+  const { customers } = await replyOf(getClientCustomersList(page.client_id, { lite: true }));
   return listOf(customers).find(({ id }) => Number(id) === customer_id)?.name;
 }
 
 /** Rejects only without the thing's record; `failure` tells that something else is missing. */
 export async function loadDetails(page: PageProps, ids: ThingIds, { categoryData, forms, hasRow }: Known) {
   const { id, customer_id, application_id } = ids;
-  const asked = replyOf(getThingInfo(customer_id, application_id, id));
+  const asked = replyOf(getThingInfo({ client_id: customer_id, application_id, thing_id: id }));
   const [record, form, catalogue, customer, devices] = await Promise.all([
     asked,
     settled(asked.then(({ category }) => getMachineInfoForm(ids, Number(category), forms))),
     settled(categoryData ? Promise.resolve(categoryData) : loadCatalogue(ApplicationCode.platformOwner)),
     hasRow ? undefined : settled(getCustomerName(page, ids)),
-    hasRow ? undefined : settled(replyOf(getCustomerDevicesList(customer_id, application_id))),
+    hasRow ? undefined : settled(replyOf(getCustomerDevicesList({ client_id: customer_id, application_id }))),
   ]);
   return {
     record,

@@ -165,7 +165,9 @@ export class ThingEditor extends Component<Props, State> {
     const { draft } = this.state;
     if (draft.mode === "quick" || device === this.loaded.device) return;
     const isCurrent = this.requests.claim("link");
-    const outcome = await outcomeOf(getDeviceLinkStatus(partiesOf(this.props.page, draft).customer, device));
+    const outcome = await outcomeOf(
+      getDeviceLinkStatus({ client_id: partiesOf(this.props.page, draft).customer, device_id: device }),
+    );
     if (isCurrent() && outcome.kind === "done" && outcome.reply.is_linked)
       this.setState({ linked_device: device });
   }

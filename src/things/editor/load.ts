@@ -60,7 +60,9 @@ export async function loadBasics(page: DevicePageProps): Promise<Basics> {
   const [parties, { things_categories, applications }, thing] = await Promise.all([
     getCustomersList(page),
     replyOf(platform.getApplicationThingCategories(ApplicationCode.platformOwner)),
-    thing_id ? replyOf(platform.getThingInfo(customer_id, application_id, thing_id)) : undefined,
+    thing_id
+      ? replyOf(platform.getThingInfo({ client_id: customer_id, application_id, thing_id }))
+      : undefined,
   ]);
   return {
     ...parties,
@@ -120,14 +122,26 @@ export async function loadChoices(page: DevicePageProps, parties: Parties): Prom
     await Promise.all([
       checkPellmoraCustomer(page)
         ? { thing_category_details: builtinCategoryDetails }
-        : ask(platform.getThingCategoryDetails(customer, application, category)),
-      ask(platform.getCustomerDevicesList(customer, application)),
-      ask(platform.getDevicesByAssignment("unassigned", supplier)),
-      ask(platform.getThingTemplatesList(templatesOwner, category)),
-      ask(platform.getMachineInfoTemplates(templatesOwner, category)),
-      ask(platform.getSystemTemplatesList(supplier, application, category)),
-      ask(platform.getProtocolsList(supplier, application)),
-      lessor ? ask(platform.getClientCustomersList(lessor, "?lite=true")) : undefined,
+        : ask(
+            platform.getThingCategoryDetails({
+              client_id: customer,
+              application_id: application,
+              category_id: category,
+            }),
+          ),
+      ask(platform.getCustomerDevicesList({ client_id: customer, application_id: application })),
+      ask(platform.getDevicesByAssignment(supplier, { assignment: "unassigned" })),
+      ask(platform.getThingTemplatesList({ customer_id: templatesOwner, category_id: category })),
+      ask(platform.getMachineInfoTemplates({ customer_id: templatesOwner, category_id: category })),
+      ask(
+        platform.getSystemTemplatesList({
+          client_id: supplier,
+          application_id: application,
+          category_id: category,
+        }),
+      ),
+      ask(platform.getProtocolsList({ client_id: supplier, application_id: application })),
+      lessor ? ask(platform.getClientCustomersList(lessor, { lite: true })) : undefined,
       allowedOf(),
     ]);
   return {

@@ -17,7 +17,10 @@ export async function checkSerialNo(
   const { engine_sl_no: engine_serial_no, genset_sl_no: genset_serial_no } = draft.machine;
   if (draft.stored || !(engine_serial_no || genset_serial_no)) return false;
   const outcome = await outcomeOf(
-    getSerialNoLinkStatus(holder, application, { engine_serial_no, genset_serial_no }),
+    getSerialNoLinkStatus(
+      { client_id: holder, application_id: application },
+      { engine_serial_no, genset_serial_no },
+    ),
   );
   return outcome.kind === "done" && Boolean(outcome.reply.is_linked);
 }
@@ -32,21 +35,18 @@ export async function sendThing(
   const record = recordOf(draft);
   const { holder, application, assigner } = partiesOf(page, draft);
   const fromStock = isGeneratorOnly(draft) ? [] : unassigned.filter(({ id }) => id === draft.device);
-  await assignments.assign(
-    {
-      device_ids: fromStock.map((device) => ({ id: device.id, serial_no: deviceName(device) })),
-      customer_id: holder,
-      application_id: application,
-      device_vendor_id: draft.fields.vendorName,
-      convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
-    },
-    assigner,
-  );
+  await assignments.assign(assigner, {
+    device_ids: fromStock.map((device) => ({ id: device.id, serial_no: deviceName(device) })),
+    customer_id: holder,
+    application_id: application,
+    device_vendor_id: draft.fields.vendorName,
+    convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
+  });
   const { customer_id, thing_id } = routeIdsOf(page);
   await replyOf(
     draft.stored
-      ? updateThingDetails(customer_id, application, thing_id, record)
-      : addThings({ things: [record] }, holder, application),
+      ? updateThingDetails({ client_id: customer_id, application_id: application, thing_id }, record)
+      : addThings({ client_id: holder, application_id: application }, { things: [record] }),
   );
   return record;
 }

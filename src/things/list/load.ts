@@ -6,13 +6,13 @@ import {
   getVendorThingsList,
 } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
-import { writeQuery } from "@/data/page-paths";
 import type { Customer } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { chosen } from "@/data/requests/send";
 import { contextOf } from "@/devices";
 import type { ThingPageProps } from "./list-view";
 
-const EVERY_THING = "?status=all&without_device=true";
+const EVERY_THING = { status: "all", without_device: true };
 
 /** `application` is the one chosen inside customer management. */
 export async function getThingsList(
@@ -29,7 +29,7 @@ export async function getThingsList(
     }
     return contextOf(page) === "application"
       ? getClientThingsList({ client_id, application_id }, EVERY_THING)
-      : getVendorThingsList({ vendor_id: client_id, application_id }, writeQuery({ account_type }));
+      : getVendorThingsList({ vendor_id: client_id, application_id }, { account_type: chosen(account_type) });
   };
   return listOf((await replyOf(request())).things);
 }

@@ -94,24 +94,21 @@ class ThingSections extends Component<Props, State> {
   private async send(draft: MobileDraft, { unassigned }: Choices) {
     const { page } = this.props;
     const { holder, application } = this.parties;
-    await this.assignments.assign(
-      {
-        device_ids: unassigned
-          .filter(({ id }) => draft.choice.devices.includes(id))
-          .map((device) => ({ id: device.id, serial_no: deviceName(device) })),
-        customer_id: holder,
-        application_id: application,
-        device_vendor_id: draft.thing.fields.vendorName,
-        convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
-      },
-      page.client_id,
-    );
+    await this.assignments.assign(page.client_id, {
+      device_ids: unassigned
+        .filter(({ id }) => draft.choice.devices.includes(id))
+        .map((device) => ({ id: device.id, serial_no: deviceName(device) })),
+      customer_id: holder,
+      application_id: application,
+      device_vendor_id: draft.thing.fields.vendorName,
+      convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
+    });
     const { customer_id, thing_id } = routeIdsOf(page);
     const record = recordOf(draft);
     await replyOf(
       draft.thing.stored
-        ? updateThingDetails(customer_id, application, thing_id, record)
-        : addThings({ things: [record] }, holder, application),
+        ? updateThingDetails({ client_id: customer_id, application_id: application, thing_id }, record)
+        : addThings({ client_id: holder, application_id: application }, { things: [record] }),
     );
   }
 

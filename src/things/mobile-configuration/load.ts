@@ -37,7 +37,9 @@ export type CustomerData = Awaited<ReturnType<typeof getCustomerData>>;
 
 /** Those that feed another thing already. The mark is a hint only: one that can't be asked for goes without. */
 export async function linkedAmong(customer: number, devices: number[]) {
-  const outcomes = await Promise.all(devices.map((id) => outcomeOf(getDeviceLinkStatus(customer, id))));
+  const outcomes = await Promise.all(
+    devices.map((id) => outcomeOf(getDeviceLinkStatus({ client_id: customer, device_id: id }))),
+  );
   return devices.filter((_, at) => {
     const outcome = outcomes[at]!;
     return outcome.kind === "done" && outcome.reply.is_linked;

@@ -121,7 +121,10 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     );
     this.setState({ spinLoad: true });
     const outcome = await outcomeOf(
-      addThings({ things }, customer?.id ?? page.client_id, first.application_id),
+      addThings(
+        { client_id: customer?.id ?? page.client_id, application_id: first.application_id },
+        { things },
+      ),
     );
     // Who has left meanwhile is told all the same.
     if (outcome.kind === "done") notifyUser("success", "Thing added successfully", "toast");

@@ -66,8 +66,8 @@ const choicesOf = (templates?: ThingTemplate[]) => listOf(templates).map(asOptio
 
 export async function getTemplates(vendor_id: number, category: number): Promise<TypeOptions> {
   const [things, machines] = await Promise.all([
-    replyOf(getThingTemplatesList(vendor_id, category)),
-    replyOf(getMachineInfoTemplates(vendor_id, category)),
+    replyOf(getThingTemplatesList({ customer_id: vendor_id, category_id: category })),
+    replyOf(getMachineInfoTemplates({ customer_id: vendor_id, category_id: category })),
   ]);
   return {
     thing_template: choicesOf(things.template_list),
@@ -76,7 +76,9 @@ export async function getTemplates(vendor_id: number, category: number): Promise
 }
 
 export async function getMakeOptions(client_id: number, type: ThingType): Promise<TypeOptions> {
-  const reply = await replyOf(getThingCategoryDetails(client_id, type.application_id, type.value));
+  const reply = await replyOf(
+    getThingCategoryDetails({ client_id, application_id: type.application_id, category_id: type.value }),
+  );
   const form = reply.thing_category_details?.v2;
   const makes = (form && getLabels(form).get("make")?.options) ?? {};
   return { make: Object.entries(makes).map(([value, label]) => ({ value, label })) };

@@ -17,11 +17,11 @@ export class StockAssignments {
   private readonly done = new Set<string>();
 
   /** Rejects with the platform's words. Call it after all checks. */
-  async assign(...[assignment, owner]: Parameters<typeof assignDevices>) {
+  async assign(...[owner, assignment]: Parameters<typeof assignDevices>) {
     const keyOf = ({ id }: { id: number }) => `${id} ${assignment.customer_id}`;
     const device_ids = assignment.device_ids.filter((device) => !this.done.has(keyOf(device)));
     if (device_ids.length === 0) return;
-    await replyOf(assignDevices({ ...assignment, device_ids }, owner));
+    await replyOf(assignDevices(owner, { ...assignment, device_ids }));
     for (const device of device_ids) this.done.add(keyOf(device));
   }
 }

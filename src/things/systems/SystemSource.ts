@@ -39,7 +39,10 @@ export class SystemSource {
     const { client_id, application_id, rental } = this.owner;
     return once(this.templates, id, async () => {
       const reply = await replyOf(
-        getThingTemplateDetails(client_id, application_id, this.category, id, rental),
+        getThingTemplateDetails(
+          { client_id, application_id, category_id: this.category, template_id: id },
+          { rental },
+        ),
       );
       return { id, details: reply.template_details ?? {}, key: reply.template_key ?? "" };
     });
@@ -48,7 +51,9 @@ export class SystemSource {
   protocol(id: string) {
     const { client_id, application_id, rental } = this.owner;
     return once(this.protocols, id, async () => {
-      const { config } = await replyOf(getProtocolConfig(client_id, application_id, id, rental));
+      const { config } = await replyOf(
+        getProtocolConfig({ client_id, application_id, protocol_id: id }, { rental }),
+      );
       return config ?? {};
     });
   }

@@ -15,8 +15,8 @@ export async function loadSystemChoices(owner: SystemOwner, category: number, st
   const { client_id, application_id, rental } = owner;
   const source = new SystemSource(owner, category);
   const [templates, protocols, used] = await Promise.all([
-    outcomeOf(getSystemTemplatesList(client_id, application_id, category, rental)),
-    outcomeOf(getProtocolsList(client_id, application_id, rental)),
+    outcomeOf(getSystemTemplatesList({ client_id, application_id, category_id: category }, { rental })),
+    outcomeOf(getProtocolsList({ client_id, application_id }, { rental })),
     Promise.all(uniq(templateIdsOf(stored)).map((id) => settled(source.template(id)))),
   ]);
   const missing = [

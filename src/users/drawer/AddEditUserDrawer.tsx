@@ -92,7 +92,9 @@ class UserForm extends Component<Props, State> {
     if (objection) return void notifyUser("error", objection);
     const record = recordOf(draft, row, scope, this.tree());
     const outcome = await outcomeOf(
-      row ? editUserDetails(record, scope.client_id, row.id) : addClientUser(record, scope.client_id),
+      row
+        ? editUserDetails({ client_id: scope.client_id, user_id: row.id }, record)
+        : addClientUser(scope.client_id, record),
     );
     if (outcome.kind !== "refused") return outcome;
     this.setState({ refusal: outcome.message }, () => this.fields.current?.scrollIntoView());

@@ -20,7 +20,7 @@ function Mark({ row: { id, user }, view: { client_id }, kind, mark }: Props) {
   const title = kind === "email" ? "Email" : numberNameOf(client_id);
   const resendLink = async () => {
     setSending(true);
-    const outcome = await outcomeOf(resendUserInvitation(client_id, id, kind));
+    const outcome = await outcomeOf(resendUserInvitation({ client_id, user_id: id }, { channel: kind }));
     setSending(false);
     tellOutcome(outcome, "Invitation sent successfully");
   };

@@ -20,13 +20,11 @@ interface Props extends CellProps {
 
 function send({ change, row, application, view: { client_id } }: Props) {
   const ids = applicationsToChange(row, change, application);
-  if (change === "delete") return deleteClientUser(ids, client_id, row.id);
-  return updateUserStatus({
-    client_id,
-    user_id: row.id,
-    application_details: ids,
-    is_active: row.isActive ? 0 : 1,
-  });
+  if (change === "delete") return deleteClientUser({ client_id, user_id: row.id }, { applications: ids });
+  return updateUserStatus(
+    { client_id, user_id: row.id },
+    { application_details: ids, is_active: row.isActive ? 0 : 1 },
+  );
 }
 
 function subjectOf({ change, row, application, view }: Props) {

@@ -40,8 +40,8 @@ class RoleForm extends Component<Props, { access: AccessKey[] }> {
     };
     return outcomeOf(
       role
-        ? editUserRole(record, client_id, application_id, role.id)
-        : addRole(record, client_id, application_id),
+        ? editUserRole({ client_id, application_id, role_id: role.id }, record)
+        : addRole({ client_id, application_id }, record),
     );
   };
 

@@ -36,7 +36,8 @@ interface Roles {
 
 /** The roles of one application, or of all. The address lays the form of one over them. */
 export class RoleManagement extends Component<Props> {
-  private readonly fetchRoleList = () => replyOf(getRolesList(this.props.client_id, this.props.application));
+  private readonly fetchRoleList = () =>
+    replyOf(getRolesList({ client_id: this.props.client_id, application_id: this.props.application }));
   private async loadRole({ id }: Role) {
     const { roles_list } = await this.fetchRoleList();
     return foundAmong(roles_list, (role) => role.id === id, "This role");
@@ -52,7 +53,9 @@ export class RoleManagement extends Component<Props> {
   private showDeleteConfirm(role: Role, reload: () => void) {
     const { client_id, application } = this.props;
     const onOk = async () => {
-      const outcome = await outcomeOf(deleteRole(client_id, application, role.id));
+      const outcome = await outcomeOf(
+        deleteRole({ client_id, application_id: application, role_id: role.id }),
+      );
       if (tellOutcome(outcome, "Role deleted Successfully")) reload();
     };
     AntConfirmModal({ title: "Do you want to delete ?", content: role.name, okType: "danger", onOk });

@@ -70,12 +70,10 @@ export class TerritoryForm extends Component<Props, State> {
 
   private request(action: Action) {
     const { client_id, node } = this.props;
-    const record = { ...this.state.draft, name: this.state.draft.name.trim(), client_id };
-    if (!node) return createTerritory(record);
-    const territory_id = node.key;
-    return action === "delete"
-      ? deleteTerritory({ territory_id, client_id })
-      : editTerritory({ ...record, territory_id });
+    const record = { ...this.state.draft, name: this.state.draft.name.trim() };
+    if (!node) return createTerritory(client_id, record);
+    const ids = { client_id, territory_id: node.key };
+    return action === "delete" ? deleteTerritory(ids) : editTerritory(ids, record);
   }
 
   private async send(action: Action) {

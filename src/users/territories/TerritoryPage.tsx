@@ -95,8 +95,8 @@ export class TerritoryPage extends Component<PageProps, State> {
   private readonly getUsersData = async () => {
     const application_id = this.place().customer_id ? ApplicationCode.iotPlatform : this.props.application_id;
     const [{ user_details = [] }, { roles_list = [] }] = await Promise.all([
-      replyOf(getClientUsersList(this.clientId(), application_id)),
-      replyOf(getRolesList(this.clientId(), application_id)),
+      replyOf(getClientUsersList({ client_id: this.clientId(), application_id })),
+      replyOf(getRolesList({ client_id: this.clientId(), application_id })),
     ]);
     return assignableUsers(user_details, roles_list);
   };

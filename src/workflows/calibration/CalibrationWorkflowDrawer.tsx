@@ -36,10 +36,12 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
   const gases = gasesOf(analysers.find(({ serial_no }) => analyzer_sl_no && serial_no === analyzer_sl_no));
   const raise = () =>
     outcomeOf(
-      createService(
-        { customer_id: client_id },
-        { entity_id: entity_id!, data: { type, analyzer_sl_no, gas }, priority: "high", type: "calibration" },
-      ),
+      createService(client_id, {
+        entity_id: entity_id!,
+        data: { type, analyzer_sl_no, gas },
+        priority: "high",
+        type: "calibration",
+      }),
     );
   return (
     <FormDrawer

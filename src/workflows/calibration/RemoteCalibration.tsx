@@ -65,7 +65,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
   };
 
   private readonly serviceData = async () =>
-    listOf((await replyOf(getServicesList(this.props.client_id, "type=calibration"))).data);
+    listOf((await replyOf(getServicesList(this.props.client_id, { type: "calibration" }))).data);
 
   private get current() {
     return wholeOf(readQuery(this.props.location.search).page) || 1;

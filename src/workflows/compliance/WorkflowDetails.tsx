@@ -39,7 +39,9 @@ export class WorkflowDetails extends Component<Props, State> {
   private savedEdits?: Edits;
 
   private readonly fetchWorkFlow = async () => {
-    const { data } = await replyOf(getWorkflowReport(this.props.client_id, this.props.workflow_id));
+    const { data } = await replyOf(
+      getWorkflowReport({ client_id: this.props.client_id, id: this.props.workflow_id }),
+    );
     if (!data) throw new RequestFailure("failed", "This workflow could not be found.");
     return data;
   };
@@ -68,7 +70,9 @@ export class WorkflowDetails extends Component<Props, State> {
     if (problem) return notifyUser("warning", problem);
     this.setState({ sending: isComment ? "comment" : "update" });
     const body = isComment ? Promise.resolve(change) : this.updated();
-    const outcome = await outcomeOf(body.then((sent) => updateWorkflowReport(client_id, workflow_id, sent)));
+    const outcome = await outcomeOf(
+      body.then((sent) => updateWorkflowReport({ client_id, id: workflow_id }, sent)),
+    );
     this.setState({ sending: undefined });
     if (!tellOutcome(outcome, isComment ? undefined : "Workflow updated successfully!")) return;
     if (isComment) this.setState({ comment_value: "" });

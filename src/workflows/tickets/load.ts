@@ -43,7 +43,7 @@ export function initialType(viewer: Viewer): ListedType {
 }
 
 export async function fetchServices(client_id: number, type: ListedType): Promise<Ticket[]> {
-  const { data } = await replyOf(getServicesList(client_id, `type=${type}`));
+  const { data } = await replyOf(getServicesList(client_id, { type }));
   return listOf(data).map((ticket) => ({ ...ticket, type, status: Number(ticket.status) || 0 }));
 }
 
@@ -86,11 +86,11 @@ export async function loadChoices({ client_id, application_id }: Viewer): Promis
   const [things, customers, users] = await Promise.all([
     outcomeOf(
       isManaging
-        ? getVendorThingsList({ vendor_id: client_id, application_id }, "?lite=true")
-        : getClientThingsList({ client_id, application_id }, "?lite=true"),
+        ? getVendorThingsList({ vendor_id: client_id, application_id }, { lite: true })
+        : getClientThingsList({ client_id, application_id }, { lite: true }),
     ),
     isManaging ? outcomeOf(getClientCustomersList(client_id)) : undefined,
-    isManaging ? undefined : outcomeOf(getClientUsersList(client_id, application_id)),
+    isManaging ? undefined : outcomeOf(getClientUsersList({ client_id, application_id })),
   ]);
   const clients = listOf(customers?.kind === "done" ? customers.reply.customers : []);
   const choiceOf = ({

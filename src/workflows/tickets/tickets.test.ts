@@ -83,9 +83,9 @@ test.each([
 );
 
 test("a link to a ticket of another type finds it", async () => {
-  vi.mocked(getServicesList).mockImplementation(async (_, query) => ({
+  vi.mocked(getServicesList).mockImplementation(async (_, { type }) => ({
     status: "success",
-    data: [{ id: query === "type=maintenance" ? 5 : 6 }],
+    data: [{ id: type === "maintenance" ? 5 : 6 }],
   }));
   const typeHolding = async (id: string) =>
     (await fetchListHolding(1, ["fuel_management", "maintenance"], id)).type;

@@ -22,7 +22,7 @@ function fetchThingsList({ client_id, application_id }: PageProps, pageType: Pag
   if (!inPlatformApplication({ application_id })) return getClientThingsList({ client_id, application_id });
   // Days are computed with each thing's tank and parameters, which the short list leaves out.
   const detail = pageType === "daily" ? "parameters" : "lite";
-  const query = `?${detail}=true&without_device=false&status=active`;
+  const query = { [detail]: true, without_device: false, status: "active" };
   return getVendorThingsList({ vendor_id: client_id, application_id }, query);
 }
 

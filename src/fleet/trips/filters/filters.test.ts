@@ -41,28 +41,26 @@ test("what the address gets wrong counts as not said, but for the category", () 
 });
 
 const queryFor = (text: string, isTestDrive = false) =>
-  new URLSearchParams(
-    tripsQueryOf(filter(text), { page: 1, pageSize: 25 }, { application_id: 16, isTestDrive }, false),
-  );
+  tripsQueryOf(filter(text), { page: 1, pageSize: 25 }, { application_id: 16, isTestDrive }, false);
 
 test.each([
   ["kva:between_100-200.5", "thing_kva", "between_100,200.5"],
-  ["kva:between_100-", "thing_kva", null],
-  ["kva:=", "thing_kva", null],
-  ["kva:>_-5", "thing_kva", null],
+  ["kva:between_100-", "thing_kva", undefined],
+  ["kva:=", "thing_kva", undefined],
+  ["kva:>_-5", "thing_kva", undefined],
   ["trip_runhour:notEmpty", "calculated_runhour", "notEmpty"],
   ["make:contains_empty tank", "thing_make", "contains_empty tank"],
   ["make:is_Tarrow%20%26%20Sons%20%231", "thing_make", "is_Tarrow & Sons #1"],
   ["make:is_5%", "thing_make", "is_5%"],
   ["tags:contains_%5B1%2C2%5D", "tags", "contains_[1,2]"],
-  ["tags:contains_", "tags", null],
+  ["tags:contains_", "tags", undefined],
   ["dg_phase:three", "dg_phase", "is_three"],
-  ["order_purpose:sales_demo", "order_purpose", null],
-  ["", "summary_parameters", null],
-])("%s asks with %s = %s", (text, key, value) => expect(queryFor(text).get(key)).toBe(value));
+  ["order_purpose:sales_demo", "order_purpose", undefined],
+  ["", "summary_parameters", undefined],
+])("%s asks with %s = %s", (text, key, value) => expect(queryFor(text)[key]).toBe(value));
 
 test("a purpose filters test drives", () => {
-  expect(queryFor("order_purpose:sales_demo", true).get("order_purpose")).toBe("sales_demo");
+  expect(queryFor("order_purpose:sales_demo", true)["order_purpose"]).toBe("sales_demo");
 });
 
 test("a change clears what depends on it, and narrows the options", () => {

@@ -1,6 +1,6 @@
 import { uniq } from "es-toolkit";
 import { inOwnerApplication } from "@/data/access";
-import { chosen, queryOf } from "@/data/requests/send";
+import { chosen, type QueryValues } from "@/data/requests/send";
 import { toIsoTime } from "@/data/time";
 import { standsAlone } from "@/kit/filters/comparison";
 import { type Field, fields } from "../filters/fields";
@@ -34,9 +34,14 @@ function queryValueOf({ kind }: Field, value: string, { isTestDrive }: Asker): s
 }
 
 /** Summary and graph are of all the trips, so they are asked for once for each filter. */
-export function tripsQueryOf(filter: TripFilter, paging: Paging, asker: Asker, withSummary: boolean): string {
+export function tripsQueryOf(
+  filter: TripFilter,
+  paging: Paging,
+  asker: Asker,
+  withSummary: boolean,
+): QueryValues {
   const { category, range, values } = filter;
-  return queryOf({
+  return {
     page_no: paging.page,
     results_per_page: paging.pageSize,
     tag_options: true,
@@ -62,5 +67,5 @@ export function tripsQueryOf(filter: TripFilter, paging: Paging, asker: Asker, w
     get_trends: false,
     order_key: paging.sort?.key,
     order_by: paging.sort?.order,
-  });
+  };
 }

@@ -63,7 +63,7 @@ export class FuelOrderWidget extends Component<Props, State> {
     const isCurrent = this.requests.claim("address");
     this.setState({ asked });
     const source = phone.platform === "browser" ? "webapp" : "mobile_app";
-    const outcome = await outcomeOf(getFuelOrderUrl(source, asked));
+    const outcome = await outcomeOf(getFuelOrderUrl(asked, { source }));
     if (!isCurrent()) return;
     this.setState({ asked: undefined });
     if (outcome.kind === "done") this.setState({ address: outcome.reply.url, isChoosing: false });

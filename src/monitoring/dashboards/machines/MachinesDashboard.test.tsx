@@ -63,7 +63,7 @@ beforeEach(() => {
     status: "success",
     things: [thingOf(1, 1), thingOf(2, 0), thingOf(3, 1)],
   });
-  vi.mocked(getThingsParameterData).mockImplementation(({ things }) =>
+  vi.mocked(getThingsParameterData).mockImplementation((_, { things }) =>
     Promise.resolve({
       status: "success",
       data: things.map((thing_id) => ({
@@ -116,9 +116,9 @@ test.each([
   vi.mocked(getThingsParameterData).mockClear();
   await openMachine("Machine 2");
   expect(trends()).toEqual([expect.stringContaining("Runhour 02:00 Hrs")]);
-  expect(vi.mocked(getThingsParameterData).mock.calls.map(([{ things }]) => things)).toEqual(asked);
+  expect(vi.mocked(getThingsParameterData).mock.calls.map(([, { things }]) => things)).toEqual(asked);
   const [, query] = vi.mocked(getEventsList).mock.lastCall!;
-  expect(query!.includes("entity_id=2")).toBe(isFiltered);
+  expect(query!["entity_id"] === 2).toBe(isFiltered);
 });
 
 test.each([
@@ -171,7 +171,7 @@ test("at midnight the trends go on with the new day", async () => {
   vi.setSystemTime((now + 86_400) * 1000);
   socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 86_400, type: "raw", data: {} });
   await act(async () => void (await vi.advanceTimersByTimeAsync(6000)));
-  const days = vi.mocked(getThingsParameterData).mock.calls.map(([{ from_time }]) => from_time);
+  const days = vi.mocked(getThingsParameterData).mock.calls.map(([, { from_time }]) => from_time);
   expect(days[1]! - days[0]!).toBe(86_400);
 });
 

@@ -29,7 +29,7 @@ afterEach(() => {
   vi.mocked(sendCameraCommand).mockClear();
 });
 const press = (name: string) => act(() => screen.getByRole("button", { name }).click());
-const sent = () => vi.mocked(sendCameraCommand).mock.calls;
+const sent = () => vi.mocked(sendCameraCommand).mock.calls.map(([{ cmd, cam }]) => [cmd, cam]);
 
 it("a press turns the camera that watches the station, and it stops even when the page is left", async () => {
   const { unmount } = show(station({ camera_id: "5" }));

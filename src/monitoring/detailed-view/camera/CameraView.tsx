@@ -31,7 +31,7 @@ export function CameraView({ thing, totalData }: SubViewProps) {
   const thumbnail = thing.thing_details?.thumbnail;
 
   const send = async (command: string) =>
-    (await outcomeOf(sendCameraCommand(command, camera_id))).kind === "done";
+    (await outcomeOf(sendCameraCommand({ cmd: command, cam: camera_id }))).kind === "done";
   const ipControl = async (command: string) => tell(await send(command));
   const doPTZControl = async (start: string, stop: string) => {
     // The stop goes out also when the page is left by then: the camera would turn on and on.

@@ -139,7 +139,7 @@ class GenericMap extends Component<Props, State> {
     const { user_id, client_id, application_id, ...page } = this.props.page;
     this.setState({ cluster_view: map_cluster_view });
     page.updateCurrentUserPreference?.({ ...page.currentUserPreferences, map_cluster_view });
-    updateUserPreferences(user_id!, client_id, application_id, { map_cluster_view }).catch(noop);
+    updateUserPreferences({ user_id: user_id!, client_id, application_id }, { map_cluster_view }).catch(noop);
   };
 
   private drawMap(slot: MapSlot<Asset>, states: string[]) {

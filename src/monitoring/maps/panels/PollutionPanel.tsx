@@ -43,7 +43,13 @@ export class PollutionPanel extends Component<MapPanelProps, State> {
 
   private readonly loadRules = async () => {
     const { page, thing } = this.props;
-    const reply = await replyOf(getThingAlertRules(page.client_id, page.application_id, thing.id));
+    const reply = await replyOf(
+      getThingAlertRules({
+        client_id: page.client_id,
+        application_id: page.application_id,
+        thing_id: thing.id,
+      }),
+    );
     return listOf(reply.alert_rules);
   };
 

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import type { LatestRow } from "@/data/live";
-import type { Mission, Thing, ThingDataQuery } from "@/data/records";
+import type { Mission, Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, toIsoTime } from "@/data/time";
 import type { LiveListener } from "../../live-things/options";
@@ -26,7 +26,7 @@ const tripOf = (Id: number, start: number, distance: number): Mission => ({
 });
 const answerTrips = (...Missions: Mission[]) =>
   vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "Success", Missions } });
-const queries = () => vi.mocked(getThingsParameterData).mock.calls.map(([query]) => query as ThingDataQuery);
+const queries = () => vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
 const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
 
 async function pick(first: Partial<VehiclePanelProps>, category = 67) {

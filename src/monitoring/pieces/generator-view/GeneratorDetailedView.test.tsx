@@ -101,7 +101,7 @@ test.each([
   const asked = vi.mocked(getThingsParameterData);
   const starts = () =>
     sortBy(
-      asked.mock.calls.map(([{ from_time }]) => from_time),
+      asked.mock.calls.map(([, { from_time }]) => from_time),
       [Number],
     );
   asked.mockClear();

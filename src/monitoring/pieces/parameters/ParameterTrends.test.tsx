@@ -1,7 +1,7 @@
 import { act, render } from "@testing-library/react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
-import type { Thing, ThingDataQuery } from "@/data/records";
+import type { Thing } from "@/data/records";
 import { now } from "@/data/time";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
@@ -40,7 +40,7 @@ let replies: Map<string, (values: number[]) => void>;
 beforeEach(() => {
   replies = new Map();
   vi.mocked(getThingsParameterData).mockImplementation(
-    ({ parameters: [key], from_time }: ThingDataQuery) =>
+    (_, { parameters: [key], from_time }) =>
       new Promise((resolve) => {
         const rowOf = (value: number, index: number) => ({
           thing_id: 7,
@@ -111,7 +111,7 @@ it.each([
   ["temp", "avg"],
 ])("of the hours of %s it asks for the %s", (selected_param, attribute) => {
   render(page({ selected_param, time_duration: "last_7_days" }));
-  expect(vi.mocked(getThingsParameterData).mock.lastCall![0].parameter_attributes).toEqual([attribute]);
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![1].parameter_attributes).toEqual([attribute]);
 });
 
 it("asks anew after a lost connection, and keeps what it has when that fails", async () => {

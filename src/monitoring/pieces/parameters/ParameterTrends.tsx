@@ -166,7 +166,13 @@ export class ParameterTrends extends Component<Props, State> {
   private readonly loadRules = async () => {
     const { page, thing } = this.props;
     const isCurrent = this.requests.claim("rules");
-    const outcome = await outcomeOf(getThingAlertRules(page.client_id, page.application_id, thing.id));
+    const outcome = await outcomeOf(
+      getThingAlertRules({
+        client_id: page.client_id,
+        application_id: page.application_id,
+        thing_id: thing.id,
+      }),
+    );
     if (!isCurrent()) return;
     if (outcome.kind === "done")
       this.setState({ rules: listOf(outcome.reply.alert_rules), haveRulesFailed: false });

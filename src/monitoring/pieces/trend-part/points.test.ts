@@ -24,7 +24,7 @@ test.each([
 ])("each series is asked for as its range draws it", async (window, isRaw, asked) => {
   await load(window, isRaw);
   expect(
-    ask.mock.calls.map(([query]) =>
+    ask.mock.calls.map(([, query]) =>
       [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
     ),
   ).toEqual(asked);

@@ -22,7 +22,7 @@ interface State {
 const RESEND_AFTER = 20;
 
 /** The customer reads this code out to a stranger, so it must never be one that signs in. */
-const PURPOSE = "?purpose=START_ORDER";
+const purpose = "START_ORDER";
 
 export class OtpBoxesInput extends Component<Props, State> {
   override state: State = { isSending: false, wait: 0 };
@@ -46,7 +46,7 @@ export class OtpBoxesInput extends Component<Props, State> {
   private readonly send = async () => {
     const isCurrent = this.requests.claim("code");
     this.setState({ isSending: true });
-    const outcome = await outcomeOf(sendLoginOtp({ mobile_no: this.props.mobile_no, query_text: PURPOSE }));
+    const outcome = await outcomeOf(sendLoginOtp({ mobile_no: this.props.mobile_no }, { purpose }));
     if (!isCurrent()) return;
     this.setState({ isSending: false });
     if (outcome.kind !== "done") return void notifyUser("error", outcome.message, "toast");

@@ -76,13 +76,13 @@ export function ThingChoice(props: Props) {
   const { page } = props.host;
   if (things.every(({ is_non_iot }) => is_non_iot)) return <Choice {...props} />;
   const ids = things.map(({ id }) => id);
-  const listApiData = { vendor_id: page.client_id, application_id: page.application_id, is_rental: true };
+  const vendor = { vendor_id: page.client_id, application_id: page.application_id };
   return (
     <LiveThings
       key={ids.join()}
       page={page}
       options={{ keep: ({ id }) => ids.includes(id) }}
-      load={() => replyOf(getVendorThingsList(listApiData))}
+      load={() => replyOf(getVendorThingsList(vendor, { rental: true }))}
       renderMeanwhile={(onRetry) => <Choice {...props} onRetry={onRetry} />}
     >
       {(live) => <Choice {...props} live={live} />}

@@ -22,7 +22,7 @@ const getAllProducts = async ({ vendor_id }: Vendor) =>
   listOf((await replyOf(getStoreItemGroups(vendor_id))).groups);
 
 async function fetchThingsData(vendor: Vendor, group_id: number): Promise<OfferedThing[]> {
-  const reply = await replyOf(getVendorThingsList(orderIdsOf(vendor), `?thing_group=${group_id}`));
+  const reply = await replyOf(getVendorThingsList(orderIdsOf(vendor), { thing_group: group_id }));
   return listOf(reply.things).map(({ id, name, group_name }) => ({ id, name, group_name }));
 }
 

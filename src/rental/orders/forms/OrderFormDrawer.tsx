@@ -65,7 +65,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
       upto_time: draft.order_type === "closed" ? draft.end_date : undefined,
       order_id: this.props.order?.order_id,
       customer_id: draft.customer_id,
-      available_things: this.props.host.vendor.isRentalStore ? "true" : undefined,
+      available_things: this.props.host.vendor.isRentalStore || undefined,
     };
   }
 

@@ -21,7 +21,7 @@ export interface OfferedItem {
 const whole = (count: unknown) => wholeOf(count) || 0;
 
 export const fetchItems = async (vendor_id: number) =>
-  listOf((await replyOf(getInventoryList({ customer_id: vendor_id }))).data);
+  listOf((await replyOf(getInventoryList(vendor_id))).data);
 
 /** The stock, and what the order holds of items that have left it. */
 export function offeredItems(stock: readonly InventoryItem[] = [], order?: RentalOrder): OfferedItem[] {

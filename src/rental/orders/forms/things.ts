@@ -1,6 +1,5 @@
 import { getAvailableRentalAssets } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
-import { writeQuery } from "@/data/page-paths";
 import type { RentalAssets, RentalOrder } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { orderIdsOf, type Vendor } from "../rules";
@@ -14,13 +13,11 @@ export interface FreeThingsQuestion {
   order_id?: number;
   group_id?: number;
   customer_id?: number;
-  available_things?: "true";
+  available_things?: true;
 }
 
-export async function fetchFreeThings(vendor: Vendor, { from_time, upto_time, ...rest }: FreeThingsQuestion) {
-  const of = { ...orderIdsOf(vendor), from_time, upto_time };
-  return listOf((await replyOf(getAvailableRentalAssets(of, writeQuery(rest).replace("?", "&")))).things);
-}
+export const fetchFreeThings = async (vendor: Vendor, question: FreeThingsQuestion) =>
+  listOf((await replyOf(getAvailableRentalAssets(orderIdsOf(vendor), { ...question }))).things);
 
 /** The things that were given to a product's order. */
 export const assignedThingsOf = (order?: RentalOrder): OfferedThing[] =>

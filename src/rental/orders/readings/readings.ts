@@ -41,7 +41,7 @@ export function manualRunhoursOf(reply: Partial<OrderRunhourReadings>): ManualRu
 }
 
 export const fetchManualRnhr = async ({ config_data, order }: Meter) =>
-  manualRunhoursOf(await replyOf(getOrderRunhourReadings({ ...config_data, order_id: order.order_id })));
+  manualRunhoursOf(await replyOf(getOrderRunhourReadings(config_data, { order_id: order.order_id })));
 
 export const START_ROW = "Runhour at the start of the order";
 

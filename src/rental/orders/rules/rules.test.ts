@@ -76,11 +76,23 @@ test("links follow the user's right, and a step that was opened directly ends at
 test("the list's request names only what this kind of vendor filters by", () => {
   const filters = { status: "upcoming_delayed", assigned_to: 9, search: "a&b=c" } as const;
   const ask = (type: rules.RentalPageType) =>
-    getRentalApiParams(vendor(type), { page: 3, pageSize: 50 }, { ...filters, range: [1, 2] }).query;
-  expect(ask("others")).toBe("&search_query=a%26b%3Dc&from_time=1&upto_time=2");
-  expect(ask("test_drive")).toBe(
-    "&user_details=true&search_query=a%26b%3Dc&ORDER_KEY=start_date&ORDER_BY=ASC&assigned_to=9&from_time=1&upto_time=2",
-  );
+    getRentalApiParams(vendor(type), { page: 3, pageSize: 50 }, { ...filters, range: [1, 2] })[1];
+  const asked = {
+    page_no: 3,
+    results_per_page: 50,
+    rental_status: "upcoming_delayed",
+    search_query: "a&b=c",
+    from_time: 1,
+    upto_time: 2,
+  };
+  expect(ask("others")).toEqual(asked);
+  expect(ask("test_drive")).toEqual({
+    ...asked,
+    user_details: true,
+    ORDER_KEY: "start_date",
+    ORDER_BY: "ASC",
+    assigned_to: 9,
+  });
 });
 
 /** Across the night in which London's clocks go forward. */

@@ -4,7 +4,6 @@ import { getThingRows } from "@/data/live";
 import { AggregationPeriod, ThingCategoryId, type Mission, type ThingDataRow } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
-import { queryOf } from "@/data/requests/send";
 import { toIsoTime, type TimeRange } from "@/data/time";
 import { testDriveTripParameters, tripSummaryKeys } from "./figures";
 
@@ -24,7 +23,7 @@ export const showsRawData = ([from, upto]: TimeRange) => (upto - from) / 3600 <=
 
 export async function getPageData(ids: ClientApplication, thingId: number, range: TimeRange): Promise<Drive> {
   const ask = (results_per_page: number, summary_parameters?: string) => {
-    const query = queryOf({
+    const query = {
       page_no: 1,
       results_per_page,
       partial_trip: true,
@@ -40,7 +39,7 @@ export async function getPageData(ids: ClientApplication, thingId: number, range
       get_counts: false,
       get_summary: false,
       get_trends: false,
-    });
+    };
     return replyOf(getTripsList(ids, query));
   };
   const [trips, summary, raw_data] = await Promise.all([

@@ -40,8 +40,8 @@ export class Home extends Component<PageProps, State> {
     const { vendor_id = CustomerSpecificIds.storeVendor, application_id } = this.props;
     const period = periodOf(this.state.ride);
     if (!period) return listOf((await replyOf(getStoreItemGroups(vendor_id))).groups);
-    const of = { vendor_id, application_id, from_time: period.start_time, upto_time: period.end_time };
-    return listOf((await replyOf(getAvailableRentalAssets(of, "&type=group"))).groups);
+    const query = { from_time: period.start_time, upto_time: period.end_time, type: "group" };
+    return listOf((await replyOf(getAvailableRentalAssets({ vendor_id, application_id }, query))).groups);
   };
 
   private readonly renderItems = (groups: ItemGroup[]) => {

@@ -13,10 +13,10 @@ export const AlertSubscriptionThingsReport = reportPage({
   texts: { ...usageTexts, scheduleType: "DG Alert Usage Report" },
   shows: "each",
   period: lastTwelveMonths("day"),
-  async load({ ids, range }) {
+  async load({ ids, range: [from_time, upto_time] }) {
     const [media, { things }] = await Promise.all([
       loadAlertMedia(ids),
-      replyOf(getThingsAlertUsage(ids.client_id, true, "", ...range)),
+      replyOf(getThingsAlertUsage(ids.client_id, { from_time, upto_time, monthly: true })),
     ]);
     return { media, usage: listOf(things) };
   },

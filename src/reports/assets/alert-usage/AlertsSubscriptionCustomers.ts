@@ -20,11 +20,11 @@ export const AlertsSubscriptionCustomers = reportPage({
   shows: "all",
   period: lastTwelveMonths("month"),
   host: false,
-  async load({ ids, range }) {
+  async load({ ids, range: [from_time, upto_time] }) {
     const [media, customers, { things }] = await Promise.all([
       loadAlertMedia(ids),
       loadCustomers(ids),
-      replyOf(getCustomersAlertUsage(ids.client_id, ...range)),
+      replyOf(getCustomersAlertUsage(ids.client_id, { from_time, upto_time })),
     ]);
     return { media, customers, usage: listOf(things) };
   },

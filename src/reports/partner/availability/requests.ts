@@ -15,7 +15,7 @@ export async function loadCatalogue({ client_id, application_id }: ClientApplica
   const ids = { client_id, application_id };
   const hasVendors = Number(application_id) === ApplicationCode.platformOwner;
   const hasCustomers = hasVendors || Number(application_id) === ApplicationCode.iotPlatform;
-  const active = "?lite=true&without_device=false&status=active";
+  const active = { lite: true, without_device: false, status: "active" };
   const [{ things, things_categories }, customers] = await Promise.all([
     replyOf(
       hasCustomers
@@ -45,21 +45,19 @@ export async function loadPage(
   size: number,
 ): Promise<AvailabilityPage> {
   const { categoryId, vendorId, clientId, thingIds, range } = filters;
-  const query = Object.entries({
+  const query = {
     page_no: page,
     results_per_page: size,
     category_id: categoryId,
     vendor_id: vendorId,
     client_id: clientId,
-  })
-    .flatMap(([key, value]) => (value === undefined ? [] : `${key}=${value}`))
-    .join("&");
+  };
   const body = {
     thing_ids: thingIds.length > 0 ? thingIds : ("*" as const),
     from_time: range[0],
     upto_time: range[1],
   };
-  const reply = await replyOf(getDataAvailabilityList(client_id, body, `?${query}`));
+  const reply = await replyOf(getDataAvailabilityList(client_id, body, query));
   return { rows: rowsOf(reply, catalogue), total: Number(reply.total) || 0 };
 }
 

@@ -163,7 +163,7 @@ class Panels extends Component<Props, State> {
     const { lat, lng } = placeOf(thing, findByThing(rows, thing_id));
     const questions: Promise<AssetDetails>[] = [];
     if (category.threshold) {
-      const rules = outcomeOf(getThingAlertRules(client_id, application_id, thing_id));
+      const rules = outcomeOf(getThingAlertRules({ client_id, application_id, thing_id }));
       questions.push(
         rules.then((outcome) =>
           outcome.kind === "done"
