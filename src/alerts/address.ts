@@ -11,4 +11,4 @@ export const addressWith = (
 
 /** The entry that the address names, else the first. */
 export const namedOrFirst = <Entry extends { id: number }>(entries: readonly Entry[], named?: string) =>
-  entries.find(({ id }) => String(id) === named) ?? (entries[0] as Entry | undefined);
+  entries.find(({ id }) => String(id) === named) ?? entries[0];

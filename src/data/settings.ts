@@ -9,7 +9,7 @@ const environment: Environment = (import.meta.env as Environment | undefined) ??
 const read = (key: string) => environment[`APP_${key}`] ?? "";
 /** A table that is written as "name:value,name:value". */
 const readTable = (key: string): ReadonlyMap<string, string> =>
-  new Map([...read(key).matchAll(/([^,:]+):([^,]+)/g)].map(([, name, value]) => [name, value]));
+  new Map([...read(key).matchAll(/([^,:]+):([^,]+)/g)].map(([, name = "", value = ""]) => [name, value]));
 
 export const settings = {
   /** The phone build: requests go through the phone's own HTTP client. */

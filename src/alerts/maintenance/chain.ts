@@ -54,7 +54,7 @@ export interface Due {
 
 export function setDue(chain: Chain, id: number, due: Due): Chain {
   const place = chain.findIndex((rule) => rule.id === id);
-  const [before, rule] = [chain[place - 1] as AlertRule | undefined, chain[place]!];
+  const [before, rule] = [chain[place - 1], chain[place]!];
   const [hours, days] = [normalised(due.hours), normalised(due.days)];
   const start = due.hours === null ? OPEN_END : hours;
 
@@ -137,13 +137,13 @@ export function addNewAlert(chain: Chain, main_id: number): Chain {
 export function deleteRule(chain: Chain, rule: AlertRule): Chain {
   const goes = isMainRule(rule) ? inGroupOf(rule) : ({ id }: AlertRule) => id === rule.id;
   const rest = chain.filter((one) => !goes(one));
-  const follower = rest[chain.findIndex(goes)] as AlertRule | undefined;
+  const follower = rest[chain.findIndex(goes)];
   if (follower) {
     const { maintenance_min_run_hour: hours = null, maintenance_time_period: days } =
       follower.rule_data ?? {};
     return setDue(rest, follower.id, { hours, days });
   }
-  const last = rest[rest.length - 1] as AlertRule | undefined;
+  const last = rest[rest.length - 1];
   if (!last) return rest;
   const ended = changing(rest, inGroupOf(last), { next_maintenance_start_runhour: OPEN_END });
   return changing(ended, ({ id }) => id === last.id, { maintenance_max_run_hour: OPEN_END });

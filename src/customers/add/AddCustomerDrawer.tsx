@@ -154,8 +154,8 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   /** With one application of one plan there is no second step: what is left of it stands below the details. */
   private renderOnlyApplication(offer: Offer) {
     const tab = {
-      application: offer.applications[0],
-      draft: this.applicationsFor(offer)[0],
+      application: offer.applications[0]!,
+      draft: this.applicationsFor(offer)[0]!,
       offer,
       onChange: (draft: ApplicationDraft) => this.setState({ applications: [draft] }),
     };

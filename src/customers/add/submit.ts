@@ -16,7 +16,7 @@ export interface AddedCustomer {
 /** Gives the platform's reason, which may be empty, when the user wasn't added. */
 async function addAdminUser(customer_id: number, user: Administrator, applications: ApplicationDraft[]) {
   const roles = await outcomeOf(
-    getRolesList({ client_id: customer_id, application_id: applications[0].application_id }),
+    getRolesList({ client_id: customer_id, application_id: applications[0]!.application_id }),
   );
   if (roles.kind !== "done") return roles.message;
   const role = roles.reply.roles_list?.find(({ role_type }) => role_type === RoleType.administrator);

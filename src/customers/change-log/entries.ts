@@ -5,10 +5,10 @@ import {
   current,
   endOf,
   formatTime,
-  instantOf,
   lastDays,
   lastThreeMonths,
   previous,
+  readDay,
   type TimeRange,
 } from "@/data/time";
 
@@ -26,13 +26,8 @@ export const rangeText = (range: TimeRange) => range.map((end) => formatTime(end
 /** The days that an address names; the present month where it names none that exist. */
 export function rangeIn(search: string): TimeRange {
   const text = readQuery(search)[RANGE_KEY] ?? "";
-  const [from, upto] = text.split("to").map((day) => {
-    const [date, month, year] = day.split("-").map(Number);
-    const wall = Date.UTC(year, month - 1, date) / 1000;
-    return Number.isNaN(wall) ? undefined : instantOf(wall);
-  });
-  const isRange =
-    from !== undefined && upto !== undefined && from <= upto && rangeText([from, upto]) === text;
+  const [from, upto] = text.split("to").map((day) => readDay(day));
+  const isRange = from !== undefined && upto !== undefined && from <= upto;
   return isRange ? [from, endOf("day", upto)] : current("month");
 }
 

@@ -55,16 +55,18 @@ async function getPartnersDeviceCount({ customer: { vendor_id }, info, viewer }:
 /** Asks only for what the customer has a value of. */
 export async function lookUp(subject: Subject): Promise<LookedUp> {
   const { customer, viewer } = subject;
-  const owners = [customer.sales_owner_users, customer.customer_success_users].map((ids) => listOf(ids));
-  const staff = viewer.isStaff && owners.flat().length > 0 ? loadStaff(viewer) : undefined;
+  const salesOwnerIds = listOf(customer.sales_owner_users);
+  const successIds = listOf(customer.customer_success_users);
+  const staff =
+    viewer.isStaff && salesOwnerIds.length + successIds.length > 0 ? loadStaff(viewer) : undefined;
   const getUsersList = async (ids: number[]) => {
     const users = ids.length > 0 ? await staff : undefined;
     return ids.flatMap((id) => users?.find(({ value }) => value === Number(id))?.title ?? []).join(", ");
   };
   const [zohoName, salesOwners, successUsers, territoryName, partnersDeviceCount] = await Promise.all([
     worded(getZohoCusName(subject)),
-    worded(getUsersList(owners[0])),
-    worded(getUsersList(owners[1])),
+    worded(getUsersList(salesOwnerIds)),
+    worded(getUsersList(successIds)),
     worded(getTerritoryName(subject)),
     getPartnersDeviceCount(subject).catch(() => undefined),
   ]);

@@ -83,7 +83,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
     const before = this.stored.details.customer_type;
     const customer_type = xor(chosen, before).length === 0 ? before : chosen;
     this.changeDetails({ customer_type });
-    const [offer, former] = [customer_type, before].map((types) => this.offerFor(sources, types));
+    const [offer, former] = [this.offerFor(sources, customer_type), this.offerFor(sources, before)];
     this.changeApplications(applicationsForTypes(this.props.info, offer, former));
   }
 

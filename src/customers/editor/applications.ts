@@ -1,5 +1,6 @@
 import { difference, intersection, union, uniq, xor } from "es-toolkit";
 import type { AccessKey } from "@/data/access";
+import { onlyOf } from "@/data/only";
 import type { ApplicationAssignment, CustomerInfo, ResoldApplication } from "@/data/records";
 import { ADVANCE_PLAN } from "./catalogue";
 import { isEndCustomer, isRental, onlyRental } from "./customer-types";
@@ -107,7 +108,8 @@ export function startingApplications(offer: Offer): ApplicationDraft[] {
     return [{ ...newApplication(platform, offer), resold }];
   }
   if (isEndCustomer(types) && isDirect(partner) && generators) return [newApplication(generators, offer)];
-  return applications.length === 1 ? [newApplication(applications[0], offer)] : [];
+  const only = onlyOf(applications);
+  return only ? [newApplication(only, offer)] : [];
 }
 
 /**
@@ -181,7 +183,7 @@ const withResoldChange = (
 /** A partner sells any number of plans; one that only rents has its plan for good. */
 export const withResoldPlan = (draft: ApplicationDraft, offer: Offer, id: number, plan_id: number) =>
   withResoldChange(draft, id, {
-    plan_ids: (onlyRental(offer.types) ? union : xor)(draft.resold[id].plan_ids ?? [], [plan_id]),
+    plan_ids: (onlyRental(offer.types) ? union : xor)(draft.resold[id]?.plan_ids ?? [], [plan_id]),
   });
 
 export const ALL_ASSETS = "*";

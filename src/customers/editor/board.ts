@@ -5,7 +5,7 @@ export const boardCategories = new Map(
   settings.BOARD_CATEGORIES.split(";")
     .filter(Boolean)
     .map((entry) => {
-      const [name, email = ""] = entry.split("=");
+      const [name = "", email = ""] = entry.split("=");
       return [name.trim(), email.trim()];
     }),
 );

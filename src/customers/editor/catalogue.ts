@@ -40,7 +40,8 @@ export const enterprisePlan: ApplicationPlan = {
 };
 
 /** "UserManagement:UserManagement" reads "User Management". */
-const spelledOut = (key: AccessKey) => key.split(":")[1].replace(/(?<lower>[a-z])(?=[A-Z])/g, "$<lower> ");
+const spelledOut = (key: AccessKey) =>
+  key.replace(/^.*:/, "").replace(/(?<lower>[a-z])(?=[A-Z])/g, "$<lower> ");
 
 export const fixedFeatureNames = (plan_id: number) =>
   (plan_id === 1 ? basicFeatures : furtherFeatures).map(spelledOut);

@@ -1,4 +1,5 @@
 import { type AccessKey, ApplicationCode, CustomerSpecificIds, TemplateId } from "@/data/access";
+import { onlyOf } from "@/data/only";
 import type {
   Application,
   ApplicationCatalogue,
@@ -69,7 +70,7 @@ export function offerOf(
     if (stored)
       return id === GENERATORS && isPlanEnterprise({ viewer, stored }) ? [enterprisePlan] : (plans ?? []);
     const all = plans ?? defaultPlans[id] ?? [];
-    return resold ? all.filter(({ plan_id }) => resold[id].plan_ids?.includes(plan_id)) : all;
+    return resold ? all.filter(({ plan_id }) => resold[id]?.plan_ids?.includes(plan_id)) : all;
   }
 
   function offered(application: CatalogueApplication): OfferedApplication {
@@ -85,7 +86,7 @@ export function offerOf(
     const template_ids = catalogue.templates
       .filter(({ application_id }) => application_id === id)
       .map((template) => template.id)
-      .filter((template_id) => !resold || resold[id].template_ids?.includes(template_id));
+      .filter((template_id) => !resold || resold[id]?.template_ids?.includes(template_id));
     return {
       id,
       name,
@@ -116,8 +117,7 @@ export const isCustomizable = (offer: Offer, id: number, plan_id?: number) =>
   Boolean(offeredOf(offer, id)?.plans.find((plan) => plan.plan_id === plan_id)?.is_customizable);
 
 /** There is nothing to choose, so the customer's details are all that is asked. */
-export const isAllSingle = ({ applications }: Offer) =>
-  applications.length === 1 && applications[0].plans.length === 1;
+export const isAllSingle = ({ applications }: Offer) => onlyOf(applications)?.plans.length === 1;
 
 /** Only the customers of one partner have a limit that can be seen and changed. */
 export const showsMaxUsers = ({ partner }: Offer) => partner.id === CustomerSpecificIds.plainDevicesClient;

@@ -85,7 +85,7 @@ export function searchedRows(
 ): readonly Row[] {
   const text = forSearch(search);
   if (!text) return rows;
-  const [found, groups, partners]: Row[][] = [[], [], []];
+  const [found, groups, partners]: [Row[], Row[], Row[]] = [[], [], []];
   for (const row of rows) {
     if (row.members) groups.push(row);
     else if (row.text.includes(text)) found.push(row);

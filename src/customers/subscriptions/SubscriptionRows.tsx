@@ -44,7 +44,7 @@ interface Props {
 
 export const preferenceKeysOf = (tab: Tab): PreferenceKeys => ["billing_mgmt", tab];
 
-const nameOf = ({ fields }: Props, row: Row) => `${fields[0].valueOf(row)} #${row.id}`;
+const nameOf = ({ fields }: Props, row: Row) => `${fields[0]!.valueOf(row)} #${row.id}`;
 
 /** Saved when it is left. */
 function BufferField(props: { label: string; stored?: number; onChange(days: number): void }) {
@@ -99,8 +99,8 @@ function cardOf(props: Props, row: Row) {
   const [first, second, ...others] = props.fields;
   return (
     <RowCard
-      title={cellOf(props, first, row)}
-      caption={second.valueOf(row)}
+      title={cellOf(props, first!, row)}
+      caption={second!.valueOf(row)}
       corner={menuOf(props, row)}
       facts={others.map((field) => [field.pdf_title, cellOf(props, field, row)])}
     />
@@ -129,7 +129,7 @@ export function SubscriptionRows(props: Props) {
     sorter,
     cause,
   ) => {
-    const { columnKey, order } = Array.isArray(sorter) ? sorter[0] : sorter;
+    const { columnKey, order } = Array.isArray(sorter) ? sorter[0]! : sorter;
     onPaging({
       page: cause.action === "sort" ? 1 : current,
       pageSize,

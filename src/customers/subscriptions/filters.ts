@@ -112,7 +112,7 @@ export function onPanelFilterSelect(
   const isCleared = (name: string) =>
     (name === "thing_type" && changed === "basis") || (name === "range" && !hasRange);
   return {
-    selected_values: values.map((value, place) => (isCleared(names[place]) ? "" : value)),
+    selected_values: values.map((value, place) => (isCleared(names[place]!) ? "" : value)),
     total_options: { thing_type: typesOf(catalogue, valueOf("basis")).map(asFilterOption) },
     hide_field: { range: !hasRange },
   };
@@ -125,7 +125,7 @@ function comparedDay(operator: string, day: string): string {
 }
 
 function sentValue(name: string, text: string): string | undefined {
-  const [operator, compared] = text.split("_");
+  const [operator = "", compared] = text.split("_");
   if (compared === "") return undefined;
   const value = dayFilters.includes(name) && compared ? comparedDay(operator, compared) : text;
   return value.startsWith("between_") && !/^between_[^-]+-[^-]+$/.test(value) ? undefined : value;

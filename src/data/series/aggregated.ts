@@ -48,7 +48,7 @@ export function buildAggregatedGraphSeries(
   from: number,
   upto: number,
   interval: number,
-  aggregation: ParameterAttribute | readonly ParameterAttribute[],
+  aggregation: ParameterAttribute | readonly [ParameterAttribute],
 ): SeriesByThing {
   const series: SeriesByThing = {};
   if (thing_ids === "all") return series;

@@ -1,4 +1,5 @@
 import dayjs, { type ManipulateType } from "dayjs";
+import { formatTime } from "./format";
 import { instantOf, inZone, offsetAt, wallClock } from "./zone";
 
 type Unit = Extract<ManipulateType, "minute" | "hour" | "day" | "week" | "month" | "year">;
@@ -42,6 +43,12 @@ export function readIsoTime(text: string | null | undefined): number {
   if (!text) return Number.NaN;
   const hasZone = /(z|[+-]\d\d:?\d\d)$/i.test(text);
   return hasZone ? Math.floor(Date.parse(text) / 1000) : instantOf(dayjs.utc(text).unix());
+}
+
+/** The start of the user's day that an address names as "DD-MM-YYYY"; nothing for a text that is no day. */
+export function readDay(text = ""): number | undefined {
+  const wall = Date.parse(text.split("-").reverse().join("-")) / 1000;
+  return text && formatTime(wall, "DD-MM-YYYY", "UTC") === text ? instantOf(wall) : undefined;
 }
 
 export const toIsoTime = (at: number) => new Date(at * 1000).toISOString();

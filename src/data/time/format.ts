@@ -18,7 +18,8 @@ const months = [
 const weekdays = ["Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"];
 
 // Written once: a chart's labels ask for them a hundred thousand times.
-const twoDigits = Array.from({ length: 100 }, (_, value) => String(value).padStart(2, "0"));
+const padded = Array.from({ length: 100 }, (_, value) => String(value).padStart(2, "0"));
+const twoDigits = (value: number) => padded[value]!;
 const twelveHours = (clock: Date) => clock.getUTCHours() % 12 || 12;
 
 /** "1st", "12th", "23rd". */
@@ -32,21 +33,21 @@ type Piece = (clock: Date) => string | number;
 /** The clock is a date whose UTC fields are the wall time. */
 const pieces: Record<string, Piece> = {
   YYYY: (clock) => clock.getUTCFullYear(),
-  YY: (clock) => twoDigits[clock.getUTCFullYear() % 100],
-  MMMM: (clock) => months[clock.getUTCMonth()],
-  MMM: (clock) => months[clock.getUTCMonth()].slice(0, 3),
-  MM: (clock) => twoDigits[clock.getUTCMonth() + 1],
+  YY: (clock) => twoDigits(clock.getUTCFullYear() % 100),
+  MMMM: (clock) => months[clock.getUTCMonth()]!,
+  MMM: (clock) => months[clock.getUTCMonth()]!.slice(0, 3),
+  MM: (clock) => twoDigits(clock.getUTCMonth() + 1),
   Do: (clock) => ordinal(clock.getUTCDate()),
-  DD: (clock) => twoDigits[clock.getUTCDate()],
+  DD: (clock) => twoDigits(clock.getUTCDate()),
   D: (clock) => clock.getUTCDate(),
-  dddd: (clock) => weekdays[clock.getUTCDay()],
-  ddd: (clock) => weekdays[clock.getUTCDay()].slice(0, 3),
-  HH: (clock) => twoDigits[clock.getUTCHours()],
+  dddd: (clock) => weekdays[clock.getUTCDay()]!,
+  ddd: (clock) => weekdays[clock.getUTCDay()]!.slice(0, 3),
+  HH: (clock) => twoDigits(clock.getUTCHours()),
   H: (clock) => clock.getUTCHours(),
-  hh: (clock) => twoDigits[twelveHours(clock)],
+  hh: (clock) => twoDigits(twelveHours(clock)),
   h: twelveHours,
-  mm: (clock) => twoDigits[clock.getUTCMinutes()],
-  ss: (clock) => twoDigits[clock.getUTCSeconds()],
+  mm: (clock) => twoDigits(clock.getUTCMinutes()),
+  ss: (clock) => twoDigits(clock.getUTCSeconds()),
   A: (clock) => (clock.getUTCHours() < 12 ? "AM" : "PM"),
 };
 const pieceNames = new RegExp(`(${Object.keys(pieces).join("|")})`);
@@ -90,7 +91,7 @@ export function formatDuration(seconds: number): string {
 export function formatRunTime(seconds: number, separator = ":", hourDigits = 2): string {
   const whole = Math.floor(seconds);
   const hours = String(Math.floor(whole / 3600)).padStart(hourDigits, "0");
-  return hours + separator + twoDigits[Math.floor(whole / 60) % 60] + separator + twoDigits[whole % 60];
+  return hours + separator + twoDigits(Math.floor(whole / 60) % 60) + separator + twoDigits(whole % 60);
 }
 
 /** "05 Mar 2026". The platform writes 0 for a day that isn't set. */

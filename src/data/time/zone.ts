@@ -71,7 +71,7 @@ class ZoneClock {
   }
 
   private readOffset(at: number): number {
-    const shown: Record<string, number> = {};
+    const shown = {} as Record<Intl.DateTimeFormatPartTypes, number>;
     for (const { type, value } of this.formatter.formatToParts(at * 1000)) shown[type] = Number(value);
     const { year, month, day, hour, minute, second } = shown;
     return Date.UTC(year, month - 1, day, hour, minute, second) / 1000 - at;

@@ -4,11 +4,11 @@ import type { FirmwareRelease } from "@/data/records";
 import { formatTime } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { StateTag } from "@/kit/text/StateTag";
-import { getReleaseType, majorOf } from "./builds";
+import { type BuildGroup, getReleaseType, majorOf } from "./builds";
 
 interface Props {
   type_name?: string;
-  groups: FirmwareRelease[][];
+  groups: BuildGroup[];
   selected: FirmwareRelease;
   onSelect(build: FirmwareRelease): void;
 }

@@ -32,14 +32,18 @@ export const buildsOf = (type: FirmwareDeviceType | undefined, kind: BuildKind) 
     .filter(({ is_release }) => is_release === (kind === "release" ? 1 : 0))
     .sort(newestFirst);
 
-export const majorOf = ({ version = "" }: FirmwareRelease) => version.split(".")[0];
+export const majorOf = ({ version = "" }: FirmwareRelease) => version.replace(/\..*/, "");
+
+export type BuildGroup = [newest: FirmwareRelease, ...older: FirmwareRelease[]];
 
 /** Those of the sorted builds that the search finds, by major version. */
-export function groupsOf(builds: readonly FirmwareRelease[], search: string): FirmwareRelease[][] {
-  const groups = new Map<string, FirmwareRelease[]>();
+export function groupsOf(builds: readonly FirmwareRelease[], search: string): BuildGroup[] {
+  const groups = new Map<string, BuildGroup>();
   for (const build of builds) {
     if (!matches(build.version ?? "", search)) continue;
-    groups.set(majorOf(build), [...(groups.get(majorOf(build)) ?? []), build]);
+    const group = groups.get(majorOf(build));
+    if (group) group.push(build);
+    else groups.set(majorOf(build), [build]);
   }
   return [...groups.values()];
 }

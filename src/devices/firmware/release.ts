@@ -44,7 +44,7 @@ export function problemOf(draft: ReleaseDraft): string | undefined {
 
 /** Every attempt has a key of its own. `type_id` is the page's device type, whichever product is chosen. */
 export const objectKeyOf = (type_id: number, file_name: string, milliseconds: number) =>
-  `kelvra/device-management/firmwares/${type_id}/${file_name.split(".")[0].replaceAll(" ", "_")}_${milliseconds}.bin`;
+  `kelvra/device-management/firmwares/${type_id}/${file_name.replace(/\..*/, "").replaceAll(" ", "_")}_${milliseconds}.bin`;
 
 /** Of a draft without a problem. */
 export const releaseOf = (draft: ReleaseDraft, firmware_link: string): NewFirmwareRelease => ({

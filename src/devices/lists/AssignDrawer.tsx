@@ -1,6 +1,7 @@
 import { Component } from "react";
 import { Checkbox, Select } from "@/kit/controls/plain";
 import { assignDevices } from "@/data/endpoints/devices";
+import { onlyOf } from "@/data/only";
 import type { Customer } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
@@ -41,7 +42,7 @@ export class AssignDrawer extends Component<Props, State> {
     const customer = clientele.customers.find(({ id }) => id === customer_id);
     const { applications } = choicesFor(customer, clientele);
     form.setFieldsValue({
-      application_id: applications.length === 1 ? applications[0].id : undefined,
+      application_id: onlyOf(applications)?.id,
       vendor_id: customer?.vendor_id,
     });
     this.setState({ customer });

@@ -3,6 +3,7 @@ import CloudUploadOutlined from "@ant-design/icons/CloudUploadOutlined";
 import { Radio, Select } from "@/kit/controls/plain";
 import { getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/devices";
 import { listOf } from "@/data/lenient";
+import { onlyOf } from "@/data/only";
 import type { Application, FirmwareDeviceType } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -42,8 +43,8 @@ export class FirmwareDialog extends Component<Props, State> {
   private readonly requests = new RequestSlots();
 
   override componentDidMount() {
-    const { applications } = this.props;
-    if (applications.length === 1) void this.selectFirmApplication(applications[0].id);
+    const only = onlyOf(this.props.applications);
+    if (only) void this.selectFirmApplication(only.id);
   }
 
   override componentWillUnmount() {
@@ -87,7 +88,7 @@ export class FirmwareDialog extends Component<Props, State> {
     return (
       <div className="device-dialog-fields">
         <span>{devices.length > 1 ? "Devices:" : "Device:"}</span>
-        <p>{devices.length > 1 ? devices.length : devices[0].qr_code}</p>
+        <p>{devices.length > 1 ? devices.length : devices[0]!.qr_code}</p>
         <label htmlFor="firmware-application">Application* :</label>
         <Select
           id="firmware-application"
@@ -116,7 +117,7 @@ export class FirmwareDialog extends Component<Props, State> {
           id="firmware-version"
           placeholder="Select firmware version"
           showSearch={searchByLabel}
-          options={buildsFor(devices[0], types ?? [], kind)}
+          options={buildsFor(devices[0]!, types ?? [], kind)}
           value={firmware_id}
           disabled={!types}
           loading={application !== undefined && !types && !failure}

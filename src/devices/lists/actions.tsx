@@ -4,6 +4,7 @@ import DisconnectOutlined from "@ant-design/icons/DisconnectOutlined";
 import EditOutlined from "@ant-design/icons/EditOutlined";
 import StopOutlined from "@ant-design/icons/StopOutlined";
 import UserAddOutlined from "@ant-design/icons/UserAddOutlined";
+import { onlyOf } from "@/data/only";
 import type { Device } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import type { AddWay } from "@/kit/lists/AddControl";
@@ -37,7 +38,7 @@ export function selectionActions(
   list: ListActions,
 ): SelectionAction[] {
   const { assignment, hasFirmware, may } = view;
-  const single = rows.length === 1 ? rows[0] : undefined;
+  const single = onlyOf(rows);
   const firmware = {
     label: "Update Firmware",
     icon: <CloudUploadOutlined />,
@@ -74,7 +75,7 @@ export function selectionActions(
       icon: <EditOutlined />,
       shown: single !== undefined && hasOwnSerial(single),
       allowed: may.change,
-      run: () => list.edit(rows[0]),
+      run: () => single && list.edit(single),
     },
   ];
 }

@@ -34,7 +34,7 @@ export function unassignDevice(rows: readonly DeviceRow[], { client_id, during, 
     });
   if (!isPhone()) return AntConfirmModal({ title: "Do you want to un-assign all selected device/s", onOk });
   // What a partner holds in stock has no customer yet.
-  const [{ qr_code, customer, vendor_name = "" }] = rows;
+  const { qr_code, customer, vendor_name = "" } = rows[0]!;
   return AntConfirmModal({
     icon: <DisconnectOutlined />,
     title: `Do you want to Un-assign the device ${qr_code} to the customer ${customer || vendor_name} ?`,

@@ -14,6 +14,7 @@ export const takesFirmware = (device: Device, assignment: Assignment) =>
 
 export function shareFirmware(devices: readonly Device[], assignment: Assignment): boolean {
   const [first] = devices;
+  if (!first) return false;
   return devices.every(
     (device) =>
       takesFirmware(device, assignment) &&

@@ -81,9 +81,10 @@ export function withChange(
   { device_id, ...fields }: ReceivedFromDevices["update_location_details_in_dashboard"],
 ): readonly Device[] {
   const index = devices.findIndex(({ id }) => isSameDevice(id, device_id));
-  if (index < 0) return devices;
+  const before = devices[index];
+  if (!before) return devices;
   const changed = [...devices];
-  changed[index] = wholeDevice({ ...devices[index], ...(fields as Partial<Device>), id: devices[index].id });
+  changed[index] = wholeDevice({ ...before, ...(fields as Partial<Device>), id: before.id });
   return changed;
 }
 

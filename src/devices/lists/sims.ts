@@ -4,7 +4,7 @@ export type SimSlot = 1 | 2;
 
 /** An entry that names no slot stands for its place in the list. */
 export function simIn(sims: readonly SimDetail[], slot: SimSlot): SimDetail | undefined {
-  const atPlace = sims[slot - 1] as SimDetail | undefined;
+  const atPlace = sims[slot - 1];
   return sims.find(({ sim_slot }) => Number(sim_slot) === slot) ?? (atPlace?.sim_slot ? undefined : atPlace);
 }
 

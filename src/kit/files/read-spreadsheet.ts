@@ -18,7 +18,7 @@ async function rowsOf(file: Blob): Promise<unknown[][]> {
   // This reader is large, and such files are rare.
   const { read, utils } = await import("@e965/xlsx");
   const { Sheets, SheetNames } = read(content, { type: "array", cellDates: true, sheets: 0 });
-  return utils.sheet_to_json<unknown[]>(Sheets[SheetNames[0]], { header: 1, defval: null, range: 0 });
+  return utils.sheet_to_json<unknown[]>(Sheets[SheetNames[0]!]!, { header: 1, defval: null, range: 0 });
 }
 
 /** The first sheet of a workbook: one record for each filled row below the titles. Rejects when the file is none. */

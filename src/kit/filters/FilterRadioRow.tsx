@@ -25,7 +25,7 @@ export function FilterRadioRow({ optionList, radioValue, className, disabled, on
         optionType="button"
         buttonStyle="solid"
         options={options.map(({ value, title }) => ({ value, label: title, disabled }))}
-        value={radioValue === undefined || radioValue === "" ? options[0].value : radioValue}
+        value={radioValue === undefined || radioValue === "" ? options[0]!.value : radioValue}
         onChange={(event) => onChange?.(event.target.value as string | number)}
       />
     </div>

@@ -42,7 +42,7 @@ export function filterBarOf<Row, Name extends string>(
   return {
     filterData: filters.map(({ name, item }) => ({ ...item, selectValue: values[name] })),
     applyFilterSelect(value, position) {
-      const { name, clears = [] } = filters[position];
+      const { name, clears = [] } = filters[position]!;
       const next = { ...values, [name]: value };
       for (const dependent of clears) delete next[dependent];
       onChange(next, name);

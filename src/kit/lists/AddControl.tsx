@@ -32,20 +32,20 @@ export function AddControl({ ways: all }: { ways: readonly AddWay[] }) {
     );
   }
   const ways = all.filter(({ allowed }) => allowed !== false);
-  if (ways.length === 0) return null;
-  if (ways.length === 1) {
+  const [bottom, middle, top] = [...ways].reverse();
+  if (!bottom) return null;
+  if (!middle) {
     return (
       <button
         type="button"
         className="open-pop-list-btn"
-        aria-label={ways[0].label}
-        onClick={() => ways[0].run()}
+        aria-label={bottom.label}
+        onClick={() => bottom.run()}
       >
         <PlusOutlined />
       </button>
     );
   }
-  const [bottom, middle, top] = [...ways].reverse();
   return (
     <>
       {isOpen && <div className="list-page-mask" />}

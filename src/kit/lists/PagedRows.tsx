@@ -90,7 +90,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   private tellShown() {
     const { shown } = this.view();
     const { told } = this;
-    if (told?.length === shown.length && told.every(({ id }, index) => id === shown[index].id)) return;
+    if (told?.length === shown.length && told.every(({ id }, index) => id === shown[index]?.id)) return;
     this.told = shown;
     this.props.onRowsShown?.(shown);
   }
@@ -117,7 +117,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   };
 
   private readonly sort: TableProps<Row>["onChange"] = (_pager, _filters, sorter) => {
-    const { columnKey, order } = Array.isArray(sorter) ? sorter[0] : sorter;
+    const { columnKey, order } = Array.isArray(sorter) ? sorter[0]! : sorter;
     const sort = order ? { key: String(columnKey), order } : undefined;
     this.setState({ sort, page: 1 });
     this.props.onSort?.(sort);

@@ -23,7 +23,7 @@ function bubblesOf(counts: Props["counts"]) {
     .sort(([, one], [, other]) => other - one);
   return counted.flatMap(([code, count]) => {
     const at = placeOfCountry(code);
-    const radius = LEAST_RADIUS + (MOST_RADIUS - LEAST_RADIUS) * Math.sqrt(count / counted[0][1]);
+    const radius = LEAST_RADIUS + (MOST_RADIUS - LEAST_RADIUS) * Math.sqrt(count / counted[0]![1]);
     return at ? [{ text: `${code}: ${count}`, at, radius }] : [];
   });
 }

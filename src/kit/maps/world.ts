@@ -12,7 +12,7 @@ export const WORLD_SIZE = { width: 1000, height: 400 };
 const ANTARCTICA = "010";
 
 const topology = JSON.parse(outlines) as Parameters<typeof feature>[0];
-const all = feature(topology, topology.objects["countries"]) as FeatureCollection<Polygon | MultiPolygon>;
+const all = feature(topology, topology.objects["countries"]!) as FeatureCollection<Polygon | MultiPolygon>;
 const countries = { ...all, features: all.features.filter(({ id }) => id !== ANTARCTICA) };
 const projection = geoEquirectangular().fitSize([WORLD_SIZE.width, WORLD_SIZE.height], countries);
 

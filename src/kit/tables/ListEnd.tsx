@@ -6,8 +6,8 @@ export function ListEnd({ onSight }: { onSight: () => void }) {
   const callback = useRef(onSight);
   useEffect(() => {
     const observer = new IntersectionObserver(
-      ([entry]) => {
-        if (entry.isIntersecting) callback.current();
+      (entries) => {
+        if (entries.some(({ isIntersecting }) => isIntersecting)) callback.current();
       },
       { rootMargin: "800px" },
     );

@@ -10,8 +10,9 @@ interface Props<Item> {
 }
 
 function moved<Item>(items: Item[], from: number, to: number): Item[] {
-  const others = items.filter((_, index) => index !== from);
-  return [...others.slice(0, to), items[from], ...others.slice(to)];
+  const order = [...items];
+  order.splice(to, 0, ...order.splice(from, 1));
+  return order;
 }
 
 const steps = new Map([
@@ -40,7 +41,7 @@ export function ReorderableList<Item extends { dataIndex: string | number; title
     const below = rows.findIndex((row) => clientY < row.getBoundingClientRect().bottom);
     const to = below < 0 ? rows.length - 1 : below;
     if (to !== drag.to) setDrag({ ...drag, to });
-    rows[to].scrollIntoView({ block: "nearest" });
+    rows[to]?.scrollIntoView({ block: "nearest" });
   };
   const drop = ({ clientX, clientY }: PointerEvent) => {
     const place = list.current!.getBoundingClientRect();

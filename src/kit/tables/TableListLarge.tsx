@@ -33,7 +33,7 @@ export function TableListLarge(props: TableListProps) {
     const isResized = pagination.pageSize !== undefined && pagination.pageSize !== pageSize;
     props.onTableChange?.(isResized ? { ...pagination, current: 1 } : pagination, filters, sorter, extra);
     if (extra.action !== "sort") return;
-    const { field, order } = Array.isArray(sorter) ? sorter[0] : sorter;
+    const { field, order } = Array.isArray(sorter) ? sorter[0]! : sorter;
     setOrder(order ? { field: field as string, descending: order === "descend" } : undefined);
   };
 

@@ -13,13 +13,9 @@ const averages = (title: string, key: string) => ({
   })),
 });
 
-interface SampleRow {
-  [column: string]: string;
-}
-
 const single = (title: string, dataIndex: string) => ({ title, dataIndex, width: "10%", render: markup });
 
-const sampleRow = (_: unknown, hour: number): SampleRow => ({
+const sampleRow = (_: unknown, hour: number) => ({
   key: String(hour + 1),
   date_time: `12 Mar 2024, ${String(hour).padStart(2, "0")}:00`,
   pm2_5_avg: String(32 + hour),
@@ -32,6 +28,7 @@ const sampleRow = (_: unknown, hour: number): SampleRow => ({
   no2: String(100 - hour * 7),
   humidity: `${58 - hour} %`,
 });
+type SampleRow = ReturnType<typeof sampleRow>;
 
 /** Where report pages start from. They copy it, write the total, and put their own columns and rows beside it. */
 export const reportTableDefaults = {

@@ -16,7 +16,7 @@ export function rowSpans(rows: TableRow[], columns: TableListColumn[]): Map<Tabl
       begins[index] ||= text !== texts[index - 1];
       if (begins[index]) first = index;
       heights[index] = 0;
-      heights[first] += 1;
+      heights[first] = index - first + 1;
     }
     spans.set(column, heights);
   }

@@ -9,8 +9,9 @@ export function flattenRows(rows: TableRow[], columns: TableListColumn[]): Table
   const walk = (row: TableRow, from: number, around: TableRow) => {
     const values: TableRow = { ...around };
     for (let index = from; index < columns.length; index++) {
-      const { dataIndex = "" } = columns[index];
-      if (hasValue(row, columns[index])) values[dataIndex] = row[dataIndex];
+      const column = columns[index]!;
+      const { dataIndex = "" } = column;
+      if (hasValue(row, column)) values[dataIndex] = row[dataIndex];
       else if (row.children) {
         for (const child of row.children) walk(child, index, values);
         return;

@@ -1,18 +1,11 @@
 import type { RouteProps } from "@/data/access";
 import { readIdList, readQuery, writeQuery } from "@/data/page-paths";
-import { endOf, formatTime, instantOf, type TimeRange } from "@/data/time";
+import { endOf, formatTime, readDay, type TimeRange } from "@/data/time";
 import { itemKinds, type Kind, kindNames, kindOfEntity } from "../items/kinds";
 import { type InventoryRow, testTypeIdOf } from "../items/rows";
 import type { Narrowing } from "../items/search";
 
 const DAY = "DD-MM-YYYY";
-
-/** The start of a day in the user's zone; nothing for a text that is no day. */
-function readDay(text = ""): number | undefined {
-  const [day, month, year] = text.split("-").map(Number);
-  const wall = Date.UTC(year, month - 1, day) / 1000;
-  return formatTime(wall, DAY, "UTC") === text && text ? instantOf(wall) : undefined;
-}
 
 export function readNarrowing(query: string): Narrowing {
   const values = readQuery(query);

@@ -35,7 +35,7 @@ export type Stock = Record<Kind, InventoryRow[]>;
 export const productionTime = (at: number | undefined) =>
   at ? formatTime(at, "DD MMM YYYY, HH:mm", "Asia/Kolkata") : "-";
 
-export const productStates = [
+export const productStates: { title: string; codes: [number, ...number[]] }[] = [
   { title: "Active", codes: [1, 51] },
   { title: "Inactive", codes: [0] },
 ];

@@ -40,7 +40,7 @@ const ofPart = (row: InventoryRow, isListed: IsListed) => [
 ];
 
 /** What each tab can be searched by; "all" comes first. */
-export const searchTypes: Record<Kind, SearchType[]> = {
+export const searchTypes: Record<Kind, [all: SearchType, ...others: SearchType[]]> = {
   circuit: [
     { key: "all", label: "All", textsOf: ofPart },
     { key: "ckt_no", label: "Circuit No.", textsOf: number },
@@ -106,6 +106,6 @@ export function rowFinder() {
     const sought = forSearch(search);
     if (!sought) return rows;
     const texts = textsOf(rows, narrowing, type);
-    return rows.filter((_, index) => texts[index].includes(sought));
+    return rows.filter((_, index) => texts[index]!.includes(sought));
   });
 }

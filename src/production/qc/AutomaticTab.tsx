@@ -32,7 +32,7 @@ export function AutomaticTab({ modules, run, onStart }: Props) {
   // Until the tester picks a module, the view follows the run and stops at a failure.
   const reached = Math.max(0, states.lastIndexOf("done"), states.lastIndexOf("current"));
   const shown = picked ?? (states.includes("failed") ? states.indexOf("failed") : reached);
-  const { key, tests } = modules[shown];
+  const { key, tests } = modules[shown]!;
   const isOpen = link === "ready" && awaitsVerdict(run);
   const start = () => {
     pick(undefined);

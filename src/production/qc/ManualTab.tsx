@@ -4,7 +4,7 @@ import { listOf } from "@/data/lenient";
 import type { QcTest, QcTestResult } from "@/data/records";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import { QcFooter, Turns } from "./frame";
-import { canSubmit, isEditable, type ManualTest, reachOf, withValue } from "./manual-test";
+import { canSubmit, isEditable, type ManualTest, reachOf, shownModule, withValue } from "./manual-test";
 import { ResultMark } from "./marks";
 import { endOfModule, ModuleSteps, type Step } from "./ModuleSteps";
 
@@ -68,8 +68,8 @@ interface Props {
 }
 
 export function ManualTab({ manual, isBusy, onChange, onSubmit }: Props) {
-  const { modules, shown, test_results, verdict } = manual;
-  const { key, tests } = modules[shown];
+  const { shown, test_results, verdict } = manual;
+  const { key, tests } = shownModule(manual);
   const onShow = (position: number) => onChange({ ...manual, shown: position });
   return (
     <>

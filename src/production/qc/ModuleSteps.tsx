@@ -47,7 +47,7 @@ export const ModuleSteps = ({ steps, shown, onShow, children }: Props) => (
       ))}
     </ol>
     <section className="qc-rows">
-      <h3>{steps[shown].name}</h3>
+      <h3>{steps[shown]?.name}</h3>
       {children}
     </section>
   </div>

@@ -18,7 +18,7 @@ import { AutomaticTab } from "./AutomaticTab";
 import { QcTabs } from "./frame";
 import { entityOf, getTestData } from "./load";
 import type { TestType } from "./log";
-import { type ManualTest, startManualTest, withStatus } from "./manual-test";
+import { type ManualTest, shownModule, startManualTest, withStatus } from "./manual-test";
 import { ManualTab } from "./ManualTab";
 import { hasPassed, isVerdict, manualLinkOf, planOf, type QcTestPlan } from "./plan";
 import "./qc.css";
@@ -46,7 +46,7 @@ const tabsOf = ({ manual, automatic }: QcTestPlan) =>
 /** Holds both tabs' state, so that neither loses anything while the other is in sight. */
 class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
   override state: State = {
-    tab: tabsOf(this.props.plan)[0],
+    tab: tabsOf(this.props.plan)[0]!,
     manual: startManualTest(this.props.plan),
     isBusy: false,
     run: noRun,
@@ -122,7 +122,7 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
     notifyUser("success", "QC Result submitted successfully");
     const status = Number(outcome.reply.qc_test_status);
     this.hasPassed = status === QcTestStatus.passed;
-    const { key, name, tests } = manual.modules[manual.shown];
+    const { key, name, tests } = shownModule(manual);
     const results = tests.flatMap((test) => test_results[key]?.[test.key] ?? []);
     if (status !== QcTestStatus.failed && results.every(hasPassed)) {
       notifyUser("success", `${name} - test successful`);

@@ -29,7 +29,7 @@ function LogTab({ log, tab }: { log: QcTestLog; tab: TestType }) {
   return (
     <>
       <ModuleSteps steps={steps} shown={shown} onShow={show}>
-        {modules[shown].rows.map((row) => (
+        {modules[shown]?.rows.map((row) => (
           <div key={row.test.key} className="qc-row">
             <span>
               {row.test.name} : <strong>{resultText(row)}</strong>
@@ -53,7 +53,7 @@ const tones: Record<number, string | undefined> = {
 function Logs({ logs }: { logs: QcTestLog[] }) {
   const [chosen, choose] = useState(0);
   const [wanted, changeGroup] = useState<TestType>("manual");
-  const log = logs[chosen];
+  const log = logs[chosen]!;
   const tabs = (["manual", "auto"] as const).filter((type) => logModulesOf(log, type).length > 0);
   const tab = tabs.includes(wanted) ? wanted : tabs[0];
   const entries = logs.map(({ values }, value) => ({

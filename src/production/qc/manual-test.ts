@@ -48,16 +48,19 @@ export function startManualTest({ manual: modules, test_status, ...plan }: QcTes
   return { modules, test_results, complete, shown: reachOf({ modules, complete }) };
 }
 
-export const isEditable = ({ modules, complete, shown, verdict }: ManualTest) =>
-  verdict === undefined && !complete.includes(modules[shown].key);
+/** The module in sight. A test without modules has no tab. */
+export const shownModule = ({ modules, shown }: ManualTest) => modules[shown]!;
+
+export const isEditable = (test: ManualTest) =>
+  test.verdict === undefined && !test.complete.includes(shownModule(test).key);
 
 export const canSubmit = (test: ManualTest) =>
-  isEditable(test) && isFilled(test.modules[test.shown], test.test_results);
+  isEditable(test) && isFilled(shownModule(test), test.test_results);
 
 /** A value that is emptied again stays an entry, and a failed one. */
 export function withValue(manual: ManualTest, test: QcTest, value: string): ManualTest {
-  const { modules, shown, test_results } = manual;
-  const { key } = modules[shown];
+  const { test_results } = manual;
+  const { key } = shownModule(manual);
   const result = { value, status: evaluateSuccessCondition(test.success_condition, value) };
   return {
     ...manual,
@@ -68,8 +71,8 @@ export function withValue(manual: ManualTest, test: QcTest, value: string): Manu
 /** After the platform has taken the shown module and answered with the item's status. */
 export function withStatus(manual: ManualTest, status: number): ManualTest {
   if (status === QcTestStatus.failed) return { ...manual, verdict: status };
-  const { modules, shown } = manual;
-  const complete = [...manual.complete, modules[shown].key];
+  const { modules } = manual;
+  const complete = [...manual.complete, shownModule(manual).key];
   const verdict = isVerdict(status) ? status : undefined;
   return { ...manual, complete, verdict, shown: reachOf({ modules, complete }) };
 }

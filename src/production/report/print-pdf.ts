@@ -17,7 +17,7 @@ const addGrid = (pdf: Pdf, table: PdfTable) =>
 /** Tells where the longer of the two ends, and leaves the document on that page. */
 function addTests(pdf: Pdf, [left, right]: QualityTestReport["tests"], startY: number): number {
   const firstPage = pdf.getCurrentPageInfo().pageNumber;
-  const [end] = [
+  const end = [
     { body: left, margin: { right: 110, left: 15 } },
     { body: right, margin: { left: 110, right: 15 } },
   ]
@@ -27,7 +27,7 @@ function addTests(pdf: Pdf, [left, right]: QualityTestReport["tests"], startY: n
       const y = addGrid(pdf, { ...table, startY, head: [["Test", "Result"]], columnStyles });
       return { y, page: pdf.getCurrentPageInfo().pageNumber };
     })
-    .sort((one, other) => other.page - one.page || other.y - one.y);
+    .sort((one, other) => other.page - one.page || other.y - one.y)[0]!;
   pdf.setPage(end.page);
   return end.y;
 }

@@ -29,7 +29,7 @@ const words = {
     { date: "Start date", time: "Start time" },
     { date: "End date", time: "End time" },
   ],
-};
+} as const;
 
 const hourOf = (time: number) => wallClock(time).hour();
 

@@ -95,8 +95,8 @@ export class RentalSummary extends Component<PageProps, State> {
     page,
     pageSize,
   }: Awaited<ReturnType<typeof getClientOrdersList>>) => {
-    if (rows.length === 0) return <NoDataComponent height="60vh" />;
     const selected = rows.find(({ id }) => id === this.state.order_id) ?? rows[0];
+    if (!selected) return <NoDataComponent height="60vh" />;
     return (
       <>
         <PagedRows

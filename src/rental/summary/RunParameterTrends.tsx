@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { last } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { getThingRows } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
@@ -53,7 +52,7 @@ export function RunParameterTrends({ page, thing, run: [from, upto] }: Props) {
             <>
               {!trend.runTime && (
                 <p>
-                  {trend.name} : <strong>{last(readings[thing.id][trend.key])?.[1] || "NA"}</strong>
+                  {trend.name} : <strong>{readings[thing.id]?.[trend.key]?.at(-1)?.[1] || "NA"}</strong>
                 </p>
               )}
               <GraphHighcharts

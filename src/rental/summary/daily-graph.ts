@@ -17,12 +17,11 @@ export function criticalKpiGraphFunction(
   const byThing = Object.values(
     buildAggregatedGraphSeries(rows, things, dailyKeys, startOf("day", from), upto, DAY, "sum"),
   );
-  const [seconds, litres] = dailyKeys.map((key) =>
+  const together = (key: string) =>
     (byThing[0]?.[key] ?? []).map(([at], day): SeriesPoint => [
       at,
-      sumBy(byThing, (one) => one[key][day][1] ?? 0),
-    ]),
-  );
+      sumBy(byThing, (one) => one[key]?.[day]?.[1] ?? 0),
+    ]);
   return timeGraph(
     {
       title: "Daily Aggregated Trend",
@@ -37,10 +36,16 @@ export function criticalKpiGraphFunction(
         name: "Runhour",
         type: "column",
         color: "var(--series1)",
-        data: inHours(seconds),
+        data: inHours(together("calculated_runhour")),
         tooltip: runHoursTooltip("Hrs"),
       },
-      { name: "Fuel Consumption", type: "line", color: "var(--series2)", yAxis: 1, data: litres },
+      {
+        name: "Fuel Consumption",
+        type: "line",
+        color: "var(--series2)",
+        yAxis: 1,
+        data: together("fuel_consumption"),
+      },
     ],
     {
       legend: { enabled: true, margin: 6 },

@@ -118,7 +118,7 @@ export class ThingAvailability extends Component<Props, State> {
             endDate={range[1]}
             data={days}
             colors={availabilityBands}
-            defaultColor={availabilityBands[0].color}
+            defaultColor={availabilityBands[0]!.color}
             showMonth={this.isNarrow ? 2 : 3}
             monthSpace={this.isNarrow ? 20 : 40}
             rectWidth={20}

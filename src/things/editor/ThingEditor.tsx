@@ -3,6 +3,7 @@ import WarningOutlined from "@ant-design/icons/WarningOutlined";
 import { isEqual } from "es-toolkit";
 import { track } from "@/data/analytics";
 import { getDeviceLinkStatus } from "@/data/endpoints";
+import { onlyOf } from "@/data/only";
 import type { ThingInfo, ThingTemplateData } from "@/data/records";
 import { remember } from "@/data/remember";
 import { outcomeOf, settled } from "@/data/requests/outcome";
@@ -90,7 +91,7 @@ export class ThingEditor extends Component<Props, State> {
     const { stored, fields } = this.state.draft;
     const types = this.thingTypes;
     if (stored || types.some(({ id }) => id === fields.thingType)) return;
-    const only = types.length === 1 ? types[0]!.id : undefined;
+    const only = onlyOf(types)?.id;
     if (only !== fields.thingType) this.actions.onThingType(only);
   }
 

@@ -1,3 +1,4 @@
+import { onlyOf } from "@/data/only";
 import { remember } from "@/data/remember";
 import { contextOf, type DevicePageProps } from "@/devices";
 import { getDeviceGpsStatus } from "../shared/form-options";
@@ -41,7 +42,7 @@ export function withCustomer(
 function newDraft(page: DevicePageProps, basics: Basics): ThingDraft {
   const { customers } = basics;
   const own = checkUserisEndCustomer(page) || isRentalPartner(page) ? Number(page.client_id) : undefined;
-  const wanted = [routeIdsOf(page).customer_id, own, customers.length === 1 && customers[0]!.id];
+  const wanted = [routeIdsOf(page).customer_id, own, onlyOf(customers)?.id];
   const id = wanted.find((one) => customers.some((customer) => customer.id === one));
   return id ? withCustomer(page, basics, draftOf(), id) : draftOf();
 }

@@ -1,5 +1,6 @@
 import { Select, Switch } from "@/kit/controls/plain";
 import { pick } from "es-toolkit";
+import { onlyOf } from "@/data/only";
 import type { Fields, ThingTemplateData } from "@/data/records";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { withFields, withMachine, withMachineInfo } from "../editor/draft/changes";
@@ -21,7 +22,7 @@ export function withOwner(
   type?: number,
 ): MobileDraft {
   const types = data.typesOf(customerName);
-  const thingType = type ?? (types.length === 1 ? types[0]!.id : undefined);
+  const thingType = type ?? onlyOf(types)?.id;
   const fresh = processData(
     undefined,
     data.categories.find(({ id }) => Number(id) === thingType),

@@ -89,7 +89,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
   private readonly changeRow = (index: number, row?: FormRow) =>
     this.setState(
       ({ rows }) => ({ rows: rows.flatMap((one, place) => (place === index ? (row ?? []) : one)) }),
-      row && row.type !== this.state.rows[index].type ? this.loadOptions : undefined,
+      row && row.type !== this.state.rows[index]?.type ? this.loadOptions : undefined,
     );
 
   private readonly onUpload = async (records: SpreadsheetRecord[]) => {

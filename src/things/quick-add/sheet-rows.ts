@@ -25,7 +25,7 @@ export interface Imported {
 }
 
 function customerOf(sheet: readonly Cells[], { customers }: Offer): Imported {
-  const [name, ...others] = sheet.map((cells) => textOf(cells, "Customer Name"));
+  const [name = "", ...others] = sheet.map((cells) => textOf(cells, "Customer Name"));
   const customer = customers.find((one) => one.name.toLowerCase() === name.trim().toLowerCase());
   if (!customer) return { problem: "Invalid Customer Name at row 1" };
   const isMixed = others.some((other) => other && other !== name);
@@ -76,7 +76,7 @@ export async function fillExcelData(
   );
   const rows: FormRow[] = [];
   for (const [index, type] of known.entries()) {
-    const row = rowOf(sheet[index], type.value, options.get(type)!, offer.is_rental);
+    const row = rowOf(sheet[index]!, type.value, options.get(type)!, offer.is_rental);
     if (typeof row === "string") return { customer, problem: `${row} at row ${index + 1}` };
     rows.push(row);
   }

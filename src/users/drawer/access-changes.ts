@@ -1,5 +1,6 @@
 import { difference, union, uniq } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
+import { onlyOf } from "@/data/only";
 import type { Choice, RoleDetail } from "@/data/records";
 import type { UserDraft } from "./draft";
 import { applicationOptions, clientApplication, givesOutThings, kindOf, roleOf, type Scope } from "./scope";
@@ -14,9 +15,9 @@ export const leadingKind = (draft: UserDraft, scope: Scope) => kindOf(scope, lea
 
 /** Staff are not asked for applications where there is only one. */
 export function withOnlyApplication(draft: UserDraft, scope: Scope): UserDraft {
-  const options = applicationOptions(scope);
-  const isOpen = scope.setting === "staff" && options.length === 1 && draft.applications.length === 0;
-  return isOpen ? { ...draft, applications: [options[0].id] } : draft;
+  const only = onlyOf(applicationOptions(scope));
+  const isOpen = scope.setting === "staff" && draft.applications.length === 0;
+  return isOpen && only ? { ...draft, applications: [only.id] } : draft;
 }
 
 function customerEntry(before: RoleDetail, role_id: number, scope: Scope): RoleDetail {

@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { onlyOf } from "@/data/only";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import type { Named, Territory } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
@@ -70,7 +71,8 @@ export class UsersScreen extends Component<Props, State> {
     const { page, place, directory } = this.props;
     if (place.setting !== "customer") return Number(page.application_id);
     const offered = directory.data ? offeredApplications(directory.data) : [];
-    return place.application === "all" && offered.length === 1 ? offered[0].id : place.application;
+    const only = place.application === "all" ? onlyOf(offered) : undefined;
+    return only?.id ?? place.application;
   }
 
   private readonly open = (opened: Opened, application = this.application()) => {

@@ -51,7 +51,7 @@ export function filterTableData(
       email_id,
       phone,
       login: loginText(user.last_login, clock, time_format),
-      login_allowed: all_role_details[0].login_allowed !== false,
+      login_allowed: all_role_details[0]?.login_allowed !== false,
       isActive: (user.activation_status_details ?? []).some(
         (one) => isShown(one) && Number(one.is_active) === 1,
       ),

@@ -14,10 +14,9 @@ type Groups = AccessCatalogue["access_groups"];
 export const generateTreeNodes = (groups: Groups): AccessTreeNode[] =>
   groups.flatMap(({ group_name: title, access_list }, place): AccessTreeNode[] => {
     const children = access_list.map(({ key, name }) => ({ key, title: name }));
-    if (children.length === 0) return [];
-    return [
-      children.length === 1 ? { key: children[0].key, title } : { key: String(place), title, children },
-    ];
+    const [first, ...others] = children;
+    if (!first) return [];
+    return [others.length === 0 ? { key: first.key, title } : { key: String(place), title, children }];
   });
 
 export const keysOf = (groups: Groups) =>

@@ -127,8 +127,8 @@ export function RenewalCard({ ticket, columns }: { ticket: Ticket; columns: read
   const [payee, customer, ...others] = columns;
   return (
     <RowCard
-      title={payee.render(ticket)}
-      caption={customer.render(ticket)}
+      title={payee?.render(ticket)}
+      caption={customer?.render(ticket)}
       facts={others.slice(0, -1).map(({ title, render }) => [String(title), render(ticket)])}
     >
       <div>{others.at(-1)?.render(ticket)}</div>

@@ -39,7 +39,7 @@ export function offeredTypes(viewer: Viewer): ListedType[] {
 
 export function initialType(viewer: Viewer): ListedType {
   const types = offeredTypes(viewer);
-  return types.includes("fuel_management") ? "fuel_management" : types[0];
+  return types.includes("fuel_management") ? "fuel_management" : types[0]!;
 }
 
 export async function fetchServices(client_id: number, type: ListedType): Promise<Ticket[]> {
@@ -57,7 +57,7 @@ export async function fetchListHolding(
   id: string | undefined,
 ) {
   const listed = async (type: ListedType) => ({ type, services: await fetchServices(client_id, type) });
-  const first = await listed(types[0]);
+  const first = await listed(types[0]!);
   if (!id || ticketWithId(first.services, id)) return first;
   const others = await Promise.all(types.slice(1).map(listed));
   return others.find(({ services }) => ticketWithId(services, id)) ?? first;

@@ -10,7 +10,7 @@ import { PlanCards } from "./PlanCards";
 const PICKER = "Select applications for partners to sell";
 
 function AssetTypes({ draft, offer, onChange }: TabProps) {
-  const ids = draft.resold[GENERATORS].thing_category_ids;
+  const ids = draft.resold[GENERATORS]?.thing_category_ids;
   const ask = async () => [
     { value: ALL_ASSETS, label: "All Assets" },
     ...(await loadAssetTypes())
@@ -44,7 +44,7 @@ export function ResoldPlans(props: TabProps) {
         <PlanCards
           plans={plans.filter(({ is_customizable }) => !is_customizable)}
           types={offer.types}
-          picked={draft.resold[id].plan_ids ?? []}
+          picked={draft.resold[id]?.plan_ids ?? []}
           note={rentsOnly ? undefined : "(One or more plans can be selected for a single application)"}
           onPick={(plan_id) => onChange(withResoldPlan(draft, offer, id, plan_id))}
         />

@@ -34,6 +34,6 @@ export function isEchoOf(sent: Required<CalibrationSet>, answer: CalibrationSet)
   const keys = Object.keys(sent.calibrations);
   return (
     xor(keys, Object.keys(heard)).length === 0 &&
-    keys.every((key) => holdsEdits(heard[key], sent.calibrations[key]))
+    keys.every((key) => holdsEdits(heard[key]!, sent.calibrations[key]!))
   );
 }

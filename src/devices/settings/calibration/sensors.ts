@@ -9,14 +9,15 @@ export interface CalibrationField {
 
 const field = (key: string, label: string, first = "0"): CalibrationField => ({ key, label, first });
 
-const linear = [field("offset", "Offset"), field("multiplier", "Multiplier", "1")];
+const offset = field("offset", "Offset");
+const linear = [offset, field("multiplier", "Multiplier", "1")];
 const gas = [
   ...linear,
   field("we_zero", "WEzero"),
   field("aux_zero", "AUXzero"),
   field("sensitivity", "Sensitivity"),
 ];
-const linearWith = (own: CalibrationField) => [linear[0], field("multiplier", "Multiplier", "1.0"), own];
+const linearWith = (own: CalibrationField) => [offset, field("multiplier", "Multiplier", "1.0"), own];
 const ultrasonic = linearWith(field("zeroPoint", "zeroPoint"));
 
 /** Sensors that the devices' firmware has no number for. */

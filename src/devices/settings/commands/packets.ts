@@ -23,7 +23,7 @@ export const isValidPacket = (text: string) => parsed(text) !== undefined;
 export function previewOf(type: number, text: string): string {
   if (!text) return "The packet will be received at the device in this format.";
   const message = parsed(text)?.value || {};
-  return JSON.stringify({ type: CustomPacketType[type].name, message, message_id: "...number" });
+  return JSON.stringify({ type: CustomPacketType[type]?.name, message, message_id: "...number" });
 }
 
 /** The queue with new and changed entries, the latest first. */

@@ -27,9 +27,8 @@ async function fetchThingsData(vendor: Vendor, group_id: number): Promise<Offere
 }
 
 async function fetchOrderTrend({ vendor_id }: Vendor, thing_id: number) {
-  const [start_time, end_time] = [9, 21].map((hour) =>
-    inZone(now(), (clock) => clock.startOf("day").hour(hour)),
-  );
+  const today = (hour: number) => inZone(now(), (clock) => clock.startOf("day").hour(hour));
+  const [start_time, end_time] = [today(9), today(21)];
   return listOf((await replyOf(getRentalOrderTrend(vendor_id, { start_time, end_time, thing_id }))).trend);
 }
 

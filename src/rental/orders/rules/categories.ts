@@ -13,7 +13,7 @@ export interface RentalCategoryConfig {
   manual_data: boolean;
 }
 
-export const rentalCategoryConfigs: readonly RentalCategoryConfig[] = [
+export const rentalCategoryConfigs: readonly [RentalCategoryConfig, ...RentalCategoryConfig[]] = [
   {
     id: 18,
     key: "calculated_runhour",

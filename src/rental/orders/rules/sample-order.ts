@@ -64,7 +64,7 @@ export const demoRentalOrder: RentalOrder = {
     billing_cycle_wise_breakup: [0, 1, 2, 3].map((week) =>
       weekOf(
         week,
-        things.map(({ weeks }) => weeks[week]),
+        things.map(({ weeks }) => weeks[week]!),
       ),
     ),
   },

@@ -42,7 +42,7 @@ function placeOf(rows: readonly ThingDataRow[], time: number): number {
   let [low, high] = [0, rows.length];
   while (low < high) {
     const middle = (low + high) >> 1;
-    if (rows[middle].time < time) low = middle + 1;
+    if (rows[middle]!.time < time) low = middle + 1;
     else high = middle;
   }
   return low;
