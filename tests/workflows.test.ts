@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { maintenanceTicketOf } from "@demo/world/ids";
+import { maintenanceOrderOf } from "@demo/world/ids";
 import { desktop, openAs, useBrowser } from "./browser";
 import { choose } from "./steps";
 
@@ -30,11 +30,11 @@ test("a technician completes a fuel fill on the phone, and a manager approves it
   await details.getByText("Matches the receipt").waitFor();
 });
 
-test("a notification's link finds its ticket behind another type and a search, and it is completed", async () => {
+test("a notification's link finds its work order behind another type and a search, and it is completed", async () => {
   const page = await openAs("sites", "/dg-monitoring/work-orders");
   await page.locator(".row-card").first().waitFor();
   await page.getByPlaceholder("Search Work Orders").fill("door");
-  await page.evaluate((id) => (location.hash += `?id=${id}`), maintenanceTicketOf(13810002));
+  await page.evaluate((id) => (location.hash += `?id=${id}`), maintenanceOrderOf(13810002));
   await pressOn(page)("Scheduled maintenance");
   await pressOn(page)("Complete");
   await pressOn(page)("Yes");

@@ -1,7 +1,7 @@
 import { countBy, groupBy, mapValues } from "es-toolkit";
 import * as paths from "@/data/paths/devices";
 import type { Endpoint } from "@/data/requests/endpoint";
-import { DeviceHistory } from "../devices/health";
+import { DeviceHistory } from "../devices/diagnostics";
 import type { StoredDevice } from "../devices/seeds";
 import { deviceFor, deviceOf, isConnected, lastReportOf } from "../devices/store";
 import { type Call, refused, serve } from "../serve";

@@ -46,7 +46,7 @@ export interface DemoCustomer {
   has_no_contacts?: boolean;
   /** The channels through which its alerts are sent. */
   alert_media: string[];
-  /** A ticket is raised when one of its tanks runs low. */
+  /** A work order is raised when one of its tanks runs low. */
   has_fuel_delivery?: boolean;
   /** How many things of each category the customer owns. */
   owns: Partial<Record<number, number>>;

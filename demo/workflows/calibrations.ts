@@ -100,7 +100,7 @@ export function runOf(calibration: Calibration): CalibrationRunDetails {
 
 const ONGOING = 4;
 
-export const calibrationTicketsOf = (assets: readonly Asset[]): ServiceTicket[] =>
+export const calibrationOrdersOf = (assets: readonly Asset[]): ServiceTicket[] =>
   calibrations()
     .filter(({ asset }) => assets.includes(asset))
     .toSorted((one, other) => other.raised_at - one.raised_at)

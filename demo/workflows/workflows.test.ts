@@ -3,16 +3,16 @@ import * as paths from "@/data/paths/services";
 import type { ServiceTicket } from "@/data/records";
 import { callAs } from "../call-as";
 
-async function ticketIn(login: string, type: string, status: number) {
+async function orderIn(login: string, type: string, status: number) {
   const { data } = await callAs<{ data: ServiceTicket[] }>(login, paths.servicesList, {}, {}, `type=${type}`);
-  return data.find((ticket) => ticket.status === status)!.id;
+  return data.find((order) => order.status === status)!.id;
 }
 
 const change = async (login: string, service_id: number, body: object) =>
   (await callAs(login, paths.updateService, { service_id }, body)).status;
 
 test("a fuel fill goes from the technician to a manager, and each step is taken once", async () => {
-  const id = await ticketIn("workorders", "fuel_management", 0);
+  const id = await orderIn("workorders", "fuel_management", 0);
   const filled = { status: 3, fuel_filled: 40 };
   const approved = { status: 1, notes: "Fine" };
   expect(await change("generators", id, filled)).toBe(403);
@@ -25,13 +25,13 @@ test("a fuel fill goes from the technician to a manager, and each step is taken 
 });
 
 test("an issue is closed only by the platform", async () => {
-  expect(await change("sites", await ticketIn("sites", "issue", 0), { status: 1 })).toBe("failure");
+  expect(await change("sites", await orderIn("sites", "issue", 0), { status: 1 })).toBe("failure");
 });
 
 const raised = { entity_id: 30010001, type: "calibration", data: { type: "zero", gas: "so2" } };
 
 test.each([
-  ["another customer's tickets", paths.servicesList, { customer_id: 3008 }],
+  ["another customer's work orders", paths.servicesList, { customer_id: 3008 }],
   ["another customer's calibration", paths.serviceDetails, { service_id: 1 }],
   ["a calibration without the feature", paths.createService, {}],
   ["workflows without the feature", paths.workflowReportsList, {}],

@@ -2,7 +2,7 @@ import type { Event, EventType, Fault } from "@/data/records";
 import type { Asset, Happening } from "./asset";
 import { DAY, within } from "./calendar";
 import { now } from "./clock";
-import { maintenanceTicketOf } from "./ids";
+import { maintenanceOrderOf } from "./ids";
 import { addressAt } from "./whereabouts";
 
 export const eventTypes: EventType[] = [
@@ -56,7 +56,7 @@ function eventOf(asset: Asset, { time, title, text, tags, violation, data, param
     tags,
     details: {
       rule_template_name: title,
-      ...(tags.includes("Maintenance") ? { service_id: maintenanceTicketOf(asset.id) } : {}),
+      ...(tags.includes("Maintenance") ? { service_id: maintenanceOrderOf(asset.id) } : {}),
       ...(data ? { data: { ...data, ...place } } : {}),
       ...(parameter ? measurementOf(parameter) : {}),
     },

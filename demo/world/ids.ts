@@ -57,5 +57,5 @@ function ownerIdOf(id: number): number {
 
 export const ownerOf = (id: number) => customerOf(ownerIdOf(id));
 
-/** The ticket of a machine's next service, which its maintenance events lead to. */
-export const maintenanceTicketOf = (thing_id: number) => thing_id * 10 + 1;
+/** The work order of a machine's next service, which its maintenance events lead to. */
+export const maintenanceOrderOf = (thing_id: number) => thing_id * 10 + 1;

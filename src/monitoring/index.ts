@@ -44,4 +44,4 @@ export { LockSwitch } from "./pieces/switches/machine-switches";
 export { readingsOf } from "./pieces/generator-view/readings";
 export { runHoursTooltip } from "./pieces/generator-view/run-graphs";
 export { readingKeysOf, readingsGraph } from "./pieces/generator-view/trends/graphs";
-export { siteTrends } from "./templates/cell-tower/trends";
+export { siteTrends } from "./detailed-by-kind/cell-tower/trends";

@@ -50,7 +50,7 @@ const sentData = ({ rule_data }: AlertRule): RuleData => ({
   maintenance_time_period: rule_data?.maintenance_time_period || 0,
 });
 
-/** The platform's maintenance template, with its messages and the ticket that it opens. */
+/** The platform's maintenance template, with its messages and the work order that it opens. */
 const newRuleOf = (rule: AlertRule): NewMaintenanceRule => ({
   rule_data: sentData(rule),
   data_type: 1,

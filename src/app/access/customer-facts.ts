@@ -8,13 +8,14 @@ import {
 import { accessoryCategories, stationCategories, ThingCategoryId as Category } from "@/data/records";
 import type { AccessState } from "./state";
 
-export type PageSet = "platform" | "store" | "generic" | "legacy";
+/** Customers have things of any kind beside each other ("generic"), or of one kind, mostly generators. */
+export type PageSet = "platform" | "store" | "generic" | "oneKind";
 
 /** Which of the application's four sets of pages and menus the signed-in user has. */
 export function pageSetOf(access: AccessState, isRentalStore = false): PageSet {
   if (inPlatformApplication(access)) return "platform";
   if (isRentalStore) return "store";
-  return access.isGenericApp ? "generic" : "legacy";
+  return access.isGenericApp ? "generic" : "oneKind";
 }
 
 /** What the menus and live views of a customer are made for. */

@@ -3,7 +3,7 @@ import { pageSetOf, type PageSet } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 import { buildRoutes, isServed, type PageRoute } from "../routes";
 import { buildGenericMenu } from "./generic";
-import { accessMenuUpdate } from "./legacy";
+import { accessMenuUpdate } from "./one-kind";
 import type { Menus } from "./menu";
 import { iotAccessMenuUpdate } from "./platform";
 import { buildStoreMenu } from "./store";
@@ -12,7 +12,7 @@ const builders: Record<PageSet, (access: AccessState) => Menus> = {
   platform: iotAccessMenuUpdate,
   store: buildStoreMenu,
   generic: buildGenericMenu,
-  legacy: accessMenuUpdate,
+  oneKind: accessMenuUpdate,
 };
 
 /** Leaves out the pages that the user may not see. */

@@ -1,7 +1,7 @@
 import { pageSetOf, type PageSet } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 import { buildGenericDgRoutes } from "./generic";
-import { buildLegacyDgRoutes } from "./legacy";
+import { buildLegacyDgRoutes } from "./one-kind";
 import { buildPlatformRoutes } from "./platform";
 import type { PageRoute } from "./route";
 import { buildStoreRoutes } from "./store";
@@ -10,7 +10,7 @@ const builders: Record<PageSet, (access: AccessState, windowWidth: number) => Pa
   platform: buildPlatformRoutes,
   store: buildStoreRoutes,
   generic: buildGenericDgRoutes,
-  legacy: buildLegacyDgRoutes,
+  oneKind: buildLegacyDgRoutes,
 };
 
 interface Surroundings {

@@ -40,15 +40,23 @@ export const pages: Record<PageKey, () => Promise<JSXElementConstructor<PageProp
   MainsRealTimeView: () =>
     import("@/monitoring/real-time/MainsRealTimeView").then((module) => module.MainsRealTimeView),
   DetailedViewTemplate17: () =>
-    import("@/monitoring/templates/DetailedViewTemplate17").then((module) => module.DetailedViewTemplate17),
+    import("@/monitoring/detailed-by-kind/DetailedViewTemplate17").then(
+      (module) => module.DetailedViewTemplate17,
+    ),
   DetailedViewTemplate24: () =>
-    import("@/monitoring/templates/DetailedViewTemplate24").then((module) => module.DetailedViewTemplate24),
+    import("@/monitoring/detailed-by-kind/DetailedViewTemplate24").then(
+      (module) => module.DetailedViewTemplate24,
+    ),
   CompressorDetailedView: () =>
-    import("@/monitoring/templates/CompressorDetailedView").then((module) => module.CompressorDetailedView),
+    import("@/monitoring/detailed-by-kind/CompressorDetailedView").then(
+      (module) => module.CompressorDetailedView,
+    ),
   FuelTankDetailedView: () =>
-    import("@/monitoring/templates/FuelTankDetailedView").then((module) => module.FuelTankDetailedView),
+    import("@/monitoring/detailed-by-kind/FuelTankDetailedView").then(
+      (module) => module.FuelTankDetailedView,
+    ),
   CellTowerDetailedView: () =>
-    import("@/monitoring/templates/cell-tower/CellTowerDetailedView").then(
+    import("@/monitoring/detailed-by-kind/cell-tower/CellTowerDetailedView").then(
       (module) => module.CellTowerDetailedView,
     ),
   GeneratorPanelView: () =>
@@ -214,7 +222,7 @@ export const pages: Record<PageKey, () => Promise<JSXElementConstructor<PageProp
   BillingManagement: () =>
     import("@/customers/invoices/BillingManagement").then((module) => module.BillingManagement),
   ChangeLogView: () => import("@/customers/change-log/ChangeLogView").then((module) => module.ChangeLogView),
-  ServiceModule: () => import("@/workflows/tickets/ServiceModule").then((module) => module.ServiceModule),
+  ServiceModule: () => import("@/workflows/work-orders/ServiceModule").then((module) => module.ServiceModule),
   WorkFlow: () => import("@/workflows/WorkFlow").then((module) => module.WorkFlow),
   RemoteCalibration: () =>
     import("@/workflows/calibration/RemoteCalibration").then((module) => module.RemoteCalibration),

@@ -19,7 +19,7 @@ export const ApplicationCode = {
 export const firstApplication = (choices: readonly { value: number }[]): number | undefined =>
   (choices.find(({ value }) => value === ApplicationCode.generatorMonitoring) ?? choices[0])?.value;
 
-/** Sets of pages for generator customers. */
+/** Sets of pages for generator customers. Some pages have the number in their names: `DetailedViewTemplate24`. */
 export const TemplateId = { generator: 17, cellTower: 19, fuelTank: 21, variant: 24 } as const;
 
 export const CustomerType = {

@@ -2,7 +2,7 @@ export * from "./alerts";
 export * from "./cameras";
 export * from "./customers";
 export * from "./data";
-export * from "./device-health";
+export * from "./device-diagnostics";
 export * from "./devices";
 export * from "./inventory";
 export * from "./production";

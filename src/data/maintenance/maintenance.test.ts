@@ -15,14 +15,14 @@ afterEach(() => {
   setUserZone();
 });
 
-const ticketOf = (fields: Partial<ServiceTicket>): ServiceTicket => ({
+const orderOf = (fields: Partial<ServiceTicket>): ServiceTicket => ({
   id: 1,
   entity_id: 5,
   status: 0,
   ...fields,
 });
 const textOf = (fields: Partial<ServiceTicket>) =>
-  getMaintenanceDueText({ kind: "done", reply: { data: [ticketOf(fields)] } }, "5");
+  getMaintenanceDueText({ kind: "done", reply: { data: [orderOf(fields)] } }, "5");
 
 test.each<[string, Partial<ServiceTicket>]>([
   [
@@ -43,8 +43,8 @@ test.each<[string, Partial<ServiceTicket>]>([
   ["No maintenance scheduled", { due_at: 0, status: 1, update_time: now }],
 ])("%s", (text, fields) => expect(textOf(fields)).toBe(text));
 
-test("a thing without a service, and services that could not be read", () => {
-  expect(getMaintenanceDueText({ kind: "done", reply: { data: [ticketOf({})] } }, 6)).toBe(
+test("a thing without maintenance, and work orders that could not be read", () => {
+  expect(getMaintenanceDueText({ kind: "done", reply: { data: [orderOf({})] } }, 6)).toBe(
     "No maintenance scheduled",
   );
   expect(getMaintenanceDueText({ kind: "failed", message: "" }, 5)).toBe("Maintenance could not be loaded");

@@ -3,7 +3,7 @@ export * from "./categories";
 export * from "./codes";
 export * from "./customer-admin";
 export * from "./customers";
-export * from "./device-health";
+export * from "./device-diagnostics";
 export * from "./devices";
 export * from "./diagnostics";
 export * from "./events";

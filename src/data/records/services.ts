@@ -6,7 +6,7 @@ export type ServiceType =
   | "subscription"
   | "calibration";
 
-/** What a ticket carries beyond the common fields depends on its type. */
+/** What a work order carries beyond the common fields depends on its type. */
 export interface ServiceTicketData {
   /** Maintenance: run hours and days between two services, and stages of warning. */
   maintenance_required_runhour?: number;
@@ -39,7 +39,10 @@ export interface ServiceTicketData {
   [field: string]: unknown;
 }
 
-/** A piece of work on a thing. The meaning of its status depends on its type. */
+/** Done is also renewed, approved or closed; dismissed is ignored, rejected or cancelled. */
+export const WorkOrderStatus = { open: 0, done: 1, dismissed: 2, awaitingApproval: 3 } as const;
+
+/** A work order: a piece of work on a thing. What its status is called depends on its type. */
 export interface ServiceTicket {
   id: number;
   type?: ServiceType;

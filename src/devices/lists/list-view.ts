@@ -87,12 +87,12 @@ export type ColumnKey =
 function assignedColumns({ context, isEmbedded, isPlain }: ListView): ColumnKey[] {
   if (isPlain) return ["plain_qr", "plain_customer", "active", "plain_status", "description"];
   const first: ColumnKey[] = ["qr", "created_at", "version", "station"];
-  const health: ColumnKey[] = ["network_percent", "power_status", "sim_details"];
+  const connection: ColumnKey[] = ["network_percent", "power_status", "sim_details"];
   if (context === "partner")
-    return [...first, ...(isEmbedded ? [] : ["customer" as const]), ...health, "configure"];
+    return [...first, ...(isEmbedded ? [] : ["customer" as const]), ...connection, "configure"];
   return context === "owner" && !isEmbedded
-    ? [...first, "customer", ...health, "percent", "configure", "device_status"]
-    : [...first, "percent", ...health, "configure", "device_status"];
+    ? [...first, "customer", ...connection, "percent", "configure", "device_status"]
+    : [...first, "percent", ...connection, "configure", "device_status"];
 }
 
 const ofCustomers = new Set<ColumnKey>(["station", "customer", "plain_customer", "percent"]);

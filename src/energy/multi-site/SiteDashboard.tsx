@@ -12,7 +12,7 @@ import { chosenKpis, tilesOf } from "./kpis";
 import {
   LISTS_EVERY,
   loadGeneratorDays,
-  loadOpenTickets,
+  loadOpenOrders,
   loadSiteDays,
   loadSiteThings,
   type SiteThings,
@@ -44,7 +44,7 @@ export class SiteDashboard extends Component<PageProps> {
     return { client_id, application_id };
   }
 
-  private widgets(list: SiteThings, openTickets: Answer<ServiceTicket[]>) {
+  private widgets(list: SiteThings, openOrders: Answer<ServiceTicket[]>) {
     const { ids } = this;
     const { user_preferences, client_name } = this.props;
     const { things } = list;
@@ -59,8 +59,8 @@ export class SiteDashboard extends Component<PageProps> {
           <Counts values={thingValues} />
         </SiteMetricWidget>
         <SiteMetricWidget title="Work Orders">
-          <Answered answer={openTickets} waiting={<SkeletonRows rows={1} />}>
-            {(tickets) => <Counts values={getWorkorderValues(tickets)} />}
+          <Answered answer={openOrders} waiting={<SkeletonRows rows={1} />}>
+            {(orders) => <Counts values={getWorkorderValues(orders)} />}
           </Answered>
         </SiteMetricWidget>
         <SiteMetricWidget title="Devices">
@@ -84,7 +84,7 @@ export class SiteDashboard extends Component<PageProps> {
           load={(range) => loadGeneratorDays(ids, generators, range, dgKpiParameters(generatorEntries))}
           tilesOf={(rows) => tilesOf(generatorEntries, generatorKpis, getDgSetValues(rows, generators))}
         />
-        <SiteTerritorySection {...ofSites} openTickets={openTickets} />
+        <SiteTerritorySection {...ofSites} openOrders={openOrders} />
         <SiteWorkOrderTrend {...ofSites} />
       </div>
     );
@@ -94,8 +94,8 @@ export class SiteDashboard extends Component<PageProps> {
     list.things.length === 0 ? (
       <NoDataComponent text="No things available in any site" height="100%" />
     ) : (
-      <Asking every={LISTS_EVERY} ask={() => loadOpenTickets(this.ids)}>
-        {(openTickets) => this.widgets(list, openTickets)}
+      <Asking every={LISTS_EVERY} ask={() => loadOpenOrders(this.ids)}>
+        {(openOrders) => this.widgets(list, openOrders)}
       </Asking>
     );
 

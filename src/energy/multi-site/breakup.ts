@@ -22,7 +22,7 @@ import {
   totalOf,
 } from "./sums";
 import { childrenOf } from "./territories";
-import { countOpen, ticketsOf } from "./work-orders";
+import { countOpen, ordersOf } from "./work-orders";
 
 /** This month's days of the generators, of the energy assets, and of the sites as wholes. */
 export interface Metrics {
@@ -35,7 +35,7 @@ export interface BreakupSources {
   territories: readonly Territory[];
   things: readonly Thing[];
   types: readonly number[];
-  tickets?: readonly ServiceTicket[];
+  orders?: readonly ServiceTicket[];
   metrics?: Metrics;
 }
 
@@ -56,7 +56,7 @@ function getSiteMainsConsumption(sites: readonly number[], metrics: Metrics) {
 }
 
 function ownFigures({ site_ids = [] }: Territory, sources: BreakupSources) {
-  const { types, tickets = [], metrics = noMetrics } = sources;
+  const { types, orders = [], metrics = noMetrics } = sources;
   const things = ofTypes(sources.things, types).filter(({ site_id = 0 }) => site_ids.includes(site_id));
   const devices = devicesOf(things);
   const days = rowsOf(metrics.dg, things);
@@ -74,7 +74,7 @@ function ownFigures({ site_ids = [] }: Territory, sources: BreakupSources) {
     non_compliance: things.filter((thing) => complianceOf(thing) === 0).length,
     total_devices: devices.length,
     offline_devices: devices.filter(({ online_status }) => online_status === 2).length,
-    ...countOpen(ticketsOf(tickets, site_ids, types, things)),
+    ...countOpen(ordersOf(orders, site_ids, types, things)),
     total_runhour: totalOf(days, RUN_TIME) / 3600,
     total_energy: totalOf(days, ENERGY),
     fuel_consumption: totalOf(days, FUEL),

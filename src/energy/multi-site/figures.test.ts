@@ -7,7 +7,7 @@ import { dgKpiParameters, generatorKpis, getDgSetValues } from "./generator-kpis
 import { chosenKpis, tilesOf, type KpiTile } from "./kpis";
 import { summariseSiteThings } from "./site-things";
 import { defaultTerritoryData, sitesBelow } from "./territories";
-import { buildWorkorderTrend, countOpen, ticketsOf } from "./work-orders";
+import { buildWorkorderTrend, countOpen, ordersOf } from "./work-orders";
 
 beforeAll(() => setUserZone("Asia/Kolkata"));
 afterEach(() => void vi.useRealTimers());
@@ -117,7 +117,7 @@ test.each([
 });
 
 const territories = defaultTerritoryData("Stores");
-const tickets: ServiceTicket[] = [
+const orders: ServiceTicket[] = [
   { id: 1, status: 0, site_id: 1, entity_id: 1, priority: "Critical" as "critical", due_at: 5 },
   { id: 2, status: 0, site_id: 1, entity_id: 3, due_at: 0 },
   { id: 3, status: 1, site_id: 2, entity_id: 2, priority: "critical", due_at: 5 },
@@ -126,7 +126,7 @@ const sources: BreakupSources = {
   territories,
   things,
   types: [],
-  tickets,
+  orders,
   metrics: {
     dg: [day(1, 300, 100, 3, 80)],
     energy: [day(3, 12, 0, 0, 0)],
@@ -134,8 +134,8 @@ const sources: BreakupSources = {
   },
 };
 
-test("only open tickets count; without priority or due date they are neither critical nor overdue", () => {
-  expect(countOpen(tickets)).toEqual({ open_tickets: 2, critical_overdue: 1, critical: 1, overdue: 1 });
+test("only open work orders count; without priority or due date they are neither critical nor overdue", () => {
+  expect(countOpen(orders)).toEqual({ open_tickets: 2, critical_overdue: 1, critical: 1, overdue: 1 });
 });
 
 test("a territory is the sum of its sites, and unclear states count otherwise than in the widgets", () => {
@@ -169,14 +169,14 @@ test.each([
   expect(getTerritoryBreakup(2, { ...sources, types })[0]).toMatchObject(first);
 });
 
-test("the trend goes by the user's days, and a closed ticket by the day when it was raised", () => {
+test("the trend goes by the user's days, and a closed work order by the day when it was raised", () => {
   const at = (time: string) => readIsoTime(`2026-03-${time}+05:30`);
   const raised: ServiceTicket[] = [
     { id: 1, site_id: 1, generated_at: at("02T00:10") },
     { id: 2, site_id: 1, generated_at: at("01T23:50"), submit_time: at("05T10:00") },
     { id: 3, site_id: 2, generated_at: at("01T12:00") },
   ];
-  expect(buildWorkorderTrend(ticketsOf(raised, sitesBelow(territories, 3), [], things))).toEqual([
+  expect(buildWorkorderTrend(ordersOf(raised, sitesBelow(territories, 3), [], things))).toEqual([
     { day: at("01T00:00"), ticket_created: 1, ticket_closed: 1 },
     { day: at("02T00:00"), ticket_created: 1, ticket_closed: 0 },
   ]);

@@ -13,7 +13,7 @@ import { getSiteThingCategories, idsOf, isEnergyAsset, isGenerator } from "./sit
 import { ENERGY, FUEL, MAINS_ENERGY, RUN_TIME } from "./sums";
 import { siteIds } from "./territories";
 
-/** Milliseconds until things and tickets are asked for again, and until the sums of days are. */
+/** Milliseconds until things and work orders are asked for again, and until the sums of days are. */
 export const LISTS_EVERY = 60_000;
 export const FIGURES_EVERY = 3_600_000;
 
@@ -36,9 +36,9 @@ async function loadIssues({ client_id }: ClientApplication, which: QueryValues) 
   );
 }
 
-export const loadOpenTickets = (ids: ClientApplication) => loadIssues(ids, { status: "open" });
+export const loadOpenOrders = (ids: ClientApplication) => loadIssues(ids, { status: "open" });
 
-export const loadTickets = (ids: ClientApplication, [from, upto]: TimeRange) =>
+export const loadOrders = (ids: ClientApplication, [from, upto]: TimeRange) =>
   loadIssues(ids, { start_time: from, end_time: upto });
 
 export const loadSiteDays = ({ client_id, application_id }: ClientApplication, range: TimeRange) =>

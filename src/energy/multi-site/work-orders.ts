@@ -1,14 +1,12 @@
 import { groupBy, sortBy } from "es-toolkit";
-import type { ServiceTicket, Thing } from "@/data/records";
+import { type ServiceTicket, type Thing, WorkOrderStatus } from "@/data/records";
 import { now, startOf } from "@/data/time";
 import { idsOf, ofTypes, type Count } from "./site-things";
 
-const OPEN = 0;
-
 const isCritical = ({ priority }: ServiceTicket) => priority?.toLowerCase() === "critical";
 
-export function countOpen(tickets: readonly ServiceTicket[], at = now()) {
-  const open = tickets.filter(({ status }) => status === OPEN);
+export function countOpen(orders: readonly ServiceTicket[], at = now()) {
+  const open = orders.filter(({ status }) => status === WorkOrderStatus.open);
   const overdue = open.filter(({ due_at }) => due_at && due_at < at);
   return {
     open_tickets: open.length,
@@ -18,8 +16,8 @@ export function countOpen(tickets: readonly ServiceTicket[], at = now()) {
   };
 }
 
-export function getWorkorderValues(tickets: readonly ServiceTicket[]): Count[] {
-  const { open_tickets, critical_overdue, critical, overdue } = countOpen(tickets);
+export function getWorkorderValues(orders: readonly ServiceTicket[]): Count[] {
+  const { open_tickets, critical_overdue, critical, overdue } = countOpen(orders);
   return [
     { title: "Open", value: open_tickets },
     { title: "Critical Overdue", value: critical_overdue },
@@ -28,15 +26,15 @@ export function getWorkorderValues(tickets: readonly ServiceTicket[]): Count[] {
   ];
 }
 
-/** The tickets of some sites, or of all; with types, only those about such things. */
-export function ticketsOf(
-  tickets: readonly ServiceTicket[],
+/** The work orders of some sites, or of all; with types, only those about such things. */
+export function ordersOf(
+  orders: readonly ServiceTicket[],
   sites: readonly number[] | undefined,
   types: readonly number[],
   things: readonly Thing[],
 ) {
   const thing_ids = new Set(idsOf(ofTypes(things, types)));
-  return tickets.filter(
+  return orders.filter(
     ({ site_id = 0, entity_id = 0 }) =>
       (!sites || sites.includes(site_id)) && (types.length === 0 || thing_ids.has(entity_id)),
   );
@@ -48,9 +46,9 @@ export interface TrendDay {
   ticket_closed: number;
 }
 
-/** A closed ticket counts on the day when it was raised. */
-export function buildWorkorderTrend(tickets: readonly ServiceTicket[]): TrendDay[] {
-  const dated = tickets.filter(({ generated_at }) => generated_at);
+/** A closed work order counts on the day when it was raised. */
+export function buildWorkorderTrend(orders: readonly ServiceTicket[]): TrendDay[] {
+  const dated = orders.filter(({ generated_at }) => generated_at);
   const days = Object.entries(groupBy(dated, ({ generated_at }) => startOf("day", generated_at))).map(
     ([day, raised]) => ({
       day: Number(day),

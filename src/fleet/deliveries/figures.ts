@@ -38,14 +38,14 @@ export function shareText({ mission, count }: DeliveryData): string | undefined 
   return `The newest ${missions.length} of ${count} transactions, from ${since}. The file holds the rest, too.`;
 }
 
-const template = defaultGraphData.graph_data.config;
+const defaults = defaultGraphData.graph_data.config;
 
 const pointOf = (value: unknown) => (Number.isFinite(numberOf(value)) ? numberOf(value) : null);
 
 const axisOf = (text: string, opposite: boolean) => ({
-  ...template.yAxis,
+  ...defaults.yAxis,
   offset: 0,
-  title: { ...template.yAxis.title, text },
+  title: { ...defaults.yAxis.title, text },
   allowDecimals: false,
   opposite,
 });
@@ -72,14 +72,14 @@ export function deliveryChartOf({ category_name, mission, range }: DeliveryData,
   };
   const hasVolume = category_name === "fuel_dispenser";
   return {
-    ...template,
-    chart: { ...template.chart, type: "column", height, backgroundColor: "transparent" },
-    legend: { ...template.legend, enabled: hasVolume, margin: 0, padding: 4 },
+    ...defaults,
+    chart: { ...defaults.chart, type: "column", height, backgroundColor: "transparent" },
+    legend: { ...defaults.legend, enabled: hasVolume, margin: 0, padding: 4 },
     xAxis: {
-      ...template.xAxis,
+      ...defaults.xAxis,
       type: "category",
-      title: { ...template.xAxis.title, text: "Date" },
-      labels: { ...template.xAxis.labels, autoRotation: [0], step: Math.ceil(days.length / 4) },
+      title: { ...defaults.xAxis.title, text: "Date" },
+      labels: { ...defaults.xAxis.labels, autoRotation: [0], step: Math.ceil(days.length / 4) },
       categories: days.map((day) => formatTime(day, "DD MMM")),
     },
     yAxis: [axisOf("Transactions", hasVolume), ...(hasVolume ? [axisOf("Fuel Dispensed", false)] : [])],

@@ -13,7 +13,7 @@ export interface DayPoint {
 }
 
 const FUEL = "Fuel Consumption (L)";
-const template = defaultGraphData.graph_data.config;
+const defaults = defaultGraphData.graph_data.config;
 
 const rounded = (value: unknown) => round(Number(value) || 0, 2);
 
@@ -34,12 +34,12 @@ export function dayChartOf(points: readonly DayPoint[], category: number, hasFue
     { ...columns, name: FUEL, color: "#4DBFFF", yAxis: 1, data: days.map(({ fuel }) => fuel) },
   ];
   return {
-    ...template,
+    ...defaults,
     chart: { type: "column", height: 240 },
     xAxis: { categories: days.map(({ label }) => label), crosshair: true },
     yAxis: [{ title: { text: work } }, { title: { text: FUEL }, opposite: true, visible: hasFuel }],
-    legend: { ...template.legend, enabled: true },
-    tooltip: { ...template.tooltip, valueDecimals: 2 },
+    legend: { ...defaults.legend, enabled: true },
+    tooltip: { ...defaults.tooltip, valueDecimals: 2 },
     series: days.length > 0 ? series.slice(0, hasFuel ? 2 : 1) : [],
   };
 }

@@ -1,7 +1,7 @@
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import type { GraphConfig, GraphData, GraphSeries } from "./graph-data";
 
-const template = defaultGraphData.graph_data.config;
+const defaults = defaultGraphData.graph_data.config;
 
 export interface TimeGraphLook {
   /** What stands below the time axis. */
@@ -29,17 +29,17 @@ export function timeGraph(
 ): GraphData {
   return {
     config: {
-      ...template,
+      ...defaults,
       timezone,
-      chart: { ...template.chart, height, backgroundColor: "transparent" },
-      plotOptions: { series: { ...template.plotOptions.series, marker: { radius: 1.5 } } },
+      chart: { ...defaults.chart, height, backgroundColor: "transparent" },
+      plotOptions: { series: { ...defaults.plotOptions.series, marker: { radius: 1.5 } } },
       xAxis: {
-        ...template.xAxis,
+        ...defaults.xAxis,
         ...(minTickInterval && { minTickInterval }),
-        title: { ...template.xAxis.title, text: title },
+        title: { ...defaults.xAxis.title, text: title },
       },
-      yAxis: { ...template.yAxis, title: { ...template.yAxis.title, text: unit } },
-      tooltip: { ...template.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}`, xDateFormat },
+      yAxis: { ...defaults.yAxis, title: { ...defaults.yAxis.title, text: unit } },
+      tooltip: { ...defaults.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}`, xDateFormat },
       ...others,
     },
     series_data: series.some(hasValue) ? series : [],

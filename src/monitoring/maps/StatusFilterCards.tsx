@@ -5,7 +5,7 @@ import { isPhone } from "@/data/screen";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
 import { mapValues } from "es-toolkit";
 import { useState } from "react";
-import { tileTemplate } from "../pieces/machines/tiles";
+import { machineTiles } from "../pieces/machines/tiles";
 
 export interface CardOptions {
   /** Where they differ from "All Things", "Running", "Stopped" and "Not Connected". */
@@ -23,14 +23,14 @@ interface Props extends CardOptions {
   kpiOnClick(key: string | number): void;
 }
 
-const { config } = tileTemplate;
+const { config } = machineTiles;
 const threeColumns = mapValues(config.colResponsive, () => 8);
 
 /** How many things are in each state; a press shows those alone. */
 export function StatusFilterCards(props: Props) {
   const { names, phoneNames, neverStop, total, lists, activeKpi, kpiOnClick } = props;
-  const [same] = useState(keepEqual<typeof tileTemplate.data>);
-  const { data } = filterCardFuncTion(tileTemplate, total, lists, {
+  const [same] = useState(keepEqual<typeof machineTiles.data>);
+  const { data } = filterCardFuncTion(machineTiles, total, lists, {
     all_things: "All Things",
     ...names,
     ...(isPhone() && { offline: "Not Con.", ...phoneNames }),

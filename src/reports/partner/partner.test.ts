@@ -125,7 +125,7 @@ test("a machine's details are those texts that a form labels", () => {
   ]);
 });
 
-const ticket = (status: number, fuel_filled?: number): ServiceTicket => ({
+const order = (status: number, fuel_filled?: number): ServiceTicket => ({
   id: 1,
   status,
   ticket_data: { fuel_filled },
@@ -134,17 +134,17 @@ const ticket = (status: number, fuel_filled?: number): ServiceTicket => ({
 test.each([
   [[], [0, 0, "-", 0]],
   [
-    [ticket(1, 100), ticket(1, 50.5), ticket(0, 30)],
+    [order(1, 100), order(1, 50.5), order(0, 30)],
     [3, 2, "66.67 %", "150.5 L"],
   ],
   [
-    [ticket(1), ticket(2)],
+    [order(1), order(2)],
     [2, 1, "50.00 %", 0],
   ],
   [
-    [ticket(1, 0.1), ticket(1, 0.2)],
+    [order(1, 0.1), order(1, 0.2)],
     [2, 2, "100.00 %", "0.3 L"],
   ],
-])("fuel deliveries, case %#", (tickets, values) => {
-  expect(fuelDeliverySummary(tickets, 4).map(({ value }) => value)).toEqual([4, ...values]);
+])("fuel deliveries, case %#", (orders, values) => {
+  expect(fuelDeliverySummary(orders, 4).map(({ value }) => value)).toEqual([4, ...values]);
 });

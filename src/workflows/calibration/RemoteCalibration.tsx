@@ -31,7 +31,7 @@ interface Things {
   categories: ThingCategory[];
 }
 
-type Lists = Things & { services: ServiceTicket[] };
+type Lists = Things & { calibrations: ServiceTicket[] };
 
 interface State {
   range: TimeRange;
@@ -79,10 +79,10 @@ export class RemoteCalibration extends Component<PageProps, State> {
     );
   }
 
-  private details({ things, categories, services }: Lists, notice: ReactNode) {
+  private details({ things, categories, calibrations }: Lists, notice: ReactNode) {
     const { client_id, vendor_name, is_white_label, location } = this.props;
     const { id = "" } = readQuery(location.search);
-    const entity_id = services.find((service) => String(service.id) === id)?.entity_id;
+    const entity_id = calibrations.find((calibration) => String(calibration.id) === id)?.entity_id;
     const thing = things.find((one) => one.id === Number(entity_id));
     return (
       <Suspense fallback={<SkeletonRows count={3} />}>
@@ -97,7 +97,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
     );
   }
 
-  private list({ things, categories, services }: Lists, reload: () => void) {
+  private list({ things, categories, calibrations }: Lists, reload: () => void) {
     const { client_id, location, history } = this.props;
     const { range, isRaising } = this.state;
     const filter = filterIn(location.search);
@@ -125,7 +125,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
           />
         </GenericFilter>
         <CalibrationTable
-          rows={tableData(services, things, filter, range)}
+          rows={tableData(calibrations, things, filter, range)}
           current={this.current}
           handlePageChange={(page) => this.go(`?page=${page}`)}
           openDetailsView={({ id }) => this.go(`/details?page=${this.current}&id=${id}`)}
@@ -143,8 +143,9 @@ export class RemoteCalibration extends Component<PageProps, State> {
   }
 
   /** Without the things the calibrations are still listed, only without names. */
-  private draw(named: Answer<Things>, { data: services, failure, retry }: Answer<ServiceTicket[]>) {
-    const lists = services && (named.hasCome || named.hasFailed) && { ...noThings, ...named.data, services };
+  private draw(named: Answer<Things>, { data: calibrations, failure, retry }: Answer<ServiceTicket[]>) {
+    const lists = calibrations &&
+      (named.hasCome || named.hasFailed) && { ...noThings, ...named.data, calibrations };
     const notice = named.hasFailed && (
       <FailedNotice isLine message="The things could not be loaded." onRetry={named.retry} />
     );
@@ -170,7 +171,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
       <Asking ask={this.fetchThings}>
         {(things) => (
           <Asking keepsAnswer question={this.state.returns} ask={this.serviceData}>
-            {(services) => this.draw(things, services)}
+            {(calibrations) => this.draw(things, calibrations)}
           </Asking>
         )}
       </Asking>

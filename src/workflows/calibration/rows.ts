@@ -58,7 +58,7 @@ export interface CalibrationRow {
 }
 
 export function tableData(
-  services: readonly ServiceTicket[],
+  calibrations: readonly ServiceTicket[],
   things: readonly Thing[],
   { category, thing_id, status }: CalibrationFilter,
   [from, upto]: TimeRange,
@@ -66,7 +66,7 @@ export function tableData(
   const thingsById = new Map(things.map((thing) => [thing.id, thing]));
   const fits = (value: unknown, chosen: number | undefined) =>
     chosen === undefined || Number(value) === chosen;
-  return services.flatMap(({ id, entity_id, generated_at = 0, ticket_data, status: code }) => {
+  return calibrations.flatMap(({ id, entity_id, generated_at = 0, ticket_data, status: code }) => {
     const thing = thingsById.get(Number(entity_id));
     const isKept = fits(thing?.category, category) && fits(entity_id, thing_id) && fits(code, status);
     if (!isKept || generated_at < from || generated_at > upto) return [];

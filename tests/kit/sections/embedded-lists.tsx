@@ -2,7 +2,7 @@ import type { PageProps } from "@/data/access";
 import type { Customer } from "@/data/records";
 import { now } from "@/data/time";
 import { ChangeLogView } from "@/customers/change-log/ChangeLogView";
-import { ServiceModule } from "@/workflows/tickets/ServiceModule";
+import { ServiceModule } from "@/workflows/work-orders/ServiceModule";
 import { Piece, Pieces } from "../Piece";
 
 /* Two lists in the form that other pages can embed, and no route shows. */
@@ -13,18 +13,18 @@ const renewals = [
   { id: 1, status: 0, alert_stage: "Due", days: 12, billing_cycle: "annual", thing_count: 24 },
   { id: 2, status: 0, alert_stage: "Overdue", days: -3, billing_cycle: "monthly", thing_count: 3 },
   { id: 3, status: 1, alert_stage: "Due", days: 40, billing_cycle: "half_yearly", thing_count: -1 },
-].map(({ days, billing_cycle, thing_count, ...ticket }) => ({
-  ...ticket,
+].map(({ days, billing_cycle, thing_count, ...order }) => ({
+  ...order,
   title: "Renewal",
   customer_id: 1,
   customer_name: "Northfield Rentals",
-  entity_id: 2 + (ticket.id % 2),
-  entity_name: ticket.id % 2 ? "Skyline Towers" : "Millbrook Hospitals",
+  entity_id: 2 + (order.id % 2),
+  entity_name: order.id % 2 ? "Skyline Towers" : "Millbrook Hospitals",
   generated_at: now() - 20 * DAY,
   due_at: now() + days * DAY,
   update_by: "Olive Hart",
   update_time: now() - DAY,
-  alerted_users: ["Paul", "Asha", "Noel", "Gina"].slice(0, ticket.id + 1),
+  alerted_users: ["Paul", "Asha", "Noel", "Gina"].slice(0, order.id + 1),
   ticket_data: { thing_type: 18, thing_count, billing_cycle },
 }));
 

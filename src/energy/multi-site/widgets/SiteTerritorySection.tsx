@@ -14,7 +14,7 @@ import { TerritoryFilter } from "./TerritoryFilter";
 interface Props extends SiteThings {
   ids: ClientApplication;
   territories: readonly Territory[];
-  openTickets: Answer<ServiceTicket[]>;
+  openOrders: Answer<ServiceTicket[]>;
 }
 
 interface State {
@@ -39,17 +39,17 @@ export class SiteTerritorySection extends Component<Props, State> {
   changeTerritory = (choice: TerritoryChoice) => this.setState({ choice });
 
   private readonly body = (metrics: Answer<Metrics>) => {
-    const { territories, things, openTickets } = this.props;
+    const { territories, things, openOrders } = this.props;
     const { tab, choice } = this.state;
     const { territory_id = rootNodeId, types } = choice;
-    const sources = { territories, things, types, tickets: openTickets.data, metrics: metrics.data };
+    const sources = { territories, things, types, orders: openOrders.data, metrics: metrics.data };
     const rows = getTerritoryBreakup(territory_id, sources);
     const pies = piesOf(rows);
     const title = territory_id === rootNodeId ? "Territories" : "Sites";
     return (
       <div className="site-ds-territory-body">
         <div>
-          <Answered<unknown> answer={tab === "metrics" ? metrics : openTickets}>
+          <Answered<unknown> answer={tab === "metrics" ? metrics : openOrders}>
             {() => <SiteTerritoryTable title={title} tab={tab} rows={rows} />}
           </Answered>
         </div>

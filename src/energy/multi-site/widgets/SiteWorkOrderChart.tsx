@@ -24,7 +24,7 @@ function getChartOptions(values: readonly TrendDay[]) {
   };
 }
 
-/** The tickets of each day that had any. Their totals are the legend. */
+/** The work orders of each day that had any. Their totals are the legend. */
 export const SiteWorkOrderChart = ({ values }: { values: readonly TrendDay[] }) => (
   <div className="site-ds-trend-body">
     <dl className="site-ds-counts">

@@ -4,9 +4,9 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { LISTS_EVERY, loadTickets, type SiteThings } from "../load";
+import { LISTS_EVERY, loadOrders, type SiteThings } from "../load";
 import { sitesBelow, type TerritoryChoice } from "../territories";
-import { buildWorkorderTrend, ticketsOf } from "../work-orders";
+import { buildWorkorderTrend, ordersOf } from "../work-orders";
 import { ranges, SiteDateRangeSelector, type RangeName } from "./SiteDateRangeSelector";
 import { SiteWorkOrderChart } from "./SiteWorkOrderChart";
 import { TerritoryFilter } from "./TerritoryFilter";
@@ -23,18 +23,18 @@ interface State {
 
 const TITLE = "Work Order Trend";
 
-/** Only another range needs a request: the filter picks from the tickets that are there. */
+/** Only another range needs a request: the filter picks from the work orders that are there. */
 export class SiteWorkOrderTrend extends Component<Props, State> {
   override state: State = { range: "This Month", choice: { types: [] } };
 
   changeFilter = (choice: TerritoryChoice) => this.setState({ choice });
   onDateChange = (range: RangeName) => this.setState({ range });
 
-  private readonly trend = (tickets: ServiceTicket[]) => {
+  private readonly trend = (orders: ServiceTicket[]) => {
     const { territories, things } = this.props;
     const { territory_id, types } = this.state.choice;
     const sites = territory_id === undefined ? undefined : sitesBelow(territories, territory_id);
-    const days = buildWorkorderTrend(ticketsOf(tickets, sites, types, things));
+    const days = buildWorkorderTrend(ordersOf(orders, sites, types, things));
     return days.length > 0 ? (
       <SiteWorkOrderChart values={days} />
     ) : (
@@ -58,7 +58,7 @@ export class SiteWorkOrderTrend extends Component<Props, State> {
           />
           <SiteDateRangeSelector of={TITLE} value={range} onChange={this.onDateChange} />
         </header>
-        <Asking question={range} every={LISTS_EVERY} ask={() => loadTickets(ids, ranges[range]())}>
+        <Asking question={range} every={LISTS_EVERY} ask={() => loadOrders(ids, ranges[range]())}>
           {(answer) => <Answered answer={answer}>{this.trend}</Answered>}
         </Asking>
       </section>

@@ -37,7 +37,7 @@ import { MapArea } from "../../pieces/machines/MapArea";
 import type { DashboardOptions, ShownFleet } from "../../pieces/machines/options";
 import { rangeOf, type RangeKey } from "../../pieces/ranges";
 import { openRealTime } from "../../pieces/machines/open-real-time";
-import { tileTemplate } from "../../pieces/machines/tiles";
+import { machineTiles } from "../../pieces/machines/tiles";
 import { goToSingleThing, thingsOptionsOf } from "./things";
 import type { LoadedDays } from "./trend-view";
 import "./machines-dashboard.css";
@@ -82,7 +82,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   private happened: Event[] = [];
   private readonly onlyThing = remember((thing_id: number) => [thing_id]);
   private readonly sameShown = keepEqual<number[]>();
-  private readonly sameTiles = keepEqual<typeof tileTemplate>();
+  private readonly sameTiles = keepEqual<typeof machineTiles>();
 
   override state: State = {
     width: window.innerWidth,
@@ -306,7 +306,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     const lists = latestDataFunc(rows, type, statusOf);
     const shown = this.sameShown(lists.latestRcvd);
     const tiles = this.sameTiles(
-      filterCardFuncTion(tileTemplate, digest.all_thing_ids.length, lists, { all_things: options.allName }),
+      filterCardFuncTion(machineTiles, digest.all_thing_ids.length, lists, { all_things: options.allName }),
     );
     const fleet: ShownFleet = { things, rows, digest, shown, statusOf };
     const chosen = options.followsTile ? tiles.data.find(({ key }) => key === type) : undefined;

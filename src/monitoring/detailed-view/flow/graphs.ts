@@ -4,7 +4,7 @@ import { timeGraph } from "@/kit/charts/time-graph";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { onOffLabel, onOffText } from "../../pieces/on-off";
 
-const template = defaultGraphData.graph_data.config;
+const defaults = defaultGraphData.graph_data.config;
 
 export interface StationGraphLook {
   /** Of the values, where the pointer is. */
@@ -19,14 +19,14 @@ export interface StationGraphLook {
 
 const states = {
   yAxis: {
-    ...template.yAxis,
+    ...defaults.yAxis,
     min: 0,
     max: 1,
     tickInterval: 1,
-    labels: { ...template.yAxis.labels, formatter: onOffLabel },
+    labels: { ...defaults.yAxis.labels, formatter: onOffLabel },
   },
   tooltip: {
-    ...template.tooltip,
+    ...defaults.tooltip,
     pointFormatter(this: { y?: number | null }) {
       return `Status: ${onOffText(this.y).toUpperCase()}`;
     },
@@ -46,7 +46,7 @@ export function stationGraph(
     step: isState && "left",
     marker: { enabled: false },
   };
-  const yAxis = { ...template.yAxis, title: { ...template.yAxis.title, text: axis } };
+  const yAxis = { ...defaults.yAxis, title: { ...defaults.yAxis.title, text: axis } };
   return timeGraph(
     { title: "", unit, height, timezone, xDateFormat: "%A, %e %B, %H:%M:%S" },
     [series],

@@ -14,8 +14,8 @@ import {
 import {
   getMaintenanceDueText,
   getMaintenanceServiceAlerts,
-  newerServices,
-  type MaintenanceServices,
+  newerOrders,
+  type MaintenanceOrders,
 } from "@/data/maintenance";
 import { ThingCategoryId, type Mission, type Thing } from "@/data/records";
 import { replyIn, settled } from "@/data/requests/outcome";
@@ -60,7 +60,7 @@ interface State {
   /** The runs could not be had. */
   hasFailed?: boolean;
   faults?: Faults | "failed";
-  services?: MaintenanceServices;
+  workOrders?: MaintenanceOrders;
   path: TimedPoint[];
   hasPathFailed?: boolean;
   stops: AddressedPoint[];
@@ -120,19 +120,19 @@ export class MachinePanel extends Component<Props, State> {
           faults: faults ?? known.faults ?? "failed",
         })),
       );
-      if (!options.panel.hasServiceSchedule) questions.push(this.loadServices());
+      if (!options.panel.hasServiceSchedule) questions.push(this.loadWorkOrders());
     }
     return together(questions);
   };
 
   private readonly retry = () => {
     // What has failed is awaited anew.
-    this.setState(({ missions, hasFailed, faults, services }) => ({
+    this.setState(({ missions, hasFailed, faults, workOrders }) => ({
       missions: hasFailed && !missions?.length ? undefined : missions,
       hasFailed: false,
       hasPathFailed: false,
       faults: faults === "failed" ? undefined : faults,
-      services: services?.kind === "done" ? services : undefined,
+      workOrders: workOrders?.kind === "done" ? workOrders : undefined,
     }));
     void this.ask();
   };
@@ -149,11 +149,11 @@ export class MachinePanel extends Component<Props, State> {
     return outcome;
   }
 
-  private async loadServices(): Promise<CaughtUp> {
-    const isCurrent = this.requests.claim("services");
+  private async loadWorkOrders(): Promise<CaughtUp> {
+    const isCurrent = this.requests.claim("workOrders");
     const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
     if (!isCurrent()) return;
-    this.setState(({ services }) => ({ services: newerServices(services, news) }));
+    this.setState(({ workOrders }) => ({ workOrders: newerOrders(workOrders, news) }));
     return news;
   }
 
@@ -212,7 +212,7 @@ export class MachinePanel extends Component<Props, State> {
 
   override render() {
     const { page, options, thing, row, status, digest } = this.props;
-    const { missions, hasFailed, faults, services, path, hasPathFailed, stops } = this.state;
+    const { missions, hasFailed, faults, workOrders, path, hasPathFailed, stops } = this.state;
     const { vendor_id, plan_description: plan } = page;
     const isTank = thing.category === ThingCategoryId.fuelTank;
     const data = {
@@ -223,7 +223,7 @@ export class MachinePanel extends Component<Props, State> {
         missions,
         hasFailed,
         faults,
-        maintenance: getMaintenanceDueText(services, thing.id),
+        maintenance: getMaintenanceDueText(workOrders, thing.id),
         plan,
         vendor_id,
         time_format: page.user_preferences.time_format,
@@ -237,7 +237,7 @@ export class MachinePanel extends Component<Props, State> {
       hasFailed ||
       (hasPathFailed && data.is_moving) ||
       faults === "failed" ||
-      (services && services.kind !== "done");
+      (workOrders && workOrders.kind !== "done");
     const { Card } = options;
     return (
       <Card

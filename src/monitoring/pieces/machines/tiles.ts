@@ -1,5 +1,5 @@
 /** The four tiles by which the machines of a dashboard are counted and chosen. */
-export const tileTemplate = {
+export const machineTiles = {
   data: [
     { key: "all_things", name: "All DGs", value: 0 },
     { key: "running", name: "Running", value: 0 },

@@ -6,7 +6,7 @@ import { plainText } from "@/kit/text/markup";
 import { themeValue } from "@/kit/theme/brand";
 import type { TrendParameter } from "./trend";
 
-const template = defaultGraphData.graph_data.config;
+const defaults = defaultGraphData.graph_data.config;
 
 /** The danger limits as lines across the graph, the upper one first. */
 function limitLines({ upper, lower, unit }: TrendParameter) {
@@ -51,21 +51,21 @@ export function parameterGraph(
   const { unit } = parameter;
   return {
     config: {
-      ...template,
+      ...defaults,
       timezone,
-      chart: { ...template.chart, type, height, backgroundColor: "transparent" },
-      plotOptions: { series: { ...template.plotOptions.series, marker: { radius: 1.5 } } },
-      xAxis: { ...template.xAxis, title: { ...template.xAxis.title, text: title } },
+      chart: { ...defaults.chart, type, height, backgroundColor: "transparent" },
+      plotOptions: { series: { ...defaults.plotOptions.series, marker: { radius: 1.5 } } },
+      xAxis: { ...defaults.xAxis, title: { ...defaults.xAxis.title, text: title } },
       yAxis: {
-        ...template.yAxis,
-        title: { ...template.yAxis.title, text: unit },
+        ...defaults.yAxis,
+        title: { ...defaults.yAxis.title, text: unit },
         plotLines: limitLines(parameter),
         // The limits are in sight, and values beyond them, too.
         softMin: parameter.lower && parameter.lower - 1,
         softMax: parameter.upper && parameter.upper + 1,
       },
       tooltip: {
-        ...template.tooltip,
+        ...defaults.tooltip,
         valueDecimals: 2,
         valueSuffix: ` ${unit}`,
         xDateFormat: hasSeconds ? "%d-%m-%Y, %H:%M:%S" : "%d-%m-%Y, %H:%M",

@@ -5,8 +5,8 @@ import { findByThing, type LatestRow } from "@/data/live";
 import {
   getMaintenanceDueText,
   getMaintenanceServiceAlerts,
-  newerServices,
-  type MaintenanceServices,
+  newerOrders,
+  type MaintenanceOrders,
 } from "@/data/maintenance";
 import type { Thing } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
@@ -28,7 +28,7 @@ interface Props {
 
 interface State {
   drawerVisible: boolean;
-  services?: MaintenanceServices;
+  workOrders?: MaintenanceOrders;
 }
 
 /** Header and things drawer of the pages that show one thing of any kind. */
@@ -41,9 +41,9 @@ export class ThingFrame extends Component<Props, State> {
     this.stopListening = this.props.live.listen({
       shows: (messages) =>
         this.state.drawerVisible || findByThing(messages, this.props.thing.id) !== undefined,
-      onCatchUp: this.getServiceAlert,
+      onCatchUp: this.loadWorkOrders,
     });
-    void this.getServiceAlert();
+    void this.loadWorkOrders();
   }
 
   override componentWillUnmount() {
@@ -51,11 +51,11 @@ export class ThingFrame extends Component<Props, State> {
     this.requests.close();
   }
 
-  private readonly getServiceAlert = async () => {
-    const isCurrent = this.requests.claim("services");
+  private readonly loadWorkOrders = async () => {
+    const isCurrent = this.requests.claim("workOrders");
     const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
     if (!isCurrent()) return;
-    this.setState(({ services }) => ({ services: newerServices(services, news) }));
+    this.setState(({ workOrders }) => ({ workOrders: newerOrders(workOrders, news) }));
     return news;
   };
 
@@ -70,7 +70,7 @@ export class ThingFrame extends Component<Props, State> {
   override render() {
     const { page, view, live, thing, row } = this.props;
     const { things, rows, totalData } = live;
-    const { drawerVisible, services } = this.state;
+    const { drawerVisible, workOrders } = this.state;
     return (
       <>
         <ThingSelectDrawer
@@ -87,7 +87,7 @@ export class ThingFrame extends Component<Props, State> {
           thing={thing}
           row={row}
           totalData={totalData}
-          maintenance={getMaintenanceDueText(services, thing.id)}
+          maintenance={getMaintenanceDueText(workOrders, thing.id)}
           showDrawer={this.showDrawer}
         />
       </>

@@ -42,7 +42,7 @@ interface Look {
 }
 
 const HOUR = 3600;
-const template = defaultGraphData.graph_data.config;
+const defaults = defaultGraphData.graph_data.config;
 
 /** What the charting kit shows over a bar: hours and minutes instead of a fraction. */
 function runHoursTooltip({ hoursUnit, timezone }: TrendOptions) {
@@ -63,14 +63,14 @@ function graphOf(
   const data = days.map((day) => [day.at, day.at > tonight ? null : (ofDay(day) ?? null)]);
   return {
     config: {
-      ...template,
+      ...defaults,
       timezone: options.timezone,
-      chart: { ...template.chart, type, height: options.isCompact ? 120 : 186, spacingBottom: 4 },
-      xAxis: { ...template.xAxis, title: { text: options.bottomTitle, margin: 2 } },
-      yAxis: { ...template.yAxis, title: { ...template.yAxis.title, text: unit } },
+      chart: { ...defaults.chart, type, height: options.isCompact ? 120 : 186, spacingBottom: 4 },
+      xAxis: { ...defaults.xAxis, title: { text: options.bottomTitle, margin: 2 } },
+      yAxis: { ...defaults.yAxis, title: { ...defaults.yAxis.title, text: unit } },
       tooltip: isRunHours
         ? { useHTML: true, formatter: runHoursTooltip(options) }
-        : { ...template.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}` },
+        : { ...defaults.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}` },
     },
     series_data: [{ name: seriesName, type, data }],
   };

@@ -9,7 +9,7 @@ import { isOrderActive, toDisplayText } from "../rules";
 import { cyclesOf, cycleText, limitOf } from "./cycles";
 import { categoryOf } from "./figures";
 
-const template = defaultGraphData.graph_data.config;
+const defaults = defaultGraphData.graph_data.config;
 
 interface Look {
   name: string;
@@ -24,13 +24,13 @@ interface Look {
 
 function columnGraph({ name, below, unit, width, tooltip, xAxis, yAxis }: Look, data: unknown[]): GraphData {
   const config: GraphConfig = {
-    ...template,
+    ...defaults,
     timezone: userZone(),
     chart: { type: "column", height: 260, backgroundColor: "transparent" },
     plotOptions: { series: { animation: false, maxPointWidth: width, borderWidth: 0 } },
-    xAxis: { ...template.xAxis, title: { text: below }, ...xAxis },
+    xAxis: { ...defaults.xAxis, title: { text: below }, ...xAxis },
     yAxis: { title: { text: unit }, ...yAxis },
-    tooltip: { ...template.tooltip, valueDecimals: 2, ...tooltip },
+    tooltip: { ...defaults.tooltip, valueDecimals: 2, ...tooltip },
   };
   return { config, series_data: data.length > 0 ? [{ name, data }] : [] };
 }

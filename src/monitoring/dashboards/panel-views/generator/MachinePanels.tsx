@@ -5,8 +5,8 @@ import { findByThing } from "@/data/live";
 import {
   getMaintenanceDueText,
   getMaintenanceServiceAlerts,
-  newerServices,
-  type MaintenanceServices,
+  newerOrders,
+  type MaintenanceOrders,
 } from "@/data/maintenance";
 import { byName, RunStatus, type Thing } from "@/data/records";
 import { remember } from "@/data/remember";
@@ -34,7 +34,7 @@ interface Props {
 
 interface State {
   histories: Answers<MachineHistory>;
-  services?: MaintenanceServices;
+  workOrders?: MaintenanceOrders;
   /** Counts the connections that came back. */
   gaps: number;
   search: string;
@@ -64,7 +64,7 @@ class Panels extends Component<Props & { live: LiveList }, State> {
 
   override componentDidMount() {
     this.stopListening = this.props.live.listen({ onCatchUp: this.catchUp });
-    void this.loadServices();
+    void this.loadWorkOrders();
   }
 
   override componentWillUnmount() {
@@ -79,25 +79,25 @@ class Panels extends Component<Props & { live: LiveList }, State> {
 
   private readonly catchUp = () => {
     this.setState(({ gaps }) => ({ gaps: gaps + 1 }));
-    return this.loadServices();
+    return this.loadWorkOrders();
   };
 
-  private async loadServices(): Promise<CaughtUp> {
+  private async loadWorkOrders(): Promise<CaughtUp> {
     if (!this.props.options.hasUpkeep) return;
-    const isCurrent = this.requests.claim("services");
+    const isCurrent = this.requests.claim("workOrders");
     const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
     if (!isCurrent()) return;
-    this.setState(({ services }) => ({ services: newerServices(services, news) }));
+    this.setState(({ workOrders }) => ({ workOrders: newerOrders(workOrders, news) }));
     return news;
   }
 
-  private get haveServicesFailed() {
-    const { services } = this.state;
-    return services !== undefined && services.kind !== "done";
+  private get haveOrdersFailed() {
+    const { workOrders } = this.state;
+    return workOrders !== undefined && workOrders.kind !== "done";
   }
 
   private readonly retry = (thing_id: number) => {
-    if (this.haveServicesFailed) void this.loadServices();
+    if (this.haveOrdersFailed) void this.loadWorkOrders();
     this.sight.askAgain(thing_id);
   };
 
@@ -118,7 +118,7 @@ class Panels extends Component<Props & { live: LiveList }, State> {
   }
 
   private readonly card = ({ thing, status }: Machine) => {
-    const { histories, services, gaps, search } = this.state;
+    const { histories, workOrders, gaps, search } = this.state;
     const { rows, digest, socket } = this.props.live;
     const row = findByThing(rows, thing.id);
     return (
@@ -133,13 +133,13 @@ class Panels extends Component<Props & { live: LiveList }, State> {
           status={status}
           digest={digest}
           history={histories[thing.id]}
-          maintenance={getMaintenanceDueText(services, thing.id)}
+          maintenance={getMaintenanceDueText(workOrders, thing.id)}
           socket={socket}
           isFound={search.trim() !== "" && matches(thing.name, search)}
           gaps={gaps}
           onSight={this.sight.ask}
           onRetry={this.retry}
-          hasFailed={this.haveServicesFailed}
+          hasFailed={this.haveOrdersFailed}
         />
       )
     );

@@ -38,7 +38,7 @@ interface Props {
 
 interface State {
   details: Answers<AssetDetails>;
-  services?: PanelSources["services"];
+  workOrders?: PanelSources["workOrders"];
   summaries?: Summaries;
   makes?: PanelSources["makes"];
   haveSumsFailed?: boolean;
@@ -63,10 +63,10 @@ class Panels extends Component<Props, State> {
     (
       totalData: PanelSources["totalData"],
       vendor_id: PanelSources["vendor_id"],
-      services: PanelSources["services"],
+      workOrders: PanelSources["workOrders"],
       summaries: PanelSources["summaries"],
       makes: PanelSources["makes"],
-    ): PanelSources => ({ totalData, vendor_id, services, summaries, makes }),
+    ): PanelSources => ({ totalData, vendor_id, workOrders, summaries, makes }),
   );
   private writtenByBar?: string;
 
@@ -120,7 +120,7 @@ class Panels extends Component<Props, State> {
       fetchSummaryValues(ids, things, things_categories, this.state.summaries),
       ({ sums, isComplete }) => ({ summaries: sums, haveSumsFailed: !isComplete }),
     );
-    void take(getMaintenanceServiceAlerts(client_id), (services) => ({ services }));
+    void take(getMaintenanceServiceAlerts(client_id), (workOrders) => ({ workOrders }));
     void take(settled(fetchNewestAir(ids, things, vendor_id)), (outcome) =>
       outcome.kind === "done" ? { newestAir: outcome.reply, hasAqiFailed: false } : { hasAqiFailed: true },
     );
@@ -230,7 +230,7 @@ class Panels extends Component<Props, State> {
   );
 
   override render() {
-    const { bar, services, summaries, makes, details, newestAir } = this.state;
+    const { bar, workOrders, summaries, makes, details, newestAir } = this.state;
     const { page, live } = this.props;
     const { bannerToBeShown, vendor_id, location } = page;
     const { listing } = this;
@@ -256,7 +256,7 @@ class Panels extends Component<Props, State> {
           <Assets
             assets={assets}
             isList={listing.isList}
-            sources={this.sourcesOf(live.totalData, vendor_id, services, summaries, makes)}
+            sources={this.sourcesOf(live.totalData, vendor_id, workOrders, summaries, makes)}
             details={details}
             newestAir={newestAir}
             context={this.contextOf(live.socket, this.sight.ask, page)}

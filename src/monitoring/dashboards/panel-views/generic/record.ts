@@ -1,4 +1,4 @@
-import { getMaintenanceDueText, type MaintenanceServices } from "@/data/maintenance";
+import { getMaintenanceDueText, type MaintenanceOrders } from "@/data/maintenance";
 import type { AlertRule, ThingsListResponse } from "@/data/records";
 import { rememberEach } from "@/data/remember";
 import { headerRecordOf } from "../../../pieces/thing-header/header";
@@ -39,7 +39,7 @@ export interface PanelRecord {
 export interface PanelSources {
   totalData: ThingsListResponse;
   vendor_id?: number;
-  services?: MaintenanceServices;
+  workOrders?: MaintenanceOrders;
   summaries?: Summaries;
   makes?: MakesByCategory;
 }
@@ -81,4 +81,4 @@ export const panelRecordOf = (
   air: AqiHour | undefined,
   sources: PanelSources,
 ): PanelRecord =>
-  recordOf(asset, keys, details, air, getMaintenanceDueText(sources.services, asset.thing.id), sources);
+  recordOf(asset, keys, details, air, getMaintenanceDueText(sources.workOrders, asset.thing.id), sources);

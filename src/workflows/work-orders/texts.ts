@@ -2,19 +2,20 @@ import { round, upperFirst } from "es-toolkit";
 import { figureText, litresOf } from "@/data/generator-figures";
 import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
 import { isOverdue } from "@/data/maintenance";
-import type { ServiceTicket, ServiceTicketData } from "@/data/records";
+import { type ServiceTicket, type ServiceTicketData, WorkOrderStatus } from "@/data/records";
 import { formatTime, minuteText, now } from "@/data/time";
-import { TicketStatus } from "./kinds";
+import { workOrderKinds } from "./kinds";
+import type { WorkOrder } from "./load";
 
 const shortTime = (at: number | undefined) => (at ? formatTime(at, "DD MMM, HH:mm") : "NA");
 
 /** From the last pre-alert back to the fifth before the due point. */
 const preAlertColours = ["FF3434", "FF8B8B", "FC773C", "FFC078", "FFE478"];
 
-export function getAlertStageClass(ticket: ServiceTicket): string | undefined {
-  const { type, alert_stage = "", ticket_data } = ticket;
-  if (isOverdue(ticket)) return "alert_stage_D40000";
-  if (type === "subscription") return alert_stage === "Due" ? "alert_stage_FF3434" : undefined;
+export function getAlertStageClass(order: WorkOrder): string | undefined {
+  const { type, alert_stage = "", ticket_data } = order;
+  if (isOverdue(order)) return "alert_stage_D40000";
+  if (!workOrderKinds[type].hasPreAlerts) return alert_stage === "Due" ? "alert_stage_FF3434" : undefined;
   const colour = preAlertColours[numberOf(ticket_data?.pre_alert_count) - wholeOf(alert_stage?.slice(-1))];
   return colour && `alert_stage_${colour}`;
 }
@@ -63,17 +64,18 @@ export const filledOnText = (data: ServiceTicketData | undefined) =>
     ? `(Filled on: ${shortTime(data.fuel_filled_time)})`
     : undefined;
 
-/** Who closed a ticket, and when. */
-export function closingText(ticket: ServiceTicket): string | undefined {
-  const { type, status, ticket_data } = ticket;
-  if (status === TicketStatus.open) return undefined;
-  if (type === "issue") return shortTime(ticket.update_time);
-  if (type === "fuel_management") {
-    return `Closed by ${ticket.requested_by || "NA"} on ${shortTime(ticket.request_time)}`;
+/** Who closed a work order, and when. */
+export function closingText(order: WorkOrder): string | undefined {
+  const { type, status, ticket_data } = order;
+  if (status === WorkOrderStatus.open) return undefined;
+  const { hasPreAlerts, isDelivery, isReported, needsApproval } = workOrderKinds[type];
+  if (isReported) return shortTime(order.update_time);
+  if (needsApproval) {
+    return `Closed by ${order.requested_by || "NA"} on ${shortTime(order.request_time)}`;
   }
-  const closing = `by ${ticket.update_by || "NA"} on ${shortTime(ticket.update_time)}`;
-  if (type === "fuel_delivery" && ticket_data?.fuel_filled) {
+  const closing = `by ${order.update_by || "NA"} on ${shortTime(order.update_time)}`;
+  if (isDelivery && ticket_data?.fuel_filled) {
     return `${closing} (Fuel Filled: ${ticket_data.fuel_filled} L)`;
   }
-  return type === "maintenance" && ticket.alert_stage ? `${closing} at ${ticket.alert_stage} stage` : closing;
+  return hasPreAlerts && order.alert_stage ? `${closing} at ${order.alert_stage} stage` : closing;
 }

@@ -4,7 +4,7 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { changeFailure, notifyUser } from "@/kit/feedback/notify-user";
 import type { Change } from "./changes";
 
-/** Sends one change of a ticket at a time, and tells the user how it ended. `running` is the change under way. */
+/** Sends one change of a work order at a time, and tells the user how it ended. `running` is the change under way. */
 export function useSending(of: { customer_id: number; service_id: number }, onDone: () => void) {
   const isSending = useRef(false);
   const [running, setRunning] = useState<Extract<Change, { body: unknown }>["body"]>();

@@ -61,7 +61,7 @@ export const offeredViews = (access: AccessState): PagesOfViews =>
       (view !== "trip-view" || hasFeature(access, "AccessThingData:TripView")),
   );
 
-function legacyTable(access: AccessState): PathTable {
+function oneKindTable(access: AccessState): PathTable {
   const places = ["/dg-monitoring", ""];
   if (configurationOf(access) === "environment_monitoring") places.push("/environment-monitoring");
 
@@ -93,10 +93,10 @@ function legacyTable(access: AccessState): PathTable {
   return table;
 }
 
-/** The pages of customers with generators, or with machines of one other kind. */
+/** The pages of customers with generators, or with machines of one other kind. It is the main product; the function's name is older. */
 export function buildLegacyDgRoutes(access: AccessState, windowWidth: number): PageRoute[] {
   const plan_description = planOf(access);
-  return routesOf(legacyTable(access), { windowWidth }).map((route) => ({
+  return routesOf(oneKindTable(access), { windowWidth }).map((route) => ({
     ...route,
     props: { ...(route.key in reportPaths && reportProps(access)), plan_description },
   }));

@@ -1,11 +1,5 @@
 import { uniqBy } from "es-toolkit";
-import {
-  ApplicationCode,
-  CustomerSpecificIds,
-  inOwnerApplication,
-  inPlatformApplication,
-  type PageProps,
-} from "@/data/access";
+import { inPlatformApplication } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
@@ -13,54 +7,39 @@ import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import { fullNameOf, type ServiceTicket } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
-import type { ListedType } from "./kinds";
+import { type ListedType, workOrderKinds } from "./kinds";
+import type { Viewer } from "./viewer";
 
-export type Ticket = ServiceTicket & { type: ListedType; status: number };
-
-type Viewer = Pick<PageProps, "client_id" | "application_id" | "enabled_features">;
-
-export const isCustomerApplication = ({ application_id }: Pick<Viewer, "application_id">) =>
-  Number(application_id) === ApplicationCode.generatorMonitoring;
-export const hasSites = ({ client_id }: Viewer) => Number(client_id) === CustomerSpecificIds.multiSiteClient;
-export const deliversFuel = ({ client_id }: Viewer) =>
-  Number(client_id) === CustomerSpecificIds.fuelDeliveryPartner;
+export type WorkOrder = ServiceTicket & { type: ListedType; status: number };
 
 /** The types that this user can choose from, in their order. */
-export function offeredTypes(viewer: Viewer): ListedType[] {
-  if (isCustomerApplication(viewer)) {
-    const hasFuelFills = viewer.enabled_features.includes("FuelManagement:FuelManagement");
-    return ([hasSites(viewer) && "issue", "maintenance", hasFuelFills && "fuel_management"] as const).filter(
-      (type) => type !== false,
-    );
-  }
-  if (deliversFuel(viewer)) return ["fuel_delivery"];
-  return inOwnerApplication(viewer) ? ["maintenance", "fuel_delivery"] : ["maintenance"];
-}
+export const offeredTypes = (viewer: Viewer): ListedType[] =>
+  (Object.keys(workOrderKinds) as ListedType[]).filter((type) => workOrderKinds[type].isOffered(viewer));
 
 export function initialType(viewer: Viewer): ListedType {
   const types = offeredTypes(viewer);
-  return types.includes("fuel_management") ? "fuel_management" : types[0]!;
+  return types.find((type) => workOrderKinds[type].isFirst) ?? types[0]!;
 }
 
-export async function fetchServices(client_id: number, type: ListedType): Promise<Ticket[]> {
+export async function fetchOrders(client_id: number, type: ListedType): Promise<WorkOrder[]> {
   const { data } = await replyOf(getServicesList(client_id, { type }));
-  return listOf(data).map((ticket) => ({ ...ticket, type, status: Number(ticket.status) || 0 }));
+  return listOf(data).map((order) => ({ ...order, type, status: Number(order.status) || 0 }));
 }
 
-export const ticketWithId = (tickets: readonly Ticket[], id: string | undefined) =>
-  tickets.find((ticket) => String(ticket.id) === id);
+export const orderWithId = (orders: readonly WorkOrder[], id: string | undefined) =>
+  orders.find((order) => String(order.id) === id);
 
-/** A link names a ticket but not its type: where the first type lacks it, the others are tried. */
+/** A link names a work order but not its type: where the first type lacks it, the others are tried. */
 export async function fetchListHolding(
   client_id: number,
   types: readonly ListedType[],
   id: string | undefined,
 ) {
-  const listed = async (type: ListedType) => ({ type, services: await fetchServices(client_id, type) });
+  const listed = async (type: ListedType) => ({ type, orders: await fetchOrders(client_id, type) });
   const first = await listed(types[0]!);
-  if (!id || ticketWithId(first.services, id)) return first;
+  if (!id || orderWithId(first.orders, id)) return first;
   const others = await Promise.all(types.slice(1).map(listed));
-  return others.find(({ services }) => ticketWithId(services, id)) ?? first;
+  return others.find(({ orders }) => orderWithId(orders, id)) ?? first;
 }
 
 export interface Choice {
@@ -116,9 +95,9 @@ export async function loadChoices({ client_id, application_id }: Viewer): Promis
   };
 }
 
-/** The fuel partner delivers to other partners' customers: only its tickets name them. */
-export const customersIn = (tickets: readonly Ticket[]): Choice[] =>
-  uniqBy(tickets, ({ customer_id }) => customer_id).map(({ customer_id = 0, customer_name = "" }) => ({
+/** The fuel partner delivers to other partners' customers: only its work orders name them. */
+export const customersIn = (orders: readonly WorkOrder[]): Choice[] =>
+  uniqBy(orders, ({ customer_id }) => customer_id).map(({ customer_id = 0, customer_name = "" }) => ({
     value: customer_id,
     title: customer_name,
   }));

@@ -1,16 +1,16 @@
 import { memoize } from "es-toolkit";
-import { type ServiceChanges, type ServiceTicket, ThingCategoryId } from "@/data/records";
+import { type ServiceChanges, type ServiceTicket, ThingCategoryId, WorkOrderStatus } from "@/data/records";
 import { type Account, accounts } from "./accounts";
 import { peopleOf, userOf } from "./users";
 import type { Asset, Happening } from "./world/asset";
 import { assetOf } from "./world/assets";
 import { DAY, HOUR } from "./world/calendar";
 import { now, startedAt } from "./world/clock";
-import { maintenanceTicketOf } from "./world/ids";
+import { maintenanceOrderOf } from "./world/ids";
 import { between, choose, random } from "./world/noise";
 import { addressOf } from "./world/whereabouts";
 
-/* The platform raises tickets by itself; what people change of them is kept until it stops. */
+/* The platform raises work orders by itself; what people change of them is kept until it stops. */
 
 const serviced: number[] = [ThingCategoryId.generator, ThingCategoryId.compressor];
 const everyDays = 180;
@@ -37,7 +37,7 @@ function maintenanceOf(asset: Asset): ServiceTicket {
   const due_hours = Math.round((random(asset.id, 2) * 1.1 - 0.1) * everyRunHours);
   const late = due_at < now() || due_hours < 0;
   return {
-    id: maintenanceTicketOf(asset.id),
+    id: maintenanceOrderOf(asset.id),
     type: "maintenance",
     title: "Scheduled maintenance",
     status: 0,
@@ -57,21 +57,20 @@ function maintenanceOf(asset: Asset): ServiceTicket {
   };
 }
 
-export const status = { pending: 0, completed: 1, ignored: 2, awaitingApproval: 3 };
 /** Between the call for fuel and its arrival. */
 const LEAD = 3 * HOUR;
 
-/** Most fillings were delivered on a ticket. For the others it stays open, and is ignored after some days. */
+/** Most fillings were delivered on a work order. For the others it stays open, and is ignored after some days. */
 function deliveryOf(asset: Asset, { time, data = {} }: Happening): ServiceTicket {
   const hour = Math.floor(time / HOUR);
   const isDelivered = random(asset.id, hour, 3) < 0.8;
-  const otherwise = time > startedAt - 3 * DAY ? status.pending : status.ignored;
+  const otherwise = time > startedAt - 3 * DAY ? WorkOrderStatus.open : WorkOrderStatus.dismissed;
   const contact = accounts.find(({ client_id }) => client_id === asset.customer.id);
   return {
     id: asset.id * 1_000_000 + hour,
     type: "fuel_delivery",
     title: "Fuel delivery",
-    status: isDelivered ? status.completed : otherwise,
+    status: isDelivered ? WorkOrderStatus.done : otherwise,
     ...about(asset),
     generated_at: time - LEAD,
     update_time: isDelivered ? time : time - LEAD,
@@ -95,9 +94,13 @@ function fuelFillOf(asset: Asset, { time, data = {} }: Happening): ServiceTicket
   const hour = Math.floor(time / HOUR);
   const measured = Number(data.fuel_filled);
   const reported = Math.round(measured * between(0.97, 1.12, asset.id, hour, 10));
-  const verdict = reported > measured * 1.1 ? status.ignored : status.completed;
+  const verdict = reported > measured * 1.1 ? WorkOrderStatus.dismissed : WorkOrderStatus.done;
   const state =
-    time < startedAt - 4 * DAY ? verdict : asset.id % 2 ? status.pending : status.awaitingApproval;
+    time < startedAt - 4 * DAY
+      ? verdict
+      : asset.id % 2
+        ? WorkOrderStatus.open
+        : WorkOrderStatus.awaitingApproval;
   const technician = accounts.find(
     ({ client_id, role_type }) => client_id === asset.customer.id && role_type === 6,
   );
@@ -111,19 +114,21 @@ function fuelFillOf(asset: Asset, { time, data = {} }: Happening): ServiceTicket
     update_time: time,
     alerted_users: namesAt(asset.customer.id),
     assigned_to: technician ? [assigneeOf(technician)] : [],
-    ...(state !== status.pending && { requested_by: technician?.name, request_time: time }),
+    ...(state !== WorkOrderStatus.open && { requested_by: technician?.name, request_time: time }),
     ...(state === verdict && {
-      notes: { note: verdict === status.completed ? "Agrees with the sensor." : "More than the sensor saw." },
+      notes: {
+        note: verdict === WorkOrderStatus.done ? "Agrees with the sensor." : "More than the sensor saw.",
+      },
     }),
     ticket_data: {
       system_fuel_filled: measured,
       fuel_filled_time: time,
-      ...(state !== status.pending && { fuel_filled: reported }),
+      ...(state !== WorkOrderStatus.open && { fuel_filled: reported }),
     },
   };
 }
 
-/** Those whose tickets were raised in the period. */
+/** Those whose work orders were raised in the period. */
 function fillingsOf(asset: Asset, from: number, upto: number): Happening[] {
   const start = Math.max(from + LEAD, asset.commissioned);
   const end = Math.min(upto + LEAD + 1, now());
@@ -142,17 +147,17 @@ const ISSUE_DAYS = 90;
 
 /** Now and then the people of a site report something. Most is mended within days; some is forgotten. */
 function issuesOf(asset: Asset): ServiceTicket[] {
-  const tickets: ServiceTicket[] = [];
+  const orders: ServiceTicket[] = [];
   for (let day = Math.floor(startedAt / DAY) - ISSUE_DAYS; day * DAY <= now(); day++) {
     const generated_at = Math.floor((day + between(0.1, 0.6, asset.id, day, 5)) * DAY);
     if (random(asset.id, day, 4) > 0.08 || generated_at > now()) continue;
     const mended = generated_at + Math.floor(between(0.1, 6, asset.id, day, 6) * DAY);
     const isClosed = mended <= now() && random(asset.id, day, 7) > 0.07;
-    tickets.push({
+    orders.push({
       id: asset.id * 1_000_000 + day,
       type: "issue",
       title: choose(troubles, asset.id, day, 8),
-      status: isClosed ? status.completed : status.pending,
+      status: isClosed ? WorkOrderStatus.done : WorkOrderStatus.open,
       ...about(asset),
       generated_at,
       update_time: isClosed ? mended : generated_at,
@@ -165,19 +170,19 @@ function issuesOf(asset: Asset): ServiceTicket[] {
       ...(isClosed && { submit_time: mended }),
     });
   }
-  return tickets;
+  return orders;
 }
 
 const changes = new Map<number, Partial<ServiceTicket>>();
 
-export function changeTicket(ticket: ServiceTicket, change: ServiceChanges, user: Account) {
+export function changeOrder(order: ServiceTicket, change: ServiceChanges, user: Account) {
   const { status: state, fuel_filled, notes, assigned_to } = change;
   const time = now();
-  changes.set(ticket.id, {
-    ...changes.get(ticket.id),
+  changes.set(order.id, {
+    ...changes.get(order.id),
     ...(state !== undefined && { status: state, update_time: time, update_by: user.name }),
-    ...(state === status.awaitingApproval && { request_time: time, requested_by: user.name }),
-    ...(fuel_filled !== undefined && { ticket_data: { ...ticket.ticket_data, fuel_filled } }),
+    ...(state === WorkOrderStatus.awaitingApproval && { request_time: time, requested_by: user.name }),
+    ...(fuel_filled !== undefined && { ticket_data: { ...order.ticket_data, fuel_filled } }),
     ...(notes !== undefined && { notes: { note: notes } }),
     ...(assigned_to && { assigned_to: assigned_to.map((id) => assigneeOf(userOf(id)!.account)) }),
   });
@@ -186,12 +191,12 @@ export function changeTicket(ticket: ServiceTicket, change: ServiceChanges, user
 const newestFirst = (one: ServiceTicket, other: ServiceTicket) => other.generated_at! - one.generated_at!;
 
 /** Of one type, or of all. A machine's next maintenance is listed whatever the period. */
-export function ticketsOf(assets: Asset[], type: string | null, from: number, upto: number): ServiceTicket[] {
+export function ordersOf(assets: Asset[], type: string | null, from: number, upto: number): ServiceTicket[] {
   const of = (one: ServiceTicket["type"], keeps: (asset: Asset) => unknown) =>
     !type || type === one ? assets.filter(keeps) : [];
-  const filled = (some: Asset[], ticketOf: typeof deliveryOf) =>
+  const filled = (some: Asset[], orderOf: typeof deliveryOf) =>
     some
-      .flatMap((asset) => fillingsOf(asset, from, upto).map((filling) => ticketOf(asset, filling)))
+      .flatMap((asset) => fillingsOf(asset, from, upto).map((filling) => orderOf(asset, filling)))
       .toSorted(newestFirst);
   const isInPeriod = ({ generated_at = 0 }: ServiceTicket) => generated_at >= from && generated_at <= upto;
   return [
@@ -208,11 +213,11 @@ export function ticketsOf(assets: Asset[], type: string | null, from: number, up
       .flatMap(issuesOf)
       .filter(isInPeriod)
       .toSorted(newestFirst),
-  ].map((ticket) => ({ ...ticket, ...changes.get(ticket.id) }));
+  ].map((order) => ({ ...order, ...changes.get(order.id) }));
 }
 
-/** A ticket's id begins with its thing's. */
-export function ticketOf(id: number): ServiceTicket | undefined {
+/** A work order's id begins with its thing's. */
+export function orderOf(id: number): ServiceTicket | undefined {
   const assets = [10, 1_000_000].flatMap((share) => assetOf(Math.floor(id / share)) ?? []);
-  return ticketsOf(assets, null, now() - (ISSUE_DAYS + 1) * DAY, now()).find((ticket) => ticket.id === id);
+  return ordersOf(assets, null, now() - (ISSUE_DAYS + 1) * DAY, now()).find((order) => order.id === id);
 }

@@ -10,10 +10,10 @@ import {
   selectItem,
 } from "@/kit/filters/items";
 import type { FilterValues, NamedFilter } from "@/kit/filters/named";
-import { type ListedType, ticketKinds } from "./kinds";
-import type { Choices, Ticket } from "./load";
+import { type ListedType, workOrderKinds } from "./kinds";
+import type { Choices, WorkOrder } from "./load";
 
-export type TicketFilter = NamedFilter<Ticket>;
+export type WorkOrderFilter = NamedFilter<WorkOrder>;
 
 const select = (placeholder: string, optionData: FilterOption[], more?: FilterItem) =>
   selectItem(placeholder, optionData, { sorted: true, ...more });
@@ -35,9 +35,9 @@ interface Setting {
   isDesk: boolean;
 }
 
-export function ticketFilters({ vendor, customer }: FilterValues, setting: Setting): TicketFilter[] {
+export function workOrderFilters({ vendor, customer }: FilterValues, setting: Setting): WorkOrderFilter[] {
   const { type, types, choices, areChoicesLoading: loading, hasSites, isDesk } = setting;
-  const kind = ticketKinds[type];
+  const kind = workOrderKinds[type];
   const customers = choices.customers.filter(
     ({ vendor_id }) => !vendor || !vendor_id || vendor_id === vendor,
   );
@@ -47,8 +47,8 @@ export function ticketFilters({ vendor, customer }: FilterValues, setting: Setti
   );
   const sites = hasSites ? settings.SITE_NAMES.map((title, place) => ({ title, value: place + 1 })) : [];
   const statuses = kind.statusOptions.map((title, value) => ({ title, value }));
-  const typeOptions = types.map((value) => ({ value, title: ticketKinds[value].choice }));
-  const dates: TicketFilter = {
+  const typeOptions = types.map((value) => ({ value, title: workOrderKinds[value].choice }));
+  const dates: WorkOrderFilter = {
     name: "date_filter",
     item: { type: "date", noDefaultValue: true, allowClear: true, datePickerConfig: rangePickerDefaults },
     keeps: ({ generated_at }, value) => isWithin(generated_at, value),
@@ -98,10 +98,10 @@ export function renewalFilters(
   { status }: FilterValues,
   { customer_list = [], thing_types = [] }: RenewalLists,
   isDesk: boolean,
-): TicketFilter[] {
+): WorkOrderFilter[] {
   const cycles = Object.entries(billingCycleLabels).map(([value, title]) => ({ value, title }));
   const stages = [{ value: "Due" }, { value: "Overdue" }, { value: DUE_WITHIN, title: "Due Within" }];
-  const months: TicketFilter = {
+  const months: WorkOrderFilter = {
     name: "months",
     item: { type: "range_picker" },
     keeps: ({ due_at }, value) => isWithin(due_at, value),

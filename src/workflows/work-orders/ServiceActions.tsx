@@ -3,58 +3,55 @@ import CheckOutlined from "@ant-design/icons/CheckOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { Button } from "@/kit/controls/plain";
 import { inOwnerApplication } from "@/data/access";
+import { WorkOrderStatus } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { Field } from "@/kit/forms/Field";
 import { ServiceStatusInfo, statusLabelOf } from "./cells";
 import { closingOf } from "./changes";
-import { TicketStatus } from "./kinds";
-import type { Ticket } from "./load";
+import { workOrderKinds } from "./kinds";
+import type { WorkOrder } from "./load";
 import { useSending } from "./use-sending";
 
-/** What the page gives to all that changes a ticket. */
-export interface TicketHost {
+/** What the page gives to all that changes a work order. */
+export interface WorkOrderHost {
   client_id: number;
   application_id: number;
-  /** A ticket was done or dismissed. */
+  /** A work order was done or dismissed. */
   onClosed(): void;
 }
 
 interface Props {
-  ticket: Ticket;
-  host: TicketHost;
+  order: WorkOrder;
+  host: WorkOrderHost;
   plain?: boolean;
 }
 
-const wordsOf = ({ type }: Ticket) =>
-  type === "subscription"
-    ? { done: "Renew", dismissed: "Cancel" }
-    : { done: "Complete", dismissed: "Ignore" };
-
-function questionOf(ticket: Ticket, word: string) {
-  const { type, title, entity_name, customer_name } = ticket;
-  return type === "subscription" ? (
+function questionOf(order: WorkOrder, word: string) {
+  const { type, title, entity_name, customer_name } = order;
+  const { isDelivery, isRenewal } = workOrderKinds[type];
+  return isRenewal ? (
     <p>
       Are you sure to <em>{word} Subscription</em> for {entity_name}?
     </p>
   ) : (
     <p>
       Are you sure to {word.toLowerCase()} - <em>{title}</em> for {entity_name}
-      {type === "fuel_delivery" && ` of ${customer_name}`}?
+      {isDelivery && ` of ${customer_name}`}?
     </p>
   );
 }
 
 function Confirmation({
-  ticket,
+  order,
   host,
   action,
   onClose,
 }: Props & { action: "done" | "dismissed"; onClose(): void }) {
   const [litres, setLitres] = useState<number | null>(null);
-  const isDelivery = ticket.type === "fuel_delivery";
-  const customer_id = isDelivery ? host.client_id : ticket.customer_id!;
-  const { running, send } = useSending({ customer_id, service_id: ticket.id }, () => {
+  const { actions, isDelivery } = workOrderKinds[order.type];
+  const customer_id = isDelivery ? host.client_id : order.customer_id!;
+  const { running, send } = useSending({ customer_id, service_id: order.id }, () => {
     onClose();
     host.onClosed();
   });
@@ -67,33 +64,33 @@ function Confirmation({
       cancelTitle="Cancel"
       okTitle={isDelivery ? "Confirm" : "Yes"}
       closeLoading={Boolean(running)}
-      custom_body_className="ticket-dialog"
+      custom_body_className="work-order-dialog"
       customBody={
         isDelivery && action === "done" ? (
           <Field label="Enter Fuel Filled in (Litres)">
             <AntInputNumber inputMode="decimal" value={litres} onChange={setLitres} />
           </Field>
         ) : (
-          questionOf(ticket, wordsOf(ticket)[action])
+          questionOf(order, actions[action])
         )
       }
-      onOk={() => send(closingOf(ticket, TicketStatus[action], litres))}
+      onOk={() => send(closingOf(order, WorkOrderStatus[action], litres))}
       onCancel={onClose}
     />
   );
 }
 
-/** A ticket's status or, while it waits for somebody, what can be done with it. */
-export function ServiceActions({ ticket, host, plain }: Props) {
+/** A work order's status or, while it waits for somebody, what can be done with it. */
+export function ServiceActions({ order, host, plain }: Props) {
   const [action, setAction] = useState<"done" | "dismissed">();
-  if (statusLabelOf(ticket)) return <ServiceStatusInfo ticket={ticket} />;
-  const words = wordsOf(ticket);
-  const mayDismiss = ticket.type !== "subscription" || inOwnerApplication(host);
+  if (statusLabelOf(order)) return <ServiceStatusInfo order={order} />;
+  const { actions, isRenewal } = workOrderKinds[order.type];
+  const mayDismiss = !isRenewal || inOwnerApplication(host);
   return (
-    <div className="ticket-actions">
+    <div className="work-order-actions">
       {mayDismiss && (
         <Button icon={!plain && <CloseOutlined aria-hidden />} onClick={() => setAction("dismissed")}>
-          {words.dismissed}
+          {actions.dismissed}
         </Button>
       )}
       <Button
@@ -102,10 +99,10 @@ export function ServiceActions({ ticket, host, plain }: Props) {
         icon={!plain && <CheckOutlined aria-hidden />}
         onClick={() => setAction("done")}
       >
-        {words.done}
+        {actions.done}
       </Button>
       {action && (
-        <Confirmation ticket={ticket} host={host} action={action} onClose={() => setAction(undefined)} />
+        <Confirmation order={order} host={host} action={action} onClose={() => setAction(undefined)} />
       )}
     </div>
   );

@@ -14,25 +14,24 @@ import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
-import { RenewalCard, renewalColumns, TicketCard, ticketColumns } from "./columns";
-import { type RenewalLists, renewalFilters, ticketFilters } from "./filters";
-import type { ListedType } from "./kinds";
+import { RenewalCard, renewalColumns, WorkOrderCard, workOrderColumns } from "./columns";
+import { type RenewalLists, renewalFilters, workOrderFilters } from "./filters";
+import { type ListedType, workOrderKinds } from "./kinds";
 import {
   type Choices,
   customersIn,
-  deliversFuel,
   fetchListHolding,
-  hasSites,
   initialType,
   loadChoices,
   noChoices,
   offeredTypes,
-  type Ticket,
-  ticketWithId,
+  type WorkOrder,
+  orderWithId,
 } from "./load";
-import type { TicketHost } from "./ServiceActions";
+import type { WorkOrderHost } from "./ServiceActions";
 import { ServiceDetails } from "./ServiceDetails";
-import "./tickets.css";
+import { deliversFuel, hasSites } from "./viewer";
+import "./work-orders.css";
 
 /** With `type` "subscription" it lists the renewals of subscriptions. */
 type Props = PageProps & RenewalLists;
@@ -42,13 +41,13 @@ interface State {
   values: FilterValues;
   searchValue: string;
   /** Of the chosen type and partner. */
-  services?: Ticket[];
+  orders?: WorkOrder[];
   loading: boolean;
   failure?: Failure;
   choices?: Choices;
 }
 
-/** The ticket that the address names: in the drawer, or as the only one of the list. */
+/** The work order that the address names: in the drawer, or as the only one of the list. */
 const linkedIdOf = ({ match, location }: Props) => match.params.id ?? readQuery(location.search).id;
 
 /** Work orders of one type at a time: maintenance, fuel deliveries, issues and fuel fills. */
@@ -62,16 +61,16 @@ export class ServiceModule extends Component<Props, State> {
   private readonly requests = new RequestSlots();
 
   override componentDidMount() {
-    void this.fetchServices(linkedIdOf(this.props));
+    void this.fetchOrders(linkedIdOf(this.props));
     if (!this.isRenewals) void this.fetchChoices();
   }
 
   override componentDidUpdate(before: Props) {
     const id = linkedIdOf(this.props);
     if (!id || id === linkedIdOf(before)) return;
-    if (this.props.match.params.id && ticketWithId(this.state.services ?? [], id)) return;
-    // A notification leads to its ticket as it is now, whatever the filters and the search said.
-    this.setState({ values: {}, searchValue: "", services: undefined }, () => this.fetchServices(id));
+    if (this.props.match.params.id && orderWithId(this.state.orders ?? [], id)) return;
+    // A notification leads to its work order as it is now, whatever the filters and the search said.
+    this.setState({ values: {}, searchValue: "", orders: undefined }, () => this.fetchOrders(id));
   }
 
   override componentWillUnmount() {
@@ -82,9 +81,9 @@ export class ServiceModule extends Component<Props, State> {
     return this.props.type === "subscription";
   }
 
-  private async fetchServices(sought?: string) {
+  private async fetchOrders(sought?: string) {
     const { type, values } = this.state;
-    const isCurrent = this.requests.claim("services");
+    const isCurrent = this.requests.claim("workOrders");
     this.setState({ loading: true, failure: undefined });
     const types = uniq([type, ...(this.isRenewals ? [] : offeredTypes(this.props))]);
     const outcome = await settled(
@@ -101,15 +100,14 @@ export class ServiceModule extends Component<Props, State> {
     if (isCurrent()) this.setState({ choices });
   };
 
-  private readonly reload = () =>
-    this.fetchServices(this.state.services ? undefined : linkedIdOf(this.props));
+  private readonly reload = () => this.fetchOrders(this.state.orders ? undefined : linkedIdOf(this.props));
 
   private readonly onFilter = ({ type = this.state.type, ...values }: FilterValues, changed: string) => {
     if (changed !== "type" && changed !== "vendor") return this.setState({ values });
-    this.setState({ values, type: type as ListedType, services: undefined }, () => this.fetchServices());
+    this.setState({ values, type: type as ListedType, orders: undefined }, () => this.fetchOrders());
   };
 
-  private readonly openDetails = ({ id }: Ticket) =>
+  private readonly openDetails = ({ id }: WorkOrder) =>
     this.props.history.push(
       getPagePath(this.props, `work-orders/${id}/details`) + this.props.location.search,
     );
@@ -117,7 +115,7 @@ export class ServiceModule extends Component<Props, State> {
   private readonly goBackToList = () =>
     this.props.history.replace(getPagePath(this.props, "work-orders") + this.props.location.search);
 
-  private readonly host: TicketHost = {
+  private readonly host: WorkOrderHost = {
     client_id: this.props.client_id,
     application_id: this.props.application_id,
     onClosed: () => {
@@ -129,24 +127,24 @@ export class ServiceModule extends Component<Props, State> {
   private readonly columns = remember((type: ListedType) =>
     this.isRenewals
       ? renewalColumns(this.host, this.props.thing_types)
-      : ticketColumns(type, this.host, this.openDetails),
+      : workOrderColumns(type, this.host, this.openDetails),
   );
 
-  private readonly card = (ticket: Ticket) =>
+  private readonly card = (order: WorkOrder) =>
     this.isRenewals ? (
-      <RenewalCard ticket={ticket} columns={this.columns("subscription")} />
+      <RenewalCard order={order} columns={this.columns("subscription")} />
     ) : (
-      <TicketCard ticket={ticket} onOpen={() => this.openDetails(ticket)} />
+      <WorkOrderCard order={order} onOpen={() => this.openDetails(order)} />
     );
 
   private filters(isWide: boolean) {
-    const { type, values, choices, services = [] } = this.state;
+    const { type, values, choices, orders = [] } = this.state;
     if (this.isRenewals) return renewalFilters(values, this.props, isWide);
-    const isDelivering = deliversFuel(this.props) && type === "fuel_delivery";
-    return ticketFilters(values, {
+    const isDelivering = deliversFuel(this.props) && workOrderKinds[type].isDelivery;
+    return workOrderFilters(values, {
       type,
       types: offeredTypes(this.props),
-      choices: { ...(choices ?? noChoices), ...(isDelivering && { customers: customersIn(services) }) },
+      choices: { ...(choices ?? noChoices), ...(isDelivering && { customers: customersIn(orders) }) },
       areChoicesLoading: !choices,
       hasSites: hasSites(this.props),
       isDesk: isWide,
@@ -165,7 +163,7 @@ export class ServiceModule extends Component<Props, State> {
           />
         )}
         {onlyId && (
-          <p className="ticket-linked">
+          <p className="work-order-linked">
             Work order #{onlyId}
             <Button onClick={() => history.push(getPagePath(this.props, "work-orders"))}>Show All</Button>
           </p>
@@ -176,12 +174,12 @@ export class ServiceModule extends Component<Props, State> {
 
   override render() {
     const { match, location, logged_in_user_role_type } = this.props;
-    const { type, values, searchValue, services, loading, failure, choices } = this.state;
+    const { type, values, searchValue, orders, loading, failure, choices } = this.state;
     const isWide = isDesk();
     const filters = this.filters(isWide);
     const onlyId = readQuery(location.search).id;
     const sought = isWide ? "" : searchValue;
-    const rows = keptRows(services ?? [], filters, values).filter(
+    const rows = keptRows(orders ?? [], filters, values).filter(
       ({ id, title }) => (!onlyId || String(id) === onlyId) && matches(title ?? "", sought),
     );
     const search = {
@@ -196,17 +194,17 @@ export class ServiceModule extends Component<Props, State> {
           title={!this.isRenewals && isWide && "Work Orders"}
           isLoaded
           isNarrow={!isWide}
-          failure={services && failure}
+          failure={orders && failure}
           onRetry={this.reload}
           filters={filterBarOf(filters, { ...values, type }, this.onFilter)}
           search={isWide ? undefined : search}
           above={this.notices(onlyId)}
         >
-          {!services && failure && <LoadFailure isAlone failure={failure} onRetry={this.reload} />}
-          {services?.length === 0 && !loading ? (
+          {!orders && failure && <LoadFailure isAlone failure={failure} onRetry={this.reload} />}
+          {orders?.length === 0 && !loading ? (
             <NoDataComponent text={`No ${this.isRenewals ? "Tickets" : "services"} generated yet !`} />
           ) : (
-            (services || loading) && (
+            (orders || loading) && (
               <PagedRows
                 key={String(isWide)}
                 rows={rows}
@@ -214,7 +212,7 @@ export class ServiceModule extends Component<Props, State> {
                 asCards={!isWide}
                 card={this.card}
                 pageSize={isWide ? undefined : 10}
-                leastWidth={type === "issue" ? 1260 : 1100}
+                leastWidth={workOrderKinds[type].widths?.list ?? 1100}
                 loading={loading}
                 emptyText="No work order matches."
                 restartOn={JSON.stringify([type, values, sought])}
@@ -224,7 +222,7 @@ export class ServiceModule extends Component<Props, State> {
         </ListPage>
         {match.params.id && (
           <ServiceDetails
-            ticket={ticketWithId(services ?? [], match.params.id)}
+            order={orderWithId(orders ?? [], match.params.id)}
             pageLoading={loading}
             failure={failure}
             host={this.host}

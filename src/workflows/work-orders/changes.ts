@@ -1,16 +1,16 @@
 import { wholeOf } from "@/data/lenient";
-import type { ServiceChanges } from "@/data/records";
-import { TicketStatus } from "./kinds";
-import type { Ticket } from "./load";
+import { type ServiceChanges, WorkOrderStatus } from "@/data/records";
+import { workOrderKinds } from "./kinds";
+import type { WorkOrder } from "./load";
 
 /** What goes to the platform, or why nothing does. */
 export type Change = { problem: string } | { body: ServiceChanges; doneText?: string };
 
 type Litres = number | string | null;
 
-/** Of the status cell: a ticket is done or dismissed. */
-export function closingOf({ type }: Ticket, status: number, litres: Litres): Change {
-  if (type !== "fuel_delivery" || status !== TicketStatus.done) return { body: { status } };
+/** Of the status cell: a work order is done or dismissed. */
+export function closingOf({ type }: WorkOrder, status: number, litres: Litres): Change {
+  if (!workOrderKinds[type].isDelivery || status !== WorkOrderStatus.done) return { body: { status } };
   const fuel_filled = wholeOf(litres);
   return fuel_filled > 0
     ? { body: { status, fuel_filled } }
@@ -24,23 +24,23 @@ export const assignmentOf = (contact_id: number | undefined): Change =>
 
 /** The next step of a fuel fill: the technician's litres, then the manager's verdict. */
 export function fuelFillStepOf(
-  { status }: Ticket,
+  { status }: WorkOrder,
   { litres, remarks }: { litres: Litres; remarks: string },
   isRejected = false,
 ): Change {
-  if (status === TicketStatus.open) {
+  if (status === WorkOrderStatus.open) {
     const fuel_filled = wholeOf(litres);
     return fuel_filled > 0
       ? {
-          body: { status: TicketStatus.awaitingApproval, fuel_filled },
+          body: { status: WorkOrderStatus.awaitingApproval, fuel_filled },
           doneText: "Ticket Completed Successfully!",
         }
       : { problem: "Please Enter Fuel Filled Value in Litres" };
   }
-  if (status !== TicketStatus.awaitingApproval) return { problem: "Invalid request!" };
+  if (status !== WorkOrderStatus.awaitingApproval) return { problem: "Invalid request!" };
   if (!remarks.trim()) return { problem: "Please write your remarks!" };
   return {
-    body: { status: isRejected ? TicketStatus.dismissed : TicketStatus.done, notes: remarks },
+    body: { status: isRejected ? WorkOrderStatus.dismissed : WorkOrderStatus.done, notes: remarks },
     doneText: `${isRejected ? "Rejected" : "Approved"} Successfully!`,
   };
 }

@@ -1,9 +1,9 @@
+import { inOwnerApplication } from "@/data/access";
 import type { ServiceType } from "@/data/records";
 import type { Tone } from "@/kit/text/StateTag";
+import { deliversFuel, hasSites, isCustomerApplication, type Viewer } from "./viewer";
 
 export type ListedType = Exclude<ServiceType, "calibration">;
-
-export const TicketStatus = { open: 0, done: 1, dismissed: 2, awaitingApproval: 3 } as const;
 
 export type ColumnKey =
   | "id"
@@ -37,37 +37,74 @@ export type DetailKey =
   | "contact_person"
   | "actions";
 
-interface TicketKind {
+interface WorkOrderKind {
   category?: string;
   /** Its name among the types to choose from. */
   choice?: string;
-  /** By status. A ticket whose status has no label waits for an action. */
+  /** Who can choose it. */
+  isOffered(viewer: Viewer): boolean;
+  /** Where it is offered, the page begins with it. */
+  isFirst?: boolean;
+  /** By status. A work order whose status has no label waits for an action. */
   statusLabels: readonly (string | undefined)[];
   /** Of the filter, by status. */
   statusOptions: readonly string[];
+  /** What the actions are called. */
+  actions: { done: string; dismissed: string };
   hiddenColumns: readonly ColumnKey[];
+  /** In pixels, where they aren't the usual ones. */
+  widths?: { list?: number } & Partial<Record<ColumnKey, number>>;
   details: readonly DetailKey[];
   hasDateRange?: boolean;
+
+  /** Due after run hours or days, and warned of in stages before. */
+  hasPreAlerts?: boolean;
+  /** Somebody brings fuel to the customer, and enters the litres. */
+  isDelivery?: boolean;
+  /** Raised by people, who name it by its number. It is due at a time of day, and closes by itself. */
+  isReported?: boolean;
+  /** A technician's work, which a manager approves or rejects. */
+  needsApproval?: boolean;
+  /** Of a customer's subscription, not of a thing. */
+  isRenewal?: boolean;
 }
 
 const work = {
   statusLabels: [undefined, "Completed", "Ignored"],
   statusOptions: ["Pending", "Completed", "Ignored"],
+  actions: { done: "Complete", dismissed: "Ignore" },
 };
 const fuelColumns = ["system_filled", "technician_filled"] as const;
 
-export const ticketKinds: Record<ListedType, TicketKind> = {
+/** All that tells the types of work orders apart, in the order in which they are offered. */
+export const workOrderKinds: Record<ListedType, WorkOrderKind> = {
+  issue: {
+    ...work,
+    category: "Issue",
+    choice: "Issue",
+    isOffered: (viewer) => isCustomerApplication(viewer) && hasSites(viewer),
+    statusLabels: ["Open", "Auto closed"],
+    statusOptions: ["Open", "Closed"],
+    hiddenColumns: ["address", ...fuelColumns],
+    widths: { list: 1260, alert_stage: 64, status: 130 },
+    details: ["due_time", "priority", "assigned_to", "alert_users", "actions"],
+    isReported: true,
+  },
   maintenance: {
     ...work,
     category: "Maintenance",
     choice: "Maintenance",
+    isOffered: (viewer) => isCustomerApplication(viewer) || !deliversFuel(viewer),
     hiddenColumns: ["id", "priority", "assigned_to", "address", ...fuelColumns],
     details: ["customer_name", "due_at_maintenance", "due_time", "alert_users", "alert_stage", "actions"],
+    hasPreAlerts: true,
   },
   fuel_delivery: {
     ...work,
     category: "Fuel Delivery",
     choice: "Fuel Delivery",
+    isOffered: (viewer) =>
+      !isCustomerApplication(viewer) && (deliversFuel(viewer) || inOwnerApplication(viewer)),
     hiddenColumns: [
       "id",
       "priority",
@@ -79,29 +116,30 @@ export const ticketKinds: Record<ListedType, TicketKind> = {
     ],
     details: ["customer_name", "address", "fuel_level", "tank_capacity", "contact_person", "actions"],
     hasDateRange: true,
-  },
-  issue: {
-    category: "Issue",
-    choice: "Issue",
-    statusLabels: ["Open", "Auto closed"],
-    statusOptions: ["Open", "Closed"],
-    hiddenColumns: ["address", ...fuelColumns],
-    details: ["due_time", "priority", "assigned_to", "alert_users", "actions"],
+    isDelivery: true,
   },
   fuel_management: {
+    ...work,
     category: "Fuel Fill",
     choice: "Fuel Management",
+    isOffered: (viewer) =>
+      isCustomerApplication(viewer) && viewer.enabled_features.includes("FuelManagement:FuelManagement"),
+    isFirst: true,
     statusLabels: ["Open", "Approved", "Rejected", "Approval Pending"],
     statusOptions: ["Open", "Approved", "Rejected", "Approval Pending"],
     hiddenColumns: ["priority", "alert_stage", "due_at", "address", "update_time"],
     details: ["status", "alert_users", "remarks"],
     hasDateRange: true,
+    needsApproval: true,
   },
   subscription: {
     ...work,
+    isOffered: () => false,
     statusLabels: [undefined, "Renewed", "Cancelled"],
+    actions: { done: "Renew", dismissed: "Cancel" },
     hiddenColumns: [],
     details: ["customer_name", "due_time", "alert_users", "alert_stage", "actions"],
+    isRenewal: true,
   },
 };
 

@@ -2,7 +2,7 @@ import { compact } from "es-toolkit";
 import type { MenuEntry, View } from "@/data/access";
 import { configurationOf, type MenuConfiguration } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
-import { offeredViews } from "../routes/legacy";
+import { offeredViews } from "../routes/one-kind";
 import { alerts, notifications, pathOf, reports, things, users, workOrders } from "./customer-entries";
 import { holds, menuData, workOrdersEnabled, type Menus } from "./menu";
 

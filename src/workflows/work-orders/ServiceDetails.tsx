@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import { isAdminOrManager } from "@/data/access";
+import { WorkOrderStatus } from "@/data/records";
 import type { Failure } from "@/data/requests/outcome";
 import { isDesk } from "@/data/screen";
 import { minuteText } from "@/data/time";
@@ -12,47 +13,47 @@ import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { AlertStage, AlertUsers, DueTime, isOpen, ServiceStatusInfo, statusLabelOf } from "./cells";
 import { FuelFill } from "./FuelFill";
-import { type DetailKey, ticketKinds, TicketStatus } from "./kinds";
-import type { Choice, Ticket } from "./load";
-import { ServiceActions, type TicketHost } from "./ServiceActions";
+import { type DetailKey, workOrderKinds } from "./kinds";
+import type { Choice, WorkOrder } from "./load";
+import { ServiceActions, type WorkOrderHost } from "./ServiceActions";
 import { assigneesText, fuelLevelText, getMaintenanceIntervalText, priorityText } from "./texts";
 
 interface Props {
-  /** Missing while the list loads, and when it lacks the ticket. */
-  ticket?: Ticket;
+  /** Missing while the list loads, and when it lacks the work order. */
+  order?: WorkOrder;
   pageLoading: boolean;
   failure?: Failure;
-  host: TicketHost;
+  host: WorkOrderHost;
   usersList: readonly Choice[];
   logged_in_user_role_type?: number;
   reload(): void;
   goBackToList(): void;
 }
 
-function factsOf(ticket: Ticket, host: TicketHost): (Fact | false)[] {
-  const { details, category = "-" } = ticketKinds[ticket.type];
+function factsOf(order: WorkOrder, host: WorkOrderHost): (Fact | false)[] {
+  const { details, category = "-", isReported } = workOrderKinds[order.type];
   const row = (key: DetailKey, label: string, value: ReactNode, width?: Fact[2]) =>
     details.includes(key) && ([label, value, width] as const);
   const { address, lat, long, tank_capacity, fuel_contact_name, fuel_contact_number } =
-    ticket.ticket_data ?? {};
-  const isDecided = ticket.status === TicketStatus.done || ticket.status === TicketStatus.dismissed;
+    order.ticket_data ?? {};
+  const isDecided = order.status === WorkOrderStatus.done || order.status === WorkOrderStatus.dismissed;
   return [
-    row("status", "Status:", <ServiceStatusInfo ticket={ticket} />),
-    isDecided && row("remarks", "Remarks:", ticket.notes?.note || "-"),
-    row("customer_name", "Customer Name:", ticket.customer_name),
-    ["Thing Name:", ticket.entity_name],
-    row("due_at_maintenance", "Due at:", getMaintenanceIntervalText(ticket.ticket_data)),
-    row("due_time", "Due Time:", <DueTime inLine ticket={ticket} />),
-    row("priority", "Priority:", priorityText(ticket)),
-    row("assigned_to", "Assigned to:", assigneesText(ticket)),
-    row("alert_users", "Alert Users:", <AlertUsers ticket={ticket} />),
+    row("status", "Status:", <ServiceStatusInfo order={order} />),
+    isDecided && row("remarks", "Remarks:", order.notes?.note || "-"),
+    row("customer_name", "Customer Name:", order.customer_name),
+    ["Thing Name:", order.entity_name],
+    row("due_at_maintenance", "Due at:", getMaintenanceIntervalText(order.ticket_data)),
+    row("due_time", "Due Time:", <DueTime inLine order={order} />),
+    row("priority", "Priority:", priorityText(order)),
+    row("assigned_to", "Assigned to:", assigneesText(order)),
+    row("alert_users", "Alert Users:", <AlertUsers order={order} />),
     row(
       "alert_stage",
       "Alert Stage:",
-      isOpen(ticket) ? (
+      isOpen(order) ? (
         <>
-          <AlertStage ticket={ticket} />
-          <span className="ticket-note">{minuteText(ticket.generated_at)}</span>
+          <AlertStage order={order} />
+          <span className="work-order-note">{minuteText(order.generated_at)}</span>
         </>
       ) : (
         "-"
@@ -66,40 +67,40 @@ function factsOf(ticket: Ticket, host: TicketHost): (Fact | false)[] {
         <MapsOpener lat={lat} lng={long} />
       </>,
     ),
-    row("fuel_level", "Current fuel Level:", fuelLevelText(ticket.ticket_data)),
+    row("fuel_level", "Current fuel Level:", fuelLevelText(order.ticket_data)),
     row("tank_capacity", "Tank capacity:", tank_capacity ? `${tank_capacity} L` : "-"),
     row(
       "contact_person",
       "Contact Person:",
       (fuel_contact_name || "-") + (fuel_contact_number ? ` (${fuel_contact_number})` : ""),
     ),
-    ["Created On", minuteText(ticket.generated_at)],
+    ["Created On", minuteText(order.generated_at)],
     ["Category", category],
     row(
       "actions",
-      ticket.type === "issue" ? "Status:" : "Actions:",
-      <ServiceActions ticket={ticket} host={host} />,
-      !statusLabelOf(ticket) && "wide",
+      isReported ? "Status:" : "Actions:",
+      <ServiceActions order={order} host={host} />,
+      !statusLabelOf(order) && "wide",
     ),
   ];
 }
 
-function Body({ ticket, pageLoading, failure, host, usersList, logged_in_user_role_type, reload }: Props) {
+function Body({ order, pageLoading, failure, host, usersList, logged_in_user_role_type, reload }: Props) {
   if (pageLoading) return <SkeletonRows count={4} />;
   if (failure) return <FailedNotice message={failure.message} onRetry={reload} />;
-  if (!ticket) return <NoDataComponent height="100%" text="Invalid service id !" />;
-  const facts = <Facts facts={factsOf(ticket, host)} />;
-  if (ticket.type !== "fuel_management") return facts;
+  if (!order) return <NoDataComponent height="100%" text="Invalid service id !" />;
+  const facts = <Facts facts={factsOf(order, host)} />;
+  if (!workOrderKinds[order.type].needsApproval) return facts;
   const isManager = isAdminOrManager({ logged_in_user_role_type });
   return (
-    <FuelFill key={ticket.id} ticket={ticket} usersList={usersList} isManager={isManager} onChanged={reload}>
+    <FuelFill key={order.id} order={order} usersList={usersList} isManager={isManager} onChanged={reload}>
       {facts}
     </FuelFill>
   );
 }
 
 export function ServiceDetails(props: Props) {
-  const { ticket, goBackToList } = props;
+  const { order, goBackToList } = props;
   const isWide = isDesk();
   return (
     <AntDrawer
@@ -107,7 +108,7 @@ export function ServiceDetails(props: Props) {
       width={isWide ? 800 : "100%"}
       closable={isWide ? { placement: "end" } : { "aria-label": "Back" }}
       closeIcon={isWide ? undefined : <ArrowLeftOutlined />}
-      title={ticket ? `#${ticket.id} ${ticket.title ?? ""}` : "Work Order"}
+      title={order ? `#${order.id} ${order.title ?? ""}` : "Work Order"}
       onClose={goBackToList}
     >
       <div id="service_details_id">

@@ -1,38 +1,38 @@
 import { type ReactNode, useState } from "react";
+import { WorkOrderStatus } from "@/data/records";
 import { Button, Input, Modal, Select } from "@/kit/controls/plain";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Field } from "@/kit/forms/Field";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { isOpen, ServiceStatusInfo } from "./cells";
 import { assignmentOf, fuelFillStepOf } from "./changes";
-import { TicketStatus } from "./kinds";
-import type { Choice, Ticket } from "./load";
+import type { Choice, WorkOrder } from "./load";
 import { filledOnText, litresText } from "./texts";
 import { useSending } from "./use-sending";
 
 interface Props {
-  ticket: Ticket;
+  order: WorkOrder;
   usersList: readonly Choice[];
   /** May assign, approve and reject. */
   isManager: boolean;
   onChanged(): void;
-  /** The ticket's rows, between its button and its sections. */
+  /** The work order's rows, between its button and its sections. */
   children?: ReactNode;
 }
 
-const addressOf = ({ id, customer_id }: Ticket) => ({ customer_id: customer_id!, service_id: id });
+const addressOf = ({ id, customer_id }: WorkOrder) => ({ customer_id: customer_id!, service_id: id });
 
-function Assignment({ ticket, usersList, isManager, onChanged }: Props) {
-  const [assignee] = ticket.assigned_to ?? [];
+function Assignment({ order, usersList, isManager, onChanged }: Props) {
+  const [assignee] = order.assigned_to ?? [];
   const [chosen, setChosen] = useState(assignee?.id);
-  const { running, send } = useSending(addressOf(ticket), onChanged);
+  const { running, send } = useSending(addressOf(order), onChanged);
   return (
     <section>
       <Field label="Assigned to">
         <Select
           placeholder="Select a user"
           showSearch={{ optionFilterProp: "label" }}
-          disabled={!isManager || !isOpen(ticket) || Boolean(running)}
+          disabled={!isManager || !isOpen(order) || Boolean(running)}
           options={usersList.map(({ title, value }) => ({ value, label: title }))}
           labelRender={({ label, value }) => (value === assignee?.id ? assignee.name : label)}
           value={chosen}
@@ -40,7 +40,7 @@ function Assignment({ ticket, usersList, isManager, onChanged }: Props) {
         />
       </Field>
       {chosen !== assignee?.id && (
-        <div className="ticket-actions">
+        <div className="work-order-actions">
           <Button disabled={Boolean(running)} onClick={() => setChosen(assignee?.id)}>
             Cancel
           </Button>
@@ -53,20 +53,20 @@ function Assignment({ ticket, usersList, isManager, onChanged }: Props) {
   );
 }
 
-const fuelFacts = ({ ticket_data }: Ticket): Fact[] => [
+const fuelFacts = ({ ticket_data }: WorkOrder): Fact[] => [
   ["Fuel Filled by Technician", litresText(ticket_data?.fuel_filled) ?? "NA"],
   [
     "System fill",
     <>
       {litresText(ticket_data?.system_fuel_filled, 2) ?? "NA"}
-      <span className="ticket-note">{filledOnText(ticket_data)}</span>
+      <span className="work-order-note">{filledOnText(ticket_data)}</span>
     </>,
   ],
 ];
 
 /** A fuel fill on its way: assigned by a manager, completed by a technician, approved or rejected. */
 export function FuelFill(props: Props) {
-  const { ticket, isManager, onChanged, children } = props;
+  const { order, isManager, onChanged, children } = props;
   const [isAsking, setAsking] = useState(false);
   const [litres, setLitres] = useState<number | null>(null);
   const [remarks, setRemarks] = useState("");
@@ -74,47 +74,47 @@ export function FuelFill(props: Props) {
     setAsking(false);
     setLitres(null);
   };
-  const { running, send } = useSending(addressOf(ticket), () => {
+  const { running, send } = useSending(addressOf(order), () => {
     close();
     onChanged();
   });
-  const isToComplete = isOpen(ticket);
-  const isToApprove = isManager && ticket.status === TicketStatus.awaitingApproval;
-  const isRejecting = running?.status === TicketStatus.dismissed;
-  const step = (isRejected: boolean) => send(fuelFillStepOf(ticket, { litres, remarks }, isRejected));
+  const isToComplete = isOpen(order);
+  const isToApprove = isManager && order.status === WorkOrderStatus.awaitingApproval;
+  const isRejecting = running?.status === WorkOrderStatus.dismissed;
+  const step = (isRejected: boolean) => send(fuelFillStepOf(order, { litres, remarks }, isRejected));
   const litresField = (placeholder: string) => (
     <Field label="Fuel Filled (L)*">
       <AntInputNumber inputMode="decimal" placeholder={placeholder} value={litres} onChange={setLitres} />
     </Field>
   );
   const ask = (text: string) => (
-    <div className="ticket-actions">
+    <div className="work-order-actions">
       <Button type="primary" onClick={() => setAsking(true)}>
         {text}
       </Button>
     </div>
   );
-  const thing: Fact = ["Thing", ticket.entity_name];
+  const thing: Fact = ["Thing", order.entity_name];
   return (
     <>
       {isToComplete && ask("Complete Ticket")}
       {isToApprove && ask("Approve / Reject")}
       {children}
-      <Assignment key={ticket.assigned_to?.[0]?.id} {...props} />
+      <Assignment key={order.assigned_to?.[0]?.id} {...props} />
       <section>
         <h3>{isToComplete ? "Tasks Associated" : "Info"}</h3>
-        {isToComplete ? litresField("Enter value") : <Facts facts={fuelFacts(ticket)} />}
+        {isToComplete ? litresField("Enter value") : <Facts facts={fuelFacts(order)} />}
         {isToComplete && litres !== null && ask("Save")}
       </section>
       {isAsking && (
         <Modal
           open
           centered
-          className="ticket-dialog"
-          title={`${ticket.title ?? ""} - ${isToComplete ? "Close" : "Approval"} confirmation`}
+          className="work-order-dialog"
+          title={`${order.title ?? ""} - ${isToComplete ? "Close" : "Approval"} confirmation`}
           onCancel={() => running || close()}
           footer={
-            <div className="ticket-actions">
+            <div className="work-order-actions">
               <Button
                 danger={!isToComplete}
                 loading={isRejecting}
@@ -145,8 +145,8 @@ export function FuelFill(props: Props) {
               <Facts
                 facts={[
                   thing,
-                  ...fuelFacts(ticket),
-                  ["Status", <ServiceStatusInfo key="status" ticket={ticket} />],
+                  ...fuelFacts(order),
+                  ["Status", <ServiceStatusInfo key="status" order={order} />],
                 ]}
               />
               <Field label="Remarks*">

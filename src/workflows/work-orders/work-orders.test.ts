@@ -1,16 +1,21 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { getServicesList } from "@/data/endpoints/services";
-import { getTicketDueText } from "@/data/maintenance";
+import { getWorkOrderDueText } from "@/data/maintenance";
 import { now } from "@/data/time";
 import { closingOf, fuelFillStepOf } from "./changes";
-import { fetchListHolding, initialType, offeredTypes, type Ticket } from "./load";
+import { fetchListHolding, initialType, offeredTypes, type WorkOrder } from "./load";
 import { fuelLevelText, getAlertStageClass, getIssueDueInfo } from "./texts";
 
 vi.mock("@/data/endpoints/services");
 afterEach(() => vi.resetAllMocks());
 
 const DAY = 86_400;
-const ticket = (fields: Partial<Ticket>): Ticket => ({ id: 1, type: "maintenance", status: 0, ...fields });
+const order = (fields: Partial<WorkOrder>): WorkOrder => ({
+  id: 1,
+  type: "maintenance",
+  status: 0,
+  ...fields,
+});
 
 test.each([
   ["Overdue", -12, -3.5, "12 Run Hrs or 3 days"],
@@ -19,7 +24,7 @@ test.each([
   ["Pre-Alert 1", 120, 10.5, "120 Run Hrs or 10 days"],
   ["Pre-Alert 1", undefined, 10.5, "10 days"],
 ])("at stage %s, %s run hours and %s days from due read %j", (alert_stage, due_hours, days, text) => {
-  expect(getTicketDueText(ticket({ alert_stage, due_hours, due_at: now() + days * DAY }))).toBe(text);
+  expect(getWorkOrderDueText(order({ alert_stage, due_hours, due_at: now() + days * DAY }))).toBe(text);
 });
 
 test.each([
@@ -28,7 +33,7 @@ test.each([
   [7, "Pre-Alert 1", undefined],
   [3, "Soon", undefined],
 ])("of %i pre-alerts, %s has the class %s", (pre_alert_count, alert_stage, name) => {
-  expect(getAlertStageClass(ticket({ alert_stage, ticket_data: { pre_alert_count } }))).toBe(name);
+  expect(getAlertStageClass(order({ alert_stage, ticket_data: { pre_alert_count } }))).toBe(name);
 });
 
 test.each([
@@ -47,7 +52,7 @@ test("an empty tank has a level", () => {
 });
 
 test("a delivery is completed with whole litres above 0, and ignored without any", () => {
-  const delivery = ticket({ type: "fuel_delivery" });
+  const delivery = order({ type: "fuel_delivery" });
   expect(closingOf(delivery, 1, 45.9)).toEqual({ body: { status: 1, fuel_filled: 45 } });
   expect(closingOf(delivery, 1, 0.5)).toHaveProperty("problem");
   expect(closingOf(delivery, 2, 45)).toEqual({ body: { status: 2 } });
@@ -60,9 +65,9 @@ test.each([
   [3, null, "Too much", { body: { status: 2, notes: "Too much" } }],
   [1, 80, "Again", { problem: "Invalid request!" }],
 ])("a fuel fill at status %i with %s litres and the remarks %j", (status, litres, remarks, change) => {
-  expect(
-    fuelFillStepOf(ticket({ type: "fuel_management", status }), { litres, remarks }, true),
-  ).toMatchObject(change);
+  expect(fuelFillStepOf(order({ type: "fuel_management", status }), { litres, remarks }, true)).toMatchObject(
+    change,
+  );
 });
 
 test.each([
@@ -82,7 +87,7 @@ test.each([
   },
 );
 
-test("a link to a ticket of another type finds it", async () => {
+test("a link to a work order of another type finds it", async () => {
   vi.mocked(getServicesList).mockImplementation(async (_, { type }) => ({
     status: "success",
     data: [{ id: type === "maintenance" ? 5 : 6 }],
