@@ -61,6 +61,15 @@ test("reports a preset at once, and a custom range when it is picked", () => {
   expect(screen.getByTitle("Yesterday")).toBeTruthy();
 });
 
+test("a preset that is chosen once more means the days of now", () => {
+  render(<SelectWithRangepicker ranges={() => ({ Today: today() })} onRangeChange={onRangeChange} />);
+  vi.setSystemTime(new Date("2026-12-21T10:00:00+05:30"));
+  fireEvent.mouseDown(screen.getByRole("combobox"));
+  fireEvent.click(screen.getAllByTitle("Today").at(-1)!);
+  const tomorrow = [at("2026-12-21T00:00:00"), at("2026-12-21T23:59:59")];
+  expect(onRangeChange.mock.calls).toEqual([[tomorrow, false]]);
+});
+
 test.each([
   ["where nothing may be chosen", { ranges, noDefaultValue: true }],
   ["without presets", { ranges: () => ({}) }],

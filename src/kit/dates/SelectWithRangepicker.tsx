@@ -145,6 +145,8 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
         // oxlint-disable-next-line jsx-a11y/no-autofocus
         autoFocus={this.state.used}
         onChange={(choice: string | null | undefined) => this.onChoice(choice ?? undefined)}
+        // On a page that has been open since yesterday, "Today" means another day by now.
+        onSelect={(choice) => choice === this.state.choice && this.showPreset(choice)}
       />
     );
   }
