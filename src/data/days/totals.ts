@@ -56,14 +56,14 @@ export interface Totals {
   drained?: number;
   /** Of the days or runs that have both: where a sensor was out, a ratio of the plain totals is wrong. */
   paired: { fuel: number; energy: number };
-  /** Per cent, weighted by run time; 0 of a set that stood still. Missing where nobody can tell it. */
+  /** Per cent, weighted by the run time that has one; 0 of a set that stood still. Missing where nobody can tell it. */
   load?: number;
 }
 
 export function totalsOf(spans: readonly Span[], thing: Thing): Totals {
   const [energyKey, loadOf] = [energyKeyOf(thing), loadReaderOf(thing)];
   const totals = { seconds: 0, fuel: 0, energy: 0, filled: 0, drained: 0, paired: { fuel: 0, energy: 0 } };
-  let weightedLoad = 0;
+  const known = { load: 0, seconds: 0 };
   for (const { values } of spans) {
     const seconds = values.sum("calculated_runhour") ?? 0;
     const fuel = values.sum("fuel_consumption") ?? 0;
@@ -73,7 +73,11 @@ export function totalsOf(spans: readonly Span[], thing: Thing): Totals {
     totals.energy += energy;
     totals.filled += values.sum("fuel_filled") ?? 0;
     totals.drained += values.sum("fuel_theft") ?? 0;
-    weightedLoad += seconds * (loadOf(values) ?? 0);
+    const load = loadOf(values);
+    if (load !== undefined) {
+      known.load += seconds * load;
+      known.seconds += seconds;
+    }
     if (fuel > 0 && energy > 0) {
       totals.paired.fuel += fuel;
       totals.paired.energy += energy;
@@ -82,10 +86,11 @@ export function totalsOf(spans: readonly Span[], thing: Thing): Totals {
   const hasFuel = measuresFuel(thing) || totals.fuel + totals.filled + totals.drained > 0;
   const hasEnergy = measuresEnergy(thing) || totals.energy > 0;
   const hasLoad = hasParameter(thing, "load_percentage") || (hasEnergy && ratedKilowattsOf(thing) > 0);
+  const meanLoad = totals.seconds > 0 ? ratioOf(known.load, known.seconds) : 0;
   return {
     ...totals,
     ...(!hasFuel && { fuel: undefined, filled: undefined, drained: undefined }),
     ...(!hasEnergy && { energy: undefined }),
-    load: hasLoad ? (ratioOf(weightedLoad, totals.seconds) ?? 0) : undefined,
+    load: hasLoad ? meanLoad : undefined,
   };
 }

@@ -23,7 +23,7 @@ const missions = [
   sampleRun(2, "2026-03-02T09:00", "2026-03-02T10:00", { calculated_runhour: 3600 }),
 ];
 
-test("runs are counted over the period, also one that goes on, and the load is weighted by all run time", () => {
+test("runs are counted over the period, also one that goes on, and one without a load doesn't lower the others'", () => {
   const [section, idle] = generatorRuns.build(
     missions,
     [full, sampleThing(3, [])],
@@ -40,7 +40,7 @@ test("runs are counted over the period, also one that goes on, and the load is w
     "50.00",
     "0.20",
     "5.00",
-    "12.50",
+    "50.00",
   ]);
   expect(idle).toMatchObject({ summary: [], rows: [] });
 });
