@@ -1,4 +1,4 @@
-import { mapValues, round, sumBy } from "es-toolkit";
+import { mapValues, round, sum, sumBy } from "es-toolkit";
 import type { ServiceTicket, SiteDataRow, Territory, Thing, ThingDataRow } from "@/data/records";
 import {
   complianceOf,
@@ -41,18 +41,23 @@ export interface BreakupSources {
 
 const noMetrics: Metrics = { dg: [], energy: [], sites: [] };
 
+/** What no row tells is no number, and the table shows none. */
+const knownTotal = (rows: readonly ThingDataRow[], key: string) =>
+  rows.some((row) => sumOf(row, key) !== undefined) ? totalOf(rows, key) : Number.NaN;
+
 function getEnergyAssetConsumption(sites: readonly number[], things: readonly Thing[], { energy }: Metrics) {
   const assets = things.filter(isEnergyAsset);
   const rows = rowsOf(energy, assets);
   return {
-    energy: totalOf(rows, ENERGY),
+    energy: knownTotal(rows, ENERGY),
     counted: countSites(sites, assets, rows, (row) => sumOf(row, ENERGY)),
   };
 }
 
 function getSiteMainsConsumption(sites: readonly number[], metrics: Metrics) {
   const rows = metrics.sites.filter((row) => sites.includes(row.site_id) && hasMainsEnergy(row));
-  return { energy: mainsKilowattHours(rows), counted: new Set(rows.map(({ site_id }) => site_id)).size };
+  const energy = rows.length > 0 ? mainsKilowattHours(rows) : Number.NaN;
+  return { energy, counted: new Set(rows.map(({ site_id }) => site_id)).size };
 }
 
 function ownFigures({ site_ids = [] }: Territory, sources: BreakupSources) {
@@ -75,12 +80,12 @@ function ownFigures({ site_ids = [] }: Territory, sources: BreakupSources) {
     total_devices: devices.length,
     offline_devices: devices.filter(({ online_status }) => online_status === 2).length,
     ...countOpen(ordersOf(orders, site_ids, types, things)),
-    total_runhour: totalOf(days, RUN_TIME) / 3600,
-    total_energy: totalOf(days, ENERGY),
-    fuel_consumption: totalOf(days, FUEL),
-    fuel_remaining: getRemainingFuel(things) || 0,
+    total_runhour: knownTotal(days, RUN_TIME) / 3600,
+    total_energy: knownTotal(days, ENERGY),
+    fuel_consumption: knownTotal(days, FUEL),
+    fuel_remaining: getRemainingFuel(things),
     energy_consumption: energy,
-    cost_per_facility: counted > 0 ? (energy / counted) * PRICE : 0,
+    cost_per_facility: counted > 0 ? (energy / counted) * PRICE : Number.NaN,
   };
 }
 
@@ -89,9 +94,10 @@ export type TerritoryRow = Figures & { key: number; territory: string };
 
 function figuresOf(territory: Territory, sources: BreakupSources): Figures {
   const below = childrenOf(sources.territories, territory.id).map((child) => figuresOf(child, sources));
-  return mapValues(ownFigures(territory, sources), (own, key) =>
-    round(own + sumBy(below, (child) => child[key]), 2),
-  );
+  return mapValues(ownFigures(territory, sources), (own, key) => {
+    const known = [own, ...below.map((child) => child[key])].filter((figure) => !Number.isNaN(figure));
+    return known.length > 0 ? round(sum(known), 2) : Number.NaN;
+  });
 }
 
 /** A row for each territory right below the given one, with all that lies below it added in. */

@@ -150,6 +150,8 @@ test("a territory is the sum of its sites, and unclear states count otherwise th
       cost_per_facility: 1500,
     },
   ]);
+  const unknown = { total_things: 0, fuel_remaining: Number.NaN, total_energy: Number.NaN };
+  expect(getTerritoryBreakup(1, { ...sources, things: [] })).toMatchObject([unknown]);
   const { devices, things: compliance } = piesOf(rows);
   expect([...devices, ...compliance].map(({ y }) => y)).toEqual([2, 1, 1, 1]);
   const { deviceValues, thingValues } = summariseSiteThings(things);
@@ -159,13 +161,25 @@ test("a territory is the sum of its sites, and unclear states count otherwise th
 test.each([
   [
     [80],
-    { total_things: 1, open_tickets: 1, total_energy: 0, energy_consumption: 12, cost_per_facility: 120 },
+    {
+      total_things: 1,
+      open_tickets: 1,
+      total_energy: Number.NaN,
+      energy_consumption: 12,
+      cost_per_facility: 120,
+    },
   ],
   [
     [18],
-    { total_things: 1, open_tickets: 1, total_energy: 300, energy_consumption: 0, cost_per_facility: 0 },
+    {
+      total_things: 1,
+      open_tickets: 1,
+      total_energy: 300,
+      energy_consumption: Number.NaN,
+      cost_per_facility: Number.NaN,
+    },
   ],
-])("with the types %j a site's energy is that of those things", (types, first) => {
+])("with the types %j a site's energy is that of those things, or unknown", (types, first) => {
   expect(getTerritoryBreakup(2, { ...sources, types })[0]).toMatchObject(first);
 });
 

@@ -72,6 +72,8 @@ const Name = ({ row }: { row: Row }) => (
   </span>
 );
 
+const availabilityText = ({ data_availability: share }: Row) => (share === undefined ? "-" : `${share}%`);
+
 export const columnsOf = (actions: AssetActions): ListColumn<Row>[] => [
   {
     key: "name",
@@ -94,8 +96,8 @@ export const columnsOf = (actions: AssetActions): ListColumn<Row>[] => [
     title: "Data Availability",
     width: 130,
     align: "right",
-    render: (row) => `${row.data_availability}%`,
-    sortBy: (row) => row.data_availability,
+    render: availabilityText,
+    sortBy: (row) => row.data_availability ?? 0,
   },
   {
     key: "runhour",
@@ -130,7 +132,7 @@ export const AssetCard = ({ row, actions }: { row: Row; actions: AssetActions })
     facts={[
       ["Customer", row.customer_name],
       ["Last Rented To", row.last_assigned_customer_name],
-      ["Data Availability", `${row.data_availability}%`],
+      ["Data Availability", availabilityText(row)],
       ["Lifetime Runhour", lifetimeRunhour(row.thing)],
     ]}
     actions={

@@ -17,6 +17,7 @@ export function WideDetails({ row, view, details }: CellProps & { details: Detai
     </StateTag>
   );
   const held = view.context === "application" ? { ...row, customer_name: details.customer_name } : row;
+  const { data_availability: share } = row;
   const facts: (Fact | false)[] = [
     isIot && ["Connectivity Status", connectivity],
     isIot && [
@@ -30,7 +31,7 @@ export function WideDetails({ row, view, details }: CellProps & { details: Detai
     ["Subscribed On", dayText(record.subscription_start_time)],
     isRental && ["Functional Status", functionalLabel(record.functional_status)],
     isRental && ["Rental Status", rentalLabel(record.rental_status)],
-    isIot && ["Data Availability", `${row.data_availability} %`],
+    isIot && ["Data Availability", share === undefined ? "-" : `${share} %`],
     dataPushFact(record),
   ];
   return (

@@ -130,7 +130,7 @@ export function CustomerCell({ row, view }: CellProps) {
 }
 
 export function AvailabilityCell({ row: { data_availability: share } }: CellProps) {
-  const title = `Last 24 Hours Data Availability${share ? ` - ${share}%` : ""}`;
+  const title = `Last 24 Hours Data Availability${share === undefined ? "" : ` - ${share}%`}`;
   return (
     <span className="thing-availability-ring" title={title}>
       <Progress
@@ -138,7 +138,7 @@ export function AvailabilityCell({ row: { data_availability: share } }: CellProp
         size={40}
         status="normal"
         percent={share}
-        format={() => share}
+        format={() => share ?? "-"}
         aria-label={title}
       />
     </span>

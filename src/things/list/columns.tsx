@@ -78,7 +78,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
       align: "center",
       shown: may.seeAvailability && !isEmbedded,
       render: (row) => <AvailabilityCell row={row} view={view} />,
-      sortBy: (row) => row.data_availability,
+      sortBy: (row) => row.data_availability ?? 0,
     },
     centred("debug", "Debug", may.seeRawLog ? 88 : 56, !isCustomer, (row) => (
       <DebugCell row={row} view={view} />

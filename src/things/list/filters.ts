@@ -32,10 +32,12 @@ const bands = [
   { value: "<60", title: "Data Availability < 60%", holds: (share: number) => share < 60 },
 ];
 
-export const availabilityFilter: NamedFilter<{ data_availability: number }, "availability"> = {
+export const availabilityFilter: NamedFilter<{ data_availability?: number }, "availability"> = {
   name: "availability",
   item: selectItem("Data Availability", bands),
-  keeps: (row, value) => bands.some((band) => band.value === value && band.holds(row.data_availability)),
+  // Whoever looks for things that send too little also looks for those that never sent anything.
+  keeps: ({ data_availability: share = 0 }, value) =>
+    bands.some((band) => band.value === value && band.holds(share)),
 };
 
 /** Of two states that exclude each other, the one picked later stays. */

@@ -18,7 +18,8 @@ export interface ThingListRow {
   application?: CategoryData["applications"][number];
   status: "active" | "inactive";
   active_status: "online" | "offline";
-  data_availability: number;
+  /** Missing where the platform doesn't say. */
+  data_availability?: number;
   devices: readonly ThingDevice[];
   is_rental: number;
   /** NaN where the platform doesn't say. */
@@ -45,6 +46,7 @@ export function rowsOf(things: readonly Thing[], { catalogue, customers, decimal
     // Saves write flags, the platform numbers.
     const is_rental = Number(thing.is_rental ?? 0);
     const customer = customersById.get((is_rental && thing.current_assigned_customer) || thing.customer_id);
+    const share = numberOf(thing.curr_month_data_availability);
     return {
       id: thing.id,
       thing,
@@ -57,7 +59,7 @@ export function rowsOf(things: readonly Thing[], { catalogue, customers, decimal
       application: applications.get(thing.application_id),
       status: thing.active_status === "active" ? "active" : "inactive",
       active_status: thing.status_code === 1 ? "online" : "offline",
-      data_availability: round(numberOf(thing.curr_month_data_availability) || 0, decimals),
+      data_availability: Number.isFinite(share) ? round(share, decimals) : undefined,
       devices: thing.devices ?? [],
       is_rental,
       is_iot_enabled: Number(thing.is_iot_enabled),

@@ -13,11 +13,14 @@ const coloured = (title: string, key: keyof Figures, colour: "red" | "brown") =>
 
 const measure = (title: string, key: keyof Figures, unit?: string) => ({
   ...column(title, key),
-  render: (value: number) => (
-    <>
-      {figureText(value)} <small>{unit}</small>
-    </>
-  ),
+  render: (value: number) =>
+    Number.isNaN(value) ? (
+      "-"
+    ) : (
+      <>
+        {figureText(value)} <small>{unit}</small>
+      </>
+    ),
 });
 
 const groups = {
