@@ -23,9 +23,16 @@ interface Props {
   onClose(): void;
 }
 
-function Summary({ order, quote }: { order: RentalOrder; quote: Answer<RentalBillQuote> }) {
+interface SummaryProps {
+  order: RentalOrder;
+  quote: Answer<RentalBillQuote>;
+  isAsked: boolean;
+}
+
+function Summary({ order, quote, isAsked }: SummaryProps) {
   const time = (at?: number) => minuteText(at, "NA");
   const bill = quote.data;
+  const withoutBill = isAsked && !quote.hasCome && !quote.hasFailed ? "Loading..." : "NA";
   return (
     <>
       <Facts
@@ -34,9 +41,9 @@ function Summary({ order, quote }: { order: RentalOrder; quote: Answer<RentalBil
           ["Start date & time", time(order.start_date)],
           ["End date & time", time(order.end_date)],
           ["Product", order.assets?.[0]?.group_name || "NA"],
-          ["Duration", bill ? formatRideDuration(bill.total_hour) : "NA"],
-          ["Hourly Rate", bill ? formatAmount(bill.hourly_rate, "Rs") : "NA"],
-          ["Total Cost", bill ? formatAmount(bill.grand_total_bill, "Rs") : "NA"],
+          ["Duration", bill ? formatRideDuration(bill.total_hour) : withoutBill],
+          ["Hourly Rate", bill ? formatAmount(bill.hourly_rate, "Rs") : withoutBill],
+          ["Total Cost", bill ? formatAmount(bill.grand_total_bill, "Rs") : withoutBill],
         ]}
       />
       <MissingNotice what="The bill" answer={quote} />
@@ -86,7 +93,7 @@ export class OrderAssetAssign extends Component<Props, Assignment> {
             />
           )}
           <Asking waits={!period} ask={() => loadQuote(period!)}>
-            {(quote) => <Summary order={order} quote={quote} />}
+            {(quote) => <Summary order={order} quote={quote} isAsked={Boolean(period)} />}
           </Asking>
           <Field label="Order Id:">
             <Input
