@@ -20,11 +20,15 @@ export const generatorOptions: DashboardOptions = {
 };
 
 /** What the card of a compressor tells: it has neither phases nor a load. */
-export const compressorPanel: PanelOptions = {
-  level: "smoothed",
-  estimate: "never",
+export const compressorFigures = {
   readings: ["vbat", "temp", "press", "ain_press", "oil_temp", "ima_temp"],
   heading: "Last Run Details",
   lastRun: ["rnhr", "fuel_consumption", "rpm"],
+} satisfies Partial<PanelOptions>;
+
+export const compressorPanel: PanelOptions = {
+  ...compressorFigures,
+  level: "smoothed",
+  estimate: "never",
   hasServiceSchedule: true,
 };

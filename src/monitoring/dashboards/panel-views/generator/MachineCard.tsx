@@ -6,6 +6,7 @@ import { fuelFlagsOf } from "@/data/generator-figures";
 import type { LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
+import { compressorFigures } from "../../../pieces/machines/generator-options";
 import { getPanelData } from "../../../pieces/panel-card/panel-record";
 import type { MachineHistory } from "./history";
 import type { PanelViewOptions } from "./options";
@@ -49,7 +50,10 @@ export const MachineCard = memo(function MachineCard(props: Props) {
     plan: page.plan_description,
     vendor_id: page.vendor_id,
     time_format: page.user_preferences.time_format,
-    options: options.panel,
+    options:
+      thing.category === ThingCategoryId.compressor
+        ? { ...options.panel, ...compressorFigures }
+        : options.panel,
   });
   const lacksSomething = props.hasFailed || history?.hasFailed || history?.faults === "failed";
   const { Card } = options;
