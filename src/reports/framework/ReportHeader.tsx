@@ -3,10 +3,12 @@ import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import ControlOutlined from "@ant-design/icons/ControlOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import TableOutlined from "@ant-design/icons/TableOutlined";
+import { compact } from "es-toolkit";
 import type { TimeFormat } from "@/data/records";
 import { formatTimeByPreference, type TimeRange } from "@/data/time";
 import { BackButton } from "@/kit/actions/BackButton";
 import { AntButton } from "@/kit/controls/AntButton";
+import { classes } from "@/kit/controls/classes";
 import type { Period } from "./period";
 import { PeriodPicker } from "./PeriodPicker";
 import "./report-header.css";
@@ -82,13 +84,16 @@ export function ReportHeader(props: ReportHeaderProps) {
     downloadText = "Download",
     isDownloading,
   } = props;
+  const hasPeriod = props.period && props.period.control !== "none";
+  // A single button needs no line to itself.
+  const isAlone = !hasPeriod && !props.children && compact([onSchedule, onColumns, onCustomize]).length === 1;
   return (
     <div className="report-header">
       <div className="report-header-title">
         {onBack && <BackButton onClick={onBack} />}
         <h1>{title}</h1>
       </div>
-      <div className="report-header-tools">
+      <div className={classes("report-header-tools", isAlone && "is-alone")}>
         <div className="report-header-period">
           <HeaderPeriod {...props} />
           {props.children}
