@@ -25,6 +25,15 @@ test.each([
     open: (page: Page) => page.getByRole("button", { name: "Add Circuit" }).click(),
     cover: ".form-drawer",
   },
+  {
+    what: "a question",
+    account: "owner",
+    path: "/kelvra-x/hardware-production/production-inventory/products/",
+    viewport: desktop,
+    filter: (page: Page) => page.getByRole("tab", { name: "Circuits" }).click(),
+    open: (page: Page) => page.getByRole("button", { name: "Delete" }).first().click(),
+    cover: ".ant-modal-confirm",
+  },
 ])("Back closes $what, and then undoes what was chosen before", async (tried) => {
   const page = await openAs(tried.account, tried.path, { viewport: tried.viewport });
   const cover = page.locator(tried.cover).filter({ visible: true });
@@ -37,7 +46,7 @@ test.each([
     () => page.goBack(),
     () =>
       cover
-        .getByRole("button", { name: /^(Close|Cancel)$/ })
+        .getByRole("button", { name: /^(Close|Cancel|No)$/ })
         .first()
         .click(),
   ]) {

@@ -142,6 +142,7 @@ export class FirmwareDialog extends Component<Props, State> {
         closeLoading={this.state.isSending}
         onOk={this.updateDeviceFirmware}
         onCancel={this.props.onClose}
+        onClose={this.props.onClose}
       />
     );
   }

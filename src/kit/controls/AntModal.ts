@@ -1,4 +1,5 @@
-import { Modal, type ModalProps } from "antd";
+import type { ModalProps } from "antd";
+import { BackModal } from "./BackModal";
 import { classes } from "./classes";
 import { kitControl } from "./kit-control";
 
@@ -14,7 +15,7 @@ const modalClass = (styleType?: string, className?: string) =>
     : classes("custom-modal", className);
 
 export const AntModal = kitControl(
-  Modal,
+  BackModal,
   ({ visible, styleType, className, maskStyle, maskClosable, destroyOnClose, ...rest }: Given) => ({
     open: visible,
     destroyOnHidden: destroyOnClose,

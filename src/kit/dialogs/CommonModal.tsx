@@ -13,16 +13,19 @@ export interface CommonModalProps
   hideOkBtn?: boolean;
 }
 
-const Dialog = ({ icon = <SettingOutlined />, modalTitle = "", ...props }: CommonModalProps) => (
-  <DialogFrame
-    {...props}
-    baseClass="klvr-common-modal"
-    icon={!props.noIcon && icon}
-    heading={props.title || props.hideTitle ? undefined : modalTitle}
-    onCancel={() => !props.closeLoading && props.onCancel?.()}
-    modal={props}
-  />
-);
+const Dialog = ({ icon = <SettingOutlined />, modalTitle = "", ...props }: CommonModalProps) => {
+  const onCancel = () => !props.closeLoading && props.onCancel?.();
+  return (
+    <DialogFrame
+      {...props}
+      baseClass="klvr-common-modal"
+      icon={!props.noIcon && icon}
+      heading={props.title || props.hideTitle ? undefined : modalTitle}
+      onCancel={onCancel}
+      modal={{ ...props, onCancel: props.onCancel && onCancel }}
+    />
+  );
+};
 
 /** A dialog whose icon, title row and buttons can each be left out; other props reach the modal itself. */
 export const CommonModal = kitControl(Dialog);

@@ -1,5 +1,6 @@
 import { Component, type ReactNode } from "react";
-import { Button, Divider, Modal, type ModalProps } from "antd";
+import { Button, Divider, type ModalProps } from "antd";
+import { BackModal } from "@/kit/controls/BackModal";
 import { classes } from "@/kit/controls/classes";
 import { type DialogField, DialogFields } from "./DialogFields";
 import "./DialogFrame.css";
@@ -125,7 +126,7 @@ export class DialogFrame extends Component<Props, State> {
       </>
     );
     return (
-      <Modal
+      <BackModal
         open={isVisible}
         footer={null}
         closable={false}
@@ -147,7 +148,7 @@ export class DialogFrame extends Component<Props, State> {
           this.props.customBody
         )}
         {!noFooter && this.footer()}
-      </Modal>
+      </BackModal>
     );
   }
 }

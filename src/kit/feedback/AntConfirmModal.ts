@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import type { LegacyButtonType } from "antd/es/button/Button";
-import { services } from "./services";
+import { openDialog } from "./open-dialog";
 
 interface Question {
   title?: ReactNode;
@@ -16,17 +16,15 @@ interface Question {
 
 /** Asks the user to confirm an action. Gives back the dialog's handle (`update`, `destroy`). */
 export function AntConfirmModal(question: Question) {
-  return services.modal.confirm({
+  return openDialog("confirm", {
     title: question.title ?? "",
     icon: question.icon ?? null,
     content: question.content ?? "",
-    centered: true,
     okText: question.okText ?? "Ok",
     okType: question.okType ?? "primary",
     cancelText: question.cancelText ?? "Cancel",
     className: question.className ?? "custom-modal",
-    // Nothing is handed back: the dialog closes at once and never waits for the page.
-    onOk: () => void question.onOk?.(),
-    onCancel: () => void question.onCancel?.(),
+    onOk: question.onOk,
+    onCancel: question.onCancel,
   });
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import type { LegacyButtonType } from "antd/es/button/Button";
-import { services } from "./services";
+import { openDialog } from "./open-dialog";
 
 interface Information {
   type: string;
@@ -17,12 +17,11 @@ const kinds = ["info", "success", "error", "warning"] as const;
 export function AntInfoModal({ type, title, content, okText, okType, onOk }: Information) {
   const kind = kinds.find((known) => known === type);
   if (!kind) return undefined;
-  return services.modal[kind]({
+  return openDialog(kind, {
     title: title ?? "Information !!!",
     content: content ?? "",
-    centered: true,
     okText: okText ?? "Ok",
     okType: okType ?? "primary",
-    onOk: () => void onOk?.(),
+    onOk,
   });
 }

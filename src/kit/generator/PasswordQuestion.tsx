@@ -1,5 +1,4 @@
 import { Component, type ReactNode } from "react";
-import { BackCloses } from "@/kit/controls/BackCloses";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 
 interface Props {
@@ -39,20 +38,17 @@ export class PasswordQuestion extends Component<Props, State> {
     const { title, text, afterClose } = this.props;
     const { isOpen } = this.state;
     return (
-      <>
-        {isOpen && <BackCloses onBack={this.handleCancel} />}
-        <AntPasswordModal
-          isVisible={isOpen}
-          title={title}
-          subTitle={text}
-          placeholder="Enter Password"
-          onPasswordUpdate={this.updatePassword}
-          onOk={this.handleOk}
-          onCancel={this.handleCancel}
-          onClose={this.handleCancel}
-          afterClose={afterClose}
-        />
-      </>
+      <AntPasswordModal
+        isVisible={isOpen}
+        title={title}
+        subTitle={text}
+        placeholder="Enter Password"
+        onPasswordUpdate={this.updatePassword}
+        onOk={this.handleOk}
+        onCancel={this.handleCancel}
+        onClose={this.handleCancel}
+        afterClose={afterClose}
+      />
     );
   }
 }

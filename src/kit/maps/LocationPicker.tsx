@@ -1,9 +1,10 @@
 import { Component } from "react";
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import FullscreenOutlined from "@ant-design/icons/FullscreenOutlined";
-import { Button, Input, Modal } from "antd";
+import { Button, Input } from "antd";
 import { round } from "es-toolkit";
 import { RequestSlots } from "@/data/requests/slots";
+import { BackModal } from "@/kit/controls/BackModal";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import type { Position } from "./geometry";
 import { LocationMap } from "./LocationMap";
@@ -216,7 +217,7 @@ export class LocationPicker extends Component<Props, State> {
           </div>
         )}
         {this.state.isOpen && (
-          <Modal
+          <BackModal
             open
             centered
             title="Location"
@@ -227,7 +228,7 @@ export class LocationPicker extends Component<Props, State> {
             onCancel={this.cancel}
           >
             <div className="klvr-location-dialog">{this.map(true)}</div>
-          </Modal>
+          </BackModal>
         )}
       </>
     );

@@ -1,7 +1,8 @@
 import { type ReactNode, useState } from "react";
 import { WorkOrderStatus } from "@/data/records";
-import { Button, Input, Modal, Select } from "@/kit/controls/plain";
+import { Button, Input, Select } from "@/kit/controls/plain";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
+import { BackModal } from "@/kit/controls/BackModal";
 import { Field } from "@/kit/forms/Field";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { isOpen, ServiceStatusInfo } from "./cells";
@@ -107,7 +108,7 @@ export function FuelFill(props: Props) {
         {isToComplete && litres !== null && ask("Save")}
       </section>
       {isAsking && (
-        <Modal
+        <BackModal
           open
           centered
           className="work-order-dialog"
@@ -159,7 +160,7 @@ export function FuelFill(props: Props) {
               </Field>
             </>
           )}
-        </Modal>
+        </BackModal>
       )}
     </>
   );

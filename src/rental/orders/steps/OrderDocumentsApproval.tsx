@@ -1,11 +1,12 @@
 import { Component } from "react";
-import { Button, Checkbox, Input, Modal } from "@/kit/controls/plain";
+import { Button, Checkbox, Input } from "@/kit/controls/plain";
 import { updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { RentalOrder } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { BackModal } from "@/kit/controls/BackModal";
 import { DocumentSides } from "@/kit/documents/DocumentSides";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -146,7 +147,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
       children: order ? this.content(order) : <SkeletonRows count={2} />,
     };
     return isWiderThanPhone() ? (
-      <Modal {...frame} centered width={540} onCancel={onClose} />
+      <BackModal {...frame} centered width={540} onCancel={onClose} />
     ) : (
       <AntDrawer {...frame} width="100%" onClose={onClose} />
     );

@@ -1,6 +1,7 @@
-import { Button, Modal } from "@/kit/controls/plain";
+import { Button } from "@/kit/controls/plain";
 import { uniqBy } from "es-toolkit";
 import type { Fields } from "@/data/records";
+import { BackModal } from "@/kit/controls/BackModal";
 import { plainText } from "@/kit/text/markup";
 import { thingFormOptions } from "../../shared/form-options";
 import { SelectField, TextField } from "../fields";
@@ -38,7 +39,13 @@ export function ParameterSettings({ name, unit, values = {}, edit_mode, onChange
     ({ value }) => value,
   );
   return (
-    <Modal open centered title={name} footer={<Button onClick={onClose}>Close</Button>} onCancel={onClose}>
+    <BackModal
+      open
+      centered
+      title={name}
+      footer={<Button onClick={onClose}>Close</Button>}
+      onCancel={onClose}
+    >
       <div className="thing-fields in-pairs">
         {Object.entries(units).map(([key, label]) => (
           <SelectField key={key} {...field(key, label)} value={values[key] ?? unit} options={unitOptions} />
@@ -50,6 +57,6 @@ export function ParameterSettings({ name, unit, values = {}, edit_mode, onChange
           <SelectField key={key} {...field(key, label)} allowClear options={thingFormOptions.data_handling} />
         ))}
       </div>
-    </Modal>
+    </BackModal>
   );
 }
