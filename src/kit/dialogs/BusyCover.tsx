@@ -2,13 +2,8 @@ import { Spin } from "antd";
 import { AntModal } from "@/kit/controls/AntModal";
 import "./BusyCover.css";
 
-interface Props {
-  visible: boolean;
-  text?: string;
-}
-
 /** Lies over the page while a save runs that must not be disturbed. It can't be closed. */
-export const BusyCover = ({ visible, text = "Please wait..." }: Props) => (
+export const BusyCover = ({ visible }: { visible: boolean }) => (
   <AntModal
     visible={visible}
     className="busy-cover"
@@ -18,7 +13,7 @@ export const BusyCover = ({ visible, text = "Please wait..." }: Props) => (
     maskClosable={false}
     keyboard={false}
     footer={null}
-    title={text}
+    title="Please wait..."
   >
     <Spin size="large" />
   </AntModal>

@@ -2,22 +2,19 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { phone } from "@/phone";
 import { DashboardKpis } from "./DashboardKpis";
-import { FuelLevel } from "./FuelLevel";
 import { FuelTankGauge } from "./FuelTankGauge";
 import { Kpis } from "./Kpis";
 import { MapsOpener } from "./MapsOpener";
 import { ParameterWithValue } from "./ParameterWithValue";
 
 test.each([
-  [FuelTankGauge, { tankCapacity: 200, tankLevel: 40 }, "200L80.00L(40.00 %)", "52px"],
-  [FuelTankGauge, { tankCapacity: "200", tankLevel: 150 }, "200L200.00L(100.00 %)", "130px"],
-  [FuelTankGauge, { tankCapacity: 200, tankLevel: 0 }, "200L0.00L(0.00 %)", "0px"],
-  [FuelTankGauge, { tankCapacity: 200, tankLevel: "" }, "200LNA", "0px"],
-  [FuelTankGauge, { tankCapacity: "", tankLevel: 40 }, "40.00%", "52px"],
-  [FuelLevel, {}, "70L35.00L", "50px"],
-  [FuelLevel, { tankLevel: 120 }, "70L70.00L", "120px"],
-])("tank %#", (Tank, quantities, texts, fill) => {
-  const { container } = render(<Tank {...quantities} />);
+  [{ tankCapacity: 200, tankLevel: 40 }, "200L80.00L(40.00 %)", "52px"],
+  [{ tankCapacity: "200", tankLevel: 150 }, "200L200.00L(100.00 %)", "130px"],
+  [{ tankCapacity: 200, tankLevel: 0 }, "200L0.00L(0.00 %)", "0px"],
+  [{ tankCapacity: 200, tankLevel: "" }, "200LNA", "0px"],
+  [{ tankCapacity: "", tankLevel: 40 }, "40.00%", "52px"],
+])("tank %#", (quantities, texts, fill) => {
+  const { container } = render(<FuelTankGauge {...quantities} />);
   expect(container.textContent).toBe(texts);
   expect(container.querySelector<HTMLElement>(".tank-fill")?.style.height).toBe(fill);
 });

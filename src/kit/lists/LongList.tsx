@@ -1,5 +1,4 @@
 import { Component, createRef, type Key, type ReactNode } from "react";
-import { classes } from "@/kit/controls/classes";
 import "./LongList.css";
 
 interface Props<Row> {
@@ -8,7 +7,6 @@ interface Props<Row> {
   rowHeight: number;
   keyOf(row: Row): Key;
   children(row: Row): ReactNode;
-  className?: string;
   /** What the rows are, for who doesn't see them. */
   label: string;
 }
@@ -50,12 +48,12 @@ export class LongList<Row> extends Component<Props<Row>, State> {
   };
 
   override render() {
-    const { rows, rowHeight, keyOf, children, className, label } = this.props;
+    const { rows, rowHeight, keyOf, children, label } = this.props;
     const { top, height } = this.state;
     const first = Math.max(0, Math.floor(top / rowHeight) - SPARE);
     const last = Math.min(rows.length, Math.ceil((top + height) / rowHeight) + SPARE);
     return (
-      <div className={classes("long-list", className)} ref={this.place} onScroll={this.handleScroll}>
+      <div className="long-list" ref={this.place} onScroll={this.handleScroll}>
         <ul aria-label={label} style={{ height: rows.length * rowHeight }}>
           {rows.slice(first, last).map((row, index) => (
             <li

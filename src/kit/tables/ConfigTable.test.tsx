@@ -1,7 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { ConfigTable } from "./ConfigTable";
-import { TableListOld } from "./TableListOld";
 
 const rows = Array.from({ length: 25 }, (_, index) => ({
   key: index,
@@ -37,17 +36,4 @@ test("without pager settings all rows are shown; with them the page is told of e
   fireEvent.click(screen.getByRole("button", { name: "Page 2" }));
   expect(screen.getAllByText(/^Log/)).toHaveLength(5);
   expect(turned.mock.calls).toEqual([[2, 20]]);
-});
-
-test("the older table lists its rows in one column where the window is narrow", () => {
-  window.innerWidth = 450;
-  const table = (
-    <TableListOld columns={columns} dataSource={rows.slice(3, 4)} horizontalScroll={false} tableName="Logs" />
-  );
-  const { container, rerender } = render(table);
-  expect(container.querySelector("tbody tr:last-child")?.textContent).toBe("Name : Log 4 Size : 3 ");
-  window.innerWidth = 451;
-  fireEvent(window, new Event("resize"));
-  rerender(table);
-  expect(screen.getAllByRole("columnheader")).toHaveLength(2);
 });

@@ -4,11 +4,8 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { CalendarHeatmap } from "@/kit/charts/CalendarHeatmap";
-import { GraphWithCard } from "@/kit/charts/GraphWithCard";
 import { HourlyHeatmap } from "@/kit/charts/HourlyHeatmap";
-import { WaterFallGraph } from "@/kit/charts/WaterFallGraph";
 import { TwinTabs } from "@/kit/controls/TwinTabs";
-import { HtmlTable } from "@/kit/files/HtmlTable";
 import { Report } from "@/kit/files/data-export/Report";
 import { sampleReport } from "@/kit/files/data-export/sample-report";
 import { Piece, Pieces } from "../Piece";
@@ -106,11 +103,6 @@ function Tabs() {
   );
 }
 
-const run = (daysAgo: number, from: string, upto: string, series_name?: string) => {
-  const date = new Date((now - daysAgo * DAY) * 1000).toISOString().slice(0, 10);
-  return { StartDate: `${date}T${from}:00Z`, EndDate: `${date}T${upto}:00Z`, series_name };
-};
-
 function Files() {
   const [format, setFormat] = useState<"csv" | "xlsx" | "pdf">();
   const [done, setDone] = useState("");
@@ -200,40 +192,9 @@ export default function Charts() {
       <Piece name="GraphHighcharts: nothing to draw">
         <GraphHighcharts />
       </Piece>
-      <Piece name="GraphWithCard">
-        <GraphWithCard
-          paramData={{ name: "CO<sub>2</sub>", value: "412 ppm", icon: "images/kelvra-logo.svg" }}
-          graphData={defaultGraphData.graph_data}
-        />
-      </Piece>
-      <Piece name="WaterFallGraph">
-        <WaterFallGraph
-          missions={[
-            run(0, "01:00", "02:30"),
-            run(1, "08:00", "09:30"),
-            run(1, "14:15", "16:00", "Mains"),
-            run(4, "10:03", "23:59"),
-          ]}
-          color={["#195594", "#ff8500"]}
-          xAxisFormat="DD MMM"
-          yAxisFormat="HH:mm"
-        />
-      </Piece>
       <Tabs />
       <Files />
       <Availability />
-      <Piece name="HtmlTable">
-        <HtmlTable
-          selected_things={[101]}
-          table_id="report"
-          table_header={[
-            { title: "Thing" },
-            { key: "fuel", title: ["Fuel", " (L)"], children: [{ title: "avg" }] },
-          ]}
-          table_data={[[{ thing_name: "Genset 125", fuel: 12 }]]}
-          for="pdf"
-        />
-      </Piece>
       <Piece name="GraphHighcharts: 100,000 points" wide>
         <GraphHighcharts
           graphData={{

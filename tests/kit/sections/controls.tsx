@@ -5,34 +5,24 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { AntCard } from "@/kit/controls/AntCard";
 import { AntCheckbox } from "@/kit/controls/AntCheckbox";
 import { AntCollapse } from "@/kit/controls/AntCollapse";
-import { AntContent } from "@/kit/controls/AntContent";
 import { AntDivider } from "@/kit/controls/AntDivider";
 import { AntDragger } from "@/kit/controls/AntDragger";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntDropdown } from "@/kit/controls/AntDropdown";
-import { AntFooter } from "@/kit/controls/AntFooter";
-import { AntHeader } from "@/kit/controls/AntHeader";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntInputPassword } from "@/kit/controls/AntInputPassword";
-import { AntInputSearch } from "@/kit/controls/AntInputSearch";
-import { AntLayout } from "@/kit/controls/AntLayout";
-import { AntList } from "@/kit/controls/AntList";
-import { AntListItem } from "@/kit/controls/AntListItem";
 import { AntMenu } from "@/kit/controls/AntMenu";
 import { AntMenuItem } from "@/kit/controls/AntMenuItem";
 import { AntOption } from "@/kit/controls/AntOption";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { AntPanel } from "@/kit/controls/AntPanel";
-import { AntPopconfirm } from "@/kit/controls/AntPopconfirm";
 import { AntPopover } from "@/kit/controls/AntPopover";
 import { AntProgress } from "@/kit/controls/AntProgress";
 import { AntRadio } from "@/kit/controls/AntRadio";
 import { AntRadioButton } from "@/kit/controls/AntRadioButton";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { AntSider } from "@/kit/controls/AntSider";
-import { AntSlider } from "@/kit/controls/AntSlider";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { AntSteps } from "@/kit/controls/AntSteps";
 import { AntStepsItem } from "@/kit/controls/AntStepsItem";
@@ -238,23 +228,6 @@ export default function Controls() {
         </AntSteps>
       </Piece>
       <Piece name="AntMenu">{menu}</Piece>
-      <Piece name="AntSider">
-        <AntSider
-          location_path="/dg-monitoring/reports"
-          SiderOptions={{
-            collapsible: true,
-            menu_items: [
-              { key: "home", page_name: "Home", icon_type: "layout", url: "/dg-monitoring/home" },
-              {
-                key: "reports",
-                page_name: "Reports",
-                icon_type: "file-text",
-                submenu_items: [{ key: "daily", name: "Daily", url: "/dg-monitoring/reports/daily" }],
-              },
-            ],
-          }}
-        />
-      </Piece>
       <Piece name="AntTree">
         <AntTree
           checkable
@@ -278,22 +251,6 @@ export default function Controls() {
       <Piece name="AntUpload, AntDragger">
         <AntUpload uploadText="Upload" />
         <AntDragger>Click in this area</AntDragger>
-      </Piece>
-      <Piece name="AntInputSearch, AntSlider, AntPopconfirm">
-        <AntInputSearch aria-label="Search gensets" placeholder="Search" />
-        <AntSlider ariaLabelForHandle="Load" defaultValue={60} />
-        <AntPopconfirm title="Remove this genset?">
-          <AntButton>Remove</AntButton>
-        </AntPopconfirm>
-      </Piece>
-      <Piece name="AntLayout, AntList">
-        <AntLayout>
-          <AntHeader>Gensets</AntHeader>
-          <AntContent>
-            <AntList dataSource={gensets} renderItem={({ name }) => <AntListItem>{name}</AntListItem>} />
-          </AntContent>
-          <AntFooter>{gensets.length} in all</AntFooter>
-        </AntLayout>
       </Piece>
       <AntCard title="AntCard">Content</AntCard>
       <Piece name="AntTable, AntPagination" wide>

@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { formatTime } from "@/data/time";
-import { ActivityPanel } from "@/kit/events/ActivityPanel";
 import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { Piece, Pieces } from "../Piece";
@@ -41,15 +40,6 @@ export default function Events() {
       </Piece>
       <Piece name="EventActivityPanel: nothing">
         <EventActivityPanel {...panel} />
-      </Piece>
-      <Piece name="ActivityPanel">
-        <ActivityPanel
-          type={types}
-          selectedTab={type}
-          eventChange={setType}
-          viewMore
-          data={items.slice(0, 6).map(({ unixDate, ...item }) => ({ ...item, date: unixDate }))}
-        />
       </Piece>
       <Piece name="NoDataComponent">
         <NoDataComponent />

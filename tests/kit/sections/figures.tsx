@@ -1,11 +1,7 @@
 import { useState } from "react";
 import { groupThingsByStatus } from "@/data/things";
-import { ButtonGenerator } from "@/kit/figures/ButtonGenerator";
-import { CardView } from "@/kit/figures/CardView";
-import { ColorPicker } from "@/kit/figures/ColorPicker";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
 import { FlipMeter } from "@/kit/figures/FlipMeter";
-import { FuelLevel } from "@/kit/figures/FuelLevel";
 import { FuelTankGauge } from "@/kit/figures/FuelTankGauge";
 import { Kpis } from "@/kit/figures/Kpis";
 import type { KpiItem } from "@/kit/figures/KpiRow";
@@ -13,7 +9,6 @@ import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { ParameterWithValue } from "@/kit/figures/ParameterWithValue";
 import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
-import { SvgIcon } from "@/kit/icons/SvgIcon";
 import { CardGrid } from "@/kit/lists/CardGrid";
 import { Piece, Pieces } from "../Piece";
 
@@ -59,7 +54,6 @@ export default function Figures() {
           <FuelTankGauge tankCapacity={990} tankLevel={150} />
           <FuelTankGauge tankCapacity={200} tankLevel={0} />
           <FuelTankGauge tankLevel={40} tankCapacity="" />
-          <FuelLevel />
         </div>
       </Piece>
       <Piece name="FlipMeter">
@@ -81,30 +75,13 @@ export default function Figures() {
         />
         <ParameterWithValue />
       </Piece>
-      <Piece name="MapsOpener, ThingTypeImage, SvgIcon, ColorPicker">
+      <Piece name="MapsOpener, ThingTypeImage">
         <div style={{ display: "flex", flexWrap: "wrap", alignItems: "center", gap: 16 }}>
           <MapsOpener lat={12.9} lng={0} />
           <MapsOpener lat={12.9} lng={77.5} onlyIcon />
           <ThingTypeImage title="Generator" show_status status="online" background="var(--surfaceQuiet)" />
           <ThingTypeImage show_status />
-          <SvgIcon />
-          <SvgIcon size={24} />
-          <ColorPicker presetColors={["#ff8500", "#2497aa"]} />
         </div>
-      </Piece>
-      <Piece name="ButtonGenerator">
-        <ButtonGenerator
-          generator={{
-            head_text: ["Interval"],
-            select_button: { label: ["Make"], select_option: [{ options: [{ value: 1, name: "One" }] }] },
-            buttons: [
-              { text: "Day", value: 1, ring_active: true },
-              { text: "Week", value: 2 },
-            ],
-          }}
-          select_value={[1]}
-        />
-        <ButtonGenerator />
       </Piece>
       <Piece name="ThingStatusCounts">
         <ThingStatusCounts data={groupThingsByStatus(machines)} status_options={["Running", "Stopped"]} />
@@ -119,21 +96,6 @@ export default function Figures() {
         >
           {({ id }) => <div className="klvr-card">Machine {id}</div>}
         </CardGrid>
-      </Piece>
-      <Piece name="CardView" wide>
-        <CardView
-          gutter={16}
-          dataPacket={["Engine", "Mains", "Tank"].map((name, index) => ({
-            name,
-            span: 24,
-            lg: 8,
-            body_data:
-              index < 2
-                ? { data_packet: [{ head: "Now", data: [{ name: "Frequency", value: "50 Hz" }] }] }
-                : undefined,
-          }))}
-        />
-        <CardView />
       </Piece>
     </Pieces>
   );

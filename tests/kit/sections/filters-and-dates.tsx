@@ -12,11 +12,8 @@ import {
 import { getUrlFilterValue } from "@/kit/filters/address";
 import { AntTreeSelect } from "@/kit/filters/AntTreeSelect";
 import { DrawerFilter } from "@/kit/filters/DrawerFilter";
-import { Filter } from "@/kit/filters/Filter";
-import { FilterSelect } from "@/kit/filters/FilterSelect";
 import { GenericFilter, type GenericFilterItem } from "@/kit/filters/GenericFilter";
 import { MobileFilterBox } from "@/kit/filters/MobileFilterBox";
-import { SearchDropdown } from "@/kit/filters/SearchDropdown";
 import { SelectWithFilter } from "@/kit/filters/SelectWithFilter";
 import { TreeFilterSearchBar } from "@/kit/filters/TreeFilterSearchBar";
 import { Piece as Card, Pieces } from "../Piece";
@@ -178,18 +175,6 @@ function Trees() {
           filterProperty: { treeCheckable: true, placeholder: "Filter" },
         }}
       />
-      <Filter
-        filterData={[
-          {
-            tree_data: tree,
-            tree_value: ["running"],
-            tree_checkable: true,
-            multiple: true,
-            placeholder: "Status",
-          },
-          { tree_data: tree, placeholder: "One" },
-        ]}
-      />
       <AntTreeSelect
         filterData={{ label: ["Territory"], tree_data: tree, placeholder: "Select Territory" }}
       />
@@ -340,20 +325,16 @@ export default function FiltersAndDates() {
       <Piece name="GenericFilter" wide>
         <AddressFilters />
       </Piece>
-      <Piece name="DrawerFilter, SearchDropdown">
+      <Piece name="DrawerFilter">
         <DrawerFilter filterData={bar} />
         <DrawerFilter only_icon />
-        <SearchDropdown dropdownList={["Pump A", "pump B", "Valve"]} />
       </Piece>
       <Piece name="SelectWithFilter">
         <SelectWithFilter config={errors} />
         <SelectWithFilter />
       </Piece>
-      <Piece name="TreeFilterSearchBar, Filter, AntTreeSelect">
+      <Piece name="TreeFilterSearchBar, AntTreeSelect">
         <Trees />
-      </Piece>
-      <Piece name="FilterSelect">
-        <FilterSelect />
       </Piece>
       <Piece name="SelectWithRangepicker: the first range, a custom one, none, months">
         <Range />

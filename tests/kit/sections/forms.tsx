@@ -2,8 +2,6 @@ import { createRef, useState } from "react";
 import type { FormDescription } from "@/data/records/forms";
 import { AntButton } from "@/kit/controls/AntButton";
 import type { TimeRange } from "@/data/time";
-import { Audit } from "@/kit/forms/audit/Audit";
-import { PercentageCircle } from "@/kit/forms/audit/PercentageCircle";
 import { FormController } from "@/kit/forms/FormController";
 import type { FormRenderer } from "@/kit/forms/FormRenderer";
 import { FormCheckboxGroup } from "@/kit/forms/legacy/FormCheckboxGroup";
@@ -11,13 +9,8 @@ import { FormDateRangePicker } from "@/kit/forms/legacy/FormDateRangePicker";
 import { FormParameterCheckboxGrid } from "@/kit/forms/legacy/FormParameterCheckboxGrid";
 import { FormRadioGroup } from "@/kit/forms/legacy/FormRadioGroup";
 import { FormSearchSelect } from "@/kit/forms/legacy/FormSearchSelect";
+import { item } from "../form-item";
 import { Piece, Pieces } from "../Piece";
-
-const item = (name: string, label: string, compo: string, props = {}) => ({
-  compo: "Form.Item",
-  props: { name, label },
-  child: { field: { compo, props } },
-});
 
 const machine: FormDescription = {
   Form: {
@@ -258,57 +251,11 @@ function ReportFields() {
   );
 }
 
-const auditForm = (...fields: object[]): FormDescription => ({
-  Form: { compo: "Form", props: { layout: "vertical" }, child: Object.assign({}, ...fields) },
-});
-const saveButton = { save: { compo: "Button", props: { htmlType: "submit" }, child: "Save" } };
-const sections = [
-  {
-    key: "inspection_info",
-    name: "Inspection info",
-    forms: [
-      {
-        type: "form" as const,
-        config: auditForm(
-          { who: item("inspector", "Inspector", "Input"), fuel: item("fuel", "Fuel", "Input") },
-          saveButton,
-        ),
-      },
-      {
-        type: "form" as const,
-        show_when: '"{{inspection_info.fuel}}" == "gas"',
-        config: auditForm({ valve: item("valve", "Gas valve", "Input") }, saveButton),
-      },
-    ],
-  },
-  {
-    key: "emissions",
-    name: "Emissions of CO<sub>2</sub>",
-    forms: [
-      { type: "form" as const, config: auditForm({ level: item("level", "Level", "Input") }, saveButton) },
-    ],
-  },
-];
-
 export default function Forms() {
   return (
     <Pieces>
       <Piece name="FormSearchSelect, FormRadioGroup, FormCheckboxGroup, FormDateRangePicker, FormParameterCheckboxGrid">
         <ReportFields />
-      </Piece>
-      <Piece name="PercentageCircle">
-        <PercentageCircle progress={66} />
-      </Piece>
-      <Piece name="Audit, edited" wide>
-        <Audit edit config={sections} />
-      </Piece>
-      <Piece name="Audit, reviewed" wide>
-        <Audit
-          config={[{ key: "inspection_summary", name: "Summary" }]}
-          review_form_config={{
-            review_form_config: auditForm({ note: item("note", "Remarks", "Input.TextArea") }),
-          }}
-        />
       </Piece>
       <Piece name="FormController" wide>
         <Machine />

@@ -2,11 +2,7 @@ import { useState } from "react";
 import type { RunStatus, ThingCommand } from "@/data/records";
 import type { triggerThingCommand } from "@/data/socket";
 import { ControlButton, type ControlButtonProps } from "@/kit/generator/ControlButton";
-import { ControlPanelIcon } from "@/kit/generator/ControlPanelIcon";
 import { DgControlSwitch } from "@/kit/generator/DgControlSwitch";
-import { ListView } from "@/kit/generator/ListView";
-import { PanelComponent } from "@/kit/generator/PanelComponent";
-import type { PanelData } from "@/kit/generator/panel-data";
 import type { CommandStatuses } from "@/kit/generator/remote-control";
 import { Piece, Pieces } from "../Piece";
 
@@ -75,18 +71,6 @@ function Obeying() {
 
 const row = { display: "flex", flexWrap: "wrap", gap: 16, marginBottom: 12 } as const;
 
-const panel: PanelData = {
-  thingValue: { thing_name: "Genset 125 kVA", date: "12 Mar 2026, 10:42" },
-  dgStatus: "1",
-  commandStatus: allowed,
-  runningStatus: "Running",
-  tankData: { tank_capacity: 200, tank_level: 40 },
-  estimatedRunhourLastFuelFilledValue: [{ name: "Estimated Runhour", value: "6 Hrs 20 Mins" }],
-  lastFuelFilledTime: "10 Mar 2026, 08:15",
-  lifetimeRunhourDataValue: [{ name: "Lifetime Runhour", value: "1204:30 Hrs" }],
-  lastTripDetails: { heading: "Last Run", date: 1_773_300_000 },
-};
-
 export default function Generator() {
   return (
     <Pieces>
@@ -123,7 +107,7 @@ export default function Generator() {
           <ControlButton {...lock} rent_status="completed" />
         </div>
       </Piece>
-      <Piece name="DgControlSwitch, ControlPanelIcon">
+      <Piece name="DgControlSwitch">
         <div style={row}>
           {(["1", "0", "2"] as const).map((dgStatus) => (
             <DgControlSwitch
@@ -137,25 +121,7 @@ export default function Generator() {
             />
           ))}
           <DgControlSwitch {...target} thingCommandStatus={{ dg_start: { status: "in_process" } }} />
-          <ControlPanelIcon dgStatus="1" thingCommandStatus={allowed} />
-          <ControlPanelIcon />
         </div>
-      </Piece>
-      <Piece name="ListView">
-        <ListView
-          data={[
-            { key: 1, name: "Old dg", time: 1_773_300_000, dgStatus: "1", commandStatus: allowed },
-            { key: 2, name: "DG-DEMO-2", dgStatus: "2" },
-            { key: 3, name: "alpha", time: 1_773_200_000, dgStatus: "0", commandStatus: allowed },
-          ]}
-        />
-      </Piece>
-      <Piece name="PanelComponent">
-        <PanelComponent data={panel} closeEnabled />
-      </Piece>
-      <Piece name="ListView, PanelComponent: without props">
-        <ListView />
-        <PanelComponent />
       </Piece>
     </Pieces>
   );

@@ -4,7 +4,6 @@ import { AddressTimeline } from "@/kit/maps/AddressTimeline";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import type { Position } from "@/kit/maps/geometry";
 import { LocationMap } from "@/kit/maps/LocationMap";
-import { MapGoogle } from "@/kit/maps/MapGoogle";
 import { type LivePointer, MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { type PinState, stateColours, thingPin } from "@/kit/maps/pictures";
 import { addressOf, reverseGeocodeAddress } from "@/kit/maps/places";
@@ -149,21 +148,6 @@ export default function Maps() {
             address,
           }))}
         />
-      </Piece>
-      <Piece name="MapGoogle: a line, and things at one place">
-        <div style={{ height: 360 }}>
-          <MapGoogle
-            isPolilineTrue
-            mapPointers={["ff8500", "2497aa", "00b050"].map((colorId, index) => ({
-              id: index,
-              hoverText: `Station ${index + 1}`,
-              lat: 18.52 + Math.floor(index / 2) * 0.01,
-              lng: 73.86,
-              colorId,
-            }))}
-            legends={[{ name: "Good", color: "#00b050" }]}
-          />
-        </div>
       </Piece>
       <Piece name="LocationMap">
         <Location />

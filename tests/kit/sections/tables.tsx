@@ -4,11 +4,9 @@ import { AntTag } from "@/kit/controls/AntTag";
 import { TwinTabs } from "@/kit/controls/TwinTabs";
 import type { TableListColumn } from "@/kit/tables/columns";
 import { ConfigTable } from "@/kit/tables/ConfigTable";
-import { ConfigTableWithAction } from "@/kit/tables/ConfigTableWithAction";
 import { CustomizableTable } from "@/kit/tables/CustomizableTable";
-import { reportTableDefaults } from "@/kit/tables/report-table-defaults";
+import { reportTableDefaults } from "@/kit/published/report-table-defaults";
 import { TableList } from "@/kit/tables/TableList";
-import { TableListOld } from "@/kit/tables/TableListOld";
 import { plainText } from "@/kit/text/markup";
 import { Piece, Pieces } from "../Piece";
 
@@ -154,36 +152,10 @@ export default function Tables() {
           dataSource={row_data}
         />
       </Piece>
-      <Piece name="ConfigTableWithAction">
-        <ConfigTableWithAction
-          config_data={{ rowSelect: true }}
-          columns={head_data.slice(-2) as never}
-          dataSource={row_data.slice(0, 3)}
-          actionButton={{ show_action_link: true, text: "Add a reading", icon_type: "plus" }}
-        />
-      </Piece>
-      <Piece name="TableListOld">
-        <TableListOld
-          columns={head_data.slice(-3) as never}
-          dataSource={row_data.slice(0, 3)}
-          customPagination={{}}
-          passProps={{ pagination: false }}
-        />
-      </Piece>
-      <Piece name="TableListOld, listing">
-        <TableListOld
-          columns={head_data.slice(-3) as never}
-          dataSource={row_data.slice(0, 3)}
-          horizontalScroll={false}
-          breakPoint={4000}
-          tableName="Readings"
-        />
-      </Piece>
       <Piece name="Without anything">
         <TableList />
         <ConfigTable />
         <CustomizableTable />
-        <TableListOld />
       </Piece>
     </Pieces>
   );

@@ -1,4 +1,0 @@
-import { Layout } from "antd";
-import { kitControl } from "./kit-control";
-
-export const AntHeader = kitControl(Layout.Header);

@@ -1,5 +1,0 @@
-import type { ReactNode } from "react";
-import { List, type ListProps } from "antd";
-import { kitControl, type KitProps } from "./kit-control";
-
-export const AntList = kitControl(List) as <Row>(props: ListProps<Row> & KitProps) => ReactNode;

@@ -1,0 +1,4 @@
+import { Layout } from "antd";
+import { kitControl } from "@/kit/controls/kit-control";
+
+export const AntFooter = kitControl(Layout.Footer);

@@ -1,0 +1,25 @@
+import { figureText, litresOf } from "@/data/generator-figures";
+import { kitControl } from "@/kit/controls/kit-control";
+import { quantityOf, TankDrawing } from "@/kit/figures/TankDrawing";
+
+interface Props {
+  tankHeight?: number;
+  tankCapacity?: number | string | null;
+  tankLevel?: number | string | null;
+}
+
+function Tank({ tankHeight = 100, tankCapacity = 70, tankLevel = 50 }: Props) {
+  const capacity = quantityOf(tankCapacity);
+  const level = quantityOf(tankLevel);
+  return (
+    <TankDrawing
+      height={tankHeight}
+      capacity={capacity}
+      fill={(level * tankHeight) / 100}
+      label={capacity > 0 && level > 0 && <div>{figureText(litresOf(level, capacity))}L</div>}
+    />
+  );
+}
+
+/** The tank of `PanelComponent`, which tells litres only. */
+export const FuelLevel = kitControl(Tank);

@@ -1,0 +1,18 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test } from "vitest";
+import { TableListOld } from "./TableListOld";
+
+test("the older table lists its rows in one column where the window is narrow", () => {
+  window.innerWidth = 450;
+  const columns = ["Name", "Size"].map((title) => ({ title, dataIndex: title.toLowerCase() }));
+  const rows = [{ key: 3, name: "Log 4", size: 3 }];
+  const table = (
+    <TableListOld columns={columns} dataSource={rows} horizontalScroll={false} tableName="Logs" />
+  );
+  const { container, rerender } = render(table);
+  expect(container.querySelector("tbody tr:last-child")?.textContent).toBe("Name : Log 4 Size : 3 ");
+  window.innerWidth = 451;
+  fireEvent(window, new Event("resize"));
+  rerender(table);
+  expect(screen.getAllByRole("columnheader")).toHaveLength(2);
+});
