@@ -7,9 +7,9 @@ import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { FormDrawer, type FormValues } from "@/kit/forms/FormDrawer";
-import { FormField } from "@/kit/forms/legacy/FormField";
-import type { FormStore } from "@/kit/forms/legacy/with-form-store";
+import { CheckedField } from "@/kit/forms/CheckedField";
+import { Field } from "@/kit/forms/Field";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { alwaysConverts, type AssignmentChoice, assignmentOf, choicesFor } from "./assignment";
 import { DevicePicker } from "./DevicePicker";
 import type { Clientele } from "./load";
@@ -32,104 +32,118 @@ interface Props {
 interface State {
   picked: readonly number[];
   customer?: Customer;
+  choice: Partial<AssignmentChoice>;
 }
 
 export class AssignDrawer extends Component<Props, State> {
-  override state: State = { picked: this.props.ids };
+  override state: State = {
+    picked: this.props.ids,
+    choice: { convert_to_things: alwaysConverts(this.props.client_id) },
+  };
 
-  private selectClient(customer_id: number, form: FormStore) {
+  private choose(change: Partial<AssignmentChoice>) {
+    this.setState(({ choice }) => ({ choice: { ...choice, ...change } }));
+  }
+
+  private selectClient(customer_id: number) {
     const { clientele } = this.props;
     const customer = clientele.customers.find(({ id }) => id === customer_id);
     const { applications } = choicesFor(customer, clientele);
-    form.setFieldsValue({
+    this.choose({
       application_id: onlyOf(applications)?.id,
       vendor_id: customer?.vendor_id,
     });
     this.setState({ customer });
   }
 
-  private readonly handleAssignDevicesToCustomer = async (values: FormValues) => {
+  private readonly handleAssignDevicesToCustomer = async () => {
     const { rows, client_id, onAssigned } = this.props;
-    const { picked, customer } = this.state;
-    const choice = values as unknown as AssignmentChoice;
-    const assignment = assignmentOf(rowsWithIds(rows, picked), customer!, choice, client_id);
+    const { picked, customer, choice } = this.state;
+    const assignment = assignmentOf(
+      rowsWithIds(rows, picked),
+      customer!,
+      choice as AssignmentChoice,
+      client_id,
+    );
     const outcome = await outcomeOf(assignDevices(client_id, assignment));
     if (outcome.kind === "done") onAssigned(picked);
     return outcome;
   };
 
-  private fields(form: FormStore) {
+  private fields() {
     const { clientele, client_id } = this.props;
-    const { customer } = this.state;
+    const { customer, choice } = this.state;
     const { applications, vendors } = choicesFor(customer, clientele);
     return (
       <div className="device-assignment">
-        <FormField
-          id="customer_id"
-          label="Customer *"
-          rules={[{ required: true, message: "Please select customer" }]}
-        >
+        <CheckedField label="Customer *" value={customer} error={!customer && "Please select customer"}>
           <Select
             placeholder="Select customer"
             showSearch={searchByLabel}
             options={clientele.customers.filter(({ status }) => isActiveStatus(status)).map(asOption)}
-            onChange={(id: number) => this.selectClient(id, form)}
+            value={customer?.id}
+            onChange={(id: number) => this.selectClient(id)}
           />
-        </FormField>
-        <FormField
-          id="application_id"
+        </CheckedField>
+        <CheckedField
+          // With another customer it starts untouched.
+          key={customer?.id}
           label="Application *"
-          rules={[{ required: true, message: "Please select application" }]}
+          value={choice.application_id}
+          error={choice.application_id === undefined && "Please select application"}
         >
           <Select
             placeholder="Select application"
             showSearch={searchByLabel}
             disabled={!customer}
             options={applications.map(asOption)}
+            value={choice.application_id}
+            onChange={(application_id: number) => this.choose({ application_id })}
           />
-        </FormField>
+        </CheckedField>
         {vendors.some(({ id }) => id === customer?.vendor_id) && (
-          <FormField id="vendor_id" label="Device vendor">
-            <Select options={vendors.map(asOption)} />
-          </FormField>
+          <Field label="Device vendor">
+            <Select
+              options={vendors.map(asOption)}
+              value={choice.vendor_id}
+              onChange={(vendor_id: number) => this.choose({ vendor_id })}
+            />
+          </Field>
         )}
-        <FormField
-          id="convert_to_things"
+        <Checkbox
           className="device-conversion"
-          valuePropName="checked"
-          initialValue={alwaysConverts(client_id)}
+          disabled={alwaysConverts(client_id)}
+          checked={choice.convert_to_things}
+          onChange={({ target }) => this.choose({ convert_to_things: target.checked })}
         >
-          <Checkbox disabled={alwaysConverts(client_id)}>Convert devices to things</Checkbox>
-        </FormField>
+          Convert devices to things
+        </Checkbox>
       </div>
     );
   }
 
   override render() {
     const { rows, catalogue, clienteleFailure, onRetry, onClose } = this.props;
-    const { picked } = this.state;
+    const { picked, customer, choice } = this.state;
     return (
       <FormDrawer
         title="Assign To Customer"
         width={860}
         okText="Assign"
         okDisabled={picked.length === 0}
+        isIncomplete={!customer || choice.application_id === undefined}
         submit={this.handleAssignDevicesToCustomer}
         doneText="Devices assigned successfully."
         onClose={onClose}
       >
-        {(form) => (
-          <>
-            {clienteleFailure && <FailedNotice isLine message={clienteleFailure.message} onRetry={onRetry} />}
-            {this.fields(form)}
-            <DevicePicker
-              rows={rows}
-              catalogue={catalogue}
-              picked={picked}
-              onChange={(picked) => this.setState({ picked })}
-            />
-          </>
-        )}
+        {clienteleFailure && <FailedNotice isLine message={clienteleFailure.message} onRetry={onRetry} />}
+        {this.fields()}
+        <DevicePicker
+          rows={rows}
+          catalogue={catalogue}
+          picked={picked}
+          onChange={(picked) => this.setState({ picked })}
+        />
       </FormDrawer>
     );
   }

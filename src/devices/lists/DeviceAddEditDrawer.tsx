@@ -1,11 +1,12 @@
-import { Form, Input, Select } from "@/kit/controls/plain";
+import { useState } from "react";
+import { Input, Select } from "@/kit/controls/plain";
 import { addDevices, editDevice } from "@/data/endpoints/devices";
 import type { Device, DeviceType } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
+import { CheckedField } from "@/kit/forms/CheckedField";
+import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
-import { FormField } from "@/kit/forms/legacy/FormField";
-import type { FormStore } from "@/kit/forms/legacy/with-form-store";
 import { type DeviceDraft, draftOf, prefixOf, recordOf, withoutPrefix } from "./device-draft";
 
 interface Props {
@@ -19,66 +20,57 @@ interface Props {
 
 const WIDTH = 720;
 
-function Fields({ device, device_types, form }: Props & { form: FormStore }) {
-  const first = draftOf(device, device_types);
-  const draft: DeviceDraft = { ...first, ...Form.useWatch([], form) };
-  const prefix = prefixOf(device_types, draft.type);
-  const isSentWithPrefix = recordOf(draft, device, device_types).serial_no.startsWith(prefix);
-  const dropFormerPrefix = () => form.setFieldValue("sl_no", withoutPrefix(draft.sl_no ?? "", prefix));
-  return (
-    <>
-      <FormField
-        id="type"
-        label="Device type *"
-        initialValue={first.type}
-        rules={[{ required: true, message: "Please select device type" }]}
-      >
-        <Select
-          showSearch
-          placeholder="Select device type"
-          options={device_types.map(({ name }) => ({ value: name }))}
-          onChange={dropFormerPrefix}
-        />
-      </FormField>
-      <FormField
-        id="sl_no"
-        label="Device serial no *"
-        initialValue={first.sl_no}
-        rules={[{ required: true, whitespace: true, message: "Please enter serial no" }]}
-      >
-        <Input
-          placeholder="Enter serial no"
-          autoComplete="off"
-          prefix={<span className="device-serial-prefix">{isSentWithPrefix && prefix}</span>}
-        />
-      </FormField>
-      <FormField id="description" label="Description" initialValue={first.description}>
-        <Input.TextArea rows={3} placeholder="Please enter device description" />
-      </FormField>
-    </>
-  );
-}
-
 function DeviceForm(props: Props) {
   const { device, device_types, client_id } = props;
-  const submit = (draft: DeviceDraft) => {
-    const record = recordOf(draft, device, device_types);
-    return outcomeOf(
-      device
-        ? editDevice({ vendor_id: client_id, device_id: device.id }, record)
-        : addDevices(client_id, { devices: [record] }),
+  const [draft, setDraft] = useState(() => draftOf(device, device_types));
+  const change = (changes: DeviceDraft) => setDraft({ ...draft, ...changes });
+  const { type, sl_no = "", description } = draft;
+  const prefix = prefixOf(device_types, type);
+  const record = recordOf(draft, device, device_types);
+  const lacksSerial = sl_no.trim() === "";
+  const submit = () =>
+    outcomeOf(
+      device ? editDevice({ vendor_id: client_id, device_id: device.id }, record) : addDevices(client_id, { devices: [record] }),
     );
-  };
   return (
     <FormDrawer
       title={device ? "Edit Device" : "Add New Device"}
       width={WIDTH}
+      isIncomplete={!type || lacksSerial}
       submit={submit}
       doneText={device ? "Device edited successfully" : "Device added successfully"}
       onDone={props.fetchDeviceList}
       onClose={props.onClose}
     >
-      {(form) => <Fields {...props} form={form} />}
+      <CheckedField label="Device type *" value={type} error={!type && "Please select device type"}>
+        <Select
+          showSearch
+          placeholder="Select device type"
+          options={device_types.map(({ name }) => ({ value: name }))}
+          value={type}
+          // The serial keeps nothing of the former type's prefix.
+          onChange={(chosen) => change({ type: chosen, sl_no: withoutPrefix(sl_no, prefix) })}
+        />
+      </CheckedField>
+      <CheckedField label="Device serial no *" value={sl_no} error={lacksSerial && "Please enter serial no"}>
+        <Input
+          placeholder="Enter serial no"
+          autoComplete="off"
+          prefix={
+            <span className="device-serial-prefix">{record.serial_no.startsWith(prefix) && prefix}</span>
+          }
+          value={sl_no}
+          onChange={({ target }) => change({ sl_no: target.value })}
+        />
+      </CheckedField>
+      <Field label="Description">
+        <Input.TextArea
+          rows={3}
+          placeholder="Please enter device description"
+          value={description}
+          onChange={({ target }) => change({ description: target.value })}
+        />
+      </Field>
     </FormDrawer>
   );
 }

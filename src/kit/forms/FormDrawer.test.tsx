@@ -3,8 +3,8 @@ import { Input } from "antd";
 import { expect, it, vi } from "vitest";
 import type { Outcome } from "@/data/requests/outcome";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { CheckedField } from "./CheckedField";
 import { FormDrawer } from "./FormDrawer";
-import { FormField } from "./legacy/FormField";
 
 it("runs one save at a time, can't be left meanwhile, and stays after a failure", async () => {
   let answer!: (outcome: Outcome<unknown>) => void;
@@ -13,9 +13,7 @@ it("runs one save at a time, can't be left meanwhile, and stays after a failure"
   render(
     <ThemeProvider>
       <FormDrawer title="Add" submit={submit} onClose={onClose}>
-        <FormField id="name" label="Name" initialValue="Pump">
-          <Input />
-        </FormField>
+        Fields
       </FormDrawer>
     </ThemeProvider>,
   );
@@ -25,11 +23,45 @@ it("runs one save at a time, can't be left meanwhile, and stays after a failure"
   await waitFor(() => expect(submit).toHaveBeenCalled());
   await act(async () => answer({ kind: "refused", message: "Not yours" }));
   await screen.findByText("Not yours");
-  expect(submit.mock.calls).toEqual([[{ name: "Pump" }]]);
+  expect(submit).toHaveBeenCalledOnce();
   expect(onClose).not.toHaveBeenCalled();
 
   press("Submit");
   await waitFor(() => expect(submit).toHaveBeenCalledTimes(2));
   await act(async () => answer({ kind: "done", reply: {} }));
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+it("leads to the first wrong field instead of saving, and tells of a field that was emptied", async () => {
+  Element.prototype.scrollIntoView = () => {};
+  const submit = vi.fn(async () => undefined);
+  const form = (names: string[]) => (
+    <ThemeProvider>
+      <FormDrawer title="Add" isIncomplete={names.includes("")} submit={submit} onClose={() => {}}>
+        {names.map((name, place) => (
+          <CheckedField
+            // oxlint-disable-next-line react/no-array-index-key -- they keep their places
+            key={place}
+            label={`Name ${place}`}
+            value={name}
+            error={name === "" && `Name ${place} is missing`}
+          >
+            <Input value={name} />
+          </CheckedField>
+        ))}
+      </FormDrawer>
+    </ThemeProvider>
+  );
+  const { rerender } = render(form(["Pump", "", "Valve"]));
+  expect(screen.queryByText(/is missing/)).toBeNull();
+  rerender(form(["Pump", "", ""]));
+  await screen.findByText("Name 2 is missing");
+  expect(screen.queryByText("Name 1 is missing")).toBeNull();
+  fireEvent.click(screen.getByText("Submit"));
+  await screen.findByText("Name 1 is missing");
+  expect(document.activeElement).toBe(screen.getByLabelText("Name 1"));
+  expect(submit).not.toHaveBeenCalled();
+  rerender(form(["Pump", "Tank", "Valve"]));
+  fireEvent.click(screen.getByText("Submit"));
+  await waitFor(() => expect(submit).toHaveBeenCalledOnce());
 });

@@ -1,14 +1,11 @@
-import { Component, type ReactNode } from "react";
-import { Button } from "antd";
+import { Component, createRef, type ReactNode } from "react";
+import { Button, Form } from "antd";
 import { failureOf, type Outcome } from "@/data/requests/outcome";
 import { tellOutcome } from "@/kit/feedback/notify-user";
+import { WasStopped } from "./CheckedField";
 import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
-import { validateForm } from "./legacy/validate-form";
-import { type FormStore, withFormStore } from "./legacy/with-form-store";
 
-export type FormValues = Record<string, unknown>;
-
-export interface FormDrawerProps extends Pick<FrameProps, "title" | "width" | "closable" | "onClose"> {
+interface Props extends Pick<FrameProps, "title" | "width" | "closable" | "onClose"> {
   okText?: string;
   cancelText?: string;
   okDisabled?: boolean;
@@ -18,17 +15,24 @@ export interface FormDrawerProps extends Pick<FrameProps, "title" | "width" | "c
   action?: ReactNode;
   /** On a later step: the first button leads back instead of closing. */
   onPrevious?(): void;
-  /** Gets the values of the `FormField`s once they are right. Without an outcome the drawer just stays. */
-  submit(values: FormValues): Promise<Outcome<unknown> | undefined>;
+  /** A `CheckedField` is wrong: a press on the button sends nothing and leads to the first of them. */
+  isIncomplete?: boolean;
+  /** Without an outcome the drawer just stays. */
+  submit(): Promise<Outcome<unknown> | undefined>;
   /** Told to the user after a good outcome. */
   doneText?: string;
   /** After a good outcome, before `onClose`. */
   onDone?(): void;
-  children: ReactNode | ((form: FormStore) => ReactNode);
+  children: ReactNode;
 }
 
-class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: boolean }> {
-  override state = { isBusy: false };
+/**
+ * A form at the side of a list; it is open as long as it is mounted. One save runs at a time and
+ * can't be walked away from; a failed one says why and keeps the entries.
+ */
+export class FormDrawer extends Component<Props, { isBusy: boolean; wasStopped: boolean }> {
+  override state = { isBusy: false, wasStopped: false };
+  private readonly fields = createRef<HTMLDivElement>();
   /** A second press can come before the first one is drawn. */
   private isSending = false;
   private isShown = false;
@@ -41,12 +45,18 @@ class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: 
     this.isShown = false;
   }
 
+  private readonly showFirstError = () => {
+    const wrong = this.fields.current?.querySelector(".ant-form-item-has-error");
+    wrong?.scrollIntoView({ block: "center" });
+    wrong?.querySelector<HTMLElement>("input, textarea")?.focus({ preventScroll: true });
+  };
+
   private readonly send = async () => {
     if (this.isSending) return;
+    if (this.props.isIncomplete) return this.setState({ wasStopped: true }, this.showFirstError);
     this.isSending = true;
-    const values = await validateForm(this.props.form);
-    if (values) this.setState({ isBusy: true });
-    const outcome = values && (await this.props.submit(values).catch(failureOf));
+    this.setState({ isBusy: true });
+    const outcome = await this.props.submit().catch(failureOf);
     this.isSending = false;
     this.setState({ isBusy: false });
     if (!outcome || !tellOutcome(outcome, this.props.doneText)) return;
@@ -66,8 +76,8 @@ class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: 
 
   override render() {
     const { title, width, closable, okText = "Submit", cancelText = "Cancel" } = this.props;
-    const { okDisabled, children, form } = this.props;
-    const { isBusy } = this.state;
+    const { okDisabled, children } = this.props;
+    const { isBusy, wasStopped } = this.state;
     return (
       <FormDrawerFrame
         title={title}
@@ -94,16 +104,12 @@ class Drawer extends Component<FormDrawerProps & { form: FormStore }, { isBusy: 
           </>
         }
       >
-        <div className="form-drawer-fields ant-form ant-form-vertical">
-          {typeof children === "function" ? children(form) : children}
-        </div>
+        <Form component={false} layout="vertical" colon={false} requiredMark={false}>
+          <div ref={this.fields} className="form-drawer-fields ant-form ant-form-vertical">
+            <WasStopped value={wasStopped}>{children}</WasStopped>
+          </div>
+        </Form>
       </FormDrawerFrame>
     );
   }
 }
-
-/**
- * A form at the side of a list; it is open as long as it is mounted. One save runs at a time and
- * can't be walked away from; a failed one says why and keeps the entries.
- */
-export const FormDrawer = withFormStore(Drawer);

@@ -1,9 +1,9 @@
-import { type ComponentProps, createContext, type ReactNode, useContext, useState } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import { Checkbox, Input, type InputProps, Radio, Select } from "@/kit/controls/plain";
 import { listOf } from "@/data/lenient";
 import type { ProductionTypeConfig } from "@/data/records";
 import { NumberInput } from "@/kit/controls/NumberInput";
-import { Field } from "@/kit/forms/Field";
+import { CheckedField } from "@/kit/forms/CheckedField";
 import type { ProductionLookups } from "../items/lookups";
 import type { InventoryRow, Stock } from "../items/rows";
 import type { ItemDraft } from "./draft";
@@ -18,9 +18,6 @@ export interface Editing {
   change(change: Partial<ItemDraft>): void;
 }
 
-/** A save was stopped: now all fields say what is wrong with them, not only the changed ones. */
-export const WasStopped = createContext(false);
-
 interface FieldProps<Value> {
   label: ReactNode;
   value: Value;
@@ -29,24 +26,21 @@ interface FieldProps<Value> {
   error?: string | false;
 }
 
-function CheckedField(props: FieldProps<unknown> & Pick<ComponentProps<typeof Field>, "children">) {
-  const { label, value, required, error, children } = props;
-  const [first] = useState(value);
-  const [isChanged, setChanged] = useState(false);
-  if (!isChanged && value !== first) setChanged(true);
-  const isDue = useContext(WasStopped) || isChanged;
-  const caption = (
-    <>
-      {label}
-      {required && "\u00a0*"}
-    </>
-  );
-  return (
-    <Field label={caption} error={isDue && error}>
-      {children}
-    </Field>
-  );
-}
+const ItemField = ({
+  label,
+  required,
+  ...field
+}: FieldProps<unknown> & Pick<ComponentProps<typeof CheckedField>, "children">) => (
+  <CheckedField
+    {...field}
+    label={
+      <>
+        {label}
+        {required && "\u00a0*"}
+      </>
+    }
+  />
+);
 
 interface TextProps extends FieldProps<string>, Pick<InputProps, "placeholder" | "inputMode"> {
   isNumber?: boolean;
@@ -54,7 +48,7 @@ interface TextProps extends FieldProps<string>, Pick<InputProps, "placeholder" |
 }
 
 export const TextField = ({ placeholder, isNumber, inputMode, onChange, ...field }: TextProps) => (
-  <CheckedField {...field}>
+  <ItemField {...field}>
     {isNumber ? (
       <NumberInput placeholder={placeholder} value={field.value} onChange={onChange} />
     ) : (
@@ -66,7 +60,7 @@ export const TextField = ({ placeholder, isNumber, inputMode, onChange, ...field
         onChange={(event) => onChange(event.target.value)}
       />
     )}
-  </CheckedField>
+  </ItemField>
 );
 
 interface SelectProps<Value> extends FieldProps<Value | undefined> {
@@ -80,14 +74,14 @@ interface SelectProps<Value> extends FieldProps<Value | undefined> {
 export function SelectField<Value extends string | number>(props: SelectProps<Value>) {
   const { options, placeholder, allowClear, disabled, onChange, ...field } = props;
   return (
-    <CheckedField {...field}>
+    <ItemField {...field}>
       <Select<Value>
         {...{ options, placeholder, allowClear, disabled }}
         showSearch={{ optionFilterProp: "label" }}
         value={field.value}
         onChange={(value) => onChange(value)}
       />
-    </CheckedField>
+    </ItemField>
   );
 }
 
@@ -101,7 +95,7 @@ interface ChoiceProps extends FieldProps<unknown> {
 }
 
 export const ChoiceField = ({ options, isMulti, onChange, ...field }: ChoiceProps) => (
-  <CheckedField {...field}>
+  <ItemField {...field}>
     {isMulti ? (
       <Checkbox.Group options={listOf(options)} value={listOf(field.value as string[])} onChange={onChange} />
     ) : (
@@ -111,7 +105,7 @@ export const ChoiceField = ({ options, isMulti, onChange, ...field }: ChoiceProp
         onChange={(event) => onChange(event.target.value as string)}
       />
     )}
-  </CheckedField>
+  </ItemField>
 );
 
 /** Fields under a heading; nothing where there are none. */

@@ -6,10 +6,10 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { AntTree } from "@/kit/controls/AntTree";
+import { CheckedField } from "@/kit/forms/CheckedField";
 import { Field } from "@/kit/forms/Field";
-import { FormDrawer, type FormValues } from "@/kit/forms/FormDrawer";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
-import { FormField } from "@/kit/forms/legacy/FormField";
 import { StateTag } from "@/kit/text/StateTag";
 import { accessAfter, generateTreeNodes, isMaster, keysOf, listedKeys } from "./access-tree";
 
@@ -23,19 +23,28 @@ interface Props {
   onClose(): void;
 }
 
-const nameRules = [{ required: true, whitespace: true, message: "Please enter role name" }];
+interface State {
+  name: string;
+  description?: string;
+  access: AccessKey[];
+}
 
-class RoleForm extends Component<Props, { access: AccessKey[] }> {
-  override state = { access: listedKeys(this.props.role?.access) };
+class RoleForm extends Component<Props, State> {
+  override state: State = {
+    name: this.props.role?.name ?? "",
+    description: this.props.role?.description,
+    access: listedKeys(this.props.role?.access),
+  };
 
-  private readonly submit = (values: FormValues) => {
+  private readonly submit = () => {
     const { client_id, application_id, role, catalogue } = this.props;
+    const { name, description, access } = this.state;
     const record: RoleRecord = {
       client_id,
       application_id,
-      name: String(values["name"]).trim(),
-      description: values["description"] as string | undefined,
-      access: isMaster(role?.access) ? "*" : this.state.access,
+      name: name.trim(),
+      description,
+      access: isMaster(role?.access) ? "*" : access,
       acl_version: catalogue?.version,
     };
     return outcomeOf(
@@ -47,23 +56,35 @@ class RoleForm extends Component<Props, { access: AccessKey[] }> {
 
   override render() {
     const { role, catalogue, onDone, onClose } = this.props;
-    const { access } = this.state;
+    const { name, description, access } = this.state;
+    const isNameless = name.trim() === "";
     const groups = catalogue?.access_groups ?? [];
     const hasAll = isMaster(role?.access);
     return (
       <FormDrawer
         title={role ? "Edit Role" : "Add new Role"}
+        isIncomplete={isNameless}
         submit={this.submit}
         doneText={role ? "Role updated successfully" : "Role added successfully"}
         onDone={onDone}
         onClose={onClose}
       >
-        <FormField id="name" label="Role Name *" rules={nameRules} initialValue={role?.name}>
-          <AntInput autoComplete="off" placeholder="Please enter role name" />
-        </FormField>
-        <FormField id="description" label="Description" initialValue={role?.description}>
-          <AntTextArea rows={4} placeholder="Please enter role description" />
-        </FormField>
+        <CheckedField label="Role Name *" value={name} error={isNameless && "Please enter role name"}>
+          <AntInput
+            autoComplete="off"
+            placeholder="Please enter role name"
+            value={name}
+            onChange={({ target }) => this.setState({ name: target.value })}
+          />
+        </CheckedField>
+        <Field label="Description">
+          <AntTextArea
+            rows={4}
+            placeholder="Please enter role description"
+            value={description}
+            onChange={({ target }) => this.setState({ description: target.value })}
+          />
+        </Field>
         <Field
           label={<span>Access * {hasAll && <StateTag tone="information">Master Access</StateTag>}</span>}
         >

@@ -9,18 +9,19 @@ import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type PickedSheet, SpreadsheetPicker } from "@/kit/files/SpreadsheetPicker";
 import { filterBarOf, type FilterValues, isChosen, keptRows, type NamedFilter } from "@/kit/filters/named";
+import { CheckedField } from "@/kit/forms/CheckedField";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormActions } from "@/kit/forms/FormActions";
-import { FormDrawer, type FormValues } from "@/kit/forms/FormDrawer";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
-import { FormField } from "@/kit/forms/legacy/FormField";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { type Fact, Facts } from "@/kit/text/Facts";
+import { Figures } from "@/kit/text/Figures";
 import { PageHeading } from "@/kit/text/PageHeading";
 import { StateTag } from "@/kit/text/StateTag";
 import { Piece, Pieces } from "../Piece";
@@ -78,11 +79,32 @@ const states = ["data", "loading", "empty", "failed", "refused"].map((name) => (
 
 const pause = () => new Promise((resolve) => setTimeout(resolve, 1000));
 
-async function addPump({ name }: FormValues): Promise<Outcome<unknown>> {
+async function savePump(name: string): Promise<Outcome<unknown>> {
   await pause();
   return pumps.some((pump) => pump.name === name)
     ? { kind: "failed", message: "That name is taken." }
     : { kind: "done", reply: undefined };
+}
+
+function PumpForm({ pump, onClose }: { pump?: Pump; onClose(): void }) {
+  const [name, setName] = useState(pump?.name ?? "");
+  return (
+    <FormDrawer
+      title={pump ? "Edit pump 1" : "Add Pump"}
+      isIncomplete={!name}
+      submit={() => savePump(name)}
+      doneText={pump ? "Pump saved" : "Pump added"}
+      onClose={onClose}
+    >
+      <CheckedField label="Name *" value={name} error={!name && "Please enter a name"}>
+        <Input
+          placeholder='"Pump 1" is refused'
+          value={name}
+          onChange={({ target }) => setName(target.value)}
+        />
+      </CheckedField>
+    </FormDrawer>
+  );
 }
 
 function PumpList() {
@@ -130,13 +152,7 @@ function PumpList() {
           selection={{ ids, onChange: setIds, nameOf: ({ name }) => name }}
         />
       </ListPage>
-      {adds && (
-        <FormDrawer title="Add Pump" submit={addPump} doneText="Pump added" onClose={() => setAdds(false)}>
-          <FormField id="name" label="Name *" rules={[{ required: true, message: "Please enter a name" }]}>
-            <Input placeholder='"Pump 1" is refused' />
-          </FormField>
-        </FormDrawer>
-      )}
+      {adds && <PumpForm onClose={() => setAdds(false)} />}
     </>
   );
 }
@@ -149,13 +165,7 @@ function StoredPump() {
       <AntButton onClick={() => setOpen(true)}>Edit pump 1</AntButton>
       {isOpen && (
         <RecordDrawer title="Edit pump 1" ask={() => pause().then(() => pumps[0]!)} onClose={close}>
-          {(pump) => (
-            <FormDrawer title="Edit pump 1" submit={addPump} doneText="Pump saved" onClose={close}>
-              <FormField id="name" label="Name *" initialValue={pump?.name}>
-                <Input />
-              </FormField>
-            </FormDrawer>
-          )}
+          {(pump) => <PumpForm pump={pump} onClose={close} />}
         </RecordDrawer>
       )}
     </>
@@ -214,6 +224,10 @@ export default function Lists() {
           facts={facts}
           to="/"
         />
+      </Piece>
+      <Piece name="Figures">
+        <Figures asTiles figures={facts.map(([name, value]) => ({ name, value }))} />
+        <Figures valueFirst figures={[{ name: "Flow today", value: "19.7 m³" }]} />
       </Piece>
       <Piece name="Facts, StateTag">
         <Facts facts={facts} />

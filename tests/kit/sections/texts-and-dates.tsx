@@ -1,25 +1,11 @@
 import { useState } from "react";
 import { now, type TimeRange } from "@/data/time";
-import { AntInput } from "@/kit/controls/AntInput";
-import { AntButton } from "@/kit/controls/AntButton";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
 import { planLimit } from "@/kit/dates/plan-limit";
-import { FormField } from "@/kit/forms/legacy/FormField";
-import { validateForm } from "@/kit/forms/legacy/validate-form";
-import { type FormStore, withFormStore } from "@/kit/forms/legacy/with-form-store";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { Piece, Pieces } from "../Piece";
-
-const NameForm = withFormStore(({ form }: { form: FormStore }) => (
-  <>
-    <FormField id="name" label="Name" rules={[{ required: true, message: "Please enter a name!" }]}>
-      <AntInput />
-    </FormField>
-    <AntButton onClick={() => validateForm(form)}>Check</AntButton>
-  </>
-));
 
 export default function TextsAndDates() {
   const [at, setAt] = useState<number>();
@@ -42,9 +28,6 @@ export default function TextsAndDates() {
           presets={() => ({ "Last 24 hours": [now() - 86_400, now()] })}
         />
         <p>{range?.join(" - ")}</p>
-      </Piece>
-      <Piece name="withFormStore, FormField">
-        <NameForm />
       </Piece>
     </Pieces>
   );

@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect } from "react";
-import { FormField } from "./FormField";
-import { validateForm } from "./validate-form";
+import { Form } from "antd";
 import type { FormStore } from "./with-form-store";
 
 /** What every field of the older report forms is given. The page holds the value. */
@@ -22,6 +21,13 @@ interface Props extends Omit<ReportFieldProps<unknown>, "disabled"> {
   children: ReactNode;
 }
 
+/** Checks all fields, and brings the first wrong one into view. */
+const check = (form: FormStore) =>
+  form.validateFields().catch(() => {
+    const wrong = form.getFieldsError().find(({ errors }) => errors.length);
+    if (wrong) form.scrollToField(wrong.name, { block: "center", focus: true });
+  });
+
 /** Checks what the user changes, and follows what the page changes. */
 export function ReportField({
   form,
@@ -35,16 +41,16 @@ export function ReportField({
 }: Props) {
   useEffect(() => form.setFieldValue(id, value), [form, id, value]);
   useEffect(() => {
-    if (checksAtOnce) void validateForm(form);
+    if (checksAtOnce) void check(form);
   }, [form, checksAtOnce]);
   return (
-    <FormField
-      id={id}
+    <Form.Item
+      name={id}
       label={field.label}
       initialValue={value}
       rules={[{ required, type: validation_type, message: `Please select ${type}!` }]}
     >
       {field.children}
-    </FormField>
+    </Form.Item>
   );
 }

@@ -1,13 +1,9 @@
 import type { ComponentType } from "react";
 import { Form, type FormInstance } from "antd";
 
-/** What a screen reads and sets of its form: values, errors, touched fields, reset. */
 export type FormStore = FormInstance<Record<string, unknown>>;
 
-/**
- * Gives a screen a form store of its own, as the prop `form`. Its controls are bound to the
- * store by `FormField`.
- */
+/** Gives a report's field a form store of its own, as the prop `form`. */
 export const withFormStore = <Props extends { form: FormStore }>(Screen: ComponentType<Props>) =>
   function WithFormStore(props: Omit<Props, "form">) {
     const [form] = Form.useForm<Record<string, unknown>>();
