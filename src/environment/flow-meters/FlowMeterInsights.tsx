@@ -14,6 +14,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch, type FilterValue } from "@/kit/filters/FilterSelectWithSearch";
 import { asFilterOption, chosenOf } from "@/kit/filters/items";
+import { Figures } from "@/kit/text/Figures";
 import { flowUnitOf, flowVolumeData, kpiData, summedVolume, volumeByMeter, type AssetOrder } from "./figures";
 import { FlowMeterStatus } from "./FlowMeterStatus";
 import { loadVolumes } from "./load";
@@ -106,16 +107,19 @@ export class FlowMeterInsights extends Component<Props, State> {
     const assets = things.map(asFilterOption);
     return (
       <>
-        <dl className="flow-kpis">
-          {kpiData(apiSumData.reply, period).map(({ name, value }) => (
-            <div key={name}>
-              <dt>{name}</dt>
-              <dd>
+        <Figures
+          asTiles
+          valueFirst
+          className="flow-kpis"
+          figures={kpiData(apiSumData.reply, period).map(({ name, value }) => ({
+            name,
+            value: (
+              <>
                 {value} {value !== NO_VALUE && <small>{unit}</small>}
-              </dd>
-            </div>
-          ))}
-        </dl>
+              </>
+            ),
+          }))}
+        />
         <header>
           <h2>Flow Volume Summary</h2>
           <FilterSelectWithSearch

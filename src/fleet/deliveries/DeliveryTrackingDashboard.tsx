@@ -14,6 +14,7 @@ import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { asFilterOption, chosenOf, type FilterValue } from "@/kit/filters/items";
 import { TableList } from "@/kit/tables/TableList";
+import { Figures } from "@/kit/text/Figures";
 import { ReportDownload, ReportHeader } from "@/reports";
 import { buildDeliveryKpis, shareText } from "./figures";
 import { describeTransactions } from "./file";
@@ -182,14 +183,14 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     return (
       <>
         <div className="delivery-figures">
-          <dl>
-            {buildDeliveryKpis(data).map(({ text, value }) => (
-              <div key={text} className="klvr-card">
-                <dt>{text}</dt>
-                <dd>{value}</dd>
-              </div>
-            ))}
-          </dl>
+          <Figures
+            valueFirst
+            figures={buildDeliveryKpis(data).map(({ text, value }) => ({
+              name: text,
+              value,
+              className: "klvr-card",
+            }))}
+          />
           <GraphWithZoomModal data={data} />
         </div>
         <FilterSelectWithSearch

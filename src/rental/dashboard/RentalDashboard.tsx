@@ -10,6 +10,7 @@ import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { Figures } from "@/kit/text/Figures";
 import { currencyOf, ORDER_APPLICATION, vendorOf } from "../orders/rules";
 import { getBillTrendData, pieOf, revenueDetails, type Share, thingsDetails } from "./figures";
 import "./dashboard.css";
@@ -20,37 +21,39 @@ interface TotalsProps {
 }
 
 const Totals = ({ labels, figures }: TotalsProps) => (
-  <dl className="rental-totals">
-    <div>
-      <dt>{labels[0]}</dt>
-      <dd>{figures[0]}</dd>
-    </div>
-    <div>
-      <dt>{labels[1]}</dt>
-      <dd>
-        {figures[1]}
-        <AntTooltip title={labels[2]}>
-          <small>
-            <ArrowLeftOutlined aria-label={labels[2]} /> {figures[2]}
-          </small>
-        </AntTooltip>
-      </dd>
-    </div>
-  </dl>
+  <Figures
+    className="rental-totals"
+    figures={[
+      { name: labels[0], value: figures[0] },
+      {
+        name: labels[1],
+        value: (
+          <>
+            {figures[1]}
+            <AntTooltip title={labels[2]}>
+              <small>
+                <ArrowLeftOutlined aria-label={labels[2]} /> {figures[2]}
+              </small>
+            </AntTooltip>
+          </>
+        ),
+      },
+    ]}
+  />
 );
 
 const Shares = ({ shares, decimals }: { shares: readonly Share[]; decimals: number }) => (
   <div className="rental-shares">
-    <dl>
-      {shares.map(({ name, count, color }) => (
-        <div key={name}>
-          <dt>
+    <Figures
+      figures={shares.map(({ name, count, color }) => ({
+        name: (
+          <>
             <i style={{ background: color }} /> {name}
-          </dt>
-          <dd>{count}</dd>
-        </div>
-      ))}
-    </dl>
+          </>
+        ),
+        value: count,
+      }))}
+    />
     <GraphHighcharts graphData={pieOf(shares, decimals)} />
   </div>
 );

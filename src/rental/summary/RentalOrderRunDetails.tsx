@@ -13,6 +13,7 @@ import { formatTime, type TimeRange } from "@/data/time";
 import { BackButton } from "@/kit/actions/BackButton";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { Figures } from "@/kit/text/Figures";
 import { StateTag } from "@/kit/text/StateTag";
 import { type getActivityData, loadRentedRun, loadRuns, loadViolations } from "./load";
 import type { RunFigures } from "./run-figures";
@@ -52,16 +53,18 @@ const tiles = [
 const RunKpiTiles = ({ run }: { run?: RunFigures }) => (
   <>
     <h2>{run?.run_duration ?? "NA"}</h2>
-    <dl className="rental-run-tiles">
-      {tiles.map(([key, label, Icon]) => (
-        <div key={key}>
-          <dt>
+    <Figures
+      asTiles
+      className="rental-run-tiles"
+      figures={tiles.map(([key, label, Icon]) => ({
+        name: (
+          <>
             <Icon aria-hidden /> {label}
-          </dt>
-          <dd>{run?.[key] || "-"}</dd>
-        </div>
-      ))}
-    </dl>
+          </>
+        ),
+        value: run?.[key] || "-",
+      }))}
+    />
   </>
 );
 

@@ -3,6 +3,7 @@ import { isDesk } from "@/data/screen";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { Figures } from "@/kit/text/Figures";
 import type { SummaryItem } from "./builder";
 import type { BodyProps } from "./definition";
 import { SectionChart } from "./SectionChart";
@@ -44,17 +45,14 @@ export const InfoLine = ({ info = [] }: { info?: string[] }) =>
 const SHORT_VALUE = 13;
 
 export const SummaryTiles = ({ items }: { items: SummaryItem[] }) => (
-  <dl
-    className="report-summary"
-    data-long={items.some(({ value }) => String(value).length > SHORT_VALUE) || undefined}
-  >
-    {items.map(({ name, value }) => (
-      <div key={name}>
-        <dt>{name}</dt>
-        <dd>{value}</dd>
-      </div>
-    ))}
-  </dl>
+  <Figures
+    asTiles
+    className={classes(
+      "report-summary",
+      items.some(({ value }) => String(value).length > SHORT_VALUE) && "has-long-values",
+    )}
+    figures={items}
+  />
 );
 
 /** Two tables or charts in a row, where there is room. */

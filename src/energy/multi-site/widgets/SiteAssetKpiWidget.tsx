@@ -4,6 +4,7 @@ import type { TimeRange } from "@/data/time";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
+import { Figures } from "@/kit/text/Figures";
 import type { KpiTile } from "../kpis";
 import { FIGURES_EVERY } from "../load";
 import { ranges, SiteDateRangeSelector, type RangeName } from "./SiteDateRangeSelector";
@@ -18,25 +19,31 @@ interface Props<Rows> {
 }
 
 const Tiles = ({ tiles }: { tiles: readonly KpiTile[] }) => (
-  <dl className="site-ds-tiles" style={{ "--columns": Math.min(tiles.length, 5) } as CSSProperties}>
-    {tiles.map(({ key, title, value, unit, hint }) => (
-      <div key={`${key} ${title}`}>
-        <dt>
-          {title}
-          {hint && (
-            <AntTooltip title={hint} trigger={["hover", "focus"]}>
-              <button type="button" className="klvr-icon-button klvr-icon-button-quiet" aria-label={hint}>
-                <InfoCircleOutlined aria-hidden />
-              </button>
-            </AntTooltip>
-          )}
-        </dt>
-        <dd>
-          {value} <small>{unit}</small>
-        </dd>
-      </div>
-    ))}
-  </dl>
+  <div style={{ "--columns": Math.min(tiles.length, 5) } as CSSProperties}>
+    <Figures
+      valueFirst
+      className="site-ds-tiles"
+      figures={tiles.map(({ title, value, unit, hint }) => ({
+        name: (
+          <>
+            {title}
+            {hint && (
+              <AntTooltip title={hint} trigger={["hover", "focus"]}>
+                <button type="button" className="klvr-icon-button klvr-icon-button-quiet" aria-label={hint}>
+                  <InfoCircleOutlined aria-hidden />
+                </button>
+              </AntTooltip>
+            )}
+          </>
+        ),
+        value: (
+          <>
+            {value} <small>{unit}</small>
+          </>
+        ),
+      }))}
+    />
+  </div>
 );
 
 /** The figures of one kind of assets, over a range of its own. */

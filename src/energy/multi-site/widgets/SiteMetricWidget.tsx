@@ -1,15 +1,13 @@
 import type { ReactNode } from "react";
+import { Figures } from "@/kit/text/Figures";
 import type { Count } from "../site-things";
 
 export const Counts = ({ values }: { values: readonly Count[] }) => (
-  <dl className="site-ds-counts">
-    {values.map(({ title, value }) => (
-      <div key={title}>
-        <dt>{title}</dt>
-        <dd>{value}</dd>
-      </div>
-    ))}
-  </dl>
+  <Figures
+    valueFirst
+    className="site-ds-counts"
+    figures={values.map(({ title, value }) => ({ name: title, value }))}
+  />
 );
 
 export const SiteMetricWidget = ({ title, children }: { title: string; children: ReactNode }) => (

@@ -1,3 +1,5 @@
+import { Figures } from "@/kit/text/Figures";
+
 interface Props {
   title: string;
   data: readonly { range: string; count: number }[];
@@ -7,13 +9,13 @@ interface Props {
 export const SiteRangeLine = ({ title, data }: Props) => (
   <div className="site-ds-range-line">
     <h3>{title}</h3>
-    <dl>
-      {data.map(({ range, count }) => (
-        <div key={range} className={count > 0 ? "has-sites" : undefined}>
-          <dt>{range}</dt>
-          <dd>{count}</dd>
-        </div>
-      ))}
-    </dl>
+    <Figures
+      valueFirst
+      figures={data.map(({ range, count }) => ({
+        name: range,
+        value: count,
+        className: count > 0 && "has-sites",
+      }))}
+    />
   </div>
 );

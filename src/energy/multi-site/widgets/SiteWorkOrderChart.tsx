@@ -2,6 +2,7 @@ import { sumBy } from "es-toolkit";
 import { isPhone } from "@/data/screen";
 import { formatTime } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { Figures } from "@/kit/text/Figures";
 import type { TrendDay } from "../work-orders";
 
 const kinds = [
@@ -27,17 +28,19 @@ function getChartOptions(values: readonly TrendDay[]) {
 /** The work orders of each day that had any. Their totals are the legend. */
 export const SiteWorkOrderChart = ({ values }: { values: readonly TrendDay[] }) => (
   <div className="site-ds-trend-body">
-    <dl className="site-ds-counts">
-      {kinds.map(({ key, total, color }) => (
-        <div key={key}>
-          <dt>
+    <Figures
+      valueFirst
+      className="site-ds-counts"
+      figures={kinds.map(({ key, total, color }) => ({
+        name: (
+          <>
             <i className="site-ds-marker" style={{ background: color }} />
             {total}
-          </dt>
-          <dd>{sumBy(values, (day) => day[key])}</dd>
-        </div>
-      ))}
-    </dl>
+          </>
+        ),
+        value: sumBy(values, (day) => day[key]),
+      }))}
+    />
     {/* The axis is drawn once: other days need another chart. */}
     <GraphHighcharts key={values.map(({ day }) => day).join()} graphData={getChartOptions(values)} />
   </div>

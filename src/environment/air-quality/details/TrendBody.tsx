@@ -3,6 +3,7 @@ import { NO_VALUE } from "@/data/generator-figures";
 import type { SeriesPoint } from "@/data/series";
 import type { TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { Figures } from "@/kit/text/Figures";
 import { summaryOf, TrendSummary, type AirHours } from "@/monitoring";
 import { averageGraph, rawGraph } from "./graphs";
 import type { PanelParameterRow } from "./readings";
@@ -44,12 +45,11 @@ export function TrendBody({ parameter: { key, name, unit, value }, trend, timezo
   return (
     <>
       <div className="air-figures">
-        <dl className="air-current trend-figure">
-          <dt>Current</dt>
-          <dd>
-            <strong>{value}</strong>
-          </dd>
-        </dl>
+        <Figures
+          asTiles
+          className="air-current"
+          figures={[{ name: "Current", value: <strong>{value}</strong>, className: "trend-figure" }]}
+        />
         <TrendSummary trend={figures} />
       </div>
       <h3>Raw Trend</h3>

@@ -1,4 +1,5 @@
 import { classes } from "@/kit/controls/classes";
+import { Figures } from "@/kit/text/Figures";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { FigureIcon } from "../../pieces/FigureIcon";
 import type { PanelFigure } from "./figures";
@@ -12,21 +13,26 @@ interface Props {
 }
 
 export const PanelFigures = ({ figures, isList, hasIcons }: Props) => (
-  <dl className={classes(isList ? "map-panel-list" : "map-panel-figures", figures.length === 4 && "four")}>
-    {figures.map((figure) => (
-      <div key={figure.key}>
-        <dt>
-          {hasIcons && <FigureIcon name={figure.key} />} <FormattedText text={figure.name} />
-        </dt>
-        <dd>
-          {figure.value}
-          {figure.unit && (
+  <Figures
+    asTiles={!isList}
+    valueFirst={!isList}
+    className={classes(isList ? "map-panel-list" : "map-panel-figures", figures.length === 4 && "four")}
+    figures={figures.map(({ key, name, value, unit }) => ({
+      name: (
+        <>
+          {hasIcons && <FigureIcon name={key} />} <FormattedText text={name} />
+        </>
+      ),
+      value: (
+        <>
+          {value}
+          {unit && (
             <small>
-              <FormattedText text={` ${figure.unit}`} />
+              <FormattedText text={` ${unit}`} />
             </small>
           )}
-        </dd>
-      </div>
-    ))}
-  </dl>
+        </>
+      ),
+    }))}
+  />
 );

@@ -3,10 +3,11 @@ import LineChartOutlined from "@ant-design/icons/LineChartOutlined";
 import RiseOutlined from "@ant-design/icons/RiseOutlined";
 import type { ReactNode } from "react";
 import { formatTime } from "@/data/time";
+import { type Figure, Figures } from "@/kit/text/Figures";
 import type { ParameterTrend } from "./trend";
 import "./trend-summary.css";
 
-interface FigureProps {
+interface Summed {
   icon: ReactNode;
   name: string;
   value: string;
@@ -15,18 +16,21 @@ interface FigureProps {
   gauge?: ReactNode;
 }
 
-const Figure = ({ icon, name, value, time = 0, gauge }: FigureProps) => (
-  <div className="trend-figure">
-    <dt>
+const figureOf = ({ icon, name, value, time = 0, gauge }: Summed): Figure => ({
+  className: "trend-figure",
+  name: (
+    <>
       {icon} {name}
-    </dt>
-    <dd>
+    </>
+  ),
+  value: (
+    <>
       {gauge}
       <strong>{value}</strong>
       {time > 0 && <small>(On {formatTime(time / 1000, "DD MMM, HH:mm")})</small>}
-    </dd>
-  </div>
-);
+    </>
+  ),
+});
 
 interface Props {
   trend: Pick<ParameterTrend, "state" | "average" | "minimum" | "maximum">;
@@ -39,16 +43,14 @@ export function TrendSummary({ trend: { state, average, minimum, maximum }, gaug
   // "NA" is an answer, and there is none yet.
   const waiting = state === "loading" && { value: "…" };
   return (
-    <dl className="trend-summary">
-      <Figure
-        icon={<LineChartOutlined aria-hidden />}
-        name="Average"
-        value={average}
-        gauge={gauge}
-        {...waiting}
-      />
-      <Figure icon={<FallOutlined aria-hidden />} name="Minimum" {...minimum} {...waiting} />
-      <Figure icon={<RiseOutlined aria-hidden />} name="Maximum" {...maximum} {...waiting} />
-    </dl>
+    <Figures
+      asTiles
+      className="trend-summary"
+      figures={[
+        { icon: <LineChartOutlined aria-hidden />, name: "Average", value: average, gauge },
+        { icon: <FallOutlined aria-hidden />, name: "Minimum", ...minimum },
+        { icon: <RiseOutlined aria-hidden />, name: "Maximum", ...maximum },
+      ].map((summed) => figureOf({ ...summed, ...waiting }))}
+    />
   );
 }

@@ -3,6 +3,7 @@ import type { RentalOrder } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { Facts, type Fact } from "@/kit/text/Facts";
+import { Figures } from "@/kit/text/Figures";
 import { PriceGroups } from "./BillingDetailsModal";
 import { createKpiData, createMobileInfoData, type Figure, type ShownOrder } from "./figures";
 import type { HeaderData } from "./header";
@@ -17,9 +18,13 @@ const factOf = ({ name, value, note, position }: Figure): Fact => [
 ];
 
 export const FigureTiles = ({ figures }: { figures: readonly Figure[] }) => (
-  <div className="order-tiles">
-    <Facts asGrid facts={figures.map(factOf)} />
-  </div>
+  <Figures
+    className="order-tiles"
+    figures={figures.map((figure) => {
+      const [name, value] = factOf(figure);
+      return { name, value };
+    })}
+  />
 );
 
 /** The KPIs; a phone has them without the dates, which its list of information holds. */

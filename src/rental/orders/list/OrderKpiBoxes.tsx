@@ -1,6 +1,7 @@
 import RollbackOutlined from "@ant-design/icons/RollbackOutlined";
 import { Tooltip } from "@/kit/controls/plain";
 import type { OrderSummary } from "@/data/records";
+import { Figures } from "@/kit/text/Figures";
 import type { Vendor } from "../rules";
 import { billKpisOf, type OrderKpi, orderKpisOf } from "./kpis";
 import "./list.css";
@@ -8,14 +9,17 @@ import "./list.css";
 const Box = ({ title, kpis }: { title: string; kpis: readonly OrderKpi[] }) => (
   <section className="klvr-card order-kpis" data-box={title}>
     <h2>{title}</h2>
-    <dl className={kpis.some(({ note }) => note) ? "with-notes" : undefined}>
-      {kpis.map(({ label, note = "", value, before }) => (
-        <div key={label + note}>
-          <dt>
+    <Figures
+      className={kpis.some(({ note }) => note) ? "with-notes" : undefined}
+      figures={kpis.map(({ label, note, value, before }) => ({
+        name: (
+          <>
             {label} {note && <small>{note}</small>}
-          </dt>
-          <dd>
-            <strong>{value}</strong>
+          </>
+        ),
+        value: (
+          <>
+            {value}
             {before && (
               <Tooltip title={before.label}>
                 <span>
@@ -23,10 +27,10 @@ const Box = ({ title, kpis }: { title: string; kpis: readonly OrderKpi[] }) => (
                 </span>
               </Tooltip>
             )}
-          </dd>
-        </div>
-      ))}
-    </dl>
+          </>
+        ),
+      }))}
+    />
   </section>
 );
 

@@ -6,6 +6,7 @@ import { AntSpin } from "@/kit/controls/AntSpin";
 import { FlipMeter } from "@/kit/figures/FlipMeter";
 import { FormattedText } from "@/kit/text/FormattedText";
 import flowMeter from "@/kit/figures/flow-meter.svg";
+import { Figures } from "@/kit/text/Figures";
 import borewell from "../../../pieces/borewell.svg";
 import type { AssetCardProps } from "./card-props";
 import { Readings } from "./Readings";
@@ -18,16 +19,13 @@ function GenericPanelBody({ data }: AssetCardProps) {
   return (
     <>
       {summary_params.length > 0 && (
-        <dl className="asset-summaries">
-          {summary_params.map(({ key, title, value }) => (
-            <div key={key}>
-              <dt>
-                <FormattedText text={title} />
-              </dt>
-              <dd>{daily_data_loading ? <AntSpin size="small" /> : value}</dd>
-            </div>
-          ))}
-        </dl>
+        <Figures
+          className="asset-summaries"
+          figures={summary_params.map(({ title, value }) => ({
+            name: <FormattedText text={title} />,
+            value: daily_data_loading ? <AntSpin size="small" /> : value,
+          }))}
+        />
       )}
       <Readings readings={real_time_params.slice(0, MOST_READINGS).filter(({ name }) => name)} hasIcons />
     </>
