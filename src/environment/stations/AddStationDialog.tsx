@@ -1,11 +1,11 @@
-import { useState, type ReactNode } from "react";
+import { useState } from "react";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { classes } from "@/kit/controls/classes";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import { searchByLabel } from "@/kit/controls/options";
-import "./stations.css";
+import { Field } from "@/kit/forms/Field";
+import { FieldGrid } from "@/kit/forms/FieldGrid";
 
 interface Props {
   /** The names of the cities, by id. */
@@ -25,28 +25,6 @@ interface Props {
   changeLong(text: string): void;
 }
 
-interface FieldProps {
-  id: string;
-  label: string;
-  error?: string | false;
-  isWide?: boolean;
-  children: ReactNode;
-}
-
-const Field = ({ id, label, error, isWide, children }: FieldProps) => (
-  <div className={classes(isWide && "wide")}>
-    <label className="klvr-label" htmlFor={id}>
-      {label}
-    </label>
-    {children}
-    {error && (
-      <p className="klvr-error" role="alert">
-        {error}
-      </p>
-    )}
-  </div>
-);
-
 /** Makes a station of a device. The holder keeps the values, and decides what "Add" does. */
 export function AddStationDialog(props: Props) {
   const { device_cities, unassigned_devices, city_id, station_name } = props;
@@ -64,10 +42,9 @@ export function AddStationDialog(props: Props) {
       onOk={props.addNewDevice}
       onCancel={props.closeAddStationModal}
     >
-      <div id="create_form" className="station-form">
-        <Field id="station_city" label="City:" isWide>
+      <FieldGrid id="create_form">
+        <Field label="City:" isWide>
           <AntSelect
-            id="station_city"
             aria-required
             showSearch={searchByLabel}
             placeholder="Select City"
@@ -75,9 +52,8 @@ export function AddStationDialog(props: Props) {
             onChange={(id: string) => props.changeCity(id)}
           />
         </Field>
-        <Field id="station_device" label="Device:">
+        <Field label="Device:">
           <AntSelect
-            id="station_device"
             allowClear
             showSearch={searchByLabel}
             placeholder="Select Device"
@@ -85,36 +61,25 @@ export function AddStationDialog(props: Props) {
             onChange={(id?: number) => props.changeDevice(id)}
           />
         </Field>
-        <Field
-          id="station_name"
-          label="Station name:"
-          error={isNameTouched && station_name === "" && "Input station name"}
-        >
+        <Field label="Station name:" error={isNameTouched && station_name === "" && "Input station name"}>
           <AntInput
-            id="station_name"
             required
             placeholder="Station name"
             value={station_name}
             onChange={({ target }) => changeName(target.value)}
           />
         </Field>
-        <Field id="station_lat" label="Latitude:">
-          <NumberInput
-            id="station_lat"
-            placeholder="Station Latitude"
-            value={props.station_lat}
-            onChange={props.changeLat}
-          />
+        <Field label="Latitude:">
+          <NumberInput placeholder="Station Latitude" value={props.station_lat} onChange={props.changeLat} />
         </Field>
-        <Field id="station_long" label="Longitude:">
+        <Field label="Longitude:">
           <NumberInput
-            id="station_long"
             placeholder="Station Longitude"
             value={props.station_long}
             onChange={props.changeLong}
           />
         </Field>
-      </div>
+      </FieldGrid>
     </AntModal>
   );
 }

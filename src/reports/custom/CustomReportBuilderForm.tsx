@@ -8,7 +8,7 @@ import type { ReportProps } from "../framework/definition";
 import { periodOf } from "../framework/period";
 import { type Catalogue, getCategoryAggIntervals, getDefaultThingSelection } from "./catalogue";
 import { changeDraft, type Draft, recordOf } from "./draft";
-import { Field } from "./Field";
+import { ControlGroup } from "../framework/ControlGroup";
 import { type DataFormat, isTooLong, type ReportScope, type ReportView } from "./options";
 import { ParameterField } from "./ParameterField";
 import { ThingFields } from "./ThingFields";
@@ -66,14 +66,14 @@ export function CustomReportBuilderForm({ catalogue, page, draft, onChange }: Fo
         onCategoryChange={(pcategory) => change({ pcategory })}
         onThingsChange={(device_id_list) => change({ device_id_list })}
       />
-      <Field label="Select dataformat">
+      <ControlGroup label="Select dataformat">
         <AntRadioGroup
           options={dataFormats}
           value={dtype}
           onChange={({ target }) => change({ dtype: target.value as DataFormat })}
         />
-      </Field>
-      <Field label="Select aggregation period">
+      </ControlGroup>
+      <ControlGroup label="Select aggregation period">
         <AntSelect
           aria-label="Select aggregation period"
           className="custom-report-select"
@@ -83,9 +83,9 @@ export function CustomReportBuilderForm({ catalogue, page, draft, onChange }: Fo
           value={interval}
           onChange={(tinterval: AggregationPeriod) => change({ tinterval })}
         />
-      </Field>
+      </ControlGroup>
       <ParameterField catalogue={catalogue} draft={draft} onChange={change} />
-      <Field
+      <ControlGroup
         label="Report Time Range"
         problem={isTooLong(record) && "Please select date range within 7 days !"}
       >
@@ -106,17 +106,17 @@ export function CustomReportBuilderForm({ catalogue, page, draft, onChange }: Fo
             onChange={(picked) => change({ picked })}
           />
         </div>
-      </Field>
+      </ControlGroup>
       {dtype !== "cumulative" && (
         <>
-          <Field label="Report View" problem={r_view.length === 0 && "Please select a data type view"}>
+          <ControlGroup label="Report View" problem={r_view.length === 0 && "Please select a data type view"}>
             <AntCheckboxGroup
               options={views}
               value={r_view}
               onChange={(ticked) => change({ r_view: ticked as ReportView[] })}
             />
-          </Field>
-          <Field label="Graph View Type">
+          </ControlGroup>
+          <ControlGroup label="Graph View Type">
             <AntSelect
               aria-label="Graph View Type"
               className="custom-report-select"
@@ -125,7 +125,7 @@ export function CustomReportBuilderForm({ catalogue, page, draft, onChange }: Fo
               value={draft.graph_view}
               onChange={(graph_view: Draft["graph_view"]) => change({ graph_view })}
             />
-          </Field>
+          </ControlGroup>
         </>
       )}
     </div>
@@ -147,7 +147,7 @@ export const ScopeForm = <Scope extends ReportScope>({
       onCategoryChange={(id) => onChange({ ...draft, ...getDefaultThingSelection(catalogue, id) })}
       onThingsChange={(device_id_list) => onChange({ ...draft, device_id_list })}
     />
-    <Field label="Select Time Interval">
+    <ControlGroup label="Select Time Interval">
       <InstantRangePicker
         className="custom-report-select"
         format="DD MMM YYYY"
@@ -156,6 +156,6 @@ export const ScopeForm = <Scope extends ReportScope>({
         value={[draft.from_time, draft.upto_time]}
         onChange={(range) => range && onChange({ ...draft, from_time: range[0], upto_time: range[1] })}
       />
-    </Field>
+    </ControlGroup>
   </div>
 );

@@ -3,7 +3,7 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { type Catalogue, getTotalParamOptions, thingsOf } from "./catalogue";
 import type { Draft } from "./draft";
-import { Field } from "./Field";
+import { ControlGroup } from "../framework/ControlGroup";
 import { keysOfThing, withKeysOfThing } from "./options";
 import { ParameterBoxes, SelectAll } from "../framework/ParameterBoxes";
 import { ParameterPicker } from "./ParameterPicker";
@@ -39,7 +39,7 @@ export function ParameterField({ catalogue, draft, onChange }: Props) {
   };
   const { options, chosen } = boxes;
   return (
-    <Field
+    <ControlGroup
       label="Select Parameters"
       problem={ids.length > 0 && chosen.length === 0 && "Please select parameters !"}
     >
@@ -83,6 +83,6 @@ export function ParameterField({ catalogue, draft, onChange }: Props) {
         visible={picker.visible}
         onClose={() => setPicker({ ...picker, visible: false })}
       />
-    </Field>
+    </ControlGroup>
   );
 }

@@ -6,7 +6,7 @@ import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntModal } from "@/kit/controls/AntModal";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
-import { Problem } from "./Field";
+import { Problem } from "../framework/ControlGroup";
 import { ParameterBoxes, type ParameterBoxesProps, SelectAll } from "../framework/ParameterBoxes";
 
 interface Props extends ParameterBoxesProps {

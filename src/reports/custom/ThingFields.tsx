@@ -1,6 +1,6 @@
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { type Catalogue, getCategoryOptions, getCategoryThingOptions } from "./catalogue";
-import { Field } from "./Field";
+import { ControlGroup } from "../framework/ControlGroup";
 import type { ReportScope } from "./options";
 
 interface Props extends Pick<ReportScope, "pcategory" | "device_id_list"> {
@@ -19,7 +19,7 @@ export function ThingFields({
   const categories = getCategoryOptions(catalogue);
   return (
     <>
-      <Field label="Select thing type">
+      <ControlGroup label="Select thing type">
         <AntSelect
           aria-label="Select thing type"
           className="custom-report-select"
@@ -28,8 +28,8 @@ export function ThingFields({
           value={pcategory}
           onChange={(id: number) => onCategoryChange(id)}
         />
-      </Field>
-      <Field
+      </ControlGroup>
+      <ControlGroup
         label="Select things"
         problem={device_id_list.length === 0 && "Please select at least one thing"}
       >
@@ -42,7 +42,7 @@ export function ThingFields({
           value={device_id_list}
           onChange={(ids: number[]) => onThingsChange(ids)}
         />
-      </Field>
+      </ControlGroup>
     </>
   );
 }

@@ -70,13 +70,3 @@ export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
     return <AntDrawer {...frame} width={476} closable={false} onClose={() => onCancel()} />;
   return <AntModal {...frame} width={640} closable={false} footer={null} onCancel={() => onCancel()} />;
 }
-
-/** Controls under a heading of a chooser. */
-export function ChooserField({ label, children }: { label: string; children: ReactNode }) {
-  return (
-    <fieldset className="report-chooser-field">
-      <legend>{label}</legend>
-      {children}
-    </fieldset>
-  );
-}

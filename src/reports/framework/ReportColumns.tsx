@@ -4,7 +4,8 @@ import { updateReportsConfiguration } from "@/data/endpoints/customers";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { ChooserField, ChooserShell } from "./ChooserShell";
+import { ChooserShell } from "./ChooserShell";
+import { ControlGroup } from "./ControlGroup";
 import type { ReportProps } from "./definition";
 import {
   type ConfigName,
@@ -86,9 +87,9 @@ export class ReportColumns extends Component<Props, State> {
                 change({ [section]: mapValues(config[section], (_, key) => checked.includes(key)) });
               return (
                 options.length > 0 && (
-                  <ChooserField key={section} label={label}>
+                  <ControlGroup key={section} label={label}>
                     <AntCheckboxGroup options={options} value={values} onChange={choose} />
-                  </ChooserField>
+                  </ControlGroup>
                 )
               );
             })}

@@ -1,5 +1,6 @@
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { ChooserField, ChooserShell } from "./ChooserShell";
+import { ChooserShell } from "./ChooserShell";
+import { ControlGroup } from "./ControlGroup";
 import type { ChooserProps } from "./definition";
 import { ALL, choicesOf, type MakeAndKva, thingsWith } from "./make-and-kva";
 import { RangeField } from "./ReportFilterDrawer";
@@ -42,7 +43,7 @@ export const ReportCustomizeDrawer = ({
     renderFields={({ range, choice: { make, kva } }, change) => (
       <>
         <RangeField period={period} range={range} onChange={(range) => change({ range })} />
-        <ChooserField label="Select things with">
+        <ControlGroup label="Select things with">
           <div className="report-chooser-pair">
             <Detail
               label="Make"
@@ -57,7 +58,7 @@ export const ReportCustomizeDrawer = ({
               onChange={(kva) => change({ choice: { make, kva } })}
             />
           </div>
-        </ChooserField>
+        </ControlGroup>
       </>
     )}
   />

@@ -3,7 +3,8 @@ import type { Thing } from "@/data/records";
 import type { TimeRange } from "@/data/time";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { asOption } from "@/kit/controls/options";
-import { ChooserField, ChooserShell } from "./ChooserShell";
+import { ChooserShell } from "./ChooserShell";
+import { ControlGroup } from "./ControlGroup";
 import type { ChooserProps } from "./definition";
 import type { Period } from "./period";
 import { PeriodPicker } from "./PeriodPicker";
@@ -27,7 +28,7 @@ export function ThingsField({ things, ids, onChange }: ThingsFieldProps) {
     onChange(things.map(({ id }) => id));
   };
   return (
-    <ChooserField label="Select things">
+    <ControlGroup label="Select things">
       <AntSelect
         mode="multiple"
         placeholder="Select Thing"
@@ -41,7 +42,7 @@ export function ThingsField({ things, ids, onChange }: ThingsFieldProps) {
         onOpenChange={setIsOpen}
         onChange={choose}
       />
-    </ChooserField>
+    </ControlGroup>
   );
 }
 
@@ -54,9 +55,9 @@ interface RangeFieldProps {
 /** Nothing for a report without a period. */
 export const RangeField = (props: RangeFieldProps) =>
   props.period.control !== "none" && (
-    <ChooserField label="Select date range">
+    <ControlGroup label="Select date range">
       <PeriodPicker {...props} />
-    </ChooserField>
+    </ControlGroup>
   );
 
 /** Which things, and which days. */

@@ -11,6 +11,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { Field } from "@/kit/forms/Field";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import {
   getMakeOptions,
@@ -20,7 +21,7 @@ import {
   thingTypesOf,
   type TypeOptions,
 } from "./offer";
-import { Field, RowFields } from "./RowFields";
+import { RowFields } from "./RowFields";
 import { type FormRow, INCOMPLETE, isComplete, recordOf, rowFor } from "./rows";
 import { fillExcelData } from "./sheet-rows";
 import { ThingSpreadsheetUpload } from "./ThingSpreadsheetUpload";

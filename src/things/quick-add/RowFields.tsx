@@ -1,7 +1,8 @@
-import { memo, type ReactNode } from "react";
+import { memo } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import { Input, Select } from "@/kit/controls/plain";
 import { searchByLabel } from "@/kit/controls/options";
+import { Field } from "@/kit/forms/Field";
 import type { Choice, ThingType, TypeOptions } from "./offer";
 import { type FormRow, withType } from "./rows";
 
@@ -16,13 +17,6 @@ interface Props {
   /** Without a row, it is removed. */
   onChange(index: number, row?: FormRow): void;
 }
-
-export const Field = ({ label, children }: { label: string; children: ReactNode }) => (
-  <label className="quick-add-field">
-    <span>{label}</span>
-    {children}
-  </label>
-);
 
 /** One thing to add. A keystroke draws only its own row. */
 export const RowFields = memo(({ row, index, is_rental, types, options, marksEmpty, onChange }: Props) => {

@@ -1,7 +1,8 @@
 import type { Thing } from "@/data/records";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntTabs } from "@/kit/controls/AntTabs";
-import { ChooserField, ChooserShell } from "../../framework/ChooserShell";
+import { ChooserShell } from "../../framework/ChooserShell";
+import { ControlGroup } from "../../framework/ControlGroup";
 import type { ChooserProps } from "../../framework/definition";
 import { ParameterBoxes, SelectAll } from "../../framework/ParameterBoxes";
 import { RangeField, ThingsField } from "../../framework/ReportFilterDrawer";
@@ -43,7 +44,7 @@ interface FieldsProps {
 }
 
 const TypesField = ({ choice: { violation_type }, onChange }: FieldsProps) => (
-  <ChooserField label="Violation type">
+  <ControlGroup label="Violation type">
     <ParameterBoxes
       options={violationTypes.map((type) => ({ value: type, label: type }))}
       chosen={violation_type}
@@ -51,7 +52,7 @@ const TypesField = ({ choice: { violation_type }, onChange }: FieldsProps) => (
         onChange({ violation_type: violationTypes.filter((type) => chosen.includes(type)) })
       }
     />
-  </ChooserField>
+  </ControlGroup>
 );
 
 const ThingTabs = ({ things, choice, onChange }: FieldsProps) => (
@@ -80,7 +81,7 @@ const modes = [
 function ParametersField(props: FieldsProps) {
   const { things, choice, onChange } = props;
   return (
-    <ChooserField label="Select Parameters">
+    <ControlGroup label="Select Parameters">
       <AntRadioGroup
         options={modes}
         value={choice.param_type_radio}
@@ -95,7 +96,7 @@ function ParametersField(props: FieldsProps) {
       ) : (
         <ThingTabs {...props} />
       )}
-    </ChooserField>
+    </ControlGroup>
   );
 }
 

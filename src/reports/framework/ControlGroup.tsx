@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from "react";
+import "./control-group.css";
 
 interface Props {
   label: string;
@@ -7,15 +8,13 @@ interface Props {
   children: ReactNode;
 }
 
-/** A line of the form: its label stands above the controls on a phone, else beside them. */
-export function Field({ label, problem, children }: Props) {
+/** Several controls under one label; a single one has a `Field` of the kit. */
+export function ControlGroup({ label, problem, children }: Props) {
   const id = useId();
   return (
-    <fieldset className="custom-report-field" aria-labelledby={id}>
-      <span id={id} className="custom-report-label">
-        {label}
-      </span>
-      <div className="custom-report-controls">
+    <fieldset className="control-group" aria-labelledby={id}>
+      <span id={id}>{label}</span>
+      <div>
         {children}
         <Problem>{problem}</Problem>
       </div>
@@ -25,7 +24,7 @@ export function Field({ label, problem, children }: Props) {
 
 export const Problem = ({ children }: { children?: string | false }) =>
   children && (
-    <p className="custom-report-problem" role="alert">
+    <p className="control-group-problem" role="alert">
       {children}
     </p>
   );
