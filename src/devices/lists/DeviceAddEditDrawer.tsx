@@ -30,7 +30,9 @@ function DeviceForm(props: Props) {
   const lacksSerial = sl_no.trim() === "";
   const submit = () =>
     outcomeOf(
-      device ? editDevice({ vendor_id: client_id, device_id: device.id }, record) : addDevices(client_id, { devices: [record] }),
+      device
+        ? editDevice({ vendor_id: client_id, device_id: device.id }, record)
+        : addDevices(client_id, { devices: [record] }),
     );
   return (
     <FormDrawer
