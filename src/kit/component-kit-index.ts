@@ -42,7 +42,7 @@ export { AntPasswordModal } from "./dialogs/AntPasswordModal";
 export { AntPopconfirm } from "./published/AntPopconfirm";
 export { AntPopover } from "./controls/AntPopover";
 export { AntProgress } from "./controls/AntProgress";
-export { AntRadio } from "./controls/AntRadio";
+export { AntRadio } from "./published/AntRadio";
 export { AntRadioButton } from "./controls/AntRadioButton";
 export { AntRadioGroup } from "./controls/AntRadioGroup";
 export { AntRangePicker } from "./dates/AntRangePicker";

@@ -2,8 +2,8 @@ import { useState } from "react";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntModal } from "@/kit/controls/AntModal";
 import { reportSelectDefaults } from "@/kit/defaults/report-select-defaults";
-import { FormCategoryTree } from "@/kit/forms/legacy/FormCategoryTree";
-import { FormSearchSelect } from "@/kit/forms/legacy/FormSearchSelect";
+import { FormCategoryTree } from "@/kit/forms/report-fields/FormCategoryTree";
+import { FormSearchSelect } from "@/kit/forms/report-fields/FormSearchSelect";
 import type { ChooserProps } from "./definition";
 import {
   changeValues,

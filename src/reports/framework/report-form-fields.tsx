@@ -1,10 +1,10 @@
 import type { PlanDetails } from "@/data/access";
 import type { Thing } from "@/data/records";
-import { FormCheckboxGroup } from "@/kit/forms/legacy/FormCheckboxGroup";
-import { FormDateRangePicker } from "@/kit/forms/legacy/FormDateRangePicker";
-import { FormParameterCheckboxGrid } from "@/kit/forms/legacy/FormParameterCheckboxGrid";
-import { FormRadioGroup } from "@/kit/forms/legacy/FormRadioGroup";
-import { FormSearchSelect } from "@/kit/forms/legacy/FormSearchSelect";
+import { FormCheckboxGroup } from "@/kit/forms/report-fields/FormCheckboxGroup";
+import { FormDateRangePicker } from "@/kit/forms/report-fields/FormDateRangePicker";
+import { FormParameterCheckboxGrid } from "@/kit/forms/report-fields/FormParameterCheckboxGrid";
+import { FormRadioGroup } from "@/kit/forms/report-fields/FormRadioGroup";
+import { FormSearchSelect } from "@/kit/forms/report-fields/FormSearchSelect";
 import { type FormDescription, offeredParameters, type ReportFormValues } from "./report-form";
 
 /* The fields that `CustomReportForm` and `ReportGenerateForm` share. */

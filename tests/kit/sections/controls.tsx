@@ -19,7 +19,7 @@ import { AntPagination } from "@/kit/controls/AntPagination";
 import { AntPanel } from "@/kit/controls/AntPanel";
 import { AntPopover } from "@/kit/controls/AntPopover";
 import { AntProgress } from "@/kit/controls/AntProgress";
-import { AntRadio } from "@/kit/controls/AntRadio";
+import { AntRadio } from "@/kit/published/AntRadio";
 import { AntRadioButton } from "@/kit/controls/AntRadioButton";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntSelect } from "@/kit/controls/AntSelect";

@@ -4,11 +4,11 @@ import { AntButton } from "@/kit/controls/AntButton";
 import type { TimeRange } from "@/data/time";
 import { FormController } from "@/kit/forms/FormController";
 import type { FormRenderer } from "@/kit/forms/FormRenderer";
-import { FormCheckboxGroup } from "@/kit/forms/legacy/FormCheckboxGroup";
-import { FormDateRangePicker } from "@/kit/forms/legacy/FormDateRangePicker";
-import { FormParameterCheckboxGrid } from "@/kit/forms/legacy/FormParameterCheckboxGrid";
-import { FormRadioGroup } from "@/kit/forms/legacy/FormRadioGroup";
-import { FormSearchSelect } from "@/kit/forms/legacy/FormSearchSelect";
+import { FormCheckboxGroup } from "@/kit/forms/report-fields/FormCheckboxGroup";
+import { FormDateRangePicker } from "@/kit/forms/report-fields/FormDateRangePicker";
+import { FormParameterCheckboxGrid } from "@/kit/forms/report-fields/FormParameterCheckboxGrid";
+import { FormRadioGroup } from "@/kit/forms/report-fields/FormRadioGroup";
+import { FormSearchSelect } from "@/kit/forms/report-fields/FormSearchSelect";
 import { item } from "../form-item";
 import { Piece, Pieces } from "../Piece";
 

@@ -1,4 +1,4 @@
 import { Radio } from "antd";
-import { kitControl } from "./kit-control";
+import { kitControl } from "@/kit/controls/kit-control";
 
 export const AntRadio = kitControl(Radio);
