@@ -5,7 +5,8 @@ import {
   inPlatformApplication,
   TemplateId,
 } from "@/data/access";
-import { accessoryCategories, stationCategories, ThingCategoryId as Category } from "@/data/records";
+import { kindOf } from "@/data/categories/kinds";
+import { ThingCategoryId as Category } from "@/data/records";
 import type { AccessState } from "./state";
 
 /** Customers have things of any kind beside each other ("generic"), or of one kind, mostly generators. */
@@ -71,17 +72,6 @@ export const isMultiSite = ({ client_id }: AccessState) =>
 export const hasSiteDashboard = (access: AccessState) =>
   isMultiSite(access) && Boolean(access.enabled_features?.includes("AccessData:SiteDashboard"));
 
-/** Categories whose single thing does not open in the detailed view. */
-const neverSingle: number[] = [
-  Category.fuelTank,
-  Category.vehicle,
-  Category.tankerTruck,
-  Category.electricVehicle,
-  Category.dcEnergyMeter,
-];
-
-const stations: number[] = [...stationCategories, ...accessoryCategories];
-
 /** What the things of a customer with things of any kind mean for the landing page and the menu. */
 export function genericFacts({ client_id, vendor_id, things_list }: AccessState) {
   const things = things_list?.things ?? [];
@@ -89,15 +79,15 @@ export function genericFacts({ client_id, vendor_id, things_list }: AccessState)
     (things_list?.things_categories ?? []).map((category) => [category.id, category.pages]),
   );
   const isPellmora = Number(vendor_id) === CustomerSpecificIds.pellmoraVendor;
-  const notOnMap = isPellmora ? stations.filter((id) => id !== Category.aaqmsStation) : stations;
+  const isOnMap = (category: number) =>
+    pagesOf.get(category)?.map &&
+    (!kindOf(category)?.role || (isPellmora && category === Category.aaqmsStation));
 
   return {
-    singleThing: things.length === 1 && !neverSingle.includes(Number(things[0]!.category)),
+    singleThing: things.length === 1 && !kindOf(things[0]!.category)?.beginsOnMap,
     onMap:
       Number(client_id) !== CustomerSpecificIds.panelViewClient &&
-      things.some(
-        ({ category }) => !notOnMap.includes(Number(category)) && pagesOf.get(Number(category))?.map,
-      ),
+      things.some(({ category }) => isOnMap(Number(category))),
     hasAssetDashboard: things.some(({ category }) => pagesOf.get(Number(category))?.assetDashboard),
   };
 }

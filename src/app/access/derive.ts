@@ -6,56 +6,15 @@ import {
   STORE_PACKAGE,
   type UserAccess,
 } from "@/data/access";
-import {
-  accessoryCategories,
-  stationCategories,
-  type Thing,
-  ThingCategoryId as Category,
-  type ThingsListResponse,
-} from "@/data/records";
-
-/** One thing of these makes the application the one for things of any kind. */
-const genericCategories: number[] = [
-  ...stationCategories,
-  Category.waterStation,
-  ...accessoryCategories,
-  Category.vehicle,
-  Category.tankerTruck,
-  Category.electricVehicle,
-  Category.freezer,
-  Category.dcEnergyMeter,
-  Category.energyMeter,
-  Category.chiller,
-  Category.siteAsset,
-  Category.coldStorage,
-  Category.flowMeter,
-  Category.pellmoraMonitor,
-];
-
-/** The kind that the first thing of the list decides. */
-const kindOfFirstThing: Record<number, AppKind> = {
-  [Category.generator]: "dg",
-  [Category.electricalMachine]: "electrical",
-  [Category.vehicle]: "fleet",
-  [Category.electricVehicle]: "fleet",
-  [Category.tankerTruck]: "tanker",
-  [Category.dcEnergyMeter]: "energy",
-  [Category.cemsStation]: "pollution",
-  [Category.aaqmsStation]: "pollution",
-  [Category.eqmsStation]: "pollution",
-  [Category.ipCamera]: "pollution",
-  [Category.displayBoard]: "pollution",
-  [Category.environmentStation]: "environment",
-  [Category.fuelDispenser]: "delivery",
-  [Category.beacon]: "delivery",
-};
+import { kindOf } from "@/data/categories/kinds";
+import { type Thing, ThingCategoryId as Category, type ThingsListResponse } from "@/data/records";
 
 const isOneOf = (ids: readonly number[], id: unknown) => ids.includes(Number(id));
 
 export function getAppKind(things: Thing[] = []): AppKind {
   const [first] = things;
   if (!first) return "dg";
-  const byFirst = kindOfFirstThing[Number(first.category)];
+  const byFirst = kindOf(first.category)?.application;
   if (byFirst) return byFirst;
   return things.some((thing) => Number(thing.category) === Category.compressor) ? "compressor" : "dg";
 }
@@ -63,7 +22,7 @@ export function getAppKind(things: Thing[] = []): AppKind {
 export function isGenericApplication(record: UserAccess, things: Thing[] = []): boolean {
   if (things.length === 0 || inPartnerApplication(record)) return false;
   return (
-    things.some((thing) => isOneOf(genericCategories, thing.category)) ||
+    things.some((thing) => kindOf(thing.category)?.isGeneric) ||
     isOneOf(CustomerSpecificIds.genericClients, record.client_id)
   );
 }
@@ -90,7 +49,7 @@ export function needsComplianceBanner({ application_id, vendor_id, isGenericApp,
     Number(vendor_id) !== CustomerSpecificIds.pellmoraVendor &&
     Number(application_id) !== ApplicationCode.iotPlatform &&
     Boolean(isGenericApp) &&
-    (things_list?.things ?? []).some((thing) => isOneOf(stationCategories, thing.category))
+    (things_list?.things ?? []).some((thing) => kindOf(thing.category)?.role === "station")
   );
 }
 

@@ -1,11 +1,9 @@
 import { uniqBy } from "es-toolkit";
 import { ApplicationCode, CustomerType } from "@/data/access";
+import { isInHub } from "@/data/categories/kinds";
 import { listOf } from "@/data/lenient";
 import type { Customer, ThingsListResponse } from "@/data/records";
 import { asFilterOption } from "@/kit/filters/items";
-
-/** The kinds of things that partners can look at. */
-const hubCategories = [21, 22, 23, 44, 85, 67, 74, 76, 80, 77, 79, 83, 69, 45, 86, 18, 71, 73, 78, 42];
 
 export interface CategoryOption {
   value: number;
@@ -51,7 +49,7 @@ export function getFilteredData(
   return {
     categoryMap,
     things_categories: uniqBy(listOf(things_categories), ({ id }) => id)
-      .filter(({ id }) => hubCategories.includes(id) && categoryMap.has(id))
+      .filter(({ id }) => isInHub(id) && categoryMap.has(id))
       .map(asFilterOption),
     customers: listOf(customers)
       .filter((customer) => isCustomerValid(customer, isOwner))

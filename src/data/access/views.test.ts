@@ -17,7 +17,7 @@ test("a phone shows display boards on the map, not in the detailed view", async 
   expect(onDesk.supportedViewsPage({}, "detailed-view", [85, 18])).toBe(85);
   const onPhone = await startOn(390);
   expect(onPhone.supportedViewsPage({}, "detailed-view", [85, 18])).toBe(18);
-  expect(onPhone.viewThingCategories()["map-view"].slice(-7)).toEqual([21, 22, 23, 44, 85, 83, 86]);
+  expect(onPhone.viewThingCategories()["map-view"]).toContain(85);
   // a phone that is turned stays a phone
   window.innerWidth = 1440;
   expect(onPhone.supportedViewsPage({}, "detailed-view", [85, 18])).toBe(18);

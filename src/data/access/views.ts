@@ -1,43 +1,25 @@
 import { CustomerType } from "./codes";
+import { categoriesWhere, type Kind, type View, views } from "../categories/kinds";
 import { isPhone } from "../screen";
 import type { AccessKey } from "../records/access";
 
-export type View =
-  | "map-view"
-  | "dashboard"
-  | "real-time"
-  | "detailed-view"
-  | "panel-view"
-  | "asset-dashboard"
-  | "trip-view"
-  | "reports";
+export type { View };
 
-/** Categories of things that the pages for things of any kind serve. */
-export const genericThingCategories = [21, 22, 23, 44, 85, 67, 74, 76, 80, 77, 79, 83, 69, 45, 86];
+/** What partners see on the pages for things of any kind. Customers see there all that is generic. */
+export const genericThingCategories = categoriesWhere(({ isGeneric, views }) => isGeneric && views);
 
-const categoriesOfViews: Record<View, number[]> = {
-  "map-view": [18, 71, 73, 67, 74, 76, 77, 78, 79, 80, 81, 82, 69, 45],
-  dashboard: [18, 71, 73, 42],
-  "real-time": [18, 78, 80, 79, 83, 69, 86, 73, 81, 82],
-  "detailed-view": [18, 73, 80, 79, 83, 69, 45, 86, 21, 22, 23, 44, 85, 78, 81, 82],
-  "panel-view": [18, 71, 67, 74, 21, 22, 23, 44, 85, 76, 80, 79, 83, 69, 45, 86, 73, 78, 77, 81, 82],
-  "asset-dashboard": [18, 86],
-  "trip-view": [18, 67, 76],
-  reports: [18, 67, 71, 73, 74, 76, 77, 42, 21, 22, 23, 44, 85, 80, 79, 83, 69, 45, 86],
-};
+const tableOf = (viewsOf: (kind: Kind) => View[] | undefined) =>
+  Object.fromEntries(
+    views.map((view) => [view, categoriesWhere((kind) => viewsOf(kind)?.includes(view))]),
+  ) as Record<View, number[]>;
 
-const withoutGeneric = (view: View) =>
-  categoriesOfViews[view].filter((id) => !genericThingCategories.includes(id));
+const categoriesOfViews = tableOf((kind) => kind.views);
 
 /** On a phone the map shows things of any kind, with their details in its drawer. */
-const categoriesOfPhoneViews: Record<View, number[]> = {
-  ...categoriesOfViews,
-  "map-view": [...new Set([...categoriesOfViews["map-view"], ...genericThingCategories])],
-  "real-time": withoutGeneric("real-time"),
-  "detailed-view": withoutGeneric("detailed-view"),
-  "panel-view": withoutGeneric("panel-view"),
-  "asset-dashboard": withoutGeneric("asset-dashboard"),
-};
+const inDrawer: View[] = ["real-time", "detailed-view", "panel-view", "asset-dashboard"];
+const categoriesOfPhoneViews = tableOf(({ isGeneric, views }) =>
+  isGeneric && views ? ["map-view", ...views.filter((view) => !inDrawer.includes(view))] : views,
+);
 
 let askedOnPhone = false;
 

@@ -28,16 +28,6 @@ export const ThingCategoryId = {
   pellmoraMonitor: 89,
 } as const;
 
-/** Stations that are held to an authority's limits. */
-export const stationCategories: number[] = [
-  ThingCategoryId.cemsStation,
-  ThingCategoryId.aaqmsStation,
-  ThingCategoryId.eqmsStation,
-];
-
-/** What stands beside a station, and measures nothing itself. */
-export const accessoryCategories: number[] = [ThingCategoryId.ipCamera, ThingCategoryId.displayBoard];
-
 /** Seconds that one row of thing data covers; 0 is raw data. */
 export const AggregationPeriod = {
   raw: 0,

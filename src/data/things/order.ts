@@ -1,20 +1,8 @@
+import { categoriesWhere } from "../categories/kinds";
 import { numberOf } from "../lenient";
-import {
-  ThingCategoryId as Category,
-  type ParameterDetail,
-  type Thing,
-  type ThingCategory,
-  type ThingParameter,
-} from "../records";
+import type { ParameterDetail, Thing, ThingCategory, ThingParameter } from "../records";
 
-const livePriority: number[] = [
-  Category.cemsStation,
-  Category.aaqmsStation,
-  Category.eqmsStation,
-  Category.flowMeter,
-  Category.ipCamera,
-  Category.displayBoard,
-];
+const livePriority = categoriesWhere(({ isListedFirst }) => isListedFirst);
 
 function priorityOf(thing: Thing | null): number {
   const place = livePriority.indexOf(Number(thing?.category));

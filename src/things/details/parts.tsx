@@ -1,11 +1,12 @@
 import { useState } from "react";
-import { stationCategories, ThingCategoryId as Category, type ThingDevice } from "@/data/records";
+import { ThingCategoryId as Category, type ThingDevice } from "@/data/records";
 import { matches } from "@/data/searching";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { StateTag } from "@/kit/text/StateTag";
 import { DataPushBadges } from "../shared/DataPushBadges";
+import { checkPollutionApplication } from "../shared/systems";
 import { getThingParams, machineInfoItems } from "./items";
 import type { Details } from "./load";
 
@@ -21,13 +22,10 @@ export const devicesFact = (devices: readonly ThingDevice[]): Fact => [
   </span>,
 ];
 
-const pushing: number[] = [1, ...stationCategories, Category.ipCamera];
+const isPushing = (category: number) => checkPollutionApplication(category) || category === Category.ipCamera;
 
 export const dataPushFact = (record: Details["record"]): Fact | false =>
-  pushing.includes(Number(record.category)) && [
-    "Data Push Status",
-    <DataPushBadges key="push" thing={record} />,
-  ];
+  isPushing(Number(record.category)) && ["Data Push Status", <DataPushBadges key="push" thing={record} />];
 
 export const ThingPicture = ({ record }: Pick<Details, "record">) => (
   <img

@@ -1,6 +1,7 @@
-import { genericThingCategories, viewThingCategories } from "@/data/access";
+import { viewThingCategories } from "@/data/access";
+import { isInHub, kindOf } from "@/data/categories/kinds";
 import { HUB_MARKER } from "@/data/page-paths";
-import { accessoryCategories, stationCategories, ThingCategoryId as Category } from "@/data/records";
+import { ThingCategoryId as Category } from "@/data/records";
 import { settings } from "@/data/settings";
 import type { ListView } from "./list-view";
 import type { ThingListRow } from "./rows";
@@ -20,11 +21,9 @@ export const configurePath = ({ prefix, isEmbedded, customer_id }: ListView, row
 export const debugPath = ({ prefix }: ListView, { id, devices }: ThingListRow) =>
   `${prefix}things/${id}/devices/${devices[0]?.id ?? 0}/debug`;
 
-/** These have something to show without a device. */
-const dashboard_access_categories: number[] = [...accessoryCategories, ...stationCategories];
-
+/** Stations, and what stands beside them, have something to show without a device. */
 export const checkAccessDashboard = ({ thing, devices }: ThingListRow) =>
-  devices.length > 0 || dashboard_access_categories.includes(thing.category);
+  devices.length > 0 || kindOf(thing.category)?.role !== undefined;
 
 /** The thing in its customer's own web application; none where the deployment names no such application. */
 export function getDashBoardURL({ customer, application, is_rental, thing, customer_id }: ThingListRow) {
@@ -36,13 +35,6 @@ export function getDashBoardURL({ customer, application, is_rental, thing, custo
 }
 
 const withDetailedView: number[] = [Category.generator, Category.compressor];
-const inHub = new Set([
-  ...genericThingCategories,
-  ...withDetailedView,
-  Category.fuelTank,
-  Category.electricalMachine,
-  Category.environmentStation,
-]);
 
 /** The thing in the views hub. */
 export function createDashboardUrl(
@@ -50,7 +42,7 @@ export function createDashboardUrl(
   { thing, is_rental, is_iot_enabled, customer_id }: ThingListRow,
 ) {
   const { category } = thing;
-  if (!view.may.seeThingData || !inHub.has(category) || !is_iot_enabled) return undefined;
+  if (!view.may.seeThingData || !isInHub(category) || !is_iot_enabled) return undefined;
   const customer =
     (is_rental && thing.current_assigned_customer) ||
     (customer_id === view.client_id ? undefined : customer_id);

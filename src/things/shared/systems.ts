@@ -3,7 +3,9 @@ import { stationCategories, type SystemTemplateDetails } from "@/data/records";
 import { byGroup, type Catalogue, keysOf, knownKeys } from "./catalogue";
 import { type DeviceSetup, type DeviceSystem, type DeviceSystems, withStoredNames } from "./configurations";
 
-const stations: unknown[] = [1, ...stationCategories];
+/** Stations stand under this category, too; it has no pages. */
+const OTHER_STATION = 1;
+const stations: unknown[] = [OTHER_STATION, ...stationCategories];
 
 export const checkPollutionApplication = (category: number | undefined) => stations.includes(category);
 

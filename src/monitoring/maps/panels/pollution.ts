@@ -1,8 +1,7 @@
 import { isPellmoraThing } from "@/data/categories";
-import { accessoryCategories, stationCategories, type Thing } from "@/data/records";
-
-const pollutionThingCats: number[] = [...stationCategories, ...accessoryCategories];
+import { kindOf } from "@/data/categories/kinds";
+import type { Thing } from "@/data/records";
 
 /** A station that is held to limits, or what stands beside one. */
 export const isPollution = ({ category }: Thing, vendor_id: number | undefined) =>
-  pollutionThingCats.includes(category) && !isPellmoraThing(category, vendor_id);
+  kindOf(category)?.role !== undefined && !isPellmoraThing(category, vendor_id);

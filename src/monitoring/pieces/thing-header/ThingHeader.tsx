@@ -1,8 +1,9 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
 import { isPellmoraThing } from "@/data/categories";
+import { kindOf } from "@/data/categories/kinds";
 import type { LatestRow } from "@/data/live";
-import { ThingCategoryId as Category, type Thing, type ThingsListResponse } from "@/data/records";
+import type { Thing, ThingsListResponse } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
 import { neighbourhoodOf } from "@/kit/maps/geometry";
 import { placeOf } from "../pointers";
@@ -26,15 +27,6 @@ interface State {
   location?: string;
   makes?: MakesByCategory;
 }
-
-/** Whoever has only one of these comes from a map that shows more than the thing. */
-const kindsWithMap: number[] = [
-  Category.fuelTank,
-  Category.vehicle,
-  Category.tankerTruck,
-  Category.electricVehicle,
-  Category.dcEnergyMeter,
-];
 
 /** The header of the thing shown. Another thing gets one of its own, and its own address. */
 export class ThingHeader extends Component<Props, State> {
@@ -107,9 +99,7 @@ export class ThingHeader extends Component<Props, State> {
         }
         view_switch_value={this.props.view}
         changeView={this.changeView}
-        is_close={
-          (things.length > 1 || kindsWithMap.includes(thing.category)) && this.isServed(listPath(page))
-        }
+        is_close={(things.length > 1 || kindOf(thing.category)?.beginsOnMap) && this.isServed(listPath(page))}
         switchClose={this.switchClose}
       />
     );
