@@ -1,5 +1,5 @@
 import { isEqual, union } from "es-toolkit";
-import { defaultDgPlanDescription } from "@/data/access";
+import { ApplicationCode, CustomerSpecificIds, defaultDgPlanDescription, TemplateId } from "@/data/access";
 import type { ApplicationAssignment, ApplicationCatalogue, ResoldApplication } from "@/data/records";
 import { customersSeenBy, type DemoCustomer, leanPlan } from "../customers";
 import { ADVANCE, BASIC, catalogue, ENTERPRISE, featuresOfPlan } from "./applications";
@@ -16,7 +16,9 @@ function firstResoldOf(partner: DemoCustomer): Record<string, ResoldApplication>
   const used = customersSeenBy(partner.id).flatMap((one) => (one.is_vendor ? [] : applicationIdsOf(one)));
   const entries = union([16], used).map((id) => {
     const plan_ids = isEqual(partner.customer_type, [4]) ? [ADVANCE] : standardPlansOf(id);
-    return [id, { plan_ids, template_ids: [id === 16 && partner.id === 1140 ? 24 : firstTemplateOf(id)] }];
+    const isVariant =
+      id === ApplicationCode.generatorMonitoring && partner.id === CustomerSpecificIds.variantVendor;
+    return [id, { plan_ids, template_ids: [isVariant ? TemplateId.variant : firstTemplateOf(id)] }];
   });
   return Object.fromEntries(entries);
 }
@@ -33,7 +35,7 @@ export function assignmentsOf(customer: DemoCustomer): ApplicationAssignment[] {
     template_id: id === customer.application_id ? customer.template_id : firstTemplateOf(id),
     plan_id: customer.is_vendor ? 0 : isBasic(id) ? BASIC : ADVANCE,
     feature_list: customer.features,
-    max_users: customer.vendor_id === 392 ? 10 : null,
+    max_users: customer.vendor_id === CustomerSpecificIds.plainDevicesClient ? 10 : null,
     alert_delivery_media: customer.alert_media,
     applications: id === 17 ? firstResoldOf(customer) : [],
     ...(id === customer.application_id && customer.first_terms),

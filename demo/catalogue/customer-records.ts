@@ -1,3 +1,4 @@
+import { CustomerSpecificIds } from "@/data/access";
 import type { CustomerContact, CustomerInfo, CustomerRecord } from "@/data/records";
 import { applicationNames } from "../access";
 import { type DemoCustomer, customerOf, isNameTaken } from "../customers";
@@ -32,7 +33,11 @@ export const addressesOf = ({ address_corp, address_site, around: { city } }: De
 export const mobileOf = ({ id, mobile_no }: DemoCustomer) =>
   mobile_no ?? [usersOf(id)[0]?.mobile_no].flat()[0] ?? undefined;
 
-const firstSupplier = { id: 1804, email: "depot@tankora.example", mobile_no: "+919000099000" };
+const firstSupplier = {
+  id: CustomerSpecificIds.fuelDeliveryPartner,
+  email: "depot@tankora.example",
+  mobile_no: "+919000099000",
+};
 
 export function infoOf(customer: DemoCustomer): CustomerInfo {
   const partner = customer.is_vendor ? customer : customerOf(customer.vendor_id)!;

@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { CustomerSpecificIds } from "@/data/access";
 import "./welcome-page.css";
 
 interface Props {
@@ -10,15 +11,18 @@ const shownFor = 5000;
 
 /** Pictures of the partners whose customers are greeted. */
 const looks: Record<number, { className?: string; background: string; logo: string; top?: string }> = {
-  1062: {
+  [CustomerSpecificIds.corvaneVendor]: {
     className: "corvane",
     background: "./images/welcome/corvane.svg",
     logo: "./images/welcome/corvane-logo.svg",
   },
-  1140: { background: "./images/welcome/1140.svg", logo: "./images/welcome/1140-logo.svg" },
-  1048: {
+  [CustomerSpecificIds.variantVendor]: {
+    background: "./images/welcome/variant.svg",
+    logo: "./images/welcome/variant-logo.svg",
+  },
+  [CustomerSpecificIds.greetingVendor]: {
     background: "./images/welcome/default.svg",
-    logo: "./images/welcome/1048-logo.svg",
+    logo: "./images/welcome/greeting-logo.svg",
     top: "./images/welcome/top.svg",
   },
 };
@@ -36,7 +40,7 @@ export class WelcomePage extends Component<Props> {
   }
 
   override render() {
-    const look = looks[Number(this.props.vendor_id)] ?? looks[1048]!;
+    const look = looks[Number(this.props.vendor_id)] ?? looks[CustomerSpecificIds.greetingVendor]!;
     return (
       <main
         className={`welcome-page ${look.className ?? ""}`}

@@ -1,13 +1,16 @@
 import { compact } from "es-toolkit";
-import { RoleType, type MenuEntry } from "@/data/access";
+import { CustomerSpecificIds, RoleType, type MenuEntry } from "@/data/access";
+import { kindOf } from "@/data/categories/kinds";
+import type { Thing } from "@/data/records";
 import { genericFacts, hasSiteDashboard } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 import { alerts, notifications, pathOf, reports, things, users, workOrders } from "./customer-entries";
 import { holds, menuData, workOrdersEnabled, type Menus } from "./menu";
 
-/** Partners whose customers' things make trips, and the things that can. */
-const tripVendors = [1074, 1820];
-const tripCategories = [18, 67, 76, 88];
+/** Makes trips, too; the application knows nothing else of it. */
+const OTHER_VEHICLE = 88;
+const makesTrips = ({ category }: Thing) =>
+  kindOf(category)?.views?.includes("trip-view") || Number(category) === OTHER_VEHICLE;
 
 function genericEntries(access: AccessState): { side: MenuEntry[]; phone: MenuEntry[] } {
   const features = access.enabled_features;
@@ -21,8 +24,8 @@ function genericEntries(access: AccessState): { side: MenuEntry[]; phone: MenuEn
   const { singleThing, onMap } = genericFacts(access);
   const hasMapEntry = onMap && !singleThing;
   const hasTrips =
-    tripVendors.includes(Number(access.vendor_id)) &&
-    access.things_list?.things?.some((thing) => tripCategories.includes(Number(thing.category)));
+    CustomerSpecificIds.tripVendors.some((id) => id === Number(access.vendor_id)) &&
+    access.things_list?.things?.some(makesTrips);
 
   const dashboard = hasSiteDashboard(access) && {
     key: "dashboard",

@@ -1,5 +1,11 @@
 import { compact } from "es-toolkit";
-import { ApplicationCode, CustomerType, type AccessKey, type PageProps } from "@/data/access";
+import {
+  ApplicationCode,
+  CustomerSpecificIds,
+  CustomerType,
+  type AccessKey,
+  type PageProps,
+} from "@/data/access";
 
 export interface MoreCard {
   label: string;
@@ -46,16 +52,13 @@ export function platformCards({
   ]);
 }
 
-/** This customer's work orders are kept elsewhere. */
-const withoutWorkOrders = 1561;
-
 /** Management pages of customers with things of any kind. */
 export const customerCards = ({ client_id }: Pick<PageProps, "client_id">): MoreCard[] =>
   compact([
     { label: "Things", icon: "apartment", url: "/dg-monitoring/things" },
     { label: "Alerts", icon: "alert", url: "/dg-monitoring/alerts" },
     { label: "Users", icon: "team", url: "/dg-monitoring/user-management/users/view" },
-    Number(client_id) !== withoutWorkOrders && {
+    Number(client_id) !== CustomerSpecificIds.clientWithoutWorkOrders && {
       label: "Work Orders",
       icon: "file-done",
       url: "/dg-monitoring/work-orders",

@@ -1,4 +1,4 @@
-import { ApplicationCode } from "@/data/access";
+import { ApplicationCode, CustomerSpecificIds } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import { addressOf } from "@/data/page-paths";
 import type { CatalogueApplication, Customer, CustomerApplication, CustomerInfo } from "@/data/records";
@@ -8,7 +8,7 @@ import { defaultPlans, featureGroupsOf, fixedFeatureNames } from "../editor/cata
 import { featureNamesIn } from "../editor/features";
 
 /** The plans of this partner and of its customers are shown without their features. */
-export const QUIET_PARTNER = 1140;
+export const QUIET_PARTNER = CustomerSpecificIds.variantVendor;
 
 /** A card's application. One of the older web application may have only a name. */
 export type Subscribed = Partial<CustomerApplication> & { id: number };

@@ -58,11 +58,13 @@ export const STORE_PACKAGE = "com.zipparo";
 export const QUENBY_PACKAGE = "live.quenby";
 export const PELLMORA_PACKAGE = "com.pellmora.app";
 
-/** Customers and partners that the application gives a meaning to. */
+/** Every customer and partner that has rules of its own. */
 export const CustomerSpecificIds = {
   platformOwnerClient: 1,
   pellmoraVendor: 1819,
   corvaneVendor: 1062,
+  /** Its customers are greeted with its logo on the default picture. */
+  greetingVendor: 1048,
   welcomeVendors: [1048, 1140, 1062],
   storeVendor: 2067,
   testDriveVendors: [2149, 2325, 1820, 2563],
@@ -70,9 +72,21 @@ export const CustomerSpecificIds = {
   testDriveV2Vendors: [2325, 2563],
   /** Shows one of its orders to prospects, with figures of the application's own. */
   sampleOrderVendor: 1074,
-  /** Its customers get the variant set of pages, without the panel view. */
+  /** Their customers' things make trips. */
+  tripVendors: [1074, 1820],
+  /**
+   * Its customers get the variant set of pages, without the panel view, and other switches, markers
+   * and parameters. No fuel is delivered to them, and their plans are shown without features.
+   */
   variantVendor: 1140,
   fuelDeliveryPartner: 1804,
+  /** The only partner that adds fuel tanks. */
+  fuelTankPartner: 722,
+  /** Its customers read energy meters where others want ratios. */
+  meterReadingVendor: 1608,
+  /** Their sets carry more current than others. */
+  highCurrentVendor: 1121,
+  highestCurrentVendor: 1975,
   multiSiteClient: 1381,
   /** That customer's warehouse. Its main meter counts watt-hours. */
   warehouse: {
@@ -83,10 +97,19 @@ export const CustomerSpecificIds = {
     others: [9113, 9122, 9125],
   },
   panelViewClient: 2156,
-  /** Sees only the outline of its devices, each of which becomes a thing when it is assigned. */
+  /**
+   * Sees only the outline of its devices, each of which becomes a thing when it is assigned. Its
+   * people get their codes by text message, all others by WhatsApp.
+   */
   plainDevicesClient: 392,
   /** Watches its generators over days, where others watch today. */
   dunmereClient: 1129,
+  /** Keeps its work orders elsewhere. */
+  clientWithoutWorkOrders: 1561,
+  /** Its display boards send nothing of their own, as cameras do everywhere. */
+  silentDisplaysClient: 1231,
+  /** The header of their machines doesn't say whether they run. */
+  clientsWithoutStatus: [1075, 1101, 326],
   /** Air-quality stations whose index is not published. */
   noAqiThing: [11719, 11722, 11723, 11724],
   /** Always served by the pages for things of any kind. */

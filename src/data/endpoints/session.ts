@@ -1,5 +1,5 @@
 import { pick } from "es-toolkit";
-import type { UserPreferences } from "../access";
+import { ApplicationCode, type UserPreferences } from "../access";
 import type { ClientApplication, Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/session";
 import type {
@@ -44,7 +44,7 @@ export const updatePushToken = (
 ) =>
   send(
     paths.pushToken,
-    { user_id, application_id: 16 },
+    { user_id, application_id: ApplicationCode.generatorMonitoring },
     { head: { "auth-token": token, source: "app" }, body },
   );
 

@@ -1,15 +1,13 @@
 import { maxBy } from "es-toolkit";
+import { CustomerSpecificIds } from "../access/codes";
 import { listOf } from "../lenient";
 import { ThingCategoryId, type Thing } from "../records";
 import { findByThing } from "./lookup";
 import type { LatestRow } from "./run-state";
 
-/** Displays of this customer send nothing of their own, either. */
-const CUSTOMER_WITH_SILENT_DISPLAYS = 1231;
-
 const isDependent = ({ category }: Thing, client_id: number) =>
   category === ThingCategoryId.ipCamera ||
-  (category === ThingCategoryId.displayBoard && client_id === CUSTOMER_WITH_SILENT_DISPLAYS);
+  (category === ThingCategoryId.displayBoard && client_id === CustomerSpecificIds.silentDisplaysClient);
 
 /**
  * Cameras say nothing of themselves: one is there as long as anything of its customer speaks. Gives

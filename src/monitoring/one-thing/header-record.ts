@@ -1,4 +1,4 @@
-import type { PageProps } from "@/data/access";
+import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { hoursText, hoursUnitOf, lifetimeSecondsOf, NO_VALUE, parameterOf } from "@/data/generator-figures";
 import type { LatestRow } from "@/data/live";
 import { RunStatus, type Thing } from "@/data/records";
@@ -15,8 +15,6 @@ export interface MachineHeaderRecord {
   runSwitch?: "round" | "plain";
   hasLock: boolean;
 }
-
-const CLIENTS_WITHOUT_STATUS = [1075, 1101, 326];
 
 function linesOf(thing: Thing, makes: MakeNames, unit: string): Record<HeaderLine, [string, string]> {
   const { serial_no, make, model, kva } = thing.thing_details ?? {};
@@ -61,7 +59,7 @@ export function headerdataFunction(
   const lines = linesOf(thing, makes, hoursUnitOf(page.vendor_id));
   const hasBox = {
     alone: runSwitch !== "round",
-    mostly: !CLIENTS_WITHOUT_STATUS.includes(Number(page.client_id)),
+    mostly: !CustomerSpecificIds.clientsWithoutStatus.some((id) => id === Number(page.client_id)),
     always: true,
   };
   return {

@@ -1,3 +1,4 @@
+import { CustomerSpecificIds } from "@/data/access";
 import { findByThing, type LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
 import { rememberEach } from "@/data/remember";
@@ -12,7 +13,10 @@ const marks: Record<number, PinMark | undefined> = {
 };
 
 /** Some partners have markers of their own. */
-const outlines: Record<number, PinOutline | undefined> = { 1062: "badge", 1140: "shield" };
+const outlines: Record<number, PinOutline | undefined> = {
+  [CustomerSpecificIds.corvaneVendor]: "badge",
+  [CustomerSpecificIds.variantVendor]: "shield",
+};
 
 const isMoving = (row: LatestRow) => Boolean(Number.parseInt(String(row.data["is_moving"]), 10));
 

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { CustomerSpecificIds } from "@/data/access";
 import { fuelFlagsOf, hoursUnitOf, isCorvane } from "@/data/generator-figures";
 import type { EventType, TimeFormat } from "@/data/records";
 import { EngineGauges } from "../pieces/gauges/EngineGauges";
@@ -71,7 +72,11 @@ export const template17Tabs: TabsOptions = {
   panels: {
     engine: (machine, time_format) =>
       engine(machine, { ...engineTable(machine), hoursUnit: hoursUnitOf(machine.vendor_id), time_format }),
-    generator: (machine) => generator(machine, { ...currentScales, 1975: upTo(300, 280) }),
+    generator: (machine) =>
+      generator(machine, {
+        ...currentScales,
+        [CustomerSpecificIds.highestCurrentVendor]: upTo(300, 280),
+      }),
     mains: (machine) => mains(machine, isCorvane(machine.vendor_id) ? "SMU" : undefined),
   },
   engineKeys,

@@ -1,3 +1,4 @@
+import { CustomerSpecificIds } from "@/data/access";
 import { getClientCustomersList, getVendorThingsList } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
 import type { Customer } from "@/data/records";
@@ -15,9 +16,10 @@ export async function loadRentalThings(page: DevicePageProps) {
 }
 
 export async function loadNames(page: DevicePageProps) {
+  const partner = contextOf(page) === "owner" ? CustomerSpecificIds.platformOwnerClient : page.client_id;
   const [catalogue, { customers }] = await Promise.all([
     loadCatalogue(page.application_id),
-    replyOf(getClientCustomersList(contextOf(page) === "owner" ? 1 : page.client_id)),
+    replyOf(getClientCustomersList(partner)),
   ]);
   // A vendor owns what it rents out, and is not among its own customers.
   const own = { id: Number(page.client_id), name: page.client_name ?? "-" } as Customer;

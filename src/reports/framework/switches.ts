@@ -1,4 +1,4 @@
-import type { UserPreferences } from "@/data/access";
+import { CustomerSpecificIds, type UserPreferences } from "@/data/access";
 import type { Section } from "./builder";
 
 export type ConfigName =
@@ -13,14 +13,11 @@ export type ConfigSection = "summary" | "table";
 /** Which summary items and columns of a report a customer wants to see. */
 export type ReportConfig = Record<ConfigSection, Record<string, boolean>>;
 
-/** Its customers read energy meters where others want ratios. */
-const METER_READING_VENDOR = 1608;
-
 const allOn = (...keys: string[]) => Object.fromEntries(keys.map((key) => [key, true]));
 
 /** The keys are stored on the platform, as they are spelt here. */
 export function defaultReportColumns(vendor_id: unknown): Record<ConfigName, ReportConfig> {
-  const readings = Number(vendor_id) === METER_READING_VENDOR;
+  const readings = Number(vendor_id) === CustomerSpecificIds.meterReadingVendor;
   const ratios = !readings;
   return {
     daily_report: {

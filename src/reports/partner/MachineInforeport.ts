@@ -1,4 +1,5 @@
 import { uniq } from "es-toolkit";
+import { ApplicationCode } from "@/data/access";
 import { getApplicationThingCategories, getThingCategoryDetails } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { outcomeOf, replyIn } from "@/data/requests/outcome";
@@ -9,7 +10,7 @@ import { loadPartnerThings } from "./requests";
 import { worker } from "./worker";
 
 /** The forms of every category are kept under generator monitoring. */
-const FORMS_APPLICATION = 16;
+const FORMS_APPLICATION = ApplicationCode.generatorMonitoring;
 
 export const MachineInforeport = reportPage({
   id: "iot_mi_reports_cont",

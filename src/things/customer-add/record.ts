@@ -1,4 +1,4 @@
-import { inOwnerApplication, inPartnerApplication, type PageProps } from "@/data/access";
+import { CustomerSpecificIds, inOwnerApplication, inPartnerApplication, type PageProps } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import {
   type SystemConfiguration,
@@ -32,15 +32,14 @@ export interface Templates {
   machines: ThingTemplate[];
 }
 
-const FUEL_TANK_PARTNER = 722;
-
 export function thingTypesOf(
   { applications, categories }: CategoryData,
   application_id: number,
   user: Pick<PageProps, "client_id" | "application_id">,
 ): ThingCategory[] {
   const hasTanks =
-    inOwnerApplication(user) || (inPartnerApplication(user) && Number(user.client_id) === FUEL_TANK_PARTNER);
+    inOwnerApplication(user) ||
+    (inPartnerApplication(user) && Number(user.client_id) === CustomerSpecificIds.fuelTankPartner);
   return listOf(applications.find(({ id }) => Number(id) === application_id)?.categories)
     .filter((id) => hasTanks || id !== ThingCategoryId.fuelTank)
     .flatMap((id) => categories.find((category) => category.id === id) ?? []);

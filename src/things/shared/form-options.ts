@@ -1,4 +1,5 @@
-import type { Device } from "@/data/records";
+import { CustomerSpecificIds } from "@/data/access";
+import { type Device, ThingCategoryId as Category } from "@/data/records";
 
 const words = (text: string) => text.trim().split(/\s+/);
 
@@ -41,10 +42,13 @@ export const thingFormOptions = {
   ],
   /** By category. A system template whose key is one of these values sets that sensor up. */
   fuel_sensors: {
-    18: fuelSensors.map((name, index) => ({ value: String(index), label: `${name} [Fuel Sensor]` })),
+    [Category.generator]: fuelSensors.map((name, index) => ({
+      value: String(index),
+      label: `${name} [Fuel Sensor]`,
+    })),
   } as Partial<Record<number, Options>>,
   /** By category: chosen together with the device. */
-  default_system_template: { 67: 143 } as Partial<Record<number, number>>,
+  default_system_template: { [Category.vehicle]: 143 } as Partial<Record<number, number>>,
   /** Parameters that can't be read without another one. */
   derived_params: { fuel_level: "fuel", fuel_volt: "fuel" } as Partial<Record<string, string>>,
 };
@@ -59,7 +63,7 @@ export function getDeviceGpsStatus(device?: Pick<Device, "type_id" | "product_mo
 
 /** What one partner's customers start with, where no template is chosen. */
 export const vendorDefaultParams = {
-  vendor_id: 1140,
+  vendor_id: CustomerSpecificIds.variantVendor as number,
   general: words(`
     au_m_stat vbat mc_st rpm temp press fuel rnhr load_percentage volt gvol_r gvol_y gvol_b volt_p
     gvol_ry gvol_yb gvol_br watt gpow_r gpow_y gpow_b apow gapow_r gapow_y gapow_b rpow grpow_r grpow_y

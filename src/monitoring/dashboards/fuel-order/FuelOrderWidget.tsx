@@ -1,7 +1,7 @@
 import { Component, createRef } from "react";
 import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import RightOutlined from "@ant-design/icons/RightOutlined";
-import type { PageProps } from "@/data/access";
+import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { getFuelOrderUrl } from "@/data/endpoints/things";
 import { RequestSlots } from "@/data/requests/slots";
 import { outcomeOf } from "@/data/requests/outcome";
@@ -27,12 +27,11 @@ interface State {
 
 /** The partner delivers in India, and not to this vendor's customers. */
 const deliveryZones = ["Asia/Kolkata", "Asia/Calcutta"];
-const VENDOR_WITHOUT_DELIVERY = 1140;
 
 const isOffered = ({ user_preferences, checkCustomerTankora, vendor_id }: Props) =>
   deliveryZones.includes(user_preferences?.timezone ?? "") &&
   checkCustomerTankora === true &&
-  Number(vendor_id) !== VENDOR_WITHOUT_DELIVERY;
+  Number(vendor_id) !== CustomerSpecificIds.variantVendor;
 
 const title = "Order Fuel From Tankora";
 

@@ -1,3 +1,4 @@
+import { CustomerSpecificIds } from "@/data/access";
 import type { CommandStatus, RunStatus, ThingCommand } from "@/data/records";
 import { triggerThingCommand, type PlatformSocket } from "@/data/socket";
 import { ControlButton } from "@/kit/generator/ControlButton";
@@ -22,9 +23,8 @@ interface RunSwitchProps extends SwitchedMachine {
   enableSideText?: boolean;
 }
 
-/** This partner's machines have the plain switch. */
-const PLAIN_SWITCH_VENDOR = 1140;
-export const hasPlainSwitch = (vendor_id?: number) => Number(vendor_id) === PLAIN_SWITCH_VENDOR;
+/** One partner's machines have the plain switch. */
+export const hasPlainSwitch = (vendor_id?: number) => Number(vendor_id) === CustomerSpecificIds.variantVendor;
 
 /** Starts and stops a machine. */
 export function RunSwitch({ getRemoteAccess, vendor_id, dgStatus, ...machine }: RunSwitchProps) {

@@ -1,3 +1,4 @@
+import { CustomerSpecificIds } from "@/data/access";
 import { isCorvane, NO_VALUE } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import { isDesk } from "@/data/screen";
@@ -68,7 +69,7 @@ export function engineTable(machine: Machine): EngineTable {
 
 /** By the id of the partner whose sets carry more than others. */
 export type CurrentScales = Partial<Record<number, Scale>>;
-export const currentScales: CurrentScales = { 1121: upTo(300, 250) };
+export const currentScales: CurrentScales = { [CustomerSpecificIds.highCurrentVendor]: upTo(300, 250) };
 
 function generatorTable(machine: Machine, currents: CurrentScales): DialTable {
   const corvane = isCorvane(machine.vendor_id);

@@ -1,6 +1,6 @@
 import { sumBy } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
-import type { BillingCycleBreakup, RentalOrder } from "@/data/records";
+import { type BillingCycleBreakup, type RentalOrder, ThingCategoryId } from "@/data/records";
 import { settings } from "@/data/settings";
 
 const START = 1_664_562_600;
@@ -36,8 +36,8 @@ const things: { thing_id: number; thing_name: string; weeks: Use[] }[] = [
 
 export const demoRentalOrder: RentalOrder = {
   order_id: 63,
-  custom_order_id: "ID/1074/1829/20221130164950",
-  category_id: 18,
+  custom_order_id: `ID/${CustomerSpecificIds.sampleOrderVendor}/1829/20221130164950`,
+  category_id: ThingCategoryId.generator,
   customer_id: 1829,
   customer_name: "Sample Constructions",
   assigned_on: 1_669_807_190,

@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { CustomerSpecificIds } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -115,7 +116,9 @@ export class AvailabilityView extends Component<Props, State> {
   private readonly renderHeader = (download: () => void, isDownloading: boolean) => {
     const { page, header } = this.props;
     const isDisabled = this.state.bodyLoading || isDownloading;
-    const canSchedule = Number(page.client_id) === 1 || page.enabled_features.includes("Reports:Scheduled");
+    const canSchedule =
+      Number(page.client_id) === CustomerSpecificIds.platformOwnerClient ||
+      page.enabled_features.includes("Reports:Scheduled");
     const isNarrow = window.innerWidth <= NARROW;
     const filters = this.renderFilters(isNarrow, isDisabled);
     return (

@@ -1,4 +1,5 @@
 import { pick, uniq } from "es-toolkit";
+import { CustomerSpecificIds } from "@/data/access";
 import { idOf, listOf } from "@/data/lenient";
 import type { Customer, Thing, ThingCategory } from "@/data/records";
 import { daysBetween, endOf, lastDays, type RangePresets, type TimeRange } from "@/data/time";
@@ -25,8 +26,6 @@ export interface Catalogue {
   /** Only the platform's owner chooses among partners. */
   hasVendors: boolean;
 }
-
-const PLATFORM_OWNER = 1;
 
 export function filtersOfAddress(search: string): Filters {
   const thingId = idOf(readFilter(search, "thing_id"));
@@ -65,7 +64,9 @@ export function optionsOf(
     ofCategory.flatMap((one) => [one.customer_id, one.vendor_id, one.current_assigned_customer].map(Number)),
   );
   const offered = customers.filter(
-    ({ id }) => Number(id) !== PLATFORM_OWNER && (categoryId === undefined || related.has(Number(id))),
+    ({ id }) =>
+      Number(id) !== CustomerSpecificIds.platformOwnerClient &&
+      (categoryId === undefined || related.has(Number(id))),
   );
   return {
     vendor_id: offered.filter(({ is_vendor }) => hasVendors && is_vendor).map(asFilterOption),

@@ -1,3 +1,4 @@
+import { CustomerSpecificIds } from "@/data/access";
 import type { Named } from "@/data/records";
 import { readIsoTime } from "@/data/time";
 import { contextOf, type DevicePageProps } from "@/devices";
@@ -22,8 +23,6 @@ interface Props {
   onThingTemplate(id: string): void;
 }
 
-const OWNER = 1;
-
 export function BasicDetails({ page, draft, basics, choices, edit_mode, change, ...props }: Props) {
   const { fields, machine, stored } = draft;
   const set = (values: Partial<BasicFields>) => change((now) => withFields(now, values));
@@ -34,7 +33,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
   });
   const customer = basics.customers.find(({ id }) => id === fields.customerName);
   const partners = basics.partners.filter(({ id }) =>
-    [OWNER, customer?.vendor_id, fields.vendorName].includes(id),
+    [CustomerSpecificIds.platformOwnerClient, customer?.vendor_id, fields.vendorName].includes(id),
   );
   const isQuick = draft.mode === "quick";
   const isIotGenerator = isGenerator(draft) && !isGeneratorOnly(draft);
