@@ -21,7 +21,6 @@ function linesOf(thing: Thing, makes: MakeNames, unit: string): Record<HeaderLin
   return {
     serial: ["Serial Number - ", serial_no || NO_VALUE],
     make: ["Make - ", make ? makes[make] || make : NO_VALUE],
-    makeValue: ["Make - ", make || NO_VALUE],
     model: ["Model - ", model || NO_VALUE],
     kva: ["", kva ? `${kva} KVA` : "-"],
     lifetime: ["Lifetime Runhour - ", hoursText(lifetimeSecondsOf(thing), unit)],

@@ -29,7 +29,7 @@ export const mainsHeader: HeaderOptions = { lines: ["serial", "lifetime"], hasMo
 export const compressorHeader: HeaderOptions = { lines: ["make", "model", "lifetime"], status: "mostly" };
 
 export const fuelTankHeader: HeaderOptions = {
-  lines: ["makeValue", "model", "kva", "lifetime"],
+  lines: ["make", "model", "kva", "lifetime"],
   status: "always",
   words: switchWords,
   switches: "plain",

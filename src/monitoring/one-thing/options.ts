@@ -13,8 +13,7 @@ export const switchWords: StatusWords = {
   offlineText: "Offline",
 };
 
-/** "make" is the make's name, "makeValue" what the machine is set up with. */
-export type HeaderLine = "serial" | "make" | "makeValue" | "model" | "kva" | "lifetime";
+export type HeaderLine = "serial" | "make" | "model" | "kva" | "lifetime";
 
 /** How the headers of the different kinds of machines differ. */
 export interface HeaderOptions {

@@ -9,9 +9,12 @@ import type { PageProps } from "@/data/access";
 import { hoursText, lifetimeSecondsOf } from "@/data/generator-figures";
 import { getPagePath, readQuery } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
+import { getThingMakeNames } from "@/data/things";
 import { formatTime, type TimeRange } from "@/data/time";
 import { BackButton } from "@/kit/actions/BackButton";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { Figures } from "@/kit/text/Figures";
 import { StateTag } from "@/kit/text/StateTag";
@@ -22,9 +25,10 @@ import "./summary.css";
 
 const timeText = (at: number) => formatTime(at, "DD MMM YYYY, HH:mm");
 
-function RunDetailsHeader({ thing }: { thing: Thing }) {
+function RunDetailsHeader({ ids, thing }: { ids: ClientApplication; thing: Thing }) {
   const { make, model, kva } = thing.thing_details ?? {};
   const last = thing.last_data_received_time;
+  const askMakes = () => getThingMakeNames(ids.client_id, ids.application_id, thing.category);
   return (
     <div>
       <h1>{thing.name}</h1>
@@ -33,7 +37,12 @@ function RunDetailsHeader({ thing }: { thing: Thing }) {
           <ClockCircleOutlined aria-label="Last data received date" />{" "}
           {last ? timeText(last) : "No Data Received"}
         </span>
-        <span>Make - {make || "NA"}</span>
+        <Asking ask={askMakes} waits={!make}>
+          {({ data: makes, hasCome, hasFailed }) => {
+            const name = make && (hasCome || hasFailed ? (makes?.[make] ?? make) : "…");
+            return <span>Make - {name || "NA"}</span>;
+          }}
+        </Asking>
         <span>Model - {model || "NA"}</span>
         <span>{kva ? `${kva} KVA` : "-"}</span>
         <span>Lifetime Runhour - {hoursText(lifetimeSecondsOf(thing), "Hrs")}</span>
@@ -109,7 +118,7 @@ export class RentalOrderRunDetails extends Component<PageProps> {
     const draw = (run?: { thing: Thing; range: TimeRange }) =>
       run ? (
         <>
-          <RunDetailsHeader thing={run.thing} />
+          <RunDetailsHeader ids={ids} thing={run.thing} />
           <div className="rental-run-cards">
             <section className="klvr-card rental-summary-card">
               <Asked ask={() => loadRuns(ids, order_id, [{ things: [thing_id], range: run.range }])}>
