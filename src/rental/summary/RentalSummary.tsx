@@ -1,7 +1,7 @@
 import { Component } from "react";
 import { pick } from "es-toolkit";
 import type { PageProps } from "@/data/access";
-import { decimals } from "@/data/days/texts";
+import { withUnit } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import { formatTime } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
@@ -23,12 +23,13 @@ interface State {
 }
 
 const dayText = (at?: number) => (at ? formatTime(at, "MMM D, YYYY") : "-");
-const figureOf = (value: unknown, per = 1) => decimals(numberOf(value) / per || undefined);
+const figureOf = (value: unknown, unit: string, per = 1) =>
+  withUnit(numberOf(value) / per || undefined, unit);
 
 const figures: [title: string, textOf: (row: OrderRow) => string | number][] = [
   ["Asset Count", (row) => row.asset_count ?? "-"],
-  ["Total Runhour", (row) => figureOf(row.order_data?.summary?.runhour, 3600)],
-  ["Total Fuel Consumed", (row) => figureOf(row.order_data?.summary?.fuel_consumption)],
+  ["Total Runhour", (row) => figureOf(row.order_data?.summary?.runhour, "Hrs", 3600)],
+  ["Total Fuel Consumed", (row) => figureOf(row.order_data?.summary?.fuel_consumption, "L")],
   ["Bill", (row) => row.bill ?? "-"],
 ];
 

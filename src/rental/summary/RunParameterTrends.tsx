@@ -1,5 +1,6 @@
 import { useState } from "react";
 import type { PageProps } from "@/data/access";
+import { figureText } from "@/data/generator-figures";
 import { getThingRows } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
 import { type TimeRange, userZone } from "@/data/time";
@@ -37,6 +38,7 @@ export function RunParameterTrends({ page, thing, run: [from, upto] }: Props) {
   const clock = { timezone: userZone(), time_format: page.user_preferences.time_format };
   const load = async () =>
     readingsOf(await getThingRows(page, [thing.id], range, AggregationPeriod.raw, keys), thing.id, keys);
+  const latestText = (value?: number | null) => figureText(value ?? undefined, trend.unit);
 
   return (
     <div className="rental-run-trends">
@@ -52,7 +54,7 @@ export function RunParameterTrends({ page, thing, run: [from, upto] }: Props) {
             <>
               {!trend.runTime && (
                 <p>
-                  {trend.name} : <strong>{readings[thing.id]?.[trend.key]?.at(-1)?.[1] || "NA"}</strong>
+                  {trend.name} : <strong>{latestText(readings[thing.id]?.[trend.key]?.at(-1)?.[1])}</strong>
                 </p>
               )}
               <GraphHighcharts
