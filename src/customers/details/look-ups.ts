@@ -17,11 +17,13 @@ export const notLookedUp: LookedUp = {
   territoryName: WAITING,
 };
 
+const FAILED = "Could not be loaded";
+
 /** Each value fails alone, and says so in its place. */
 const worded = (name: Promise<string | undefined>) =>
   name.then(
     (text) => text || "NA",
-    () => "Could not be loaded",
+    () => FAILED,
   );
 
 interface Subject {
@@ -68,7 +70,7 @@ export async function lookUp(subject: Subject): Promise<LookedUp> {
     worded(getUsersList(salesOwnerIds)),
     worded(getUsersList(successIds)),
     worded(getTerritoryName(subject)),
-    getPartnersDeviceCount(subject).catch(() => undefined),
+    getPartnersDeviceCount(subject).catch(() => FAILED),
   ]);
   return { zohoName, salesOwners, successUsers, territoryName, partnersDeviceCount };
 }

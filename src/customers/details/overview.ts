@@ -22,7 +22,7 @@ export interface LookedUp {
   successUsers: string;
   territoryName: string;
   /** A sandbox partner's limit holds for all of its customers. */
-  partnersDeviceCount?: number;
+  partnersDeviceCount?: number | string;
 }
 
 type Line = [label: string, value: string] | false;

@@ -3,9 +3,11 @@ import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import FullscreenOutlined from "@ant-design/icons/FullscreenOutlined";
 import { Button, Input } from "antd";
 import { round } from "es-toolkit";
+import { settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { BackModal } from "@/kit/controls/BackModal";
 import { NumberInput } from "@/kit/controls/NumberInput";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import type { Position } from "./geometry";
 import { LocationMap } from "./LocationMap";
 import { ownPosition } from "./own-position";
@@ -99,8 +101,10 @@ export class LocationPicker extends Component<Props, State> {
   /** Without an answer the point is taken all the same, and the address stays. */
   private async lookUp(position: Position, isWanted = () => true) {
     const isCurrent = this.requests.claim("place");
-    const address = await addressOf(position).catch(() => undefined);
-    if (address && isCurrent() && isWanted()) this.take({ address });
+    const address = await settled(addressOf(position));
+    if (!isCurrent() || !isWanted()) return;
+    if (address.kind !== "done") notifyUser("warning", "The address of this place could not be loaded.");
+    else if (address.reply) this.take({ address: address.reply });
   }
 
   private take(change: ChosenLocation) {

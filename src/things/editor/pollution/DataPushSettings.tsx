@@ -81,8 +81,10 @@ function Board({
   });
 
   async function readKey(name: string, file?: File) {
-    const text = file && lists.isKeyFile(file) ? await file.text().catch(() => undefined) : undefined;
-    if (text !== undefined) set({ [name]: text });
+    if (!file || !lists.isKeyFile(file)) return;
+    const text = await file.text().catch(() => undefined);
+    if (text === undefined) notifyUser("error", `${file.name} could not be read.`);
+    else set({ [name]: text });
   }
 
   const keyField = (name: string, label: string) => (
