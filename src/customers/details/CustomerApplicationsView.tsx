@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import { getAllApplications } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
 import type { Application } from "@/data/records";
-import { replyOf } from "@/data/requests/outcome";
+import { replyOf, settled } from "@/data/requests/outcome";
 import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { showTitle } from "@/kit/text/page-title";
@@ -44,7 +44,7 @@ export function CustomerApplicationsView({ page, viewer, row, details, names, on
   const load = () =>
     Promise.all([
       replyOf(getAllApplications()),
-      viewer.inOwnerApplication ? loadAssetTypes().catch(() => "failed" as const) : undefined,
+      viewer.inOwnerApplication ? settled(loadAssetTypes()) : undefined,
     ]);
   return (
     <Asked ask={load}>
@@ -60,9 +60,9 @@ export function CustomerApplicationsView({ page, viewer, row, details, names, on
               isTailored={isTailored && appDetails.id === GENERATORS}
               views={goToView(page, row.id, narrowedTo(appDetails.id, details))}
               assetTypes={
-                types === "failed"
-                  ? "Could not be loaded"
-                  : types && assetTypesText(info.allowed_thing_categories, types)
+                types?.kind === "done"
+                  ? assetTypesText(info.allowed_thing_categories, types.reply)
+                  : types && "Could not be loaded"
               }
               fuel_delivery_enabled={viewer.isStaff && listOf(info.fuel_delivery).length > 0}
               onEdit={viewer.may.edit ? onEdit : undefined}

@@ -13,10 +13,6 @@ export type MaintenanceOrders = Outcome<{ data?: ServiceTicket[] }>;
 export const getMaintenanceServiceAlerts = (client_id: Id): Promise<MaintenanceOrders> =>
   outcomeOf(getServicesList(client_id, { type: "maintenance" }));
 
-/** Those that are known already are better than a failure. */
-export const newerOrders = (known: MaintenanceOrders | undefined, news: MaintenanceOrders) =>
-  known?.kind === "done" && news.kind !== "done" ? known : news;
-
 const NOTHING_SCHEDULED = "No maintenance scheduled";
 /** A date that has just passed is due, until the platform calls it overdue. */
 const daysText = (seconds: number) => {

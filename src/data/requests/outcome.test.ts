@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from "vitest";
-import { outcomeOf, settled } from "./outcome";
+import { failureIn, newerOf, outcomeOf, settled, type Failure } from "./outcome";
 import { RequestFailure } from "./RequestFailure";
 import { UNABLE_TO_LOAD } from "./services";
 
@@ -25,4 +25,20 @@ it.each([
   vi.stubGlobal("reportError", reportError);
   expect(await settled(Promise.reject(error))).toEqual({ kind: "failed", message });
   expect(reportError).toHaveBeenCalledTimes(reports);
+});
+
+it("tells what another attempt may mend before a refusal, and keeps what is known over a failure", () => {
+  const refused: Failure = { kind: "refused", message: "Not yours" };
+  const failed: Failure = { kind: "failed", message: UNABLE_TO_LOAD };
+  const done = { kind: "done", reply: 1 } as const;
+  expect([failureIn(refused, done, failed), failureIn(undefined, refused), failureIn(done)]).toEqual([
+    failed,
+    refused,
+    undefined,
+  ]);
+  expect([newerOf(done, failed), newerOf(refused, failed), newerOf(undefined, done)]).toEqual([
+    done,
+    failed,
+    done,
+  ]);
 });

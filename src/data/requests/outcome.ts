@@ -49,3 +49,28 @@ export const outcomeOf = <Answer extends object>(request: Promise<Answer>) => se
 /** For what a page can do without, and whose failure it tells elsewhere. */
 export const replyIn = <Value>(outcome: Outcome<Value> | undefined) =>
   outcome?.kind === "done" ? outcome.reply : undefined;
+
+/** What one part of a page takes from an answer that others share. */
+export const shareOf = <Reply, Share>(
+  outcome: Outcome<Reply> | undefined,
+  pick: (reply: Reply) => Share,
+): Outcome<Share> | undefined =>
+  outcome?.kind === "done" ? { kind: "done", reply: pick(outcome.reply) } : outcome;
+
+/** The failure to tell of several: one that another attempt may mend goes before a refusal. */
+export function failureIn(...outcomes: (Outcome<unknown> | undefined)[]): Failure | undefined {
+  const failures = outcomes.filter((outcome) => outcome !== undefined && outcome.kind !== "done");
+  return failures.find(({ kind }) => kind === "failed") ?? failures[0];
+}
+
+/** What is known already is better than a failure. */
+export const newerOf = <Value>(known: Outcome<Value> | undefined, news: Outcome<Value>) =>
+  known?.kind === "done" && news.kind !== "done" ? known : news;
+
+/** For another attempt: what has failed is awaited anew. */
+export const awaitedAnew = <Value>(outcome: Outcome<Value> | undefined) =>
+  outcome?.kind === "done" ? outcome : undefined;
+
+/** What is missing, and why, where the platform said so. */
+export const withReason = (missing: string, failure?: Failure) =>
+  failure && failure.message !== UNABLE_TO_LOAD ? `${missing} ${failure.message}` : missing;

@@ -4,7 +4,7 @@ import { figureText } from "@/data/generator-figures";
 import { checkOfflineOnlineStatus, findByThing } from "@/data/live";
 import { RunStatus, type Thing } from "@/data/records";
 import { remember } from "@/data/remember";
-import { settled, type Outcome } from "@/data/requests/outcome";
+import { settled, shareOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
 import { today, type TimeRange } from "@/data/time";
@@ -29,7 +29,6 @@ import {
   loadEnergy,
   loadMeterTrends,
   loadTemperatureTrends,
-  shareOf,
   TEMPERATURE,
   withReadings,
   type Today,

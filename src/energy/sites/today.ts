@@ -57,11 +57,3 @@ export function withReadings(
   }
   return { ...trends, reply: series };
 }
-
-/** A card's own share of an answer: absent while that is awaited. */
-export type Share<Value> = Value | "failed" | undefined;
-
-export const shareOf = <Reply, Value>(
-  outcome: Outcome<Reply> | undefined,
-  pick: (reply: Reply) => Value,
-): Share<Value> => outcome && (outcome.kind === "done" ? pick(outcome.reply) : "failed");

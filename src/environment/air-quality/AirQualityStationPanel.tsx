@@ -9,15 +9,16 @@ import type { StationProps } from "./station-props";
 import { isNoAqiThing } from "./stations";
 import { StatusLine } from "./StatusLine";
 
-function AqiBlock({ page, thing, row, index, retry }: StationProps) {
-  if (!index) return <SkeletonRows />;
-  if (index === "failed") return <FailedNotice message="The AQI could not be loaded." onRetry={retry} />;
-  const figures = aqiFiguresOf(thing, row, index.hours);
+function AqiBlock({ page, thing, row, index: { data, failure, retry } }: StationProps) {
+  if (failure)
+    return <FailedNotice message="The AQI could not be loaded." failure={failure} onRetry={retry} />;
+  if (!data) return <SkeletonRows />;
+  const figures = aqiFiguresOf(thing, row, data.hours);
   return (
     <>
       <AqiSummary {...figures} majorPollutant={`Major Pollutant: ${figures.majorPollutant}`} />
       <AqiTrend
-        hours={index.hours}
+        hours={data.hours}
         timezone={page.user_preferences.timezone}
         min={figures.min}
         max={figures.max}

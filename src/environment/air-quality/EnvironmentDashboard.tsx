@@ -107,7 +107,14 @@ class Stations extends Component<Props, State> {
         id="dashboard"
         className={classes("air-dashboard", buttonSelect, id !== undefined && "has-station")}
       >
-        {!hours && <FailedNotice isLine message="The AQI could not be loaded." onRetry={this.getAggrData} />}
+        {hourlyAggr.kind !== "done" && (
+          <FailedNotice
+            isLine
+            message="The AQI could not be loaded."
+            failure={hourlyAggr}
+            onRetry={this.getAggrData}
+          />
+        )}
         <div className="air-halves">
           {(Object.keys(halves) as Half[]).map((half) => (
             <AntButton

@@ -24,8 +24,8 @@ interface Props {
 export function SelectedStation({ page, live, thing = unknownThing, row = noRow, panelClose }: Props) {
   return (
     <Asking ask={() => getAqiDetailData(page, thing)} waits={getAqiParameters(thing).length === 0}>
-      {({ data, hasFailed, retry }) => {
-        const station = { page, thing, row, index: hasFailed ? ("failed" as const) : data, retry };
+      {(index) => {
+        const station = { page, thing, row, index };
         return (
           <>
             <AirQualityStationPanel {...station} panelClose={panelClose} />

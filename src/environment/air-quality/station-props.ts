@@ -1,6 +1,7 @@
 import type { PageProps } from "@/data/access";
 import type { LatestRow } from "@/data/live";
 import type { Thing } from "@/data/records";
+import type { Answer } from "@/kit/feedback/Asking";
 import type { StationIndex } from "./station-index";
 
 /** What panel and details know of the chosen station. */
@@ -8,7 +9,6 @@ export interface StationProps {
   page: PageProps;
   thing: Thing;
   row: LatestRow;
-  /** Absent while it is asked for, and for a station without pollutants. */
-  index?: StationIndex | "failed";
-  retry(): void;
+  /** Nobody asks for it where the station measures no pollutants. */
+  index: Answer<StationIndex>;
 }

@@ -98,7 +98,11 @@ export class FlowMeterInsights extends Component<Props, State> {
     if (!apiSumData) return <SkeletonRows count={3} />;
     if (apiSumData.kind !== "done") {
       return (
-        <FailedNotice message="The consumption could not be loaded." onRetry={() => this.show(period)} />
+        <FailedNotice
+          message="The consumption could not be loaded."
+          failure={apiSumData}
+          onRetry={() => this.show(period)}
+        />
       );
     }
     const unit = flowUnitOf(things);

@@ -8,7 +8,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { current, endOf, lastDays, previous, rangePickerDefaults, type TimeRange } from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
-import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
@@ -135,7 +135,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     const { answer } = this.state;
     if (!answer) return <SkeletonRows />;
     if (answer.kind === "done") return <NoDataComponent text="No Thing Found" />;
-    return <FailedNotice message={answer.message} onRetry={() => void this.getFinalData()} />;
+    return <LoadFailure failure={answer} onRetry={() => void this.getFinalData()} />;
   }
 
   private detailsRender(id: string) {

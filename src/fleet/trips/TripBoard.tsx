@@ -3,7 +3,7 @@ import { inOwnerApplication } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import { readQuery } from "@/data/page-paths";
 import type { Mission } from "@/data/records";
-import { failureOf } from "@/data/requests/outcome";
+import { failureOf, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -38,7 +38,7 @@ interface State {
   /** Those of the last reply: the filter offers them while the next one loads, too. */
   tags: Tags;
   isLoading: boolean;
-  failure?: { message: string; paging: Paging };
+  failure?: Failure & { paging: Paging };
 }
 
 const tripIdOf = ({ page }: Choice) => readQuery(page.location.search)["trip"];
@@ -103,7 +103,7 @@ export class TripBoard extends Component<Props, State> {
       const tags = input.pageType === "trips" ? tagsOf(input.reply) : {};
       if (isCurrent()) this.setState({ shown, tags, isLoading: false }, this.forgetUnknownTrip);
     } catch (error) {
-      const failure = { message: failureOf(error).message, paging };
+      const failure = { ...failureOf(error), paging };
       if (isCurrent()) this.setState({ failure, isLoading: false });
     }
   }
@@ -170,11 +170,7 @@ export class TripBoard extends Component<Props, State> {
     const { failure } = this.state;
     return (
       failure && (
-        <FailedNotice
-          isLine={isLine}
-          message={failure.message}
-          onRetry={() => void this.load(failure.paging)}
-        />
+        <FailedNotice isLine={isLine} failure={failure} onRetry={() => void this.load(failure.paging)} />
       )
     );
   }

@@ -3,6 +3,7 @@ import { remember } from "@/data/remember";
 import { type Outcome, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { filterTextOf } from "@/kit/filters/address";
@@ -64,14 +65,19 @@ class TripChoices extends Component<Props, State> {
   override render() {
     const { catalogue, isNarrow } = this.state;
     if (!catalogue) return <SkeletonRows count={3} />;
-    if (catalogue.kind !== "done")
-      return <FailedNotice message={catalogue.message} onRetry={this.getFilterOptions} />;
+    if (catalogue.kind !== "done") return <LoadFailure failure={catalogue} onRetry={this.getFilterOptions} />;
+    const { customersFailure } = catalogue.reply;
     const filter = this.filterOf(filterTextOf(this.props.page.location.search), catalogue.reply);
     if (!filter) return <NoDataComponent text="Thing Type not supported!" />;
     return (
       <>
-        {catalogue.reply.haveCustomersFailed && (
-          <FailedNotice isLine message="Customers could not be loaded." onRetry={this.getFilterOptions} />
+        {customersFailure && (
+          <FailedNotice
+            isLine
+            message="Customers could not be loaded."
+            failure={customersFailure}
+            onRetry={this.getFilterOptions}
+          />
         )}
         <TripBoard {...this.props} catalogue={catalogue.reply} filter={filter} isNarrow={isNarrow} />
       </>

@@ -19,15 +19,18 @@ export const AccessDenied = ({ message = "You are not authorised to view this pa
 export function Answered<Data>({ answer, waiting, children }: Drawing<Data> & { answer: Answer<Data> }) {
   const { hasCome, data, failure, retry } = answer;
   if (!hasCome) {
-    return failure ? (
-      <FailedNotice message={failure.message} onRetry={retry} />
-    ) : (
-      (waiting ?? <SkeletonRows />)
-    );
+    return failure ? <FailedNotice failure={failure} onRetry={retry} /> : (waiting ?? <SkeletonRows />);
   }
   return (
     <>
-      {failure && <FailedNotice isLine message="These figures could not be refreshed." onRetry={retry} />}
+      {failure && (
+        <FailedNotice
+          isLine
+          message="These figures could not be refreshed."
+          failure={failure}
+          onRetry={retry}
+        />
+      )}
       {children(data as Data)}
     </>
   );

@@ -1,21 +1,33 @@
 import { Button } from "antd";
+import { type Failure, withReason } from "@/data/requests/outcome";
 import { classes } from "../controls/classes";
 import "./FailedNotice.css";
 
-interface Props {
+interface Told {
   /** What failed, in the user's words. */
   message: string;
+  /** Why: the platform's words follow the message, and what was refused isn't asked for again. */
+  failure?: Failure;
+}
+
+/** The failure speaks for itself. */
+interface Untold {
+  message?: undefined;
+  failure: Failure;
+}
+
+type Props = (Told | Untold) & {
   onRetry?: () => void;
   /** One line above what is shown without the part that failed. */
   isLine?: boolean;
-}
+};
 
 /** The failed state of a page or of one part of it. */
-export function FailedNotice({ message, onRetry, isLine }: Props) {
+export function FailedNotice({ message, failure, onRetry, isLine }: Props) {
   return (
     <div className={classes("klvr-failed-notice", isLine && "as-line")} role="alert">
-      <p>{message}</p>
-      {onRetry && <Button onClick={onRetry}>Try again</Button>}
+      <p>{message === undefined ? failure.message : withReason(message, failure)}</p>
+      {onRetry && failure?.kind !== "refused" && <Button onClick={onRetry}>Try again</Button>}
     </div>
   );
 }

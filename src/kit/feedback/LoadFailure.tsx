@@ -12,6 +12,6 @@ interface Props {
 /** In place of a list that did not come. Asking again doesn't change a refusal. */
 export function LoadFailure({ failure, onRetry, isAlone }: Props) {
   if (failure.kind === "refused") return <AccessDenied message={failure.message} />;
-  const notice = <FailedNotice message={failure.message} onRetry={onRetry} />;
+  const notice = <FailedNotice failure={failure} onRetry={onRetry} />;
   return isAlone ? <div className="klvr-card">{notice}</div> : notice;
 }

@@ -5,7 +5,7 @@ import { listOf } from "@/data/lenient";
 import { findByThing } from "@/data/live";
 import { RunStatus, type ThingCategory, type ThingsListResponse } from "@/data/records";
 import { remember } from "@/data/remember";
-import { replyOf } from "@/data/requests/outcome";
+import { outcomeOf, replyIn, shareOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { classes } from "@/kit/controls/classes";
@@ -47,15 +47,16 @@ interface DetailsProps {
   page: Props;
   live: LiveList;
   /** The categories with the platform's order of their parameters; absent while they are asked for. */
-  catalogue?: ThingCategory[];
-  /** Given where the catalogue could not be loaded. */
-  retryCatalogue?(): void;
+  catalogue?: Outcome<ThingCategory[]>;
+  retryCatalogue(): void;
 }
 
 interface DetailsState {
   /** What the user chose inside another page. */
   inside: TrendChoice;
 }
+
+const noCategories: ThingCategory[] = [];
 
 class Details extends Component<DetailsProps, DetailsState> {
   private readonly address = remember(readAddress);
@@ -115,17 +116,18 @@ class Details extends Component<DetailsProps, DetailsState> {
     if (!catalogue) return <SkeletonRows count={2} />;
     return (
       <>
-        {retryCatalogue && (
+        {catalogue.kind !== "done" && (
           <FailedNotice
             isLine
             message="The order of the parameters could not be loaded."
+            failure={catalogue}
             onRetry={retryCatalogue}
           />
         )}
         <ParameterTrends
           key={thing.id}
           {...subject}
-          catalogue={catalogue}
+          catalogue={replyIn(catalogue) ?? noCategories}
           choice={this.shown}
           onChoose={this.handleChoice}
           onSettle={this.handleSettled}
@@ -187,7 +189,6 @@ const withDetailedView: LiveThingsOptions = {
 interface State extends Pick<DetailsProps, "catalogue"> {
   /** Counts the times that the page began anew. */
   round: number;
-  lacksCatalogue?: boolean;
 }
 
 /** One thing of any kind: how it is, and all that its kind has to show. */
@@ -211,10 +212,9 @@ export class GenericDetailedView extends Component<Props, State> {
   /** Without it the parameters stand in the order in which the thing has them. */
   private readonly loadCatalogue = async () => {
     const isCurrent = this.requests.claim("catalogue");
-    const reply = await replyOf(getApplicationThingCategories(this.props.application_id)).catch(
-      () => undefined,
-    );
-    if (isCurrent()) this.setState({ catalogue: listOf(reply?.things_categories), lacksCatalogue: !reply });
+    const outcome = await outcomeOf(getApplicationThingCategories(this.props.application_id));
+    const catalogue = shareOf(outcome, ({ things_categories }) => listOf(things_categories));
+    if (isCurrent()) this.setState({ catalogue });
   };
 
   private readonly details = (live: LiveList) => (
@@ -223,7 +223,7 @@ export class GenericDetailedView extends Component<Props, State> {
       page={this.props}
       live={live}
       catalogue={this.state.catalogue}
-      retryCatalogue={this.state.lacksCatalogue ? this.loadCatalogue : undefined}
+      retryCatalogue={this.loadCatalogue}
     />
   );
 

@@ -2,11 +2,11 @@ import { Component, type ReactNode } from "react";
 import type { PageProps } from "@/data/access";
 import type { Thing, ThingsListResponse } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { settled } from "@/data/requests/outcome";
+import { settled, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { PageDialogs } from "@/kit/dialogs/PageDialogs";
-import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { Loading } from "@/kit/feedback/Loading";
 import { getThingsList, shownThingsOf } from "./load";
 import type { LiveList, LiveThingsOptions } from "./options";
@@ -22,15 +22,15 @@ interface Props {
   socket?: PlatformSocket;
   /** Fetches the list, where that is not the customer's usual one. */
   load?(): Promise<ThingsListResponse>;
-  /** In place of loader and failure, for what can be shown without live data. `retry` comes with a failure. */
-  renderMeanwhile?(retry?: () => void): ReactNode;
+  /** In place of loader and failure, for what can be shown without live data. */
+  renderMeanwhile?(retry: () => void, failure?: Failure): ReactNode;
   /** Says yes where the page has sent the user elsewhere on seeing its things: nothing is opened then. */
   leaves?(things: readonly Thing[]): boolean;
   children(live: LiveList): ReactNode;
 }
 
 interface State {
-  failure?: string;
+  failure?: Failure;
   live?: LiveList;
 }
 
@@ -60,7 +60,7 @@ export class LiveThings extends Component<Props, State> {
       ? ({ kind: "done", reply: shownThingsOf(given, page, options) } as const)
       : await settled(reload());
     if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ failure: outcome.message });
+    if (outcome.kind !== "done") return this.setState({ failure: outcome });
 
     const totalData = outcome.reply;
     if (leaves?.(totalData.things ?? [])) return;
@@ -73,8 +73,8 @@ export class LiveThings extends Component<Props, State> {
   override render() {
     const { failure, live } = this.state;
     const { page, renderMeanwhile, children } = this.props;
-    if (renderMeanwhile && !live) return renderMeanwhile(failure ? this.open : undefined);
-    if (failure) return <FailedNotice message={failure} onRetry={this.open} />;
+    if (renderMeanwhile && !live) return renderMeanwhile(this.open, failure);
+    if (failure) return <LoadFailure failure={failure} onRetry={this.open} />;
     // A password dialog outlives the row that it was opened in, which may leave its list.
     return live ? <PageDialogs>{children(live)}</PageDialogs> : <Loading show_logo={page.loading_logo} />;
   }

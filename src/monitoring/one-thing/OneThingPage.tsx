@@ -5,6 +5,7 @@ import { findByThing } from "@/data/live";
 import { getPagePath } from "@/data/page-paths";
 import { ThingCategoryId } from "@/data/records";
 import { remember } from "@/data/remember";
+import { failureIn, replyIn, settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { getThingMakeNames, type MakeNames } from "@/data/things";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -31,8 +32,8 @@ interface Props {
 
 interface State {
   drawerVisible: boolean;
-  makes: MakeNames;
-  lacksMakes?: boolean;
+  /** Absent while they are asked for. */
+  makes?: Outcome<MakeNames>;
 }
 
 /** Who watches dials goes back and forth among the same few machines: their search outlasts the page. */
@@ -41,8 +42,10 @@ const lastingSearch = {
   onSearch: (text: string) => void (lastingSearch.searchText = text),
 };
 
+const noNames: MakeNames = {};
+
 class ChosenThing extends Component<Props & { live: LiveList }, State> {
-  override state: State = { drawerVisible: false, makes: {} };
+  override state: State = { drawerVisible: false };
   private readonly requests = new RequestSlots();
   private readonly plainPage = remember(plainPage);
   private stopListening = noop;
@@ -87,9 +90,9 @@ class ChosenThing extends Component<Props & { live: LiveList }, State> {
     if (!options.header.lines.includes("make") || !this.thing) return;
     const isCurrent = this.requests.claim("makes");
     const request = getThingMakeNames(page.client_id, page.application_id, ThingCategoryId.generator);
-    this.setState({ lacksMakes: false });
-    const makes = await request.catch(() => undefined);
-    if (isCurrent()) this.setState({ makes: makes ?? {}, lacksMakes: !makes });
+    this.setState({ makes: undefined });
+    const makes = await settled(request);
+    if (isCurrent()) this.setState({ makes });
   };
 
   showDrawer = () => this.setState({ drawerVisible: true });
@@ -103,7 +106,8 @@ class ChosenThing extends Component<Props & { live: LiveList }, State> {
   override render() {
     const { options, live, children } = this.props;
     const { things, rows, totalData, digest, socket } = live;
-    const { drawerVisible, makes, lacksMakes } = this.state;
+    const { drawerVisible, makes } = this.state;
+    const makesFailure = failureIn(makes);
     const { thing } = this;
     const row = findByThing(rows, thing?.id);
     if (!thing || !row) return <NoThingFound others={things} onChoose={this.thingsDrawerClick} />;
@@ -123,9 +127,19 @@ class ChosenThing extends Component<Props & { live: LiveList }, State> {
           thingsDrawerClick={this.thingsDrawerClick}
           closeDrawer={this.closeDrawer}
         />
-        <MachineHeader {...subject} options={options.header} makes={makes} showDrawer={this.showDrawer} />
-        {lacksMakes && thing.thing_details?.make && (
-          <FailedNotice isLine message="The make's name could not be loaded." onRetry={this.loadMakes} />
+        <MachineHeader
+          {...subject}
+          options={options.header}
+          makes={replyIn(makes) ?? noNames}
+          showDrawer={this.showDrawer}
+        />
+        {makesFailure && thing.thing_details?.make && (
+          <FailedNotice
+            isLine
+            message="The make's name could not be loaded."
+            failure={makesFailure}
+            onRetry={this.loadMakes}
+          />
         )}
         <PartGuard key={thing.id} name="The details">
           {children(subject)}

@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { LiveFeed, type LiveBucket } from "@/data/live";
-import { replyIn, settled } from "@/data/requests/outcome";
+import { newerOf, settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -10,7 +10,7 @@ import "./loaded-part.css";
 
 interface Props<Data> {
   /** Asked when the part appears. Another question needs a part of its own: give it another key. */
-  load(): Promise<Data | undefined>;
+  load(): Promise<Data>;
   /** The page's socket, and the thing whose messages count. The page subscribes to them. */
   socket: PlatformSocket;
   thing_id: number;
@@ -24,7 +24,7 @@ interface Props<Data> {
 
 interface State<Data> {
   /** Absent while it is asked for. */
-  answer?: { data: Data } | "failed";
+  answer?: Outcome<Data>;
 }
 
 /** A part of a page that asks for its own data and keeps them up to date: it may fail alone. */
@@ -55,22 +55,19 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
   private readonly load = async () => {
     const isCurrent = this.requests.claim("data");
     const since: LiveBucket[] = (this.since = []);
-    const outcome = await settled(this.props.load());
+    const outcome = await settled(this.props.load().then((data) => since.reduce(this.props.follow, data)));
     if (!isCurrent()) return;
     this.since = undefined;
-    const loaded = replyIn(outcome);
-    const data = loaded && since.reduce(this.props.follow, loaded);
-    // Data that stand there already are better than none.
-    this.setState(({ answer = "failed" }) => ({ answer: data === undefined ? answer : { data } }));
+    this.setState(({ answer }) => ({ answer: newerOf(answer, outcome) }));
     return outcome;
   };
 
   private readonly handleLive = (live: LiveBucket) => {
     this.since?.push(live);
     this.setState(({ answer }) => {
-      if (typeof answer !== "object") return null;
-      const data = this.props.follow(answer.data, live);
-      return data === answer.data ? null : { answer: { data } };
+      if (answer?.kind !== "done") return null;
+      const reply = this.props.follow(answer.reply, live);
+      return reply === answer.reply ? null : { answer: { ...answer, reply } };
     });
   };
 
@@ -82,7 +79,9 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
   override render() {
     const { answer } = this.state;
     if (!answer) return <SkeletonRows />;
-    if (answer === "failed") return <FailedNotice message={this.props.failure} onRetry={this.retry} />;
-    return <InSight className="loaded-part">{this.props.children(answer.data)}</InSight>;
+    if (answer.kind !== "done") {
+      return <FailedNotice message={this.props.failure} failure={answer} onRetry={this.retry} />;
+    }
+    return <InSight className="loaded-part">{this.props.children(answer.reply)}</InSight>;
   }
 }

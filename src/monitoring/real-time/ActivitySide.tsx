@@ -3,7 +3,7 @@ import { Component } from "react";
 import { addLiveEvents, getEvents, LiveFeed, type LiveBucket } from "@/data/live";
 import type { Event, EventType } from "@/data/records";
 import { remember } from "@/data/remember";
-import { replyIn, settled } from "@/data/requests/outcome";
+import { failureIn, newerOf, replyIn, settled, shareOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { lastDays, startOf } from "@/data/time";
@@ -27,7 +27,7 @@ interface Props extends Pick<SubViewProps, "page" | "thing" | "row" | "socket"> 
 
 interface State {
   /** Absent while they are asked for. */
-  events?: Event[] | "failed";
+  events?: Outcome<Event[]>;
   event_types: readonly EventType[];
   selectedTab: number | "fault";
   view_active_fault: boolean;
@@ -73,13 +73,14 @@ export class ActivitySide extends Component<Props, State> {
   getEvents = async () => {
     const isCurrent = this.requests.claim("events");
     const { page, thing } = this.props;
-    if (this.state.events === "failed") this.setState({ events: undefined });
+    if (failureIn(this.state.events)) this.setState({ events: undefined });
     this.happened = [];
     const outcome = await settled(getEvents(page, lastDays(30), thing.id));
     if (!isCurrent()) return;
-    const reply = replyIn(outcome);
-    if (reply) this.setState({ ...reply, events: addLiveEvents(reply.events, this.happened) });
-    else this.setState(({ events = "failed" }) => ({ events }));
+    if (outcome.kind === "done") {
+      const { events, event_types } = outcome.reply;
+      this.setState({ events: { ...outcome, reply: addLiveEvents(events, this.happened) }, event_types });
+    } else this.setState(({ events }) => ({ events: newerOf(events, outcome) }));
     return outcome;
   };
 
@@ -87,7 +88,7 @@ export class ActivitySide extends Component<Props, State> {
     if (event_data.length === 0) return;
     this.happened.push(...event_data);
     this.setState(({ events }) => ({
-      events: Array.isArray(events) ? addLiveEvents(events, event_data) : events,
+      events: shareOf(events, (known) => addLiveEvents(known, event_data)),
     }));
   };
 
@@ -102,14 +103,16 @@ export class ActivitySide extends Component<Props, State> {
 
   private get activities() {
     const { page, thing, options } = this.props;
-    const { events, event_types } = this.state;
-    if (!Array.isArray(events)) return undefined;
+    const { event_types } = this.state;
+    const events = replyIn(this.state.events);
+    if (!events) return undefined;
     const time_format = options.hasUserClock ? page.user_preferences.time_format : undefined;
     return this.recordOf(events, options.event_types ?? event_types, thing, startOf("day"), time_format);
   }
 
   private panel() {
-    const { events, selectedTab, view_active_fault } = this.state;
+    const { selectedTab, view_active_fault } = this.state;
+    const failure = failureIn(this.state.events);
     const { activities, faultSwitchChange } = this;
     const faults = faultyParamFunc(this.props.thing, this.props.row, view_active_fault);
     const choice = { view_active_fault, faultSwitchChange };
@@ -126,8 +129,12 @@ export class ActivitySide extends Component<Props, State> {
     }
     return (
       <div className="activity-fault">
-        {events ? (
-          <FailedNotice message="The events could not be loaded." onRetry={this.getEvents} />
+        {failure ? (
+          <FailedNotice
+            message="The events could not be loaded."
+            failure={failure}
+            onRetry={this.getEvents}
+          />
         ) : (
           <SkeletonRows />
         )}

@@ -1,4 +1,5 @@
 import { memo } from "react";
+import type { Failure } from "@/data/requests/outcome";
 import type { SeriesPoint } from "@/data/series";
 import { userZone } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
@@ -6,12 +7,13 @@ import { timeGraph } from "@/kit/charts/time-graph";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { InSight } from "@/kit/lists/InSight";
-import type { Share } from "../today";
 
 interface Props {
   name: string;
   unit?: string;
-  points: Share<readonly SeriesPoint[]>;
+  /** Absent while they are asked for, and after a failure. */
+  points?: readonly SeriesPoint[];
+  failure?: Failure;
   height: number;
   /** Below the time axis, and beside the other. */
   title: string;
@@ -39,12 +41,14 @@ function graphOf({ name, unit, height, title, axisTitle = "" }: Props, points: r
 
 /** The day of one value. Another value needs another key: axes are drawn once. */
 export const CardTrend = memo(function CardTrend(props: Props) {
-  const { points, height, onRetry } = props;
+  const { points, failure, height, onRetry } = props;
   return (
     <div className="site-card-trend" style={{ minHeight: height }}>
-      {!points && <SkeletonRows rows={2} />}
-      {points === "failed" && <FailedNotice message="The trend could not be loaded." onRetry={onRetry} />}
-      {typeof points === "object" && (
+      {failure && (
+        <FailedNotice message="The trend could not be loaded." failure={failure} onRetry={onRetry} />
+      )}
+      {!points && !failure && <SkeletonRows rows={2} />}
+      {points && (
         <InSight>
           <GraphHighcharts graphData={graphOf(props, points)} />
         </InSight>

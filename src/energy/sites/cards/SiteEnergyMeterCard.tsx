@@ -1,17 +1,17 @@
 import { Component } from "react";
 import { parameterOf } from "@/data/generator-figures";
+import { failureIn, replyIn, type Outcome } from "@/data/requests/outcome";
 import type { SeriesPoint } from "@/data/series";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { FlipMeter } from "@/kit/figures/FlipMeter";
 import { kpisOf, readingsOf, type Meter } from "../meters";
-import type { Share } from "../today";
 import { CardTrend } from "./CardTrend";
 import { ThingStatusHeader, type SiteCardProps } from "./ThingStatusHeader";
 
 interface Props extends SiteCardProps {
   meter: Meter;
-  today_enrg_consumption: Share<string>;
-  trends: Share<Partial<Record<string, SeriesPoint[]>>>;
+  today_enrg_consumption?: Outcome<string>;
+  trends?: Outcome<Partial<Record<string, SeriesPoint[]>>>;
   /** The tile that is marked at first. */
   active_param?: string;
 }
@@ -24,19 +24,26 @@ export class SiteEnergyMeterCard extends Component<Props, { selected?: string }>
   override render() {
     const { meter, values, trends, today_enrg_consumption: energy, onRetry } = this.props;
     const { selected } = this.state;
+    const energyFailure = failureIn(energy);
+    const series = replyIn(trends);
     const kpis = kpisOf(meter.keys);
     const drawn = kpis.find(({ key }) => key === selected) ?? kpis[0]!;
     const unit = parameterOf(meter.thing, drawn.key)?.unit;
     return (
       <section className="klvr-card site-card" aria-label={meter.thing.name}>
         <ThingStatusHeader {...this.props} thing={meter.thing} />
-        {energy === "failed" ? (
-          <FailedNotice isLine message="Today's energy could not be loaded." onRetry={onRetry} />
+        {energyFailure ? (
+          <FailedNotice
+            isLine
+            message="Today's energy could not be loaded."
+            failure={energyFailure}
+            onRetry={onRetry}
+          />
         ) : (
           <p className="site-card-energy" aria-busy={!energy}>
             Today's energy consumption
             <span>
-              <FlipMeter value={energy ?? "…"} /> kWh
+              <FlipMeter value={replyIn(energy) ?? "…"} /> kWh
             </span>
           </p>
         )}
@@ -56,7 +63,8 @@ export class SiteEnergyMeterCard extends Component<Props, { selected?: string }>
           key={drawn.key}
           name={drawn.name}
           unit={unit}
-          points={typeof trends === "object" ? (trends[drawn.key] ?? NO_POINTS) : trends}
+          points={series && (series[drawn.key] ?? NO_POINTS)}
+          failure={failureIn(trends)}
           height={180}
           title="Date & Time"
           axisTitle={unit ? `${drawn.name}(${unit})` : drawn.name}

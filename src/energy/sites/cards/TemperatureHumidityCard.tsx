@@ -1,13 +1,14 @@
 import { figureText, parameterOf } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
+import { failureIn, replyIn, type Outcome } from "@/data/requests/outcome";
 import type { SeriesPoint } from "@/data/series";
-import { TEMPERATURE, type Share } from "../today";
+import { TEMPERATURE } from "../today";
 import { CardTrend } from "./CardTrend";
 import { ThingStatusHeader, type SiteCardProps } from "./ThingStatusHeader";
 
 interface Props extends SiteCardProps {
   thing: Thing;
-  temp_data: Share<readonly SeriesPoint[]>;
+  temp_data?: Outcome<readonly SeriesPoint[]>;
 }
 
 export function TemperatureHumidityCard(props: Props) {
@@ -22,7 +23,8 @@ export function TemperatureHumidityCard(props: Props) {
       <CardTrend
         name="Temperature"
         unit={unit}
-        points={temp_data}
+        points={replyIn(temp_data)}
+        failure={failureIn(temp_data)}
         height={120}
         title="Today"
         onRetry={onRetry}

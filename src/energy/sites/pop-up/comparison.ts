@@ -54,7 +54,6 @@ export function summaryWithUnit({ period, series }: Trends, parameter?: ThingPar
   const { average, minimum, maximum } = summaryOf(points, growingFrom(aggregateOf(parameter), period));
   const withUnit = (value: string) => `${value} ${plainText(parameter?.unit ?? "")}`.trimEnd();
   return {
-    state: "ready" as const,
     average: withUnit(average),
     minimum: { value: withUnit(minimum.value), time: 0 },
     maximum: { value: withUnit(maximum.value), time: 0 },

@@ -31,13 +31,13 @@ const Tile = memo(({ name, tile, timezone }: { name: string; tile: AqiSubindexTi
   </li>
 ));
 
-function SubIndices({ page, thing, index, retry }: StationProps) {
-  if (!index) return <SkeletonRows />;
-  if (index === "failed")
-    return <FailedNotice message="The AQI trends could not be loaded." onRetry={retry} />;
+function SubIndices({ page, thing, index: { data, failure, retry } }: StationProps) {
+  if (failure)
+    return <FailedNotice message="The AQI trends could not be loaded." failure={failure} onRetry={retry} />;
+  if (!data) return <SkeletonRows />;
   return (
     <ul className="air-tiles">
-      {index.tiles.map((tile) => (
+      {data.tiles.map((tile) => (
         <Tile
           key={tile.paramKey}
           name={parameterOf(thing, tile.paramKey)?.name ?? tile.paramKey}

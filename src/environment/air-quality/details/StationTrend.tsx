@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import { aqiParam } from "@/data/air-quality";
 import type { LiveBucket } from "@/data/live";
 import { AggregationPeriod } from "@/data/records";
-import { failureOf } from "@/data/requests/outcome";
+import { newerOf, settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isAfterToday, minuteText, now, rangePickerDefaults, type TimeRange } from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
@@ -46,7 +46,7 @@ interface State {
   /** How many ranges were refused: each takes the control back to the one that is shown. */
   refusals: number;
   /** Absent while it is asked for. */
-  trend?: Trend | "failed";
+  trend?: Outcome<Trend>;
 }
 
 /** One parameter of a station over time: its readings, and their hourly averages. */
@@ -73,17 +73,13 @@ export class StationTrend extends Component<Props, State> {
     const { page, thing_id } = this.props;
     const { aqiDetailsParam: key, custom: window = lastDay() } = this.state;
     if (!key) return;
-    try {
-      const [points, hours] = await Promise.all([
-        loadSeries(page, thing_id, key, window, AggregationPeriod.raw, "avg"),
-        loadAirHours(page, thing_id, key, window),
-      ]);
-      if (isCurrent()) this.setState({ trend: { window, points, hours } });
-    } catch (error) {
-      // After a lost connection, what stands there already is better than nothing.
-      if (isCurrent()) this.setState(({ trend = "failed" }) => ({ trend }));
-      return failureOf(error);
-    }
+    const parts = Promise.all([
+      loadSeries(page, thing_id, key, window, AggregationPeriod.raw, "avg"),
+      loadAirHours(page, thing_id, key, window),
+    ]);
+    const outcome = await settled(parts.then(([points, hours]): Trend => ({ window, points, hours })));
+    if (isCurrent()) this.setState(({ trend }) => ({ trend: newerOf(trend, outcome) }));
+    return outcome;
   };
 
   private readonly choose = (choice: Pick<State, "aqiDetailsParam"> | Pick<State, "custom">) =>
@@ -106,9 +102,9 @@ export class StationTrend extends Component<Props, State> {
     const messages = raw_data.filter(({ thing_id }) => thing_id === this.props.thing_id);
     if (messages.length === 0) return;
     this.setState(({ trend, custom, aqiDetailsParam }) => {
-      if (typeof trend !== "object" || custom || !aqiDetailsParam) return null;
-      const points = withLiveReadings(trend.points, messages, aqiDetailsParam);
-      return { trend: { ...trend, points, window: lastDay() } };
+      if (trend?.kind !== "done" || custom || !aqiDetailsParam) return null;
+      const points = withLiveReadings(trend.reply.points, messages, aqiDetailsParam);
+      return { trend: { ...trend, reply: { ...trend.reply, points, window: lastDay() } } };
     });
   };
 
@@ -117,12 +113,18 @@ export class StationTrend extends Component<Props, State> {
     const { trend } = this.state;
     if (!parameter) return <NoDataComponent />;
     if (!trend) return <SkeletonRows count={3} />;
-    if (trend === "failed") {
-      return <FailedNotice message="The trend could not be loaded." onRetry={() => this.choose({})} />;
+    if (trend.kind !== "done") {
+      return (
+        <FailedNotice
+          message="The trend could not be loaded."
+          failure={trend}
+          onRetry={() => this.choose({})}
+        />
+      );
     }
     return (
       <InSight className="air-trend-body">
-        <TrendBody parameter={parameter} trend={trend} timezone={page.user_preferences.timezone} />
+        <TrendBody parameter={parameter} trend={trend.reply} timezone={page.user_preferences.timezone} />
         {aqiParam.includes(parameter.key) && !isNoAqiThing(thing_id) && <AqiScale />}
       </InSight>
     );

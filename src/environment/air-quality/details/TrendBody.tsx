@@ -18,7 +18,6 @@ function figuresOf(points: readonly SeriesPoint[], unit: string) {
   const { average, minimum, maximum } = summaryOf(points);
   const withUnit = (value: string) => (value === NO_VALUE ? value : `${value} ${unit}`);
   return {
-    state: "ready" as const,
     average: withUnit(average),
     minimum: { ...minimum, value: withUnit(minimum.value) },
     maximum: { ...maximum, value: withUnit(maximum.value) },

@@ -170,7 +170,7 @@ export class TripDetailsPanel extends Component<Props, State> {
   private renderWay() {
     const { readings, stops } = this.state;
     if (!readings) return <SkeletonRows />;
-    if (readings.kind !== "done") return <FailedNotice message={readings.message} onRetry={this.loadWay} />;
+    if (readings.kind !== "done") return <FailedNotice failure={readings} onRetry={this.loadWay} />;
     const { page, isNarrow } = this.props;
     const { time_format } = page.user_preferences;
     return <TripRoute path={readings.reply.path} {...{ stops, isNarrow, time_format }} />;
@@ -179,7 +179,7 @@ export class TripDetailsPanel extends Component<Props, State> {
   private renderTrends() {
     const { thing } = this.state;
     if (!thing) return <SkeletonRows count={2} rows={3} />;
-    if (thing.kind !== "done") return <FailedNotice message={thing.message} onRetry={this.loadThing} />;
+    if (thing.kind !== "done") return <FailedNotice failure={thing} onRetry={this.loadThing} />;
     return <TripParamTrendPanel ids={this.ids} thing={thing.reply} range={this.range} />;
   }
 

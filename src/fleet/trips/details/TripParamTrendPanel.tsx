@@ -2,7 +2,7 @@ import { Component } from "react";
 import { getThingRows } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { settled } from "@/data/requests/outcome";
+import { settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { buildRawGraphSeries } from "@/data/series";
 import type { TimeRange } from "@/data/time";
@@ -24,7 +24,7 @@ interface Props {
 interface State {
   selected?: TripTrend;
   /** Missing while it loads. Several phases have no common figures. */
-  drawn?: { graph: GraphData; figures?: ReturnType<typeof summaryOf> } | "failed";
+  drawn?: Outcome<{ graph: GraphData; figures?: ReturnType<typeof summaryOf> }>;
 }
 
 /** What the thing measured during one trip, a parameter at a time. */
@@ -50,25 +50,31 @@ export class TripParamTrendPanel extends Component<Props, State> {
     const keys = selected.lines.map((line) => line.key);
     const rows = await settled(getThingRows(ids, [thing.id], range, AggregationPeriod.raw, keys));
     if (!isCurrent()) return;
-    if (rows.kind !== "done") return this.setState({ drawn: "failed" });
+    if (rows.kind !== "done") return this.setState({ drawn: rows });
     const points = buildRawGraphSeries(rows.reply, [thing.id], keys)[thing.id] ?? {};
     const figures = keys.length === 1 ? summaryOf(points[keys[0]!] ?? []) : undefined;
-    this.setState({ drawn: { graph: trendGraphOf(selected, points, thing, range), figures } });
+    const graph = trendGraphOf(selected, points, thing, range);
+    this.setState({ drawn: { kind: "done", reply: { graph, figures } } });
   };
 
   private renderGraph() {
     const { selected, drawn } = this.state;
     if (!selected) return <NoDataComponent text="No Data Found" />;
     if (!drawn) return <SkeletonRows />;
-    if (drawn === "failed") {
+    if (drawn.kind !== "done") {
       return (
-        <FailedNotice message="Failed to load data!" onRetry={() => void this.selectParam(selected.key)} />
+        <FailedNotice
+          message="Failed to load data!"
+          failure={drawn}
+          onRetry={() => void this.selectParam(selected.key)}
+        />
       );
     }
+    const { graph, figures } = drawn.reply;
     return (
       <>
-        {drawn.figures && <TrendSummary trend={{ state: "ready", ...drawn.figures }} />}
-        <SectionChart chart={{ ...drawn.graph.config, series: drawn.graph.series_data }} />
+        {figures && <TrendSummary trend={figures} />}
+        <SectionChart chart={{ ...graph.config, series: graph.series_data }} />
       </>
     );
   }

@@ -4,7 +4,7 @@ import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { Customer, Thing } from "@/data/records";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { failureIn, outcomeOf, replyIn, replyOf, type Failure } from "@/data/requests/outcome";
 import type { FilterOption } from "@/kit/filters/items";
 import { hasTrips, type PageType } from "../kinds";
 
@@ -15,7 +15,7 @@ export interface Catalogue {
   categories: FilterOption[];
   customers: Pick<Customer, "id" | "name" | "is_vendor" | "vendor_id">[];
   /** The things can be shown all the same. */
-  haveCustomersFailed?: boolean;
+  customersFailure?: Failure;
 }
 
 function fetchThingsList({ client_id, application_id }: PageProps, pageType: PageType) {
@@ -38,7 +38,7 @@ export async function loadCatalogue(page: PageProps, pageType: PageType): Promis
       value,
       title: list.things_categories?.find(({ id }) => id === value)?.name ?? `Type ${value}`,
     })),
-    customers: customers?.kind === "done" ? listOf(customers.reply.customers) : [],
-    haveCustomersFailed: customers && customers.kind !== "done",
+    customers: listOf(replyIn(customers)?.customers),
+    customersFailure: failureIn(customers),
   };
 }

@@ -4,10 +4,10 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import { filterDgInIotThingsByProps } from "@/data/page-paths";
 import { ThingCategoryId, type ThingsListResponse } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
-import { outcomeOf } from "@/data/requests/outcome";
+import { outcomeOf, type Failure } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { Loading } from "@/kit/feedback/Loading";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { assetCategoriesOf, type AssetCategory } from "./categories";
@@ -27,7 +27,7 @@ const dashboards: Partial<Record<number, ComponentType<AssetDashboardProps>>> = 
 interface State {
   /** Absent while it is asked for. */
   totalData?: ThingsListResponse;
-  failure?: string;
+  failure?: Failure;
   categories: AssetCategory[];
   selectedCat?: number;
   pageBtn: string;
@@ -52,7 +52,7 @@ export class GenericAssetDashboard extends Component<PageProps, State> {
     this.setState({ totalData: undefined, failure: undefined });
     const outcome = await outcomeOf(getClientThingsList({ client_id, application_id }));
     if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ failure: outcome.message });
+    if (outcome.kind !== "done") return this.setState({ failure: outcome });
 
     const totalData = filterDgInIotThingsByProps(outcome.reply, this.props);
     const isOwnClient = Number(client_id) === Number(logged_in_user_client_id);
@@ -108,7 +108,7 @@ export class GenericAssetDashboard extends Component<PageProps, State> {
 
   private renderDashboard() {
     const { totalData, failure, selectedCat, pageBtn } = this.state;
-    if (failure) return <FailedNotice message={failure} onRetry={this.getThingsList} />;
+    if (failure) return <LoadFailure failure={failure} onRetry={this.getThingsList} />;
     if (!totalData) return <Loading show_logo={this.props.loading_logo} />;
     const Dashboard = selectedCat === undefined ? undefined : dashboards[selectedCat];
     if (!Dashboard) return <NoDataComponent height="85vh" text="No Asset Dashboard found" />;

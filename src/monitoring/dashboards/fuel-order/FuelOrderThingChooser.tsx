@@ -2,11 +2,11 @@ import { Component } from "react";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { RequestSlots } from "@/data/requests/slots";
-import { outcomeOf } from "@/data/requests/outcome";
+import { outcomeOf, type Failure } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { SearchInput } from "@/kit/controls/SearchInput";
-import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { fuelLevelsOf, levelsFound, type FuelLevelEntry } from "./levels";
 
@@ -18,7 +18,7 @@ interface Props extends Pick<PageProps, "client_id" | "application_id"> {
 
 interface State {
   levels?: FuelLevelEntry[];
-  failure?: string;
+  failure?: Failure;
   search: string;
   low_fuel_level_only: boolean;
 }
@@ -43,7 +43,7 @@ export class FuelOrderThingChooser extends Component<Props, State> {
     const outcome = await outcomeOf(getClientThingsList({ client_id, application_id }));
     if (!isCurrent()) return;
     if (outcome.kind === "done") this.setState({ levels: fuelLevelsOf(outcome.reply.things ?? []) });
-    else this.setState({ failure: outcome.message });
+    else this.setState({ failure: outcome });
   };
 
   onAntSwitchChange = (low_fuel_level_only: boolean) => this.setState({ low_fuel_level_only });
@@ -52,7 +52,7 @@ export class FuelOrderThingChooser extends Component<Props, State> {
   private renderList() {
     const { levels, failure, search, low_fuel_level_only } = this.state;
     const { asked, openTankoraModal } = this.props;
-    if (failure) return <FailedNotice message={failure} onRetry={this.getThingList} />;
+    if (failure) return <LoadFailure failure={failure} onRetry={this.getThingList} />;
     if (!levels) return <SkeletonRows count={4} rows={1} />;
     const found = levelsFound(levels, search, low_fuel_level_only);
     if (found.length === 0) return <p className="fuel-order-empty">No results!</p>;

@@ -1,6 +1,7 @@
 import { memo } from "react";
 import { getActivityData } from "@/data/live";
 import type { Event, EventType, Thing, TimeFormat } from "@/data/records";
+import type { Outcome } from "@/data/requests/outcome";
 import { formatTimeByPreference } from "@/data/time";
 import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -9,7 +10,7 @@ import type { DashboardOptions } from "../../pieces/machines/options";
 
 interface Props {
   /** Absent while they are asked for. */
-  events?: readonly Event[] | "failed";
+  events?: Outcome<readonly Event[]>;
   event_types: readonly EventType[];
   onRetry(): void;
   things: readonly Thing[];
@@ -25,10 +26,12 @@ interface Props {
 export const EventArea = memo(function EventArea(props: Props) {
   const { events, things, thing_ids, options, time_format } = props;
   if (!events) return <SkeletonRows count={4} />;
-  if (events === "failed") {
-    return <FailedNotice message="The events could not be loaded." onRetry={props.onRetry} />;
+  if (events.kind !== "done") {
+    return (
+      <FailedNotice message="The events could not be loaded." failure={events} onRetry={props.onRetry} />
+    );
   }
-  const items = getActivityData(events, thing_ids, things, {
+  const items = getActivityData(events.reply, thing_ids, things, {
     textOf: options.eventText,
     keep: options.keepsEvent,
     formatDate: (at) => formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"),

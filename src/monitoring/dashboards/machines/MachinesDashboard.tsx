@@ -15,7 +15,7 @@ import {
 import { getPagePath, readQuery, readQueryId, writeQuery } from "@/data/page-paths";
 import type { Event, EventType, ThingsListResponse } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
-import { replyIn, settled } from "@/data/requests/outcome";
+import { settled, shareOf, type Failure, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
 import type { TimeRange } from "@/data/time";
@@ -57,9 +57,9 @@ interface State {
   range: TimeRange;
   /** Those last loaded: they stay while others are asked for, and when those cannot be had. */
   daily?: LoadedDays;
-  hasDailyFailed: boolean;
-  /** Absent while they are asked for; "failed" when they could not be had. */
-  events?: Event[] | "failed";
+  dailyFailure?: Failure;
+  /** Absent while they are asked for. */
+  events?: Outcome<Event[]>;
   event_types: EventType[];
   selectedTab: number;
   listId?: number;
@@ -86,7 +86,6 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
 
   override state: State = {
     width: window.innerWidth,
-    hasDailyFailed: false,
     type: this.typeOfAddress,
     dateSelected: "last_thirty_days",
     range: rangeOf("last_thirty_days"),
@@ -141,7 +140,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     if (event_data.length === 0) return;
     this.happened.push(...event_data);
     this.setState(({ events }) => ({
-      events: Array.isArray(events) ? addLiveEvents(events, event_data) : events,
+      events: shareOf(events, (known) => addLiveEvents(known, event_data)),
     }));
   };
 
@@ -168,11 +167,11 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     const { range } = this.state;
     const one = this.askedAlone("daily");
     const things = one === undefined ? live.digest.all_thing_ids : [one];
-    this.setState({ hasDailyFailed: false });
+    this.setState({ dailyFailure: undefined });
     const outcome = await settled(getThingDailyAggrData(listIdsOf(page, options), things, range));
     if (!isCurrent()) return;
     if (outcome.kind === "done") this.setState({ daily: { rows: outcome.reply, range } });
-    else this.setState({ hasDailyFailed: true });
+    else this.setState({ dailyFailure: outcome });
     return outcome;
   };
 
@@ -183,9 +182,10 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     this.happened = [];
     const outcome = await settled(getEvents(ids, this.state.range, this.askedAlone("events")));
     if (!isCurrent()) return;
-    const reply = replyIn(outcome);
-    if (reply) this.setState({ ...reply, events: addLiveEvents(reply.events, this.happened) });
-    else this.setState({ events: "failed" });
+    if (outcome.kind === "done") {
+      const { events, event_types } = outcome.reply;
+      this.setState({ events: { ...outcome, reply: addLiveEvents(events, this.happened) }, event_types });
+    } else this.setState({ events: outcome });
     return outcome;
   };
 
@@ -249,7 +249,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   }
 
   private trends(shown: readonly number[]) {
-    const { daily, hasDailyFailed, listId, width } = this.state;
+    const { daily, dailyFailure, listId, width } = this.state;
     const { page, options, live } = this.props;
     const focus = this.focus(shown);
     const isCardOpen = listId !== undefined;
@@ -258,7 +258,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
         <Suspense fallback={<SkeletonRows count={4} />}>
           <TrendArea
             daily={daily}
-            hasFailed={hasDailyFailed}
+            failure={dailyFailure}
             bottomTitle={options.trendsTitle ?? "Date"}
             onRetry={this.getThingDailyAggrData}
             trends={options.trends}
@@ -299,8 +299,8 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   }
 
   override render() {
-    const { type, width, listId, way, dateSelected, daily, range, hasDailyFailed } = this.state;
-    const isLoading = daily !== undefined && daily.range !== range && !hasDailyFailed;
+    const { type, width, listId, way, dateSelected, daily, range, dailyFailure } = this.state;
+    const isLoading = daily !== undefined && daily.range !== range && !dailyFailure;
     const { page, options, live } = this.props;
     const { things, digest, rows, statusOf, socket } = live;
     const lists = latestDataFunc(rows, type, statusOf);

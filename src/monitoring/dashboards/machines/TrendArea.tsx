@@ -2,6 +2,7 @@ import { memo } from "react";
 import type { PlanDetails } from "@/data/access";
 import { findByThing } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
+import type { Failure } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { dailyFiguresOf } from "../../pieces/trends/figures";
@@ -13,8 +14,8 @@ import { trendKeysOf, withoutTanks, type LoadedDays } from "./trend-view";
 interface Props {
   /** Absent while they are asked for. */
   daily?: LoadedDays;
-  /** The days last asked for could not be had. */
-  hasFailed: boolean;
+  /** Why the days last asked for could not be had. */
+  failure?: Failure;
   onRetry(): void;
   trends: DashboardOptions["trends"];
   /** Fuel tanks stand among the machines. */
@@ -37,8 +38,10 @@ interface Props {
 /** Daily figures of the chosen days. Live values of single machines leave them alone. */
 export const TrendArea = memo(function TrendArea(props: Props) {
   const { daily, things, shown, isCardOpen, isCompact, hoursUnit, timezone, bottomTitle } = props;
-  const failed = (message: string) => <FailedNotice message={message} onRetry={props.onRetry} />;
-  if (!daily) return props.hasFailed ? failed("The trends could not be loaded.") : <SkeletonRows count={4} />;
+  const failed = (message: string) => (
+    <FailedNotice message={message} failure={props.failure} onRetry={props.onRetry} />
+  );
+  if (!daily) return props.failure ? failed("The trends could not be loaded.") : <SkeletonRows count={4} />;
   const countedOf = (ids: readonly number[]) =>
     props.hasTanks && !isCardOpen ? withoutTanks(ids, things) : ids;
   const machines = countedOf(shown).flatMap((id) => findByThing(things, id) ?? []);
@@ -58,7 +61,7 @@ export const TrendArea = memo(function TrendArea(props: Props) {
   const tiles = keys.map((key) => known[key]);
   return (
     <>
-      {props.hasFailed && failed("The trends could not be loaded. These are the ones shown before.")}
+      {props.failure && failed("The trends could not be loaded. These are the ones shown before.")}
       {props.isPhone ? <TrendSections tiles={tiles} /> : <TrendCards tiles={tiles} />}
     </>
   );

@@ -11,7 +11,6 @@ const show = (key: string, more: Partial<ParameterTrend> = {}) => {
   const trend = {
     parameters,
     selected: parameters.find((parameter) => parameter.key === key),
-    state: "ready",
     window: [0, 100],
     points: [],
     hours: [[0, 420]],

@@ -18,7 +18,7 @@ import "./air-quality.css";
 const isReading = (key: string) => key !== "aqi";
 
 function GraphSection({ trend, row, page, isInside }: TrendViewProps) {
-  const { selected, state, hours, indices } = trend;
+  const { selected, isLoading, failure, hours, indices } = trend;
   const ofHours = useMemo(() => summaryOf(hours), [hours]);
   if (!selected) return null;
   const { key, unit } = selected;
@@ -46,9 +46,11 @@ function GraphSection({ trend, row, page, isInside }: TrendViewProps) {
         trend={summary}
         gauge={isAqiParameter && !Number.isNaN(index) && <AqiGauge value={index} />}
       />
-      {state === "loading" && <AntSpin className="parameter-graph-loading" />}
-      {state === "failed" && <FailedNotice message="The graphs could not be loaded." onRetry={trend.retry} />}
-      {state === "ready" && (
+      {isLoading && <AntSpin className="parameter-graph-loading" />}
+      {failure && (
+        <FailedNotice message="The graphs could not be loaded." failure={failure} onRetry={trend.retry} />
+      )}
+      {!isLoading && !failure && (
         <PellmoraTrendSection
           trend={trend}
           parameter={selected}

@@ -21,9 +21,11 @@ const Graph = ({ graph, chartRef }: GraphProps) => (
 );
 
 function Graphs({ trend, readings, averages, readingsRef, averagesRef }: QuarterHourProps) {
-  if (trend.state === "loading") return <AntSpin className="parameter-graph-loading" />;
-  if (trend.state === "failed") {
-    return <FailedNotice message="The graphs could not be loaded." onRetry={trend.retry} />;
+  if (trend.isLoading) return <AntSpin className="parameter-graph-loading" />;
+  if (trend.failure) {
+    return (
+      <FailedNotice message="The graphs could not be loaded." failure={trend.failure} onRetry={trend.retry} />
+    );
   }
   return (
     <div key={trend.chartKey}>

@@ -3,7 +3,7 @@ import { listOf } from "@/data/lenient";
 import { getThingRows, LiveFeed, payloadRawDataFunc, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, RunStatus } from "@/data/records";
 import { remember } from "@/data/remember";
-import { settled } from "@/data/requests/outcome";
+import { failureIn, newerOf, replyIn, settled, shareOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { buildRawGraphSeries, type SeriesByThing } from "@/data/series";
 import { formatTime, now, type TimeRange } from "@/data/time";
@@ -22,7 +22,7 @@ import "./flow.css";
 
 interface State {
   /** Absent while it is asked for. */
-  series?: SeriesByThing | "failed";
+  series?: Outcome<SeriesByThing>;
 }
 
 const A_DAY = 86_400;
@@ -61,33 +61,31 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
     const isCurrent = this.requests.claim("series");
     const { thing, row, page } = this.props;
     const parameters = graphKeysOf(this.parts);
-    if (this.state.series === "failed") this.setState({ series: undefined });
+    if (failureIn(this.state.series)) this.setState({ series: undefined });
     const range: TimeRange = row.time ? [row.time - A_DAY, now()] : [0, 0];
     const outcome = await settled(getThingRows(page, [thing.id], range, AggregationPeriod.raw, parameters));
     if (!isCurrent()) return;
     if (outcome.kind !== "done") {
-      this.setState(({ series = "failed" }) => ({ series }));
+      this.setState(({ series }) => ({ series: newerOf(series, outcome) }));
       return outcome;
     }
     const data = outcome.reply.map((one) => ({
       ...one,
       parameter_values: withStates(one.parameter_values, this.parts),
     }));
-    this.setState({ series: buildRawGraphSeries(data, [thing.id], parameters) });
+    this.setState({ series: { kind: "done", reply: buildRawGraphSeries(data, [thing.id], parameters) } });
   };
 
   private readonly updatedSocketData = ({ raw_data }: LiveBucket) =>
     this.setState(({ series }) => ({
-      series: series === "failed" ? series : raw_data.reduce(this.addToSeries, series),
+      series: shareOf(series, (loaded) => raw_data.reduce(this.addToSeries, loaded)),
     }));
 
-  private readonly addToSeries = (
-    series: SeriesByThing | undefined,
-    message: LiveBucket["raw_data"][number],
-  ) => {
+  private readonly addToSeries = (series: SeriesByThing, message: LiveBucket["raw_data"][number]) => {
     const { parts } = this;
     const record = { ...message, data: withStates(message.data, parts) };
-    return payloadRawDataFunc(series, record, this.props.thing.id, graphKeysOf(parts), { zeroCounts: true });
+    const keys = graphKeysOf(parts);
+    return payloadRawDataFunc(series, record, this.props.thing.id, keys, { zeroCounts: true }) ?? series;
   };
 
   private readonly handleTabChange = (id: string) => {
@@ -113,7 +111,8 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
     const { thing, row, status, page } = this.props;
     const { series } = this.state;
     const { level, flows, motors } = this.parts;
-    const loaded = series === "failed" ? {} : series && (series[thing.id] ?? {});
+    const failure = failureIn(series);
+    const loaded = series && (replyIn(series)?.[thing.id] ?? {});
     const card = { data: row.data, series: loaded, timezone: page.user_preferences.timezone };
     return (
       <div id="flow_and_motor_detailed_view">
@@ -124,8 +123,12 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
             Last Data Received at {formatTime(row.time, "HH:mm, DD MMM YYYY")}
           </p>
         )}
-        {series === "failed" && (
-          <FailedNotice message="The last day could not be loaded." onRetry={this.getThingData} />
+        {failure && (
+          <FailedNotice
+            message="The last day could not be loaded."
+            failure={failure}
+            onRetry={this.getThingData}
+          />
         )}
         <PartGuard name="The station">
           {level && <LevelSensorPanel level={level} {...card} />}

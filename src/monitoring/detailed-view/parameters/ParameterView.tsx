@@ -15,7 +15,7 @@ import { TrendSummary } from "../../pieces/parameters/TrendSummary";
 import "./parameter-view.css";
 
 function Graph({ trend, thing, page }: TrendViewProps) {
-  const { selected, points, window, period, state } = trend;
+  const { selected, points, window, period, isLoading, failure } = trend;
   const { timezone } = page.user_preferences;
   // Only another list of points draws the chart anew.
   const graph = useMemo(
@@ -31,9 +31,9 @@ function Graph({ trend, thing, page }: TrendViewProps) {
     [selected, points, window, period, thing, timezone],
   );
   if (!graph) return null;
-  if (state === "loading") return <AntSpin className="parameter-graph-loading" />;
-  if (state === "failed") {
-    return <FailedNotice message="The graph could not be loaded." onRetry={trend.retry} />;
+  if (isLoading) return <AntSpin className="parameter-graph-loading" />;
+  if (failure) {
+    return <FailedNotice message="The graph could not be loaded." failure={failure} onRetry={trend.retry} />;
   }
   return <GraphHighcharts key={trend.chartKey} graphData={graph} />;
 }

@@ -5,6 +5,7 @@ import { isPellmoraVendor } from "@/data/categories";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { LiveFeed } from "@/data/live";
 import { remember } from "@/data/remember";
+import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outcome";
 import { isDesk } from "@/data/screen";
 import { groupThingsByStatus } from "@/data/things";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -38,7 +39,7 @@ interface Props {
 interface State {
   cluster_view: boolean;
   hourlyAqi: HourlyAqi;
-  hasAqiFailed: boolean;
+  aqiFailure?: Failure;
   /** The search that the pins follow: the list's, once the typing pauses. */
   mapSearch: string;
 }
@@ -72,7 +73,6 @@ class GenericMap extends Component<Props, State> {
       this.props.page.user_preferences.map_cluster_view,
     ),
     hourlyAqi: {},
-    hasAqiFailed: false,
     mapSearch: searchOf(this.props.page),
   };
   private timers = new LiveFeed();
@@ -125,12 +125,13 @@ class GenericMap extends Component<Props, State> {
     const { timers } = this;
     const { page, live } = this.props;
     const { client_id, application_id, vendor_id } = page;
-    const hourlyAqi = await fetchHourlyAqi({ client_id, application_id }, live.things, vendor_id).catch(noop);
+    const outcome = await settled(fetchHourlyAqi({ client_id, application_id }, live.things, vendor_id));
     if (timers.isClosed) return;
+    const hourlyAqi = replyIn(outcome);
     this.setState(({ hourlyAqi: known }) => ({
       // The same record spares the pins their drawing.
       hourlyAqi: !hourlyAqi || isEqual(hourlyAqi, known) ? known : hourlyAqi,
-      hasAqiFailed: !hourlyAqi,
+      aqiFailure: failureIn(outcome),
     }));
   };
 
@@ -164,12 +165,17 @@ class GenericMap extends Component<Props, State> {
       getRemoteLockAccess: Boolean(page.getRemoteLockAccess?.()),
       onPick,
     };
+    const { aqiFailure } = this.state;
     const top = (
       <>
         <MapThingFilter page={page} filters={filters} listing={this.listingOf(live.totalData)} />
         {dotLegend}
-        {this.state.hasAqiFailed && (
-          <FailedNotice message="The AQI could not be loaded." onRetry={this.aqiHourlyData} />
+        {aqiFailure && (
+          <FailedNotice
+            message="The AQI could not be loaded."
+            failure={aqiFailure}
+            onRetry={this.aqiHourlyData}
+          />
         )}
       </>
     );

@@ -19,12 +19,14 @@ function WithIndex({ page, thing, row, totalData, isNarrow }: MapPanelProps) {
   const load = async () => (await fetchAqiHours(page, [thing.id], true))[thing.id] ?? [];
   return (
     <Asking ask={load} every={RENEWAL}>
-      {({ data: hours, hasFailed, retry }) => {
+      {({ data: hours, hasFailed, failure, retry }) => {
         const figures = aqiFiguresOf(thing, row, hours ?? []);
         const { timezone } = page.user_preferences;
         return (
           <>
-            {hasFailed && <FailedNotice message="The AQI could not be loaded." onRetry={retry} />}
+            {hasFailed && (
+              <FailedNotice message="The AQI could not be loaded." failure={failure} onRetry={retry} />
+            )}
             {hours ? <AqiSummary {...figures} /> : !hasFailed && <SkeletonRows />}
             <PanelFigures figures={weatherOf(thing, row)} />
             {hours && !isNarrow && (

@@ -23,13 +23,13 @@ const MeterValues = ({ page, thing, row, status }: MapPanelProps) => (
     ask={() => loadMeterDay(page, thing.id, status === RunStatus.running ? row.time : now())}
     every={RENEWAL}
   >
-    {({ data, hasFailed, retry }) => {
+    {({ data, hasFailed, failure, retry }) => {
       const availability = figureOf("availability", "Availability %", data?.availability, "%");
       const ofToday = hasFailed ? [] : [data ? availability : { ...availability, value: "…" }];
       return (
         <>
           {hasFailed ? (
-            <FailedNotice message="Today's energy could not be loaded." onRetry={retry} />
+            <FailedNotice message="Today's energy could not be loaded." failure={failure} onRetry={retry} />
           ) : (
             <p className="map-panel-line">
               Today's Energy <strong>{data ? figureText(data.energy, "kWh") : "…"}</strong>

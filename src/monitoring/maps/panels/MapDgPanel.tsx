@@ -11,7 +11,7 @@ import type { MapPanelProps } from "../panel-props";
 import "./panels.css";
 
 /** Name, switch and service are the header's. */
-const Card = ({ data, onRetry }: PanelCardProps) => (
+const Card = ({ data, failure, onRetry }: PanelCardProps) => (
   <div className="panel-card map-panel-card">
     <CardTank data={data} />
     <p className="panel-card-lifetime">
@@ -19,7 +19,7 @@ const Card = ({ data, onRetry }: PanelCardProps) => (
     </p>
     <CardFigures figures={data.parameterValues} />
     {data.lastTripDetails && <LastRun trip={data.lastTripDetails} />}
-    <CardFailure onRetry={onRetry} />
+    <CardFailure failure={failure} onRetry={onRetry} />
   </div>
 );
 

@@ -62,12 +62,14 @@ export class PollutionPanel extends Component<MapPanelProps, State> {
     );
   }
 
-  private readonly list = ({ data: rules, hasFailed, retry }: Answer<AlertRule[]>) => {
+  private readonly list = ({ data: rules, failure, retry }: Answer<AlertRule[]>) => {
     const readings = this.readingsOf(rules);
     const open = readings.find(({ key }) => key === this.state.selected_param);
     return (
       <>
-        {hasFailed && <FailedNotice message="The thresholds could not be loaded." onRetry={retry} />}
+        {failure && (
+          <FailedNotice message="The thresholds could not be loaded." failure={failure} onRetry={retry} />
+        )}
         <ul className="pollution-readings">
           {readings.map((reading) => (
             <li key={reading.key}>

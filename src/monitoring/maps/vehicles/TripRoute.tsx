@@ -1,7 +1,7 @@
 import { Component } from "react";
 import { numberOf } from "@/data/lenient";
 import type { LiveBucket } from "@/data/live";
-import { settled } from "@/data/requests/outcome";
+import { settled, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { TimeRange } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -25,7 +25,8 @@ interface Props extends Pick<MapPanelProps, "page" | "thing" | "live" | "onWay">
 }
 
 interface State {
-  phase: "loading" | "failed" | "loaded";
+  hasCome: boolean;
+  failure?: Failure;
   stops: AddressedPoint[];
 }
 
@@ -33,7 +34,7 @@ export const NoTrip = () => <p className="trip-none">No trip data available</p>;
 
 /** Draws the way of one trip on the map, and lists where it came by. An ongoing one grows. */
 export class TripRoute extends Component<Props, State> {
-  override state: State = { phase: "loading", stops: [] };
+  override state: State = { hasCome: false, stops: [] };
   private readonly requests = new RequestSlots();
   private stopListening?: () => void;
   private path: TimedPoint[] = [];
@@ -83,23 +84,23 @@ export class TripRoute extends Component<Props, State> {
     const outcome = await settled(loadPath(page, thing.id, range));
     if (!isCurrent()) return;
     if (outcome.kind !== "done") {
-      this.setState(({ phase }) => ({ phase: phase === "loaded" ? phase : "failed" }));
+      this.setState({ failure: outcome });
       return outcome;
     }
     const { path } = outcome.reply;
     this.isDrawn = true;
     this.extend(path);
     const news = await loadStops(path);
-    if (isCurrent()) this.setState(({ stops }) => ({ phase: "loaded", stops: mergeByTime(stops, news) }));
+    if (isCurrent()) this.setState(({ stops }) => ({ hasCome: true, stops: mergeByTime(stops, news) }));
   };
 
-  private readonly retry = () => this.setState({ phase: "loading" }, this.load);
+  private readonly retry = () => this.setState({ failure: undefined }, this.load);
 
   override render() {
-    const { phase, stops } = this.state;
-    if (phase === "loading") return <SkeletonRows />;
-    if (phase === "failed")
-      return <FailedNotice message="The route could not be loaded." onRetry={this.retry} />;
+    const { hasCome, failure, stops } = this.state;
+    if (!hasCome && failure)
+      return <FailedNotice message="The route could not be loaded." failure={failure} onRetry={this.retry} />;
+    if (!hasCome) return <SkeletonRows />;
     if (stops.length === 0) return <NoTrip />;
     return <AddressTimeline stops={stops} />;
   }

@@ -2,7 +2,7 @@ import { Component } from "react";
 import NodeIndexOutlined from "@ant-design/icons/NodeIndexOutlined";
 import { fetchMissionList, LiveFeed } from "@/data/live";
 import { RunStatus, type Mission } from "@/data/records";
-import { settled } from "@/data/requests/outcome";
+import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { BesideMap } from "../BesideMap";
@@ -36,9 +36,11 @@ interface Props extends MapPanelProps {
 interface State {
   /** Absent while they are asked for. */
   trips?: Mission[];
-  hasFailed: boolean;
+  failure?: Failure;
   /** When the trip under way began; it stays until the platform has summed that trip up. */
   since?: number;
+  /** Why nobody could tell. */
+  startFailure?: Failure;
   /** The vehicle has stopped, and its trip is not among the recorded ones yet. */
   isWaiting: boolean;
   isOpen: boolean;
@@ -48,7 +50,7 @@ interface State {
 
 /** The current or last trip of the picked vehicle, and the drawer that shows any of its trips on the map. */
 export class Trips extends Component<Props, State> {
-  override state: State = { hasFailed: false, isWaiting: false, isOpen: false };
+  override state: State = { isWaiting: false, isOpen: false };
   private readonly requests = new RequestSlots();
   private oneShots = new LiveFeed();
   private stopListening = () => {};
@@ -95,12 +97,14 @@ export class Trips extends Component<Props, State> {
 
   private async askForStart() {
     const isCurrent = this.requests.claim("start");
-    this.setState({ since: undefined });
-    const since = await loadStart(this.props.page, this.props.row).catch(() => undefined);
+    this.setState({ since: undefined, startFailure: undefined });
+    const start = await settled(loadStart(this.props.page, this.props.row));
     if (!isCurrent() || !this.isUnderWay || this.state.since) return;
-    if (since) this.setState({ since });
+    const since = replyIn(start);
+    this.setState({ since, startFailure: failureIn(start) });
+    if (since) return;
     // The platform may hold the new trip open by now.
-    else if (this.state.trips) void this.loadTrips();
+    if (this.state.trips) void this.loadTrips();
   }
 
   private awaitLastTrip() {
@@ -128,27 +132,30 @@ export class Trips extends Component<Props, State> {
     if (outcome.kind === "done") {
       const trips = tripsOf(outcome.reply, thing.id);
       const start = this.isUnderWay ? openStartIn(trips) : undefined;
-      this.setState(({ since = start }) => ({ trips, since, hasFailed: false }));
+      this.setState(({ since = start }) => ({ trips, since, failure: undefined }));
     } else {
-      this.setState({ hasFailed: true });
+      this.setState({ failure: outcome });
     }
     return outcome;
   };
 
-  private readonly retry = () => this.setState({ hasFailed: false }, this.loadTrips);
+  private readonly retry = () => this.setState({ failure: undefined }, this.loadTrips);
 
-  private get failure() {
+  private get notice() {
+    const { failure } = this.state;
     return (
-      this.state.hasFailed && <FailedNotice message="The trips could not be loaded." onRetry={this.retry} />
+      failure && (
+        <FailedNotice message="The trips could not be loaded." failure={failure} onRetry={this.retry} />
+      )
     );
   }
 
   /** Period and values of the trip under way, or else of the last one. */
   private summary() {
     const { thing, row, digest } = this.props;
-    const { trips, since, hasFailed } = this.state;
+    const { trips, since, failure } = this.state;
     const current = this.isMoving ? since : undefined;
-    if (hasFailed && !current) return {};
+    if (failure && !current) return {};
     if (this.isWaiting || (!current && !trips)) return { period: FETCHING_LAST_TRIP };
     const last = trips?.[0];
     // Without a start, too, the last trip is not the current one.
@@ -163,6 +170,7 @@ export class Trips extends Component<Props, State> {
   }
 
   private block() {
+    const { since, startFailure } = this.state;
     const { period, figures } = this.summary();
     const title = this.isMoving ? "Current Trip" : "Last Trip";
     return (
@@ -176,7 +184,15 @@ export class Trips extends Component<Props, State> {
             <NodeIndexOutlined aria-hidden /> Route
           </button>
         </header>
-        {figures ? <PanelFigures figures={figures} hasIcons /> : this.failure}
+        {figures && this.isMoving && !since && startFailure && (
+          <FailedNotice
+            isLine
+            message="The start of this trip could not be loaded."
+            failure={startFailure}
+            onRetry={() => void this.askForStart()}
+          />
+        )}
+        {figures ? <PanelFigures figures={figures} hasIcons /> : this.notice}
       </section>
     );
   }
@@ -196,7 +212,7 @@ export class Trips extends Component<Props, State> {
               trips={trips}
               since={since}
               isWaiting={this.isWaiting}
-              failure={this.failure}
+              failure={this.notice}
               chosen={chosen === undefined || chosen === ONGOING ? newest : chosen}
               onChoose={(trip) => this.setState({ chosen: trip })}
               onLeave={isOnTab ? undefined : () => this.setState({ isOpen: false, chosen: undefined })}

@@ -135,8 +135,8 @@ test("the ongoing trip grows by its own vehicle's positions, and ends with its d
   expect(onWay).toHaveBeenLastCalledWith();
 });
 
-test("a trip without points keeps the select, and refused trips are no empty list", async () => {
-  vi.mocked(getMissionList).mockResolvedValueOnce({ response: { Status: "403" } });
+test("a trip without points keeps the select, and trips that failed are no empty list", async () => {
+  vi.mocked(getMissionList).mockResolvedValueOnce({ response: { Status: "Failure" } });
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
   await pick({ status: "0" });
   expect(screen.getByRole("alert").textContent).toContain("The trips could not be loaded.");

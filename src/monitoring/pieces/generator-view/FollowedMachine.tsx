@@ -1,11 +1,11 @@
 import { Component, type ReactNode } from "react";
 import { fetchMissionList, LiveFeed } from "@/data/live";
 import { RunStatus, type Mission } from "@/data/records";
-import { replyIn, settled } from "@/data/requests/outcome";
+import { failureIn, newerOf, settled, type Outcome } from "@/data/requests/outcome";
 import type { SubViewProps } from "../sub-view-props";
 
 /** A machine's runs, newest first; absent while they are asked for. */
-export type Runs = readonly Mission[] | "failed" | undefined;
+export type Runs = Outcome<readonly Mission[]> | undefined;
 
 export interface Followed {
   /** Of the window. */
@@ -59,11 +59,10 @@ export class FollowedMachine extends Component<Props, State> {
     const { live } = this;
     const { page, thing, needsRuns } = this.props;
     if (!needsRuns) return;
-    if (this.state.missions === "failed") this.setState({ missions: undefined });
+    if (failureIn(this.state.missions)) this.setState({ missions: undefined });
     const outcome = await settled(fetchMissionList(page, thing.id));
     if (live.isClosed) return;
-    // Runs that stand there already are better than none.
-    this.setState(({ missions = "failed" }) => ({ missions: replyIn(outcome) ?? missions }));
+    this.setState(({ missions }) => ({ missions: newerOf(missions, outcome) }));
     return outcome;
   };
 

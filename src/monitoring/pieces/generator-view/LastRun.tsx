@@ -16,10 +16,10 @@ interface Props extends SectionProps, Followed {
 
 function Run({ thing, units, clock, options, missions, onRetry }: Props) {
   if (!missions) return <SkeletonRows />;
-  if (missions === "failed") {
-    return <FailedNotice message="The last run could not be loaded." onRetry={onRetry} />;
+  if (missions.kind !== "done") {
+    return <FailedNotice message="The last run could not be loaded." failure={missions} onRetry={onRetry} />;
   }
-  const run = lastRunOf(missions, thing.id);
+  const run = lastRunOf(missions.reply, thing.id);
   const period = { time_format: clock.time_format, onlyEndTime: options.onlyEndTime };
   const sum = run?.Details?.aggregate_data ? runFiguresOf(run, thing) : {};
   return (

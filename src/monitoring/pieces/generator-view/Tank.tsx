@@ -1,4 +1,5 @@
 import type { LatestRow } from "@/data/live";
+import { failureIn, replyIn } from "@/data/requests/outcome";
 import { FuelTankGauge } from "@/kit/figures/FuelTankGauge";
 import type { Followed } from "./FollowedMachine";
 import { FuelSensorTankGauge } from "./FuelSensorTankGauge";
@@ -15,16 +16,16 @@ interface Props extends SectionProps, Followed {
 /** The fuel in the tank, how long it lasts, and when it was last filled. */
 export function Tank({ missions, onRetry, ...props }: Props) {
   const { options } = props;
-  const runs = typeof missions === "object" ? missions : [];
+  const runs = replyIn(missions) ?? [];
   const { level, capacity, estimate, filled, fillNote } = fuelFiguresOf(props, runs);
   const Gauge = options.isPlain ? FuelSensorTankGauge : FuelTankGauge;
-  const hasFailed = options.estimate && missions === "failed";
+  const failure = options.estimate ? failureIn(missions) : undefined;
   return (
     <>
       <div className="generator-fuel">
         <Gauge tankHeight={132} tankCapacity={capacity} tankLevel={level} />
         <dl>
-          {options.estimate && !hasFailed && (
+          {options.estimate && !failure && (
             <>
               <dt>Estimated Runhour</dt>
               <dd>{missions ? estimate : "…"}</dd>
@@ -37,7 +38,9 @@ export function Tank({ missions, onRetry, ...props }: Props) {
           </dd>
         </dl>
       </div>
-      {hasFailed && <Missing message="The estimated runhour could not be loaded." onRetry={onRetry} />}
+      {failure && (
+        <Missing message="The estimated runhour could not be loaded." failure={failure} onRetry={onRetry} />
+      )}
     </>
   );
 }

@@ -3,22 +3,21 @@ import type { PageProps } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
 import { getActiveFaults } from "@/data/faults";
 import { fuelFlagsOf, hoursUnitOf } from "@/data/generator-figures";
-import {
-  fetchMissionList,
-  getfaultApi,
-  LiveFeed,
-  type Faults,
-  type LatestRow,
-  type LiveBucket,
-} from "@/data/live";
+import { fetchMissionList, getfaultApi, LiveFeed, type LatestRow, type LiveBucket } from "@/data/live";
 import {
   getMaintenanceDueText,
   getMaintenanceServiceAlerts,
-  newerOrders,
   type MaintenanceOrders,
 } from "@/data/maintenance";
-import { ThingCategoryId, type Mission, type Thing } from "@/data/records";
-import { replyIn, settled } from "@/data/requests/outcome";
+import { ThingCategoryId, type Thing } from "@/data/records";
+import {
+  awaitedAnew,
+  failureIn,
+  newerOf,
+  settled,
+  type Failure,
+  type Outcome,
+} from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together, type CaughtUp, type PlatformSocket } from "@/data/socket";
 import { now } from "@/data/time";
@@ -32,7 +31,7 @@ import {
 } from "@/kit/maps/trip-path";
 import { distanceText, durationText, speedText } from "../gps-path/path";
 import { placeOf } from "../pointers";
-import { getPanelData } from "../panel-card/panel-record";
+import { getPanelData, runsIn, type MachineHistory } from "../panel-card/panel-record";
 import type { DashboardOptions } from "./options";
 
 const TankTrend = lazy(() =>
@@ -54,15 +53,10 @@ interface Props {
   onPath(path: TimedPoint[]): void;
 }
 
-interface State {
-  /** Absent while they are asked for. */
-  missions?: Mission[];
-  /** The runs could not be had. */
-  hasFailed?: boolean;
-  faults?: Faults | "failed";
+interface State extends MachineHistory {
   workOrders?: MaintenanceOrders;
   path: TimedPoint[];
-  hasPathFailed?: boolean;
+  pathFailure?: Failure;
   stops: AddressedPoint[];
 }
 
@@ -107,17 +101,11 @@ export class MachinePanel extends Component<Props, State> {
   private readonly ask = (): Promise<CaughtUp> => {
     const { page, options, thing } = this.props;
     const ids = { client_id: page.client_id, application_id: page.application_id };
-    const questions = [
-      this.take("runs", fetchMissionList(ids, thing.id), (missions, known) => ({
-        missions: missions ?? known.missions ?? [],
-        hasFailed: !missions,
-      })),
-      this.loadPath(),
-    ];
+    const questions = [this.take("runs", fetchMissionList(ids, thing.id), runsIn), this.loadPath()];
     if (options.hasUpkeep) {
       questions.push(
-        this.take("faults", getfaultApi(ids, thing.id), (faults, known) => ({
-          faults: faults ?? known.faults ?? "failed",
+        this.take("faults", getfaultApi(ids, thing.id), (news, { faults }) => ({
+          faults: newerOf(faults, news),
         })),
       );
       if (!options.panel.hasServiceSchedule) questions.push(this.loadWorkOrders());
@@ -127,12 +115,12 @@ export class MachinePanel extends Component<Props, State> {
 
   private readonly retry = () => {
     // What has failed is awaited anew.
-    this.setState(({ missions, hasFailed, faults, workOrders }) => ({
-      missions: hasFailed && !missions?.length ? undefined : missions,
-      hasFailed: false,
-      hasPathFailed: false,
-      faults: faults === "failed" ? undefined : faults,
-      workOrders: workOrders?.kind === "done" ? workOrders : undefined,
+    this.setState(({ missions, runsFailure, faults, workOrders }) => ({
+      missions: runsFailure && !missions?.length ? undefined : missions,
+      runsFailure: undefined,
+      pathFailure: undefined,
+      faults: awaitedAnew(faults),
+      workOrders: awaitedAnew(workOrders),
     }));
     void this.ask();
   };
@@ -140,12 +128,12 @@ export class MachinePanel extends Component<Props, State> {
   private async take<Reply>(
     slot: string,
     request: Promise<Reply>,
-    toState: (reply: Reply | undefined, known: State) => Partial<State>,
+    toState: (news: Outcome<Reply>, known: State) => Partial<State>,
   ): Promise<CaughtUp> {
     const isCurrent = this.requests.claim(slot);
     const outcome = await settled(request);
     if (!isCurrent()) return;
-    this.setState((known) => toState(replyIn(outcome), known) as State);
+    this.setState((known) => toState(outcome, known) as State);
     return outcome;
   }
 
@@ -153,7 +141,7 @@ export class MachinePanel extends Component<Props, State> {
     const isCurrent = this.requests.claim("workOrders");
     const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
     if (!isCurrent()) return;
-    this.setState(({ workOrders }) => ({ workOrders: newerOrders(workOrders, news) }));
+    this.setState(({ workOrders }) => ({ workOrders: newerOf(workOrders, news) }));
     return news;
   }
 
@@ -171,7 +159,7 @@ export class MachinePanel extends Component<Props, State> {
     const since = Number(row.data["moving_start_time"]) || now() - 3600;
     const outcome = await settled(loadPath(page, thing.id, [since, now()]));
     if (!isCurrent()) return;
-    this.setState({ hasPathFailed: outcome.kind !== "done" });
+    this.setState({ pathFailure: failureIn(outcome) });
     if (outcome.kind !== "done") return outcome;
     const { path } = outcome.reply;
     this.isDrawn = true;
@@ -212,7 +200,7 @@ export class MachinePanel extends Component<Props, State> {
 
   override render() {
     const { page, options, thing, row, status, digest } = this.props;
-    const { missions, hasFailed, faults, workOrders, path, hasPathFailed, stops } = this.state;
+    const { missions, runsFailure, faults, workOrders, path, pathFailure, stops } = this.state;
     const { vendor_id, plan_description: plan } = page;
     const isTank = thing.category === ThingCategoryId.fuelTank;
     const data = {
@@ -221,7 +209,7 @@ export class MachinePanel extends Component<Props, State> {
         row,
         digest,
         missions,
-        hasFailed,
+        runsFailure,
         faults,
         maintenance: getMaintenanceDueText(workOrders, thing.id),
         plan,
@@ -233,11 +221,6 @@ export class MachinePanel extends Component<Props, State> {
       is_moving: this.isTravelling(),
       ...(isTank ? { fuel_tank_status: status } : {}),
     };
-    const lacksSomething =
-      hasFailed ||
-      (hasPathFailed && data.is_moving) ||
-      faults === "failed" ||
-      (workOrders && workOrders.kind !== "done");
     const { Card } = options;
     return (
       <Card
@@ -253,7 +236,8 @@ export class MachinePanel extends Component<Props, State> {
         onCloseClick={this.props.onClose}
         goTo={this.props.goTo}
         canGoTo={this.props.canGoTo}
-        onRetry={lacksSomething ? this.retry : undefined}
+        failure={failureIn(runsFailure, data.is_moving ? pathFailure : undefined, faults, workOrders)}
+        onRetry={this.retry}
         is_fuel_remove={options.is_fuel_remove}
         calculateSpeed={() => speedText(path)}
         calculateDistance={() => distanceText(path)}

@@ -1,5 +1,8 @@
+import type { Failure } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 
 /** Each part that lacks something says so in its place; this asks for all of them once more. */
-export const CardFailure = ({ onRetry }: { onRetry?(): void }) =>
-  onRetry ? <FailedNotice isLine message="Some details could not be loaded." onRetry={onRetry} /> : null;
+export const CardFailure = ({ failure, onRetry }: { failure?: Failure; onRetry?(): void }) =>
+  failure ? (
+    <FailedNotice isLine message="Some details could not be loaded." failure={failure} onRetry={onRetry} />
+  ) : null;

@@ -27,7 +27,7 @@ export function FuelPanelCard({ data, className, children, ...props }: PanelCard
         </p>
       )}
       {data.lastTripDetails && <LastRun trip={data.lastTripDetails} />}
-      <CardFailure onRetry={props.onRetry} />
+      <CardFailure failure={props.failure} onRetry={props.onRetry} />
       {children}
     </section>
   );

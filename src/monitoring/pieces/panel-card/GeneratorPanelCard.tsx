@@ -4,6 +4,7 @@ import WarningOutlined from "@ant-design/icons/WarningOutlined";
 import type { PlanDetails } from "@/data/access";
 import { ONGOING, type FuelFlags } from "@/data/generator-figures";
 import { ThingCategoryId } from "@/data/records";
+import { type Failure, replyIn } from "@/data/requests/outcome";
 import type { PlatformSocket } from "@/data/socket";
 import { classes } from "@/kit/controls/classes";
 import { FormattedText } from "@/kit/text/FormattedText";
@@ -38,7 +39,9 @@ export interface PanelCardProps extends Partial<FuelFlags>, Partial<MovingProps>
   tankHeight?: number;
   /** The page shows no fuel figures at all. */
   is_fuel_remove?: boolean;
-  /** Asks once more for what could not be loaded; given only when there is such a thing. */
+  /** Why some of it is missing. */
+  failure?: Failure;
+  /** Asks once more for what could not be loaded. */
   onRetry?(): void;
   /** What only some things have, below the rest. */
   children?: ReactNode;
@@ -70,14 +73,15 @@ function Switch({ data, ...props }: PanelCardProps) {
 
 function faultText({ last_fault_data: fault }: PanelCardData): string {
   if (!fault) return "…";
-  if (fault === "failed") return "could not be loaded";
-  if (!fault.name) return "- NA";
+  if (fault.kind !== "done") return "could not be loaded";
+  const { name, time, duration } = fault.reply;
+  if (!name) return "- NA";
   // Most controllers begin every such name with the word that stands before it here.
-  return `${fault.name.replace(/^Fault\s+/, "")} at ${fault.time} ${fault.duration}`;
+  return `${name.replace(/^Fault\s+/, "")} at ${time} ${duration}`;
 }
 
 function Upkeep({ data, isFuelMechanical }: PanelCardProps) {
-  const fault = data.last_fault_data;
+  const fault = replyIn(data.last_fault_data);
   return (
     <ul className="panel-card-upkeep">
       {data.maintenance_on && (
@@ -86,7 +90,7 @@ function Upkeep({ data, isFuelMechanical }: PanelCardProps) {
         </li>
       )}
       {!data.fuelTankThing && !isFuelMechanical && (
-        <li className={classes(typeof fault === "object" && fault.duration === ONGOING && "faulty")}>
+        <li className={classes(fault?.duration === ONGOING && "faulty")}>
           <WarningOutlined /> Last fault <FormattedText text={faultText(data)} />
         </li>
       )}
@@ -124,7 +128,7 @@ export function GeneratorPanelCard(props: PanelCardProps) {
           {props.children}
         </>
       )}
-      <CardFailure onRetry={props.onRetry} />
+      <CardFailure failure={props.failure} onRetry={props.onRetry} />
       {props.goTo && !data.fuelTankThing && (
         <CardLinks
           goTo={props.goTo}

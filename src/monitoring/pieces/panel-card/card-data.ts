@@ -1,5 +1,6 @@
 import type { LastFault } from "@/data/generator-figures";
 import type { CommandStatus, ThingCommand } from "@/data/records";
+import type { Outcome } from "@/data/requests/outcome";
 
 export interface CardFigure {
   key: string;
@@ -45,7 +46,7 @@ export interface PanelCardData {
   parameterValues: CardFigure[];
   maintenance_on?: string;
   /** Absent while it is asked for. */
-  last_fault_data?: LastFault | "failed";
+  last_fault_data?: Outcome<LastFault>;
   lastTripDetails?: CardTrip;
 
   fuelTankThing: boolean;

@@ -23,6 +23,7 @@ import {
 import type { Faults, LatestRow } from "@/data/live";
 import { getServiceDueText } from "@/data/maintenance";
 import { RunStatus, ThingCategoryId, type Mission, type Thing, type TimeFormat } from "@/data/records";
+import { type Failure, type Outcome, shareOf } from "@/data/requests/outcome";
 import { hasRemoteControl } from "@/data/things";
 import { formatTimeByPreference } from "@/data/time";
 import type { CardFigure, CardTrip, PanelCardData } from "./card-data";
@@ -53,14 +54,23 @@ export interface PanelOptions {
 const SIX_READINGS = ["vbat", "temp", "press", "volt", "curr", "watt"];
 const DATE = "DD MMM YYYY, HH:mm";
 
-export interface PanelInput {
+/** What a card asks for beside its machine. */
+export interface MachineHistory {
+  /** Absent while they are asked for. */
+  missions?: readonly Mission[];
+  /** The runs could not be had, or not be renewed. */
+  runsFailure?: Failure;
+  faults?: Outcome<Faults>;
+}
+
+/** Runs that are known already stay when they can't be renewed, but the card says so. */
+export const runsIn = (news: Outcome<Mission[]>, { missions = [] }: MachineHistory = {}): MachineHistory =>
+  news.kind === "done" ? { missions: news.reply, runsFailure: undefined } : { missions, runsFailure: news };
+
+export interface PanelInput extends MachineHistory {
   thing: Thing;
   row: LatestRow;
   digest: Pick<ThingsDigest, "param_data">;
-  missions?: readonly Mission[];
-  /** The runs could not be had. */
-  hasFailed?: boolean;
-  faults?: Faults | "failed";
   maintenance?: string;
   plan?: PlanDetails;
   vendor_id?: number;
@@ -86,7 +96,7 @@ function fuelFigures({
   thing,
   row,
   missions,
-  hasFailed,
+  runsFailure,
   plan,
   vendor_id,
   options,
@@ -106,7 +116,7 @@ function fuelFigures({
   const estimates = options.estimate === "plan" ? plan?.estimated_runhour : options.estimate === "always";
   if (!estimates) return [filled];
   const seconds = estimatedSecondsOf(missions ?? [], litres, options.countsEveryRun);
-  const isUnknown = hasFailed && !missions?.length;
+  const isUnknown = runsFailure && !missions?.length;
   const value = isUnknown ? "Could not be loaded" : hoursText(seconds, hoursUnitOf(vendor_id));
   return [{ key: "estimated", name: "Estimated Runhour", value }, filled];
 }
@@ -150,11 +160,11 @@ function lastRunOfCard(input: PanelInput): CardTrip | undefined {
   const { thing, missions, plan, time_format, options } = input;
   if (options.lastRun === "plan" && !plan?.dashboard_view_section?.last_dg_run) return undefined;
   const run = lastRunOf(missions ?? [], thing.id);
-  const withoutRun = input.hasFailed ? "Could not be loaded" : options.neverRan;
+  const withoutRun = input.runsFailure ? "Could not be loaded" : options.neverRan;
   return {
     heading: options.heading ?? "Last DG Run Details",
     date: run ? runPeriodText(run, { ...options.lastRunPeriod, time_format }) : withoutRun,
-    paramDetails: input.hasFailed && !run ? [] : lastRunFigures(input),
+    paramDetails: input.runsFailure && !run ? [] : lastRunFigures(input),
     tripLoad: missions === undefined,
   };
 }
@@ -201,7 +211,7 @@ export function getPanelData(input: PanelInput): PanelCardData {
     maintenance_on: options.hasServiceSchedule
       ? getServiceDueText((lifetimeSecondsOf(thing) ?? 0) / 3600, details.commissioning_date)
       : input.maintenance,
-    last_fault_data: typeof faults === "object" ? lastFaultOf(thing, faults, time_format) : faults,
+    last_fault_data: shareOf(faults, (reply) => lastFaultOf(thing, reply, time_format)),
     lastTripDetails: isTank ? undefined : lastRunOfCard(input),
     fuelTankThing: isTank,
   };

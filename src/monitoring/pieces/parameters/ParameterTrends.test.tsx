@@ -71,19 +71,19 @@ const values = () => trend.points.map(([, value]) => value);
 it("names what it shows, and never shows one parameter's graph under another's name", async () => {
   const { rerender } = render(page({}));
   expect(settled).toHaveBeenCalledWith({ selected_param: "temp", time_duration: "last_24_hrs" });
-  expect(trend).toMatchObject({ state: "loading", selected: { key: "temp" } });
+  expect(trend).toMatchObject({ isLoading: true, selected: { key: "temp" } });
 
   rerender(page({ selected_param: "humid", time_duration: "last_24_hrs" }));
   await answer("humid", 50, 60);
   await answer("temp", 4);
-  expect(trend).toMatchObject({ state: "ready", selected: { key: "humid" }, average: "55.00" });
+  expect(trend).toMatchObject({ isLoading: false, selected: { key: "humid" }, average: "55.00" });
   expect(values()).toEqual([50, 60]);
 
   rerender(page({ selected_param: "temp", time_duration: "last_24_hrs" }));
   rerender(page({ selected_param: "humid", time_duration: "last_24_hrs" }));
   await answer("temp", 4);
   await answer("humid", 70);
-  expect(trend).toMatchObject({ state: "ready", selected: { key: "humid" }, average: "70.00" });
+  expect(trend).toMatchObject({ isLoading: false, selected: { key: "humid" }, average: "70.00" });
 });
 
 it.each([
@@ -131,9 +131,9 @@ it("says when the graph could not be had, and asks again", async () => {
   vi.mocked(getThingsParameterData).mockResolvedValueOnce({ status: "failure" });
   render(page({ selected_param: "temp", time_duration: "today" }));
   await act(async () => {});
-  expect(trend.state).toBe("failed");
+  expect(trend).toMatchObject({ isLoading: false, failure: { kind: "failed" } });
   act(trend.retry);
-  expect(trend.state).toBe("loading");
+  expect(trend.isLoading).toBe(true);
   await answer("temp", 4);
   expect(values()).toEqual([4]);
 });

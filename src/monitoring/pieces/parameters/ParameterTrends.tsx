@@ -14,7 +14,7 @@ import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
 import type { SeriesPoint } from "@/data/series";
 import { addTime, now, startOf, type TimeRange } from "@/data/time";
-import { failureOf, outcomeOf } from "@/data/requests/outcome";
+import { failureOf, outcomeOf, type Failure } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { loadAirHours, type AirHours } from "../air-hours";
 import type { SubViewProps, TrendViewProps } from "../sub-view-props";
@@ -45,7 +45,7 @@ interface Props extends SubViewProps {
 interface Graph extends AirHours {
   id: string;
   window: TimeRange;
-  failed?: boolean;
+  failure?: Failure;
   points: SeriesPoint[];
   quarterHours: SeriesPoint[];
 }
@@ -53,7 +53,7 @@ interface Graph extends AirHours {
 interface State {
   graph?: Graph;
   rules: AlertRule[];
-  haveRulesFailed?: boolean;
+  rulesFailure?: Failure;
 }
 
 /** What the air-quality index is made of, and the index itself. */
@@ -155,11 +155,12 @@ export class ParameterTrends extends Component<Props, State> {
       if (isCurrent()) this.setState({ graph: { id, window, points, quarterHours, ...hours } });
     } catch (error) {
       if (!isCurrent()) return;
+      const failure = failureOf(error);
       // What stands there already is better than nothing.
       this.setState(({ graph }) =>
-        graph?.id === id ? null : { graph: { id, window, failed: true, ...nothing } },
+        graph?.id === id ? null : { graph: { id, window, failure, ...nothing } },
       );
-      return failureOf(error);
+      return failure;
     }
   };
 
@@ -175,8 +176,8 @@ export class ParameterTrends extends Component<Props, State> {
     );
     if (!isCurrent()) return;
     if (outcome.kind === "done")
-      this.setState({ rules: listOf(outcome.reply.alert_rules), haveRulesFailed: false });
-    else this.setState({ haveRulesFailed: true });
+      this.setState({ rules: listOf(outcome.reply.alert_rules), rulesFailure: undefined });
+    else this.setState({ rulesFailure: outcome });
   };
 
   private readonly followLive = ({ raw_data }: LiveBucket) => {
@@ -243,7 +244,8 @@ export class ParameterTrends extends Component<Props, State> {
       hasReadings: hasReadings(parameter),
       isAmount: isAmount(parameter),
       period,
-      state: shown ? (shown.failed ? "failed" : "ready") : "loading",
+      isLoading: !shown,
+      failure: shown?.failure,
       chartKey: [selected?.key, selected?.threshold, period].join(" "),
       points,
       quarterHours,
@@ -259,10 +261,16 @@ export class ParameterTrends extends Component<Props, State> {
   }
 
   override render() {
+    const { rulesFailure } = this.state;
     return (
       <>
-        {this.state.haveRulesFailed && (
-          <FailedNotice isLine message="Thresholds could not be loaded." onRetry={this.loadRules} />
+        {rulesFailure && (
+          <FailedNotice
+            isLine
+            message="Thresholds could not be loaded."
+            failure={rulesFailure}
+            onRetry={this.loadRules}
+          />
         )}
         {createElement(this.props.view, { ...this.props, trend: this.trend })}
       </>

@@ -33,15 +33,15 @@ const figureOf = ({ icon, name, value, time = 0, gauge }: Summed): Figure => ({
 });
 
 interface Props {
-  trend: Pick<ParameterTrend, "state" | "average" | "minimum" | "maximum">;
+  trend: Pick<ParameterTrend, "isLoading" | "average" | "minimum" | "maximum">;
   /** Shows where the average stands. */
   gauge?: ReactNode;
 }
 
 /** What the parameter came to in the time shown. */
-export function TrendSummary({ trend: { state, average, minimum, maximum }, gauge }: Props) {
+export function TrendSummary({ trend: { isLoading, average, minimum, maximum }, gauge }: Props) {
   // "NA" is an answer, and there is none yet.
-  const waiting = state === "loading" && { value: "…" };
+  const waiting = isLoading && { value: "…" };
   return (
     <Figures
       asTiles

@@ -1,8 +1,6 @@
 import type { PageProps } from "@/data/access";
 import { getThingRows } from "@/data/live";
 import type { AggregationPeriod, ParameterAttribute } from "@/data/records";
-import { RequestFailure } from "@/data/requests/RequestFailure";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import {
   buildAggregatedGraphSeries,
   buildRawGraphSeries,
@@ -23,7 +21,6 @@ export async function loadSeries(
   const range = wholePeriods(window, period);
   const attributes = period ? [attribute] : [];
   const data = await getThingRows(page, [thing_id], range, period, [key], attributes);
-  if (!data) throw new RequestFailure("failed", UNABLE_TO_LOAD);
   const series = period
     ? buildAggregatedGraphSeries(data, [thing_id], [key], ...range, period, attribute)
     : buildRawGraphSeries(data, [thing_id], [key]);

@@ -1,3 +1,4 @@
+import type { Failure } from "@/data/requests/outcome";
 import type { SeriesPoint } from "@/data/series";
 import type { TimeRange } from "@/data/time";
 import type { TrendRange } from "./ranges";
@@ -36,8 +37,9 @@ export interface ParameterTrend {
   isAmount: boolean;
   /** Seconds that one point covers; 0 for readings. */
   period: number;
-  /** "ready" also when nothing was measured. */
-  state: "loading" | "ready" | "failed";
+  isLoading?: boolean;
+  /** Why there is no graph. */
+  failure?: Failure;
   /** Key for charts: their axes and units are drawn once, so another one needs another chart. */
   chartKey: string;
   /** The chosen parameter: readings (with the live ones), averages or sums. Draw `graphPoints` of them. */

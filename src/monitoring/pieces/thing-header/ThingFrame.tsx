@@ -5,10 +5,10 @@ import { findByThing, type LatestRow } from "@/data/live";
 import {
   getMaintenanceDueText,
   getMaintenanceServiceAlerts,
-  newerOrders,
   type MaintenanceOrders,
 } from "@/data/maintenance";
 import type { Thing } from "@/data/records";
+import { newerOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { LiveList } from "../../live-things/options";
 import { ThingSelectDrawer } from "../widgets/ThingSelectDrawer";
@@ -55,7 +55,7 @@ export class ThingFrame extends Component<Props, State> {
     const isCurrent = this.requests.claim("workOrders");
     const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
     if (!isCurrent()) return;
-    this.setState(({ workOrders }) => ({ workOrders: newerOrders(workOrders, news) }));
+    this.setState(({ workOrders }) => ({ workOrders: newerOf(workOrders, news) }));
     return news;
   };
 

@@ -1,7 +1,7 @@
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { findByThing } from "@/data/live";
 import { ThingCategoryId, type RentalOrder } from "@/data/records";
-import { replyOf } from "@/data/requests/outcome";
+import { replyOf, type Failure } from "@/data/requests/outcome";
 import { hasRemoteLock } from "@/data/things";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LiveThings, LockSwitch, StatusDot, type LiveList } from "@/monitoring";
@@ -47,12 +47,19 @@ function Lock({ host, order, thing_id, live }: Props & { live: LiveList }) {
   );
 }
 
-function Choice(props: Props & { live?: LiveList; onRetry?(): void }) {
-  const { host, things, thing_id, onThingSelect, live, onRetry } = props;
+function Choice(props: Props & { live?: LiveList; failure?: Failure; onRetry?(): void }) {
+  const { host, things, thing_id, onThingSelect, live, failure, onRetry } = props;
   const isManual = things.find(({ id }) => id === thing_id)?.is_non_iot;
   return (
     <>
-      {onRetry && <FailedNotice isLine message="The live state could not be loaded." onRetry={onRetry} />}
+      {failure && (
+        <FailedNotice
+          isLine
+          message="The live state could not be loaded."
+          failure={failure}
+          onRetry={onRetry}
+        />
+      )}
       <div className="order-things">
         {things.map(({ id, name, is_non_iot }) => {
           const row = is_non_iot ? undefined : findByThing(live?.rows, id);
@@ -83,7 +90,7 @@ export function ThingChoice(props: Props) {
       page={page}
       options={{ keep: ({ id }) => ids.includes(id) }}
       load={() => replyOf(getVendorThingsList(vendor, { rental: true }))}
-      renderMeanwhile={(onRetry) => <Choice {...props} onRetry={onRetry} />}
+      renderMeanwhile={(onRetry, failure) => <Choice {...props} failure={failure} onRetry={onRetry} />}
     >
       {(live) => <Choice {...props} live={live} />}
     </LiveThings>

@@ -5,10 +5,10 @@ import { getActiveFaults } from "@/data/faults";
 import { fuelFlagsOf } from "@/data/generator-figures";
 import type { LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
+import { failureIn, type Failure } from "@/data/requests/outcome";
 import type { PlatformSocket } from "@/data/socket";
 import { compressorFigures } from "../../../pieces/machines/generator-options";
-import { getPanelData } from "../../../pieces/panel-card/panel-record";
-import type { MachineHistory } from "./history";
+import { getPanelData, type MachineHistory } from "../../../pieces/panel-card/panel-record";
 import type { PanelViewOptions } from "./options";
 
 interface Props {
@@ -30,8 +30,8 @@ interface Props {
   onSight(thing_id: number, condition: string): void;
   /** Asks once more for what could not be loaded. */
   onRetry(thing_id: number): void;
-  /** The page's own part of the card could not be loaded, either. */
-  hasFailed?: boolean;
+  /** Why the page's own part of the card could not be loaded, either. */
+  failure?: Failure;
   onExpand?(thing_id: number): void;
 }
 
@@ -55,7 +55,6 @@ export const MachineCard = memo(function MachineCard(props: Props) {
         ? { ...options.panel, ...compressorFigures }
         : options.panel,
   });
-  const lacksSomething = props.hasFailed || history?.hasFailed || history?.faults === "failed";
   const { Card } = options;
   return (
     <Card
@@ -69,7 +68,8 @@ export const MachineCard = memo(function MachineCard(props: Props) {
       getRemoteAccess={page.getRemoteAccess()}
       is_fuel_remove={options.is_fuel_remove}
       onExpand={props.onExpand}
-      onRetry={lacksSomething ? () => props.onRetry(thing.id) : undefined}
+      failure={failureIn(props.failure, history?.runsFailure, history?.faults)}
+      onRetry={() => props.onRetry(thing.id)}
       className={props.isFound ? "searched-panel" : undefined}
     />
   );

@@ -5,11 +5,11 @@ import { findByThing } from "@/data/live";
 import {
   getMaintenanceDueText,
   getMaintenanceServiceAlerts,
-  newerOrders,
   type MaintenanceOrders,
 } from "@/data/maintenance";
 import { byName, RunStatus, type Thing } from "@/data/records";
 import { remember } from "@/data/remember";
+import { failureIn, newerOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { matches } from "@/data/searching";
 import type { CaughtUp } from "@/data/socket";
@@ -19,9 +19,10 @@ import { CardGrid } from "@/kit/lists/CardGrid";
 import { LiveThings } from "../../../live-things/LiveThings";
 import type { LiveList, LiveThingsOptions } from "../../../live-things/options";
 import { stateOf } from "../../../pieces/machines/states";
+import type { MachineHistory } from "../../../pieces/panel-card/panel-record";
 import { OnSight, type Answers } from "../on-sight";
 import { arrangeMachines, type Machine } from "./arrange";
-import { askHistory, type MachineHistory } from "./history";
+import { askHistory } from "./history";
 import { MachineCard } from "./MachineCard";
 import type { PanelViewOptions } from "./options";
 import { PanelHeader } from "./PanelHeader";
@@ -87,17 +88,12 @@ class Panels extends Component<Props & { live: LiveList }, State> {
     const isCurrent = this.requests.claim("workOrders");
     const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
     if (!isCurrent()) return;
-    this.setState(({ workOrders }) => ({ workOrders: newerOrders(workOrders, news) }));
+    this.setState(({ workOrders }) => ({ workOrders: newerOf(workOrders, news) }));
     return news;
   }
 
-  private get haveOrdersFailed() {
-    const { workOrders } = this.state;
-    return workOrders !== undefined && workOrders.kind !== "done";
-  }
-
   private readonly retry = (thing_id: number) => {
-    if (this.haveOrdersFailed) void this.loadWorkOrders();
+    if (failureIn(this.state.workOrders)) void this.loadWorkOrders();
     this.sight.askAgain(thing_id);
   };
 
@@ -139,7 +135,7 @@ class Panels extends Component<Props & { live: LiveList }, State> {
           gaps={gaps}
           onSight={this.sight.ask}
           onRetry={this.retry}
-          hasFailed={this.haveOrdersFailed}
+          failure={failureIn(workOrders)}
         />
       )
     );

@@ -1,14 +1,7 @@
-import { fetchMissionList, getfaultApi, type Faults } from "@/data/live";
-import type { Mission } from "@/data/records";
+import { fetchMissionList, getfaultApi } from "@/data/live";
 import type { ClientApplication } from "@/data/requests/endpoint";
-
-/** What is asked for when a card is seen. */
-export interface MachineHistory {
-  missions?: Mission[];
-  /** The runs could not be had. */
-  hasFailed?: boolean;
-  faults?: Faults | "failed";
-}
+import { newerOf, settled } from "@/data/requests/outcome";
+import { runsIn, type MachineHistory } from "../../../pieces/panel-card/panel-record";
 
 /** The runs of a machine, and its last fault. What was known stays when a question fails. */
 export function askHistory(
@@ -17,11 +10,8 @@ export function askHistory(
   known: MachineHistory | undefined,
   withFault: boolean | undefined,
 ): Promise<MachineHistory>[] {
-  const runs = fetchMissionList(ids, thing_id).then(
-    (missions) => ({ missions, hasFailed: false }),
-    () => ({ missions: known?.missions ?? [], hasFailed: true }),
-  );
+  const runs = settled(fetchMissionList(ids, thing_id)).then((news) => runsIn(news, known));
   if (!withFault) return [runs];
-  const faults = getfaultApi(ids, thing_id).catch(() => undefined);
-  return [runs, faults.then((newest) => ({ faults: newest ?? known?.faults ?? "failed" }))];
+  const faults = settled(getfaultApi(ids, thing_id));
+  return [runs, faults.then((news) => ({ faults: newerOf(known?.faults, news) }))];
 }

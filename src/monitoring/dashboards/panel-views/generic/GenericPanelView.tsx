@@ -8,7 +8,7 @@ import { getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { getPagePath } from "@/data/page-paths";
 import { remember } from "@/data/remember";
 import { groupThingsByStatus } from "@/data/things";
-import { outcomeOf, settled } from "@/data/requests/outcome";
+import { failureIn, outcomeOf, settled, type Failure } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { classes } from "@/kit/controls/classes";
 import { PartGuard } from "@/kit/feedback/PartGuard";
@@ -41,8 +41,8 @@ interface State {
   workOrders?: PanelSources["workOrders"];
   summaries?: Summaries;
   makes?: PanelSources["makes"];
-  haveSumsFailed?: boolean;
-  hasAqiFailed?: boolean;
+  sumsFailure?: Failure;
+  aqiFailure?: Failure;
   /** The newest hour's air, by thing. */
   newestAir: Partial<Record<number, AqiHour>>;
   /** Counts the addresses that came from elsewhere than the filter bar: it reads them once. */
@@ -118,37 +118,39 @@ class Panels extends Component<Props, State> {
     };
     void take(
       fetchSummaryValues(ids, things, things_categories, this.state.summaries),
-      ({ sums, isComplete }) => ({ summaries: sums, haveSumsFailed: !isComplete }),
+      ({ sums, failure }) => ({ summaries: sums, sumsFailure: failure }),
     );
     void take(getMaintenanceServiceAlerts(client_id), (workOrders) => ({ workOrders }));
     void take(settled(fetchNewestAir(ids, things, vendor_id)), (outcome) =>
-      outcome.kind === "done" ? { newestAir: outcome.reply, hasAqiFailed: false } : { hasAqiFailed: true },
+      outcome.kind === "done" ? { newestAir: outcome.reply, aqiFailure: undefined } : { aqiFailure: outcome },
     );
   }
 
-  private get idsWithoutRules(): number[] {
+  private get withoutRules() {
     return Object.entries(this.state.details).flatMap(([id, one]) =>
-      one?.haveRulesFailed ? Number(id) : [],
+      one?.rulesFailure ? { id: Number(id), failure: one.rulesFailure } : [],
     );
   }
 
   private readonly retry = () => {
     this.loadSums();
-    for (const id of this.idsWithoutRules) this.sight.askAgain(id);
+    for (const { id } of this.withoutRules) this.sight.askAgain(id);
   };
 
   private renderFailure() {
-    const { haveSumsFailed, hasAqiFailed } = this.state;
+    const { sumsFailure, aqiFailure } = this.state;
+    const rulesFailure = failureIn(...this.withoutRules.map(({ failure }) => failure));
     const missing = compact([
-      haveSumsFailed && "sums",
-      hasAqiFailed && "air quality",
-      this.idsWithoutRules.length > 0 && "thresholds",
+      sumsFailure && "sums",
+      aqiFailure && "air quality",
+      rulesFailure && "thresholds",
     ]);
     if (missing.length === 0) return null;
     return (
       <FailedNotice
         isLine
         message={`${capitalize(missing.join(" and "))} could not be loaded.`}
+        failure={failureIn(sumsFailure, aqiFailure, rulesFailure)}
         onRetry={this.retry}
       />
     );
@@ -167,8 +169,8 @@ class Panels extends Component<Props, State> {
       questions.push(
         rules.then((outcome) =>
           outcome.kind === "done"
-            ? { rules: outcome.reply.alert_rules, haveRulesFailed: false }
-            : { haveRulesFailed: true },
+            ? { rules: outcome.reply.alert_rules, rulesFailure: undefined }
+            : { rulesFailure: outcome },
         ),
       );
     }

@@ -1,6 +1,7 @@
 import { getMaintenanceDueText, type MaintenanceOrders } from "@/data/maintenance";
 import type { AlertRule, ThingsListResponse } from "@/data/records";
 import { rememberEach } from "@/data/remember";
+import type { Failure } from "@/data/requests/outcome";
 import { headerRecordOf } from "../../../pieces/thing-header/header";
 import type { MakesByCategory } from "../../../pieces/thing-header/makes";
 import type { HeaderRecord } from "../../../pieces/widgets/header-record";
@@ -14,7 +15,7 @@ import { summariesOf, summaryEntriesOf, type Summaries, type Summary } from "./s
 /** What is asked for when a thing is first seen. */
 export interface AssetDetails {
   rules?: AlertRule[];
-  haveRulesFailed?: boolean;
+  rulesFailure?: Failure;
   address?: string;
 }
 

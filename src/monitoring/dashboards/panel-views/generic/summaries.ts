@@ -10,6 +10,7 @@ import {
   type Thing,
   type ThingCategory,
 } from "@/data/records";
+import { failureIn, settled, type Failure } from "@/data/requests/outcome";
 import { endOf, formatRunTime, previous, startOf, today, type TimeRange } from "@/data/time";
 
 /** What a category's things add up in their panels, such as today's run hours. */
@@ -50,19 +51,19 @@ export async function fetchSummaryValues(
   things: readonly Thing[],
   categories: readonly ThingCategory[],
   known: Summaries = {},
-): Promise<{ sums: Summaries; isComplete: boolean }> {
+): Promise<{ sums: Summaries; failure?: Failure }> {
   const sums: Summaries = {};
-  let isComplete = true;
+  let failure: Failure | undefined;
   const load = async (thing_ids: number[], { parameter, attribute, duration }: SummaryEntry) => {
     const range = (ranges[duration] ?? thisMonth)();
     const request = getThingRows(ids, thing_ids, range, AggregationPeriod.day, [parameter], [attribute]);
-    const rows = await request.catch(() => undefined);
-    if (!rows) {
-      isComplete = false;
+    const rows = await settled(request);
+    if (rows.kind !== "done") {
+      failure = failureIn(failure, rows);
       for (const id of thing_ids) (sums[id] ??= {})[parameter] = known[id]?.[parameter];
       return;
     }
-    for (const { thing_id, parameter_values } of rows) {
+    for (const { thing_id, parameter_values } of rows.reply) {
       const value = numberOf((parameter_values[parameter] as AggregateValues | undefined)?.[attribute]);
       if (Number.isNaN(value)) continue;
       const ofThing = (sums[thing_id] ??= {});
@@ -75,7 +76,7 @@ export async function fetchSummaryValues(
       return thing_ids.length === 0 ? [] : summaryEntriesOf(category).map((entry) => load(thing_ids, entry));
     }),
   );
-  return { sums, isComplete };
+  return { sums, failure };
 }
 
 export const summaryTitle = ({ duration }: SummaryEntry, name: string) => `${capitalize(duration)}'s ${name}`;

@@ -42,9 +42,10 @@ function Running({ range, load, ...props }: RunningProps) {
     >
       {(span) => (
         <>
-          {span.yesterday === "failed" && (
+          {span.yesterday && span.yesterday.kind !== "done" && (
             <Missing
               message="Yesterday's figures could not be loaded."
+              failure={span.yesterday}
               onRetry={() => setAttempt(attempt + 1)}
             />
           )}

@@ -17,7 +17,7 @@ function textsOf({ rows, range }: Days, { thing, units }: SpanSubject) {
 export function spanFigures(subject: SpanSubject): CardFigure[] {
   const { span, options } = subject;
   const texts = textsOf(span, subject);
-  const before = typeof span.yesterday === "object" ? textsOf(span.yesterday, subject) : undefined;
+  const before = span.yesterday?.kind === "done" ? textsOf(span.yesterday.reply, subject) : undefined;
   const names = {
     rnhr: options.machine ? `${options.machine}'s Runhour` : "Runhour",
     fuel_consumption: "Fuel Consumed",

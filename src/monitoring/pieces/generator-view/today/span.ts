@@ -2,6 +2,7 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { litresOf, parameterOf } from "@/data/generator-figures";
 import { dailyKeys, getThingDailyAggrData, getThingRows, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
+import { settled, shareOf, type Outcome } from "@/data/requests/outcome";
 import { buildAggregatedGraphSeries, type SeriesByThing, type SeriesPoint } from "@/data/series";
 import { previous, today, type TimeRange } from "@/data/time";
 import { withLiveDays, type Days } from "../days";
@@ -15,7 +16,7 @@ export interface Span extends Days {
   /** Moment by moment, for a week at most. */
   readings?: SeriesByThing;
   /** Today stands beside yesterday; other days stand alone. */
-  yesterday?: Days | "failed";
+  yesterday?: Outcome<Days>;
 }
 
 const LONGEST_OF_READINGS = 7 * 86_400;
@@ -42,9 +43,9 @@ export async function loadToday(ids: ClientApplication, thing_id: number): Promi
   const range = previous("day");
   const [span, rows] = await Promise.all([
     loadSpan(ids, thing_id, today()),
-    getThingDailyAggrData(ids, [thing_id], range).catch(() => undefined),
+    settled(getThingDailyAggrData(ids, [thing_id], range)),
   ]);
-  return { ...span, yesterday: rows ? { range, rows } : "failed" };
+  return { ...span, yesterday: shareOf(rows, (reply) => ({ range, rows: reply })) };
 }
 
 export function withLiveData(

@@ -1,0 +1,21 @@
+import { render, screen } from "@testing-library/react";
+import { expect, test } from "vitest";
+import type { Failure } from "@/data/requests/outcome";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { FailedNotice } from "./FailedNotice";
+
+const message = "The trips could not be loaded.";
+
+test.each<[string, Failure | undefined, text: string, offersRetry: boolean]>([
+  ["a refusal", { kind: "refused", message: "Not yours." }, `${message} Not yours.`, false],
+  ["a lost connection", { kind: "failed", message: UNABLE_TO_LOAD }, message, true],
+  ["a failure with words", { kind: "failed", message: "Too many." }, `${message} Too many.`, true],
+  ["a failure of our own", undefined, message, true],
+])(
+  "%s is told with its reason, and asked again only where that may help",
+  (_, failure, text, offersRetry) => {
+    render(<FailedNotice message={message} failure={failure} onRetry={() => {}} />);
+    expect(screen.getByText(text)).toBeTruthy();
+    expect(screen.queryAllByText("Try again")).toHaveLength(Number(offersRetry));
+  },
+);
