@@ -11,8 +11,8 @@ const vendorOf = (page: DevicePageProps) =>
   (page.is_application_filter && page.customer_id) || page.client_id;
 
 export async function loadRentalThings(page: DevicePageProps) {
-  const of = { vendor_id: vendorOf(page), application_id: page.application_id, is_rental: true };
-  return listOf((await replyOf(getVendorThingsList(of))).things);
+  const vendor = { vendor_id: vendorOf(page), application_id: page.application_id };
+  return listOf((await replyOf(getVendorThingsList(vendor, { rental: true }))).things);
 }
 
 export async function loadNames(page: DevicePageProps) {
