@@ -254,6 +254,11 @@ describe("arguments that callers give in different ways", () => {
       /list\?lite=true&rental=true$/,
     ],
     [
+      "what a customer has on rent",
+      () => platform.getClientThingsList(ids, { rental: true, order_id: 132 }),
+      /list\?rental=true&order_id=132$/,
+    ],
+    [
       "devices of one kind of account",
       () => platform.getDevicesByAssignment(1, { assignment: "assigned", account_type: "production" }),
       /[?&]\w+=assigned&account_type=production$/,

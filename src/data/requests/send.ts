@@ -58,7 +58,7 @@ export function send<Path extends string, Answer>(
   { query, body, head, ifExpired, rental }: Extras = {},
 ): Promise<Answer> {
   return services[endpoint.service]({
-    url: fillPath(endpoint.path, params) + queryOf({ ...query, rental: chosen(rental) }),
+    url: fillPath(endpoint.path, params) + queryOf({ ...query, ...(rental && { rental }) }),
     method: endpoint.method,
     ...(body === undefined ? {} : { body: JSON.stringify(body) }),
     ...(head ? { head } : {}),
