@@ -18,6 +18,7 @@ import { applyAppearance, applyLanguage } from "./access/appearance";
 import { isEndCustomer, pageSetOf } from "./access/customer-facts";
 import { isStorePackage, needsComplianceBanner } from "./access/derive";
 import { loadAccess, type AccessRefusal } from "./access/load";
+import { askForAccess, type AccessRequests } from "./access/requests";
 import { noAccess, type AccessState } from "./access/state";
 import { tellWhosePlatform } from "./access/whose-platform";
 import { identifyUser } from "@/data/analytics";
@@ -71,14 +72,16 @@ export class App extends Component<Props, State> {
     this.stopListening?.();
   }
 
-  /** Loads what the signed-in user may see; a later sign-in or sign-out makes it void. */
-  getUserAccess = async (client_id?: Id) => {
+  /** Loads what the signed-in user may see, where it isn't asked for yet; a later sign-in or sign-out makes it void. */
+  getUserAccess = async (client_id?: Id, asked?: AccessRequests) => {
     const request = ++this.accessRequest;
     this.client_slug = String(client_id ?? getStorageItem("Client-Id") ?? this.client_slug);
     // Nothing of an earlier user may show while the new one's access is on its way.
     this.setState(signedOut);
     try {
-      const loaded = await loadAccess(this.client_slug);
+      const loaded = await loadAccess(
+        asked ?? askForAccess(this.client_slug, getStorageItem("Application-Id")),
+      );
       if (request !== this.accessRequest) return;
       if ("refusal" in loaded) return this.setState({ ...signedOut, ...loaded.refusal });
 

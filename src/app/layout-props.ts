@@ -1,6 +1,7 @@
 import type { PageProps, UserPreferences } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import type { AccessRefusal } from "./access/load";
+import type { AccessRequests } from "./access/requests";
 import type { AccessState } from "./access/state";
 import type { PageRoute } from "./routes";
 import type { RouterProps } from "./with-router";
@@ -13,7 +14,7 @@ export interface LayoutProps extends RouterProps {
   store_logout: boolean;
   setStoreLogin(): void;
   setUnauthorisedAccess(message: string): void;
-  getUserAccess(client_id?: Id): unknown;
+  getUserAccess(client_id?: Id, asked?: AccessRequests): unknown;
   clearAccess(): void;
   setUserName(name: string): void;
   changePreferences(changes: UserPreferences): void;

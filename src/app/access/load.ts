@@ -1,9 +1,8 @@
 import { ApplicationCode, CustomerSpecificIds, getFinalPlanDetails, type UserAccess } from "@/data/access";
-import { getApplicationDetails } from "@/data/endpoints/session";
-import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import type { ThingsListResponse } from "@/data/records";
 import { getStorageItem } from "@/data/storage";
 import { getAppKind, isGenericApplication, mapThingsList } from "./derive";
+import { askForThings, type AccessRequests } from "./requests";
 import type { AccessState } from "./state";
 
 /** The platform refused the user, or could not say what the user may see. */
@@ -13,7 +12,6 @@ export interface AccessRefusal {
   error_API_msg?: string;
 }
 
-const lightList = { lite: true };
 // A refusal without a reason would leave the user in front of an empty page.
 const noReason = "You do not have access to this application.";
 const refusal = (message?: string): AccessRefusal => ({
@@ -27,19 +25,19 @@ interface ThingsFacts {
   availableThingCats: number[];
 }
 
-async function loadThings(record: UserAccess): Promise<ThingsFacts | AccessRefusal> {
+async function loadThings(record: UserAccess, asked: AccessRequests): Promise<ThingsFacts | AccessRefusal> {
   const none = { things_list: {}, is_iot_enabled: false, availableThingCats: [] };
   const application_id = Number(record.application_id);
   if (application_id === ApplicationCode.platformOwner) return none;
 
   const client_id = getStorageItem("Client-Id") ?? record.client_id ?? "";
+  const isAsked = String(asked.client_id) === String(client_id) && asked.application_id === application_id;
+  const list = await (isAsked ? asked.things : askForThings(client_id, application_id));
   if (application_id === ApplicationCode.iotPlatform) {
-    const list = await getVendorThingsList({ vendor_id: client_id, application_id }, lightList);
     // A partner without a list still gets the partner's pages.
     if (list.status !== "success") return { ...none, is_iot_enabled: true };
     return { things_list: list, ...mapThingsList(list) };
   }
-  const list = await getClientThingsList({ client_id, application_id }, lightList);
   return list.status === "success" ? { ...none, things_list: list } : refusal(list.message);
 }
 
@@ -49,15 +47,15 @@ async function withCategories(list: ThingsListResponse, vendor_id?: number): Pro
   return { ...list, things_categories: buildThingCategories(isPellmoraVendor(vendor_id)) };
 }
 
-/** Asks the platform what the signed-in user may see and draws the conclusions of it. */
+/** Hears from the platform what the signed-in user may see and draws the conclusions of it. */
 export async function loadAccess(
-  client_slug: string,
+  asked: AccessRequests,
 ): Promise<{ record: UserAccess; access: Partial<AccessState> } | { refusal: AccessRefusal }> {
-  const record = await getApplicationDetails(client_slug);
+  const record = await asked.record;
   if (Number(record.status) === 403) return { refusal: refusal(record.message) };
   if (record.status !== "success") return { refusal: { error_API_msg: record.message || noReason } };
 
-  const facts = await loadThings(record);
+  const facts = await loadThings(record, asked);
   if (!("things_list" in facts)) return { refusal: facts };
 
   const things = facts.things_list.things ?? [];

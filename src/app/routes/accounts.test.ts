@@ -4,6 +4,7 @@ import { customerOf, customersSeenBy } from "@demo/customers";
 import { expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
 import { loadAccess } from "../access/load";
+import { askForAccess } from "../access/requests";
 import { noAccess, type AccessState } from "../access/state";
 import { buildMenus } from "../menus";
 import { buildRoutes } from "./build";
@@ -33,7 +34,7 @@ vi.mock("@/data/endpoints/things", () => ({
 }));
 async function signIn(login: string): Promise<AccessState> {
   user = accounts.find((account) => account.email.startsWith(`${login}@`))!;
-  const loaded = await loadAccess("");
+  const loaded = await loadAccess(askForAccess(user.client_id));
   if ("refusal" in loaded) throw new Error(JSON.stringify(loaded.refusal));
   return { ...noAccess, ...loaded.access };
 }

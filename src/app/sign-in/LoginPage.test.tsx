@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { StrictMode } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import * as session from "@/data/endpoints/session";
-import { getClientThingsList } from "@/data/endpoints/things";
+import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { phone } from "@/phone";
 import LoginPage from "./LoginPage";
 
@@ -49,6 +49,9 @@ beforeEach(() => {
   vi.resetAllMocks();
   checkUserAccount.mockResolvedValue({ status: "success", user_exist: true, is_password: true });
   sendLoginOtp.mockResolvedValue({ status: "success" });
+  vi.mocked(session.getApplicationDetails).mockResolvedValue({ status: "success" } as object);
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success" } as object);
+  vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success" } as object);
   loginUser.mockResolvedValue({ ...signedIn, ApplicationId: 17 });
 });
 

@@ -1,17 +1,18 @@
 import { ApplicationCode, STORE_PACKAGE, type RouteProps } from "@/data/access";
-import { getClientThingsList } from "@/data/endpoints/things";
 import type { Id } from "@/data/requests/endpoint";
 import { ThingCategoryId, type LoginResult } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { getStorageItem, removeStorageItem, setStorageItem } from "@/data/storage";
+import { askForAccess, type AccessRequests } from "../access/requests";
+import { clientSlugOf } from "../base-name";
 
 /** What the sign-in pages need of the root and the layout. */
 export interface SignInProps {
   history: Pick<RouteProps["history"], "push">;
   /** Takes the sign-in page away. */
   setLoginFinish(): void;
-  /** Loads what the user may see at this customer. */
-  execute(client_id?: Id): unknown;
+  /** Loads what the user may see at this customer, where it isn't asked for yet. */
+  execute(client_id?: Id, asked?: AccessRequests): unknown;
   /** Shows in place of the application why the user gets no further. */
   setUnauthorisedAccess(message: string): void;
 }
@@ -58,16 +59,14 @@ const movingCategories: number[] = [
 ];
 
 /** Where the user's day begins; without things nothing is better than where the user stands. */
-async function findLandingPath(
-  application: Id | undefined,
-  client_id: Id = "",
-): Promise<{ path?: string } | { refusal: string }> {
-  const applicationPath = applicationPaths[Number(application)];
+async function findLandingPath({
+  application_id,
+  things,
+}: AccessRequests): Promise<{ path?: string } | { refusal: string }> {
+  const applicationPath = applicationPaths[application_id];
   if (applicationPath) return { path: applicationPath };
 
-  const application_id = ApplicationCode.generatorMonitoring;
-  // Only the kind of the first thing counts; the full list of a large fleet takes seconds.
-  const list = await outcomeOf(getClientThingsList({ client_id, application_id }, { lite: true }));
+  const list = await outcomeOf(things);
   if (list.kind !== "done") return { refusal: list.message };
   const first = list.reply.things?.[0];
   if (!first) return {};
@@ -80,11 +79,13 @@ export async function finishSignIn(result: LoginResult, packageName: string | un
   keepSignIn(result);
   props.setLoginFinish();
   // A browser whose storage is full or forbidden keeps neither.
-  const client_id = result.ClientId || getStorageItem("Client-Id");
-  const application = result.ApplicationId || getStorageItem("Application-Id");
-  const landing =
-    packageName === STORE_PACKAGE ? { path: "/store/home" } : await findLandingPath(application, client_id);
+  const client_id =
+    result.ClientId || getStorageItem("Client-Id") || clientSlugOf(globalThis.location.pathname);
+  const application = Number(result.ApplicationId || getStorageItem("Application-Id"));
+  // Without a path of its own the things of the phone's application decide.
+  const asked = askForAccess(client_id, applicationPaths[application] ? application : undefined);
+  const landing = packageName === STORE_PACKAGE ? { path: "/store/home" } : await findLandingPath(asked);
   if ("refusal" in landing) return props.setUnauthorisedAccess(landing.refusal);
   if (landing.path) props.history.push(landing.path);
-  props.execute(client_id);
+  props.execute(client_id, asked);
 }
