@@ -17,9 +17,8 @@ function firstScreenScript(folder) {
     files.add(chunk.file);
     (chunk.imports ?? []).forEach(add);
   };
-  // The sign-in page is loaded on its own, so that a signed-in start never pays for it.
   Object.keys(manifest)
-    .filter((key) => manifest[key].isEntry || key.endsWith("src/app/sign-in/LoginPage.tsx"))
+    .filter((key) => manifest[key].isEntry)
     .forEach(add);
   const scripts = [...files].filter((file) => file.endsWith(".js"));
   return scripts.reduce((sum, file) => sum + gzipSync(readFileSync(`${folder}/${file}`)).length, 0);

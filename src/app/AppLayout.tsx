@@ -9,15 +9,24 @@ import { Loader } from "./Loader";
 import { MessageBox } from "./MessageBox";
 import { isServed } from "./routes";
 import { forgetSignIn, keepSignIn, tellUserName } from "./sign-in/finish";
+import LoginPage from "./sign-in/LoginPage";
 import { onOtherWindows } from "./sign-in/other-windows";
 import { renewSignIn } from "./sign-in/requests";
 import { WelcomePage } from "./WelcomePage";
 import type { LayoutProps } from "./layout-props";
 
-const LoginPage = lazy(() => import("./sign-in/LoginPage"));
 // The control kit comes with the frame, so that the sign-in screen does not wait for it.
 const loadFrame = () => import("./frame/SignedInFrame");
 const SignedInFrame = lazy(loadFrame);
+/** Ahead of its time; if it fails, drawing the frame tells. */
+const fetchFrame = () => void loadFrame().catch(() => undefined);
+
+/** Once the page and its pictures are there, and what they started has been drawn. */
+function whenStill(next: () => void) {
+  const rest = () => setTimeout(next, 300);
+  if (document.readyState === "complete") rest();
+  else window.addEventListener("load", rest, { once: true });
+}
 
 interface State {
   login_finish: boolean;
@@ -45,6 +54,9 @@ export class AppLayout extends Component<LayoutProps, State> {
   override componentDidMount() {
     this.stopListening = onSignInRefused(this.renew);
     this.stopFollowing = onOtherWindows(this.followUser);
+    // Nobody is asked when an earlier sign-in is renewed. Else the frame comes while somebody types.
+    if (getStorageItem("Refresh-Token")) fetchFrame();
+    else whenStill(fetchFrame);
   }
 
   override componentDidUpdate() {
@@ -104,8 +116,6 @@ export class AppLayout extends Component<LayoutProps, State> {
     this.user = user;
     this.props.setStoreLogin();
     this.setState({ login_finish: true });
-    // Fetched while the platform says what the user may see; if it fails, drawing the frame tells.
-    loadFrame().catch(() => undefined);
   };
 
   setLogoutState = () => {
@@ -136,14 +146,12 @@ export class AppLayout extends Component<LayoutProps, State> {
     const { access, store_logout, getUserAccess } = this.props;
     if (!this.state.login_finish || store_logout) {
       return (
-        <Suspense fallback={<Loader />}>
-          <LoginPage
-            history={this.signInHistory}
-            setLoginFinish={this.setLoginFinish}
-            execute={getUserAccess}
-            setUnauthorisedAccess={this.props.setUnauthorisedAccess}
-          />
-        </Suspense>
+        <LoginPage
+          history={this.signInHistory}
+          setLoginFinish={this.setLoginFinish}
+          execute={getUserAccess}
+          setUnauthorisedAccess={this.props.setUnauthorisedAccess}
+        />
       );
     }
     const refusal = access.unauthorised_access_msg || access.error_API_msg;
