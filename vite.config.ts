@@ -3,6 +3,7 @@ import react from "@vitejs/plugin-react";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
 import { BaseSequencer } from "vitest/node";
+import { codeSplitting } from "./scripts/files-of-the-build.ts";
 import { forPage, forWorkers, oldestWebViews } from "./scripts/oldest-web-views.ts";
 import { screenWidths } from "./scripts/screen-widths.ts";
 import { settings } from "./src/data/settings.ts";
@@ -60,6 +61,7 @@ export default defineConfig({
     target: oldestWebViews,
     chunkSizeWarningLimit: 1500,
     manifest: true,
+    rolldownOptions: { output: { codeSplitting } },
   },
   server: {
     port: 5173,

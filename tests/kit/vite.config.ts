@@ -32,5 +32,7 @@ export default mergeConfig(
     publicDir: fileURLToPath(new URL("../../www/public", import.meta.url)),
     cacheDir: fileURLToPath(new URL(`../../node_modules/.vite/kit-${port}`, import.meta.url)),
     server: { port, strictPort: true },
+    // The application's files are grouped for its many pages; this is one.
+    build: { rolldownOptions: { output: { codeSplitting: true } } },
   }),
 );
