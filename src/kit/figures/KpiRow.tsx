@@ -1,13 +1,12 @@
-import type { KeyboardEvent } from "react";
+import type { CSSProperties, KeyboardEvent } from "react";
 import { listOf } from "@/data/lenient";
 import { AntCard } from "@/kit/controls/AntCard";
-import { AntCol } from "@/kit/controls/AntCol";
-import { AntRow } from "@/kit/controls/AntRow";
 import { classes } from "@/kit/controls/classes";
 import { type ParameterValue, type ParameterValueConfig, ParameterWithValue } from "./ParameterWithValue";
 import "./KpiRow.css";
 
-type ScreenClass = "xxl" | "xl" | "lg" | "md" | "sm" | "xs";
+const screenClasses = ["xs", "sm", "md", "lg", "xl", "xxl"] as const;
+type OnScreens = Partial<Record<(typeof screenClasses)[number], number>>;
 
 export interface KpiItem extends ParameterValue {
   key: string | number;
@@ -23,9 +22,9 @@ export interface KpiRowProps {
   kpiClassName?: string;
   activeKpiClassName?: string;
   /** Columns per tile, of 24. */
-  colResponsive?: Partial<Record<ScreenClass, number>>;
+  colResponsive?: OnScreens;
   /** Pixels between tiles. */
-  rowGutter?: Partial<Record<ScreenClass, number>>;
+  rowGutter?: OnScreens;
   justify?: "center";
 }
 
@@ -44,6 +43,14 @@ const tileTexts: ParameterValueConfig = {
 };
 const tileColumns = { xxl: 4, xl: 4, lg: 8, md: 8, sm: 8, xs: 12 };
 const tileGaps = { xxl: 40, xl: 20, lg: 60, md: 40, sm: 40, xs: 40 };
+
+/** For the style sheet, which knows the screen; what is left out is as on the next narrower one. */
+function variablesOf(name: string, sizes: OnScreens, last: number, unit = "") {
+  const variables: Record<string, string> = {};
+  for (const screen of screenClasses)
+    variables[`--${name}-${screen}`] = `${(last = sizes[screen] ?? last)}${unit}`;
+  return variables as CSSProperties;
+}
 
 const pressedBy = (press: () => void) => ({
   role: "button",
@@ -70,11 +77,19 @@ export const KpiRow = ({
   columnClass,
 }: Props) => (
   <div className="kpi-row">
-    <AntRow id="card_component" justify={justify} gutter={rowGutter}>
+    {/* The control kit's grid is heavy, and these tiles stand on the first page of the day. */}
+    <div
+      id="card_component"
+      style={{
+        justifyContent: justify,
+        ...variablesOf("columns", colResponsive, 24),
+        ...variablesOf("gap", rowGutter, 0, "px"),
+      }}
+    >
       {listOf(data).map((item) => {
         const isActive = item.key === activeKpi;
         return (
-          <AntCol key={item.key} className={columnClass} {...colResponsive}>
+          <div key={item.key} className={classes("kpi-column", columnClass)}>
             <AntCard
               className={classes("card-view", kpiClassName, isActive && activeKpiClassName)}
               {...(typeof kpiOnClick === "function" && {
@@ -84,9 +99,9 @@ export const KpiRow = ({
             >
               <ParameterWithValue paramWithValue={{ parameterData: [item], config: parameterValueConfig }} />
             </AntCard>
-          </AntCol>
+          </div>
         );
       })}
-    </AntRow>
+    </div>
   </div>
 );

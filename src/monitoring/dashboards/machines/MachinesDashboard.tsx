@@ -1,4 +1,4 @@
-import { Component, lazy, Suspense, useEffect } from "react";
+import { Component, lazy, Suspense } from "react";
 import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { hoursUnitOf } from "@/data/generator-figures";
@@ -68,9 +68,8 @@ interface State {
 
 const COMPACT = 1536;
 
-/** The charting library comes while the things are asked for. */
-const loadTrendArea = () => import("./TrendArea").then((module) => ({ default: module.TrendArea }));
-const TrendArea = lazy(loadTrendArea);
+/** The charting library is as large as the list of a large fleet: it comes when the figures are there. */
+const TrendArea = lazy(() => import("./TrendArea").then((module) => ({ default: module.TrendArea })));
 
 const ALL_THINGS = "all_things";
 const noWay: ShownWay = { points: [] };
@@ -368,8 +367,6 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
  */
 export function MachinesDashboard(props: Props) {
   const { page, options, given } = props;
-  // What goes wrong here shows when the trends are drawn.
-  useEffect(() => void loadTrendArea().catch(noop), []);
   return (
     <LiveThings
       page={page}
