@@ -9,12 +9,15 @@ let missed = false;
 for (const file of files) {
   const { default: figures } = (await import(`./${file}`)) as { default: (Figure | TakenFigure)[] };
   for (const figure of figures) {
-    const { ratio, time } = await ("take" in figure ? figure.take() : measure(figure));
+    const taken: { ratio: number; time?: number } = await ("take" in figure
+      ? figure.take()
+      : measure(figure));
+    const { ratio, time } = taken;
     const isSlow = ratio > figure.atMost;
     missed ||= isSlow;
     const bound = `(at most ${Number(figure.atMost.toPrecision(3))})`;
     console.log(
-      `${isSlow ? "MISSED" : "ok    "} ${ratio.toFixed(3).padStart(8)} ${bound.padEnd(15)} ${figure.name}: ${Number(time.toPrecision(2))} ms`,
+      `${isSlow ? "MISSED" : "ok    "} ${ratio.toFixed(3).padStart(8)} ${bound.padEnd(15)} ${figure.name}${time === undefined ? "" : `: ${Number(time.toPrecision(2))} ms`}`,
     );
   }
 }

@@ -10,9 +10,9 @@ export interface Figure {
   atMost: number;
 }
 
-/** A figure that takes its own measure: work too long for many pairs, or a ratio of something else. */
+/** A figure that takes its own measure: work too long for many pairs, a ratio of something else, or a count. */
 export interface TakenFigure extends Pick<Figure, "name" | "atMost"> {
-  take(): Promise<{ ratio: number; time: number }>;
+  take(): Promise<{ ratio: number; time?: number }>;
 }
 
 const PAIRS = 15;
