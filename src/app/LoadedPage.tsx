@@ -1,11 +1,16 @@
-import { createElement, lazy, Suspense, useEffect, useSyncExternalStore } from "react";
+import { createElement, lazy, Suspense, useEffect, useLayoutEffect, useSyncExternalStore } from "react";
 import { memoize } from "es-toolkit";
 import type { PageProps } from "@/data/access";
+import { askForClientThings } from "@/data/endpoints/things";
+import { forgetAhead } from "@/data/requests/ahead";
 import { isPhone } from "@/data/screen";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { Loader } from "./Loader";
 import type { PageKey } from "./routes";
+import { beginsWithThings } from "./routes/begins-with-things";
 import { pages } from "./routes/pages";
+
+type BegunPage = Pick<PageProps, "client_id" | "application_id" | "dg_in_iot_mode">;
 
 const shown: PageKey[] = [];
 
@@ -38,12 +43,34 @@ const componentOf = memoize((key: PageKey) =>
   }),
 );
 
+const begun = new Set<PageKey>();
+/** The page whose list is asked for ahead. */
+let awaited: PageKey | undefined;
+
+/** Whoever goes on before the page is there comes to one that asks for a list of its own. */
+const leavePage = (key: PageKey) => void (key === awaited && forgetAhead());
+
+/** Fetches a page's code, and beside it the list that the page will ask for: that of a large fleet takes seconds. */
+export function beginPage(key: PageKey, { client_id, application_id, dg_in_iot_mode }: BegunPage) {
+  if (begun.has(key)) return;
+  begun.add(key);
+  // If it fails, showing the page tells.
+  pages[key]().catch(() => undefined);
+  if (!beginsWithThings.has(key) || dg_in_iot_mode) return;
+  awaited = key;
+  askForClientThings({ client_id, application_id });
+}
+
 /** A page whose code did not come, perhaps because there is a newer version, comes with all the rest. */
 const reload = () => globalThis.location.reload();
 
 /** A page of the application; its code comes when it is first shown. */
-export const LoadedPage = ({ name, page }: { name: PageKey; page: PageProps }) => (
-  <PartGuard name="The page" onRetry={reload}>
-    <Suspense fallback={<Loader />}>{createElement(componentOf(name), page)}</Suspense>
-  </PartGuard>
-);
+export function LoadedPage({ name, page }: { name: PageKey; page: PageProps }) {
+  beginPage(name, page);
+  useLayoutEffect(() => () => leavePage(name), [name]);
+  return (
+    <PartGuard name="The page" onRetry={reload}>
+      <Suspense fallback={<Loader />}>{createElement(componentOf(name), page)}</Suspense>
+    </PartGuard>
+  );
+}

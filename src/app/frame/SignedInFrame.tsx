@@ -1,5 +1,6 @@
 import { Component } from "react";
 import type { UserPreferences } from "@/data/access";
+import { forgetAhead } from "@/data/requests/ahead";
 import { getStorageItem } from "@/data/storage";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import type { LayoutProps } from "../layout-props";
@@ -8,6 +9,8 @@ import {
   loadNotificationDrawer,
   UserNotificationDrawerLoader,
 } from "../notifications/UserNotificationDrawerLoader";
+import { beginPage } from "../LoadedPage";
+import { matchRoute } from "../routes";
 import { AppMenuFrame } from "./AppMenuFrame";
 import { ConnectionNotice } from "./ConnectionNotice";
 import { CurrentPage } from "./CurrentPage";
@@ -27,6 +30,18 @@ export default class SignedInFrame extends Component<Props, State> {
   override state: State = { user_notification_drawer_status: false, pageRun: 0 };
   /** Read once: another window of the browser may sign somebody else in. */
   private readonly client_id = getStorageItem("Client-Id") ?? this.props.access.client_id;
+
+  constructor(props: Props) {
+    super(props);
+    // The page takes longest, so it begins before header and menus are drawn.
+    const first = matchRoute(props.routes, props.location.pathname);
+    if (first) beginPage(first.route.key, props.pageProps);
+  }
+
+  override componentWillUnmount() {
+    // Whoever signs in next may see other things.
+    forgetAhead();
+  }
 
   private readonly handleUserNotificationClick = () =>
     whenLoaded(loadNotificationDrawer, () => this.setState({ user_notification_drawer_status: true }));

@@ -1,7 +1,7 @@
 import type { ClientApplication, ClientThing, Id, Ids, VendorApplication } from "../requests/endpoint";
 import * as paths from "../paths/things";
 import type { ThingRecord } from "../records";
-import { chosen, type QueryValues, send } from "../requests/send";
+import { chosen, type QueryValues, send, sendAhead } from "../requests/send";
 import { wholeThingsList } from "../records/whole";
 import { wholeThingTypes, withoutNulls } from "../records/whole-lists";
 
@@ -15,6 +15,9 @@ interface Rental {
 
 export const getClientThingsList = (ids: ClientApplication, query?: QueryValues) =>
   send(paths.clientThingsList, ids, { query }).then(wholeThingsList);
+
+/** For a page that begins with its customer's things and whose code is still on its way. */
+export const askForClientThings = (ids: ClientApplication) => sendAhead(paths.clientThingsList, ids);
 
 /** With `rental` only the partner's rental things. */
 export const getVendorThingsList = (

@@ -1,4 +1,5 @@
 import { isNil } from "es-toolkit";
+import { forgetAhead, keepAhead, takeAhead } from "./ahead";
 import type { Endpoint, Id, PathParameters, ServiceName } from "./endpoint";
 import {
   requestCameraApi,
@@ -57,13 +58,26 @@ export function send<Path extends string, Answer>(
   params: PathParameters<Path>,
   { query, body, head, ifExpired, rental }: Extras = {},
 ): Promise<Answer> {
+  const url = fillPath(endpoint.path, params) + queryOf({ ...query, ...(rental && { rental }) });
+  const ahead = endpoint.method === "GET" && takeAhead(url);
+  if (ahead) return ahead as Promise<Answer>;
   return services[endpoint.service]({
-    url: fillPath(endpoint.path, params) + queryOf({ ...query, ...(rental && { rental }) }),
+    url,
     method: endpoint.method,
     ...(body === undefined ? {} : { body: JSON.stringify(body) }),
     ...(head ? { head } : {}),
     ...(ifExpired ? { ifExpired } : {}),
   }) as Promise<Answer>;
+}
+
+/** Asks for what a page will ask for first, while its code is still on its way. */
+export function sendAhead<Path extends string>(
+  endpoint: Endpoint<Path, unknown>,
+  params: PathParameters<Path>,
+) {
+  // What the page before has not used is older.
+  forgetAhead();
+  keepAhead(fillPath(endpoint.path, params), send(endpoint, params));
 }
 
 /** Lists such as "[1,2]" are sent as they stand; what would end the value is not. */
