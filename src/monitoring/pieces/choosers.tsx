@@ -5,17 +5,19 @@ import { AntSelect } from "@/kit/controls/AntSelect";
 import { ranges, type RangeKey } from "./ranges";
 
 interface MachineProps {
+  /** What the machines are called. */
+  word: string;
   things: ThingsDigest["things_list"];
   value?: number;
   onChange(thing_id?: number): void;
 }
 
 /** Chooses a machine by its name, on phones. */
-export const MachineChooser = memo(({ things, value, onChange }: MachineProps) => (
+export const MachineChooser = memo(({ word, things, value, onChange }: MachineProps) => (
   <AntSelect
     className="thing-select"
-    aria-label="Select DG"
-    placeholder="Select DG"
+    aria-label={`Select ${word}`}
+    placeholder={`Select ${word}`}
     showSearch
     optionFilterProp="name"
     fieldNames={{ label: "name" }}

@@ -33,6 +33,7 @@ import { EventArea } from "./EventArea";
 import { PhoneDashboard, WideDashboard, type DashboardParts } from "./layouts";
 import { ListArea } from "../../pieces/machines/ListArea";
 import { listIdsOf } from "../../pieces/machines/list-ids";
+import { machineWord } from "../../pieces/machines/machine-word";
 import { MapArea } from "../../pieces/machines/MapArea";
 import type { DashboardOptions, ShownFleet } from "../../pieces/machines/options";
 import { rangeOf, type RangeKey } from "../../pieces/ranges";
@@ -344,7 +345,14 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
       trends: this.trends(shown),
       events: this.events(shown),
       range: <RangeChooser value={dateSelected} onChange={this.handleChange} isLoading={isLoading} />,
-      chooser: <MachineChooser things={digest.things_list} value={listId} onChange={this.show} />,
+      chooser: (
+        <MachineChooser
+          word={machineWord(things)}
+          things={digest.things_list}
+          value={listId}
+          onChange={this.show}
+        />
+      ),
       headline: findByThing(things, listId)?.name ?? (chosen?.name || options.allName),
       phoneTop: options.phoneTop?.(page),
     };

@@ -7,6 +7,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { dailyFiguresOf } from "../../pieces/trends/figures";
 import { trendTiles } from "../../pieces/trends/tiles";
+import { machineWord } from "../../pieces/machines/machine-word";
 import type { DashboardOptions } from "../../pieces/machines/options";
 import { TrendCards, TrendSections } from "./TrendCards";
 import { trendKeysOf, withoutTanks, type LoadedDays } from "./trend-view";
@@ -47,10 +48,11 @@ export const TrendArea = memo(function TrendArea(props: Props) {
   const machines = countedOf(shown).flatMap((id) => findByThing(things, id) ?? []);
   const keys = trendKeysOf(props.trends, props.plan, machines, isCardOpen, !isCompact);
   if (props.thing_ids.length === 0) {
+    const word = machineWord(things);
     return (
       <p className="machines-empty">
-        No DG is available in the selected category. Please select other categories to view{" "}
-        <strong>DG trends &amp; Violations</strong> !
+        No {word} is available in the selected category. Please select other categories to view{" "}
+        <strong>{word} trends &amp; Violations</strong> !
       </p>
     );
   }

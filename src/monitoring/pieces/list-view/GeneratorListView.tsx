@@ -5,6 +5,7 @@ import type { PlatformSocket } from "@/data/socket";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { LongList } from "@/kit/lists/LongList";
 import { setThingPreference } from "../../one-thing/stored-choices";
+import { machineWord } from "../machines/machine-word";
 import type { ShownFleet } from "../machines/options";
 import { GeneratorRow } from "./GeneratorRow";
 import { listRowsOf, rowsShown, type GeneratorListRow } from "./list-rows";
@@ -65,7 +66,11 @@ export class GeneratorListView extends Component<Props, State> {
     const rows = this.rowsShown(all, search);
     return (
       <div className="generator-list-view" hidden={isHidden} ref={this.place}>
-        <SearchInput placeholder="Search DG" value={search} onSearch={this.onSearch} />
+        <SearchInput
+          placeholder={`Search ${machineWord(fleet.things)}`}
+          value={search}
+          onSearch={this.onSearch}
+        />
         {rows.length === 0 ? (
           <p className="generator-list-empty">No results!</p>
         ) : (

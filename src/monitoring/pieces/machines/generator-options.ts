@@ -22,7 +22,6 @@ export const generatorOptions: DashboardOptions = {
 /** What the card of a compressor tells: it has neither phases nor a load. */
 export const compressorFigures = {
   readings: ["vbat", "temp", "press", "ain_press", "oil_temp", "ima_temp"],
-  heading: "Last Run Details",
   lastRun: ["rnhr", "fuel_consumption", "rpm"],
 } satisfies Partial<PanelOptions>;
 

@@ -26,6 +26,7 @@ import { RunStatus, ThingCategoryId, type Mission, type Thing, type TimeFormat }
 import { type Failure, type Outcome, shareOf } from "@/data/requests/outcome";
 import { hasRemoteControl } from "@/data/things";
 import { formatTimeByPreference } from "@/data/time";
+import { machineWord } from "../machines/machine-word";
 import type { CardFigure, CardTrip, PanelCardData } from "./card-data";
 
 /** What the pages that show a machine's card do differently. */
@@ -46,7 +47,6 @@ export interface PanelOptions {
   neverReceived?: string;
   /** Live readings of the card, six generator ones by default. */
   readings?: readonly string[];
-  heading?: string;
   /** The next service follows the fixed schedule of a machine's first years, not the customer's services. */
   hasServiceSchedule?: boolean;
 }
@@ -162,7 +162,7 @@ function lastRunOfCard(input: PanelInput): CardTrip | undefined {
   const run = lastRunOf(missions ?? [], thing.id);
   const withoutRun = input.runsFailure ? "Could not be loaded" : options.neverRan;
   return {
-    heading: options.heading ?? "Last DG Run Details",
+    heading: machineWord([thing]) === "DG" ? "Last DG Run Details" : "Last Run Details",
     date: run ? runPeriodText(run, { ...options.lastRunPeriod, time_format }) : withoutRun,
     paramDetails: input.runsFailure && !run ? [] : lastRunFigures(input),
     tripLoad: missions === undefined,

@@ -18,6 +18,7 @@ import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { CardGrid } from "@/kit/lists/CardGrid";
 import { LiveThings } from "../../../live-things/LiveThings";
 import type { LiveList, LiveThingsOptions } from "../../../live-things/options";
+import { machineWord } from "../../../pieces/machines/machine-word";
 import { stateOf } from "../../../pieces/machines/states";
 import type { MachineHistory } from "../../../pieces/panel-card/panel-record";
 import { OnSight, type Answers } from "../on-sight";
@@ -151,6 +152,7 @@ class Panels extends Component<Props & { live: LiveList }, State> {
     return (
       <div id="panel_view" className="machine-panels">
         <PanelHeader
+          word={machineWord(live.things)}
           runningThing={machines.filter(({ status }) => status === RunStatus.running).length}
           totalThing={machines.length}
           states={options.states}

@@ -3,6 +3,8 @@ import FilterOutlined from "@ant-design/icons/FilterOutlined";
 import { TreeFilterSearchBar } from "@/kit/filters/TreeFilterSearchBar";
 
 interface Props {
+  /** What the machines are called. */
+  word: string;
   runningThing: number;
   totalThing: number;
   /** What the filter calls the three states. */
@@ -22,15 +24,18 @@ const filterProperty = { treeCheckable: true, placeholder };
 
 /** How many machines run, and which ones are looked for. */
 export const PanelHeader = memo(function PanelHeader(props: Props) {
-  const { runningThing, totalThing, states, search, onSearch, selectedOption, onFilterChange } = props;
+  const { word, runningThing, totalThing, states, search, onSearch, selectedOption, onFilterChange } = props;
   const treeData = states.map((title, place) => ({ title, value: `0-${place}`, key: `0-${place}` }));
   return (
     <header className="panels-header">
       <h1>
-        {runningThing} DG Running <span>| Total {totalThing} DGs</span>
+        {runningThing} {word} Running{" "}
+        <span>
+          | Total {totalThing} {word}s
+        </span>
       </h1>
       <TreeFilterSearchBar
-        SearchObjectData={{ placeholder: "Search DG", value: search }}
+        SearchObjectData={{ placeholder: `Search ${word}`, value: search }}
         onSearch={onSearch}
         onFilterChange={onFilterChange}
         data={{ treeData, selectedOption, filterProperty }}
