@@ -2,25 +2,31 @@ import { useMemo } from "react";
 import { DatePicker } from "antd";
 import base from "@rc-component/picker/generate/dayjs";
 import dayjs, { type Dayjs } from "dayjs";
+import { memoize } from "es-toolkit";
 import { instantOf, wallClock } from "@/data/time/zone";
 import { isTouchScreen } from "@/kit/controls/touch";
 import "./pickers.css";
+
+/** Each zone has pickers of its own, whose calendars mark its today. */
+export const clockPickerOf = memoize((zone: string | undefined) =>
+  DatePicker.generatePicker<Dayjs>({
+    ...base,
+    getNow: () => wallClock(Date.now() / 1000, zone),
+    getFixedDate: (text) => dayjs.utc(text),
+    locale: {
+      ...base.locale,
+      parse: (_locale, text, formats) =>
+        formats.map((format) => dayjs.utc(text, format, true)).find((date) => date.isValid()) ?? null,
+    },
+  }),
+);
 
 /**
  * The control kit's pickers on the clock of the user's zone, written as UTC: the phone's own
  * zone and its summer time never touch it. Pages use the pickers beside this file, which take
  * and give instants (Unix seconds).
  */
-export const ClockPicker = DatePicker.generatePicker<Dayjs>({
-  ...base,
-  getNow: () => wallClock(Date.now() / 1000),
-  getFixedDate: (text) => dayjs.utc(text),
-  locale: {
-    ...base.locale,
-    parse: (_locale, text, formats) =>
-      formats.map((format) => dayjs.utc(text, format, true)).find((date) => date.isValid()) ?? null,
-  },
-});
+export const ClockPicker = clockPickerOf(undefined);
 
 /** On a phone, the keyboard would come up and cover the calendar. */
 export const touchProps = { inputReadOnly: isTouchScreen };

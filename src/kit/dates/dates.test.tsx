@@ -33,6 +33,23 @@ test("a picker shows and gives times of the user's zone, whatever the phone's is
   expect(onChange).toHaveBeenLastCalledWith(at("2026-03-30T00:30:00+05:30"));
 });
 
+test("a picker on the clock of another zone marks that zone's today", () => {
+  vi.useFakeTimers({ now: new Date("2026-03-29T02:00:00+05:30") });
+  const onChange = vi.fn((_at?: number) => {});
+  render(
+    <InstantPicker
+      open
+      zone="America/New_York"
+      value={at("2026-03-27T09:00:00-04:00")}
+      onChange={onChange}
+    />,
+  );
+  const today = screen.getByTitle("2026-03-28");
+  expect(today.className).toContain("today");
+  fireEvent.click(today);
+  expect(onChange).toHaveBeenLastCalledWith(at("2026-03-28T00:00:00-04:00"));
+});
+
 test("what was picked counts without OK once the field is left, and not after Escape", () => {
   const onChange = vi.fn((_at?: number) => {});
   render(<InstantPicker open showTime value={at("2026-03-29T00:30:00+05:30")} onChange={onChange} />);

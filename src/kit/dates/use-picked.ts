@@ -59,24 +59,28 @@ export function usePicked<Clocks, Info>({ take, onOpenChange, onBlur }: Given<Cl
 }
 
 interface GivenInstant extends Omit<Given<unknown, unknown>, "take"> {
+  zone?: string;
   onChange?(at: number | undefined): void;
   disabledDate?(at: number): boolean;
 }
 
 /** The same for a picker of one instant. */
-export function usePickedInstant(shown: Dayjs | null, { onChange, disabledDate, ...rest }: GivenInstant) {
+export function usePickedInstant(
+  shown: Dayjs | null,
+  { zone, onChange, disabledDate, ...rest }: GivenInstant,
+) {
   const { drop, props } = usePicked({
     ...rest,
     take(clock: Dayjs | Dayjs[]) {
-      const at = toInstant([clock].flat()[0]);
-      if (at !== undefined && at !== toInstant(shown) && !disabledDate?.(at)) onChange?.(at);
+      const at = toInstant([clock].flat()[0], zone);
+      if (at !== undefined && at !== toInstant(shown, zone) && !disabledDate?.(at)) onChange?.(at);
     },
   });
   return {
     ...props,
     onChange(clock: Dayjs | null) {
       drop();
-      onChange?.(toInstant(clock));
+      onChange?.(toInstant(clock, zone));
     },
   };
 }
