@@ -1,4 +1,4 @@
-import { sumBy } from "es-toolkit";
+import { sumOfKnown } from "@/data/days";
 import type { ThingDataRow } from "@/data/records";
 import { buildAggregatedGraphSeries, inHours, type SeriesPoint } from "@/data/series";
 import { startOf, type TimeRange, userZone } from "@/data/time";
@@ -8,7 +8,7 @@ import { dailyKeys } from "./load";
 
 const DAY = 86_400;
 
-/** Day by day, what the generators did together. */
+/** Day by day, what the generators did together. Who stood still has a row of 0; a day without rows is unknown. */
 export function criticalKpiGraphFunction(
   rows: readonly ThingDataRow[],
   things: number[],
@@ -20,7 +20,7 @@ export function criticalKpiGraphFunction(
   const together = (key: string) =>
     (byThing[0]?.[key] ?? []).map(([at], day): SeriesPoint => [
       at,
-      sumBy(byThing, (one) => one[key]?.[day]?.[1] ?? 0),
+      sumOfKnown(byThing.map((one) => one[key]?.[day]?.[1] ?? undefined)) ?? null,
     ]);
   return timeGraph(
     {

@@ -1,14 +1,8 @@
-import { sumBy } from "es-toolkit";
+import { sumOfKnown, Values } from "@/data/days";
 import { getClientRentalOrders, getClientThingsList, getEventsList } from "@/data/endpoints";
-import { listOf, numberOf } from "@/data/lenient";
+import { listOf } from "@/data/lenient";
 import { getAllRuns, getThingRows } from "@/data/live";
-import {
-  type AggregateValues,
-  AggregationPeriod,
-  type Event,
-  type RentalOrder,
-  type ThingDataRow,
-} from "@/data/records";
+import { AggregationPeriod, type Event, type RentalOrder, type ThingDataRow } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
 import { startOf, type TimeRange } from "@/data/time";
@@ -47,10 +41,7 @@ async function partOfDay(ids: ClientApplication, things: number[], [from, upto]:
   return things.map((thing_id): ThingDataRow => {
     const hours = own.filter((row) => row.thing_id === thing_id);
     const sumOf = (key: string) => ({
-      sum: sumBy(
-        hours,
-        (row) => numberOf((row.parameter_values[key] as AggregateValues | undefined)?.sum) || 0,
-      ),
+      sum: sumOfKnown(hours.map((row) => new Values(row.parameter_values).sum(key))),
     });
     const parameter_values = Object.fromEntries(dailyKeys.map((key) => [key, sumOf(key)]));
     return { thing_id, time: startOf("day", from), parameter_values };

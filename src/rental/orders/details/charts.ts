@@ -98,9 +98,9 @@ export function createRunhourGraphData(
   [from, upto]: TimeRange,
 ): GraphData {
   const { key, factor } = categoryOf(order);
-  const points = buildAggregatedGraphSeries(rows, [thing_id], [key], from, upto, 86_400, "sum")[thing_id]?.[
-    key
-  ];
+  const days = buildAggregatedGraphSeries(rows, [thing_id], [key], from, upto, 86_400, "sum");
+  const points = days[thing_id]?.[key] ?? [];
+  const isKnown = points.some(([, value]) => value !== null);
   return columnGraph(
     {
       ...ofConsumption(order),
@@ -108,6 +108,7 @@ export function createRunhourGraphData(
       width: isPhone() ? 8 : 16,
       xAxis: { minTickInterval: 86_400_000 },
     },
-    (points ?? []).map(([time, value]) => [time, (value ?? 0) * factor]),
+    // A day that nobody measured has no column.
+    isKnown ? points.map(([time, value]) => [time, value === null ? null : value * factor]) : [],
   );
 }

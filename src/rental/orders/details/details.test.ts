@@ -133,7 +133,7 @@ test("the daily trend keeps each value on its day when the order begins in the a
   }));
   const [series] = createRunhourGraphData(ride, 9, rows, daysOf(ride)).series_data!;
   expect(series).toMatchObject({
-    data: [1, 0, 3].map((hours, day) => [startOf("day", START + day * DAY) * 1000, hours]),
+    data: [1, null, 3].map((hours, day) => [startOf("day", START + day * DAY) * 1000, hours]),
   });
 });
 

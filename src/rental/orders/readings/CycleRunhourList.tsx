@@ -21,7 +21,7 @@ export function CycleRunhourList({ cycles }: { cycles: readonly RunhourCycle[] }
               {cycle.cycle_end ? formatTime(cycle.cycle_end, DAY_PATTERN) : ""}
             </span>
             <span>
-              Total Runhour: <strong>{cycle.total_runhour ?? 0} Hrs</strong>
+              Total Runhour: <strong>{cycle.total_runhour ?? "-"} Hrs</strong>
               {Boolean(Number(cycle.total_runhour)) &&
                 ` [${cycle.start_reading ?? "-"} - ${cycle.end_reading ?? "-"}]`}
             </span>
