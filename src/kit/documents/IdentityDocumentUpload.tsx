@@ -20,6 +20,8 @@ interface Props extends IdentityPictures {
   client_id: number | string;
   /** A side is stored: the host keeps or saves its address, and hands it back in as a picture. */
   updateProfile?(uploaded: UploadedSides): void | Promise<unknown>;
+  /** The host saves each side by itself: that goes on, and is told, also when the page is left meanwhile. */
+  savesAlone?: boolean;
   /** For a host that must not be left or saved in the middle of an upload. */
   onBusy?(isBusy: boolean): void;
   /** Only to look at. */
@@ -66,7 +68,7 @@ export class IdentityDocumentUpload extends Component<Props, State> {
     this.props.onBusy?.(true);
     const stored = await uploadSide(this.props.client_id, side, file, ending);
     // The host may show somebody else by now: a late picture is nobody's.
-    if (!isCurrent()) return;
+    if (!isCurrent() && !this.props.savesAlone) return;
     if (stored.kind === "done") await this.props.updateProfile?.({ [side]: stored.reply });
     else AntMessage("error", stored.message);
     if (!isCurrent()) return;

@@ -8,6 +8,7 @@ import {
 } from "@/data/identity-documents";
 import type { UserProfile } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
+import { getStorageItem } from "@/data/storage";
 import { IdentityDocumentUpload } from "@/kit/documents/IdentityDocumentUpload";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { saveSides } from "./profile";
@@ -36,7 +37,10 @@ function Rejection({ profile, saved }: { profile: UserProfile; saved?: IdentityP
 /** The rider's own documents: each side goes into the profile as soon as it is uploaded. */
 export function IdentityDocumentsForm({ client_id, stored, onBusy }: Props) {
   const [saved, setSaved] = useState<IdentityPictures>();
+  const rider = getStorageItem("User-Id");
   const updateProfile = async (uploaded: UploadedSides) => {
+    // Who signs in during an upload must not get it.
+    if (getStorageItem("User-Id") !== rider) return;
     const outcome = await settled(saveSides(uploaded));
     if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
     setSaved(outcome.reply);
@@ -50,6 +54,7 @@ export function IdentityDocumentsForm({ client_id, stored, onBusy }: Props) {
         client_id={client_id}
         aadhar={aadhar}
         driving_licence={driving_licence}
+        savesAlone
         updateProfile={updateProfile}
         onBusy={onBusy}
       />

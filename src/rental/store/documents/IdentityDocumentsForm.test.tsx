@@ -1,0 +1,35 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { beforeEach, expect, test, vi } from "vitest";
+import { getUserProfile, updateUserProfile } from "@/data/endpoints";
+import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
+import type { Outcome } from "@/data/requests/outcome";
+import { setStorageItem } from "@/data/storage";
+import { IdentityDocumentsForm } from "./IdentityDocumentsForm";
+
+vi.mock("@/data/endpoints");
+vi.mock("@/data/identity-documents", { spy: true });
+
+beforeEach(() => vi.clearAllMocks());
+
+test.each([
+  ["is saved when its page is left meanwhile", "7", [[{ aadhar: { front: "a.png", back: "b.png" } }]]],
+  ["never goes to the next rider", "8", []],
+])("a side that is being uploaded %s", async (_what, nextRider, saved) => {
+  let end: (outcome: Outcome<string>) => void = noop;
+  vi.mocked(pictureEndingOf).mockResolvedValue("png");
+  vi.mocked(uploadSide).mockReturnValue(new Promise((resolve) => (end = resolve)));
+  vi.mocked(getUserProfile).mockResolvedValue({ status: "success", aadhar: { front: "", back: "b.png" } });
+  vi.mocked(updateUserProfile).mockResolvedValue({ Status: "success" });
+  setStorageItem("User-Id", "7");
+  const { container, unmount } = render(<IdentityDocumentsForm client_id={3} onBusy={noop} />);
+  const picture = new File(["x"], "front.png", { type: "image/png" });
+  fireEvent.change(container.querySelector("input[type=file]")!, { target: { files: [picture] } });
+  await screen.findByRole("button", { name: /Wait/ });
+
+  unmount();
+  setStorageItem("User-Id", nextRider);
+  end({ kind: "done", reply: "a.png" });
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(vi.mocked(updateUserProfile).mock.calls).toEqual(saved);
+});
