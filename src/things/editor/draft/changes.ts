@@ -3,7 +3,7 @@ import { isBlank } from "@/data/lenient";
 import type { Fields, SystemTemplate, ThingCategory, ThingTemplate, ThingTemplateData } from "@/data/records";
 import { byGroup, catalogueOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
 import type { DeviceSetup, DeviceSystem, DeviceSystems } from "../../shared/configurations";
-import { templateDataOf } from "../../shared/machine-info";
+import { machineInfoDateFields, templateDataOf } from "../../shared/machine-info";
 import {
   assignedKeys,
   newSystem,
@@ -161,7 +161,7 @@ const serials = ["engine_sl_no", "genset_sl_no"];
 
 /**
  * Lays a template's values over the machine's; what it doesn't name stays, and so do the serial
- * numbers. What a template that was chosen before has filled gives way, unless it was changed since.
+ * numbers and the dates that the machine has. What a template that was chosen before has filled gives way, unless it was changed since.
  */
 export function withMachineInfo(draft: ThingDraft, id: string, values: Fields): ThingDraft {
   const { machine, filled } = draft;
@@ -169,7 +169,9 @@ export function withMachineInfo(draft: ThingDraft, id: string, values: Fields): 
     ...machine,
     ...pickBy({ ...filled?.before }, (_, name) => isEqual(machine[name], filled?.values[name])),
   };
-  const given = omitBy(omit(values, serials), isBlank) as Fields;
+  // Nobody's date may be stored as 0.
+  const dated = machineInfoDateFields.filter((name) => !isBlank(own[name]) && Number(own[name]) !== 0);
+  const given = omitBy(omit(values, [...serials, ...dated]), isBlank) as Fields;
   return {
     ...draft,
     machine: { ...own, ...given },

@@ -183,10 +183,11 @@ describe("changes are laid over the stored record", () => {
     const details = { engine_sl_no: "E1", operation_mode: "auto" as const, make: "tarrow" };
     const draft = open(thing([], { thing_details: details }));
     const template = { kva: "500", make: "norval", operation_mode: "", engine_sl_no: "E9" };
-    const first = withMachineInfo(draft, "302", { ...template, commissioning_date: 86_400 });
-    const saved = { ...draft.machine, kva: "500", make: "norval" };
-    expect(recordOf(first).thing_details).toEqual({
-      ...saved,
+    const dated = { ...template, commissioning_date: 86_400 };
+    const first = withMachineInfo(draft, "302", dated);
+    expect(recordOf(first).thing_details).toEqual({ ...draft.machine, kva: "500", make: "norval" });
+    const undated = withMachine(draft, { commissioning_date: 0 });
+    expect(recordOf(withMachineInfo(undated, "302", dated)).thing_details).toMatchObject({
       commissioning_date: "1970-01-02T00:00:00.000Z",
     });
     const byHand = withMachine(handleMachineInfoTemplateChange(first, "custom", []), { make: "own" });
