@@ -1,13 +1,13 @@
 import { type ReactNode, useState } from "react";
 import { WorkOrderStatus } from "@/data/records";
 import { Button, Input, Select } from "@/kit/controls/plain";
-import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { BackModal } from "@/kit/controls/BackModal";
 import { Field } from "@/kit/forms/Field";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { isOpen, ServiceStatusInfo } from "./cells";
 import { assignmentOf, fuelFillStepOf } from "./changes";
 import type { Choice, WorkOrder } from "./load";
+import { LitresField } from "./LitresField";
 import { filledOnText, litresText } from "./texts";
 import { useSending } from "./use-sending";
 
@@ -84,9 +84,7 @@ export function FuelFill(props: Props) {
   const isRejecting = running?.status === WorkOrderStatus.dismissed;
   const step = (isRejected: boolean) => send(fuelFillStepOf(order, { litres, remarks }, isRejected));
   const litresField = (placeholder: string) => (
-    <Field label="Fuel Filled (L)*">
-      <AntInputNumber inputMode="decimal" placeholder={placeholder} value={litres} onChange={setLitres} />
-    </Field>
+    <LitresField label="Fuel Filled (L)*" placeholder={placeholder} value={litres} onChange={setLitres} />
   );
   const ask = (text: string) => (
     <div className="work-order-actions">

@@ -4,12 +4,11 @@ import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { Button } from "@/kit/controls/plain";
 import { inOwnerApplication } from "@/data/access";
 import { WorkOrderStatus } from "@/data/records";
-import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
-import { Field } from "@/kit/forms/Field";
 import { ServiceStatusInfo, statusLabelOf } from "./cells";
 import { closingOf } from "./changes";
 import { workOrderKinds } from "./kinds";
+import { LitresField } from "./LitresField";
 import type { WorkOrder } from "./load";
 import { useSending } from "./use-sending";
 
@@ -67,9 +66,7 @@ function Confirmation({
       custom_body_className="work-order-dialog"
       customBody={
         isDelivery && action === "done" ? (
-          <Field label="Enter Fuel Filled in (Litres)">
-            <AntInputNumber inputMode="decimal" value={litres} onChange={setLitres} />
-          </Field>
+          <LitresField label="Enter Fuel Filled in (Litres)" value={litres} onChange={setLitres} />
         ) : (
           questionOf(order, actions[action])
         )
