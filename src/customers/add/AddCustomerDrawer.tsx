@@ -11,7 +11,7 @@ import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { type ApplicationDraft, startingApplications } from "../editor/applications";
 import { detailsProblem, formatAssignApplication } from "../editor/checks";
-import { isEndCustomer } from "../editor/customer-types";
+import { isEndCustomer, isRental } from "../editor/customer-types";
 import { type CustomerDetails, newDetails } from "../editor/draft";
 import { AddressFields } from "../editor/fields/AddressFields";
 import { AskedSelect } from "../editor/fields/controls";
@@ -232,9 +232,11 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   private renderAdded({ id, userErrorMessage }: AddedCustomer) {
     const { page, onClose } = this.props;
     const path = getPagePath(page, `customer/${id}/things/add`);
-    const { account_type, customer_name } = this.state.details;
+    const { account_type, customer_name, customer_type } = this.state.details;
     const isListed = !account_type || account_type === "production";
-    const mayAdd = page.isServed?.(path) !== false;
+    // Of the partners, only those that rent things out have any; a new one of the others has no customers yet.
+    const mayOwn = isEndCustomer(customer_type) || isRental(customer_type);
+    const mayAdd = mayOwn && page.isServed?.(path) !== false;
     return (
       <AddedDialog
         name={customer_name}
