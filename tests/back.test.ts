@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openAs, phone, useBrowser } from "./browser";
+import { press } from "./steps";
 
 useBrowser();
 
@@ -59,4 +60,35 @@ test.each([
   await page.goBack();
   await expect.poll(() => address(page)).toBe(`#${tried.path}`);
   expect(await cover.count()).toBe(0);
+});
+
+test("Back waits for the save of a form that has an address, and then leads out of its pages", async () => {
+  const path = "/kelvra-x/user-management/users/view";
+  const page = await openAs("owner", path, { viewport: desktop });
+  const form = page.locator(".form-drawer");
+  await press(page, "Roles");
+  await press(page, "New Role");
+  await page.getByLabel("Role Name").fill("Warden");
+  await page.getByRole("tree").getByText("View", { exact: true }).click();
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/role/, async (route) => {
+    if (route.request().method() !== "GET") await held;
+    await route.continue();
+  });
+  await press(page, "Submit");
+  for (const _ of [1, 2]) {
+    await page.goBack();
+    await expect.poll(() => address(page)).toMatch(/roles\/add$/);
+    expect(await form.count()).toBe(1);
+  }
+  answer();
+  await form.waitFor({ state: "detached" });
+
+  await page.goBack();
+  await form.waitFor();
+  await page.goBack();
+  await form.waitFor({ state: "detached" });
+  await page.goBack();
+  await expect.poll(() => address(page)).toBe(`#${path}`);
 });

@@ -60,6 +60,8 @@ function onPop(event: PopStateEvent) {
     else window.history.back();
     return;
   }
+  // What an address opens again on the way back was not opened by the press that was once made there.
+  pressedAt = undefined;
   isPassing = here.level > open.length && (isPassing || here.page < from.page);
   if (!isPassing) return;
   event.stopImmediatePropagation();

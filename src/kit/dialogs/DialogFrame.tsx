@@ -1,5 +1,7 @@
 import { Component, type ReactNode } from "react";
 import { Button, Divider, type ModalProps } from "antd";
+import { noop } from "es-toolkit";
+import { BackCloses } from "@/kit/controls/BackCloses";
 import { BackModal } from "@/kit/controls/BackModal";
 import { classes } from "@/kit/controls/classes";
 import { type DialogField, DialogFields } from "./DialogFields";
@@ -135,6 +137,8 @@ export class DialogFrame extends Component<Props, State> {
         {...modal}
         title={title || modal.title}
       >
+        {/* A dialog that is open by its address would go with it. */}
+        {isVisible && this.props.closeLoading && <BackCloses onBack={noop} />}
         {!title && picture}
         {fields.length ? (
           <DialogFields

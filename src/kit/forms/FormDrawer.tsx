@@ -1,6 +1,8 @@
 import { Component, createRef, type ReactNode } from "react";
 import { Button, Form } from "antd";
+import { noop } from "es-toolkit";
 import { failureOf, type Outcome } from "@/data/requests/outcome";
+import { BackCloses } from "@/kit/controls/BackCloses";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { WasStopped } from "./CheckedField";
 import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
@@ -104,6 +106,8 @@ export class FormDrawer extends Component<Props, { isBusy: boolean; wasStopped: 
           </>
         }
       >
+        {/* A drawer that is open by its address would go with it. */}
+        {isBusy && <BackCloses onBack={noop} />}
         <Form component={false} layout="vertical" colon={false} requiredMark={false}>
           <div ref={this.fields} className="form-drawer-fields ant-form ant-form-vertical">
             <WasStopped value={wasStopped}>{children}</WasStopped>
