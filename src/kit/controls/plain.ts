@@ -1,7 +1,7 @@
 /**
- * The control kit's own controls, as they are: without the looks, defaults and names of their `Ant…`
- * neighbours. What the application depends on is missing here: drawers that close by Back, number fields
- * that take a comma, tables, dates.
+ * The control kit's own controls, as they are: for where the `Ant…` neighbour looks or starts otherwise
+ * than a page wants. A button is the same in both. What the application depends on is missing here:
+ * drawers and dialogs that close by Back, number fields that take a comma, tables, dates.
  */
 export {
   Alert,
@@ -11,7 +11,6 @@ export {
   Collapse,
   Form,
   Input,
-  Modal,
   Pagination,
   Progress,
   Radio,
