@@ -23,3 +23,13 @@ export interface OrdersHost {
   /** After every write. The list is fetched again, and `loadOrder` gives nothing older than the write. */
   onChanged(): void;
 }
+
+/** What every order form gets, whichever the kind of vendor. */
+export interface OrderFormProps {
+  host: OrdersHost;
+  /** The one to edit; without it an order is added. */
+  order?: RentalOrder;
+  /** Comes before `onClose`. */
+  onSaved(hasNewCustomer: boolean): void;
+  onClose(): void;
+}

@@ -1,15 +1,5 @@
 import { lazy, Suspense } from "react";
-import type { RentalOrder } from "@/data/records";
-import type { OrdersHost } from "../host";
-
-export interface OrderFormProps {
-  host: OrdersHost;
-  /** The one to edit; without it an order is added. */
-  order?: RentalOrder;
-  /** Comes before `onClose`. */
-  onSaved(hasNewCustomer: boolean): void;
-  onClose(): void;
-}
+import type { OrderFormProps } from "../host";
 
 const OrderFormDrawer = lazy(async () => ({ default: (await import("./OrderFormDrawer")).OrderFormDrawer }));
 const TestDriveOrderForm = lazy(async () => ({

@@ -9,6 +9,7 @@ import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { PriceStructure } from "../../ride/PriceStructure";
 import { loadQuote } from "../../ride/quote";
 import { BillCalculationExample } from "../BillCalculationExample";
+import type { OrderFormProps } from "../host";
 import { PeopleNotice } from "../PeopleNotice";
 import { calculateExpectedBill, currencyOf } from "../rules";
 import { BillingFields } from "./BillingFields";
@@ -25,7 +26,6 @@ import {
   type OrderDraft,
   validateFields,
 } from "./order-draft";
-import type { OrderFormProps } from "./OrderForm";
 import { orderTextsOf, placeOrder } from "./save";
 import { TermsFields } from "./TermsFields";
 import { fetchFreeThings, type FreeThingsQuestion, type OfferedThing } from "./things";

@@ -8,11 +8,11 @@ import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import type { ChosenLocation } from "@/kit/maps/LocationPicker";
 import { RentalNotesList } from "../details/RentalNotesList";
+import type { OrderFormProps } from "../host";
 import { PeopleNotice } from "../PeopleNotice";
 import { AssetFields } from "./AssetFields";
 import { CustomerFields } from "./CustomerFields";
 import { drawerWidth } from "./fields";
-import type { OrderFormProps } from "./OrderForm";
 import { RentalLocationPicker } from "./RentalLocationPicker";
 import { orderTextsOf, placeOrder } from "./save";
 import {
