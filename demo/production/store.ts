@@ -34,7 +34,7 @@ export function entryOf(entity_type: unknown, id: unknown): Entry | undefined {
 
 const lastIds = { composite_items: 1000, products: 2000, circuits: 3000, sensors: 4000 };
 
-export const FACTORY = 1;
+const FACTORY = 1;
 
 export function newItem(list: ListName, fields: Omit<ProductionItem, "id">): Entry {
   const id = ++lastIds[list];

@@ -32,7 +32,7 @@ const firstDayOfCycle = {
 };
 
 /** Whole cycles: up to the end, or those that have begun while the order is open. */
-export function cyclesOf(order: StoredOrder): Cycle[] {
+function cyclesOf(order: StoredOrder): Cycle[] {
   const { billing_cycle, start_date, end_date } = order;
   const last = end_date || Math.max(now(), start_date);
   if (order.step === "cancelled") return [];

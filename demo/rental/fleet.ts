@@ -17,7 +17,7 @@ const isReady = ({ functional_status = "functional", active_status }: Omit<Thing
   functional_status === "functional" && active_status !== "inactive";
 
 /** All that a vendor rents out, wherever it stands. */
-export const fleetOf = (vendor_id: number): Thing[] =>
+const fleetOf = (vendor_id: number): Thing[] =>
   customersSeenBy(vendor_id)
     .flatMap(thingsOf)
     .map((asset) => withChanges(lightThing(asset)))

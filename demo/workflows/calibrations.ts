@@ -19,7 +19,7 @@ export interface Calibration {
 }
 
 /** Short enough to be watched. */
-export const DURATION = 12;
+const DURATION = 12;
 
 const stages = [
   ["triggered", 0],

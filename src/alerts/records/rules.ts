@@ -1,6 +1,7 @@
 import { groupBy } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
-import { type AlertRule, stationCategories, ThingCategoryId as Category } from "@/data/records";
+import { stationCategories } from "@/data/categories/kinds";
+import { type AlertRule, ThingCategoryId as Category } from "@/data/records";
 
 /** A row of a rule list. Only the main rule of a maintenance group has `pre_rules`. */
 export interface RuleTemplateItem extends AlertRule {

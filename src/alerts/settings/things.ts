@@ -1,6 +1,7 @@
 import { sortBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
-import { accessoryCategories, type Thing } from "@/data/records";
+import { accessoryCategories } from "@/data/categories/kinds";
+import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { alertRuleServices } from "../services";
 

@@ -10,18 +10,12 @@ export function plainName(name: string): string {
   return new DOMParser().parseFromString(name, "text/html").documentElement.textContent ?? "";
 }
 
-export function titleOf({
-  is_white_label,
-  customizations,
-}: Pick<UserAccess, "is_white_label" | "customizations">) {
+function titleOf({ is_white_label, customizations }: Pick<UserAccess, "is_white_label" | "customizations">) {
   if (!is_white_label) return "KELVRA";
   return customizations?.portal_name ? plainName(customizations.portal_name) : emptyTitle;
 }
 
-export function iconOf({
-  is_white_label,
-  customizations,
-}: Pick<UserAccess, "is_white_label" | "customizations">) {
+function iconOf({ is_white_label, customizations }: Pick<UserAccess, "is_white_label" | "customizations">) {
   if (!is_white_label) return "./favicon.svg";
   return customizations?.favicon || "./white-label.svg";
 }

@@ -38,7 +38,7 @@ export interface HubSetting {
 }
 
 /** Only who rents things out tells them from the others; the platform's owner sees all alike. */
-export const hasRentalFilter = (props: PageProps) => hasCustomerType4(props) && !inOwnerApplication(props);
+const hasRentalFilter = (props: PageProps) => hasCustomerType4(props) && !inOwnerApplication(props);
 
 export const customersOf = (choice: HubChoice, { catalogue }: HubSetting): CustomerOption[] =>
   filterCustomers(catalogue, choice.page_name, choice.thing_type);

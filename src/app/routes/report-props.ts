@@ -1,6 +1,6 @@
 import type { PageProps } from "@/data/access";
 import { defaultMachineInfo } from "@/data/categories/machine-info";
-import { accessoryCategories } from "@/data/records";
+import { accessoryCategories } from "@/data/categories/kinds";
 import { isEndCustomer } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 

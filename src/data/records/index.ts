@@ -1,7 +1,6 @@
 export * from "./alerts";
 export * from "./categories";
 export * from "./codes";
-export { accessoryCategories, stationCategories } from "../categories/kinds";
 export * from "./customer-admin";
 export * from "./customers";
 export * from "./device-diagnostics";

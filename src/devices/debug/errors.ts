@@ -4,7 +4,7 @@ import type { DeviceErrorSummary } from "@/data/records";
 import { ALL, type TagConfig, type TagSelection } from "@/kit/filters/tag-filter";
 
 /** `tint` stands behind text, `colour` fills the pie. The last class takes every other id. */
-export const errorClasses = [
+const errorClasses = [
   { id: 2, name: "Network", key: "Network_errors", tint: "#A9D9F7", colour: "#E20F00" },
   { id: 1, name: "Power", key: "Power_errors", tint: "#FBC7AC", colour: "#D57A00" },
   { id: 3, name: "Sensor", key: "Sensor_errors", tint: "#EECD96", colour: "#0E8B49" },

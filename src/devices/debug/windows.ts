@@ -9,7 +9,7 @@ export const dayOf = (at: number): TimeRange => [
   endOf("day", at, DEVICE_ZONE),
 ];
 
-export const wholeDays = ([from, upto]: TimeRange): TimeRange => [dayOf(from)[0], dayOf(upto)[1]];
+const wholeDays = ([from, upto]: TimeRange): TimeRange => [dayOf(from)[0], dayOf(upto)[1]];
 
 /** What has not happened yet is not asked for. */
 export const untilNow = ([from, upto]: TimeRange, at = now()): TimeRange => [

@@ -22,7 +22,7 @@ interface Props extends ThingMapProps<FleetPointer> {
 const hasCard = ({ isRunning }: FleetPointer) => isDesk() && Boolean(isRunning);
 
 /** The first and the last point; a round trip ends where it began and has only its end. */
-export function tripEnds(way: readonly Placed[]): FleetPointer[] {
+function tripEnds(way: readonly Placed[]): FleetPointer[] {
   const first = way[0];
   const last = way[way.length - 1];
   if (!first || !last) return [];

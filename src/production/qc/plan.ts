@@ -24,7 +24,7 @@ export interface QcTestPlan {
   test_status?: number;
 }
 
-export const modulesWith = (modules: QcModule[] | undefined, keeps: (test: QcTest) => boolean) =>
+const modulesWith = (modules: QcModule[] | undefined, keeps: (test: QcTest) => boolean) =>
   listOf(modules)
     .map((module): PlanModule => ({ ...module, tests: listOf(module.tests).filter(keeps) }))
     .filter(({ tests }) => tests.length > 0);

@@ -19,7 +19,7 @@ export interface OrderRow extends RentalOrder {
 }
 
 /** The newest first, numbered down from the count of all the client's orders. */
-export function orderRowsOf(orders: readonly RentalOrder[], firstSerial: number): OrderRow[] {
+function orderRowsOf(orders: readonly RentalOrder[], firstSerial: number): OrderRow[] {
   return [...orders]
     .sort((one, other) => (other.start_date ?? 0) - (one.start_date ?? 0))
     .map((order, place) => ({ ...order, id: order.order_id, serial_no: `Rental ${firstSerial - place}` }));

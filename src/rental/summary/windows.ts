@@ -18,7 +18,7 @@ function rentalEndOf({ rent_status, end_date, update_time }: RentalOrder) {
 }
 
 /** When a rental's machines, or one of them, are the renter's. One that goes on ends in infinity. */
-export function rentedSpanOf(order: RentalOrder, thing_id?: number) {
+function rentedSpanOf(order: RentalOrder, thing_id?: number) {
   const own = order.billing_type === "uniform" ? undefined : order.things?.find(({ id }) => id === thing_id);
   // Of a machine that stays as long as all the others its end is the agreed one, too.
   const wentBack = own?.end_time !== order.end_date ? own?.end_time : undefined;

@@ -1,4 +1,5 @@
-import { type AggregationPeriod, stationCategories } from "@/data/records";
+import { stationCategories } from "@/data/categories/kinds";
+import type { AggregationPeriod } from "@/data/records";
 import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntSelect } from "@/kit/controls/AntSelect";

@@ -1,5 +1,6 @@
 import type { PlanDetails, PlanReports } from "@/data/access";
-import { stationCategories, ThingCategoryId as Category } from "@/data/records";
+import { stationCategories } from "@/data/categories/kinds";
+import { ThingCategoryId as Category } from "@/data/records";
 
 export type TileIcon =
   | "days"

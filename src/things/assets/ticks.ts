@@ -19,7 +19,7 @@ export type Ticks = Record<number, ByGroup<string[]>>;
 
 type Configured = Pick<ThingInfo, "configurations">;
 
-export const ticksOf = (thing: Configured, catalogue: Catalogue): Ticks =>
+const ticksOf = (thing: Configured, catalogue: Catalogue): Ticks =>
   Object.fromEntries(
     deviceIdsOf(thing).map((device) => {
       const entries = configurationsOf(thing, device).flatMap(({ parameters }) => listOf(parameters));

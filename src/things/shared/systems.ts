@@ -1,5 +1,6 @@
 import { mapValues, omit, pick } from "es-toolkit";
-import { stationCategories, type SystemTemplateDetails } from "@/data/records";
+import { stationCategories } from "@/data/categories/kinds";
+import type { SystemTemplateDetails } from "@/data/records";
 import { byGroup, type Catalogue, keysOf, knownKeys } from "./catalogue";
 import { type DeviceSetup, type DeviceSystem, type DeviceSystems, withStoredNames } from "./configurations";
 

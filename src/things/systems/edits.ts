@@ -14,7 +14,7 @@ export const shownSystems = ({ systems }: DeviceSetup, category: number | undefi
 
 export const nextNumber = (systems: object) => String(Math.max(0, ...Object.keys(systems).map(Number)) + 1);
 
-export function withSystem(
+function withSystem(
   setup: DeviceSetup,
   number: string,
   change: (system: DeviceSystem) => Partial<DeviceSystem>,

@@ -1,7 +1,7 @@
 import { ApplicationCode, type PageProps } from "@/data/access";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import { accessoryCategories } from "@/data/records";
+import { accessoryCategories } from "@/data/categories/kinds";
 import { replyOf } from "@/data/requests/outcome";
 
 export interface Station {

@@ -13,7 +13,7 @@ import type { FilterValues, NamedFilter } from "@/kit/filters/named";
 import { type ListedType, workOrderKinds } from "./kinds";
 import type { Choices, WorkOrder } from "./load";
 
-export type WorkOrderFilter = NamedFilter<WorkOrder>;
+type WorkOrderFilter = NamedFilter<WorkOrder>;
 
 const select = (placeholder: string, optionData: FilterOption[], more?: FilterItem) =>
   selectItem(placeholder, optionData, { sorted: true, ...more });

@@ -21,7 +21,7 @@ export function initialType(viewer: Viewer): ListedType {
   return types.find((type) => workOrderKinds[type].isFirst) ?? types[0]!;
 }
 
-export async function fetchOrders(client_id: number, type: ListedType): Promise<WorkOrder[]> {
+async function fetchOrders(client_id: number, type: ListedType): Promise<WorkOrder[]> {
   const { data } = await replyOf(getServicesList(client_id, { type }));
   return listOf(data).map((order) => ({ ...order, type, status: Number(order.status) || 0 }));
 }

@@ -1,6 +1,7 @@
 import { uniq } from "es-toolkit";
 import { readQuery } from "@/data/page-paths";
-import { accessoryCategories, type Thing, type ThingCategory } from "@/data/records";
+import { accessoryCategories } from "@/data/categories/kinds";
+import type { Thing, ThingCategory } from "@/data/records";
 import { readFilter } from "@/kit/filters/address";
 import { asFilterOption, type FilterOption, type FilterValue } from "@/kit/filters/items";
 import type { PanelFilterAnswer } from "@/kit/filters/panel";

@@ -55,7 +55,7 @@ const categoryOptions = ({ things, categories }: Catalogue) =>
     .map(asFilterOption);
 
 /** What is left to choose below the choices made. */
-export function optionsOf(
+function optionsOf(
   { things, customers, hasVendors }: Catalogue,
   { categoryId, vendorId, clientId }: Partial<Filters>,
 ) {
