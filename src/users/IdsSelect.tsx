@@ -2,6 +2,7 @@ import { useMemo } from "react";
 import { partition } from "es-toolkit";
 import type { Choice, Named } from "@/data/records";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
+import { searchByLabel } from "@/kit/controls/options";
 import { idsOf, isAll } from "./choice";
 
 interface Props extends Pick<AntSelectProps, "id" | "placeholder" | "disabled" | "maxTagCount"> {
@@ -46,7 +47,7 @@ export function IdsSelect(props: Props) {
       <AntSelect
         {...select}
         mode="multiple"
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         maxTagPlaceholder={moreTag}
         options={
           chosenFirst ? partition(options, (option) => ids.includes(Number(option.value))).flat() : options

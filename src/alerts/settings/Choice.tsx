@@ -1,6 +1,6 @@
 import { type ReactNode, useId, useMemo } from "react";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 
 export interface Entry {
   id: number;
@@ -38,7 +38,7 @@ export function Choice({ label, entries, chosen, placeholder, onChoose, children
       <label htmlFor={id}>{label}</label>
       <AntSelect
         id={id}
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         placeholder={placeholder}
         options={options}
         value={chosen?.id ?? null}

@@ -1,5 +1,6 @@
 import type { Choice } from "@/data/notifications";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { searchByLabel } from "@/kit/controls/options";
 
 interface Props {
   applications: Choice[];
@@ -31,7 +32,7 @@ export const NotificationFilters = ({
       <AntSelect
         aria-label="Partner"
         placeholder="All Partners"
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         options={partners}
         value={selected_partner}
         onChange={onPartner}

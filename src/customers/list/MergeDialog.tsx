@@ -2,7 +2,7 @@ import { Component } from "react";
 import { mergeCustomers } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { CustomerListRow } from "./rows";
@@ -61,7 +61,7 @@ export class MergeDialog extends Component<Props, State> {
             <AntSelect
               aria-label="Primary customer"
               placeholder="Select primary customer"
-              showSearch={{ optionFilterProp: "label" }}
+              showSearch={searchByLabel}
               options={this.props.rows.map(asOption)}
               value={primaryMergeId}
               disabled={mergeLoading}

@@ -12,7 +12,7 @@ import {
 import type { Named, Subscription } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { startOf } from "@/data/time";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Asking } from "@/kit/feedback/Asking";
@@ -63,7 +63,7 @@ interface Props extends Editing {
 
 const choiceOf = (list: readonly Named[]) => ({
   options: list.map(asOption),
-  showSearch: { optionFilterProp: "label" },
+  showSearch: searchByLabel,
   placeholder: "Select",
 });
 

@@ -9,7 +9,7 @@ import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { AntUpload } from "@/kit/controls/AntUpload";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
@@ -143,7 +143,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
           <Field label="Circuit Versions *">
             <AntSelect
               mode="multiple"
-              showSearch={{ optionFilterProp: "label" }}
+              showSearch={searchByLabel}
               placeholder="Select supported circuit versions"
               options={circuit_versions.map(asOption)}
               value={draft.circuit_versions}

@@ -4,6 +4,7 @@ import { keepEqual } from "@/data/remember";
 import { foundAmong } from "@/data/requests/found";
 import { isPhone } from "@/data/screen";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { searchByLabel } from "@/kit/controls/options";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
@@ -187,7 +188,7 @@ export class DeviceList extends Component<Props, State> {
       <AntSelect
         className="device-application"
         aria-label="Application"
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         options={applications.map(({ value, name }) => ({ value, label: name }))}
         value={this.state.application}
         onChange={this.chooseApplication}

@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { searchByLabel } from "@/kit/controls/options";
 import { Button, Select } from "@/kit/controls/plain";
 import { difference, union } from "es-toolkit";
 import { remember } from "@/data/remember";
@@ -88,7 +89,7 @@ export class DevicePicker extends Component<Props, State> {
           mode="multiple"
           placeholder="Select Devices"
           maxTagCount={4}
-          showSearch={{ optionFilterProp: "label" }}
+          showSearch={searchByLabel}
           options={this.options(rows)}
           value={[...picked]}
           onChange={(ids) => onChange(ids)}

@@ -3,6 +3,7 @@ import { Input, type InputRef, Select, Space } from "antd";
 import { digitsOf } from "@/data/contacts";
 import { classes } from "./classes";
 import { callingCode, countryNames, countryOf } from "./countries";
+import { searchByLabel } from "./options";
 import "./InputPhone.css";
 
 interface Props {
@@ -98,7 +99,7 @@ export class InputPhone extends Component<Props, State> {
             aria-label="Country code"
             value={country}
             disabled={disabled || !countryCodeEditable}
-            showSearch={enableSearch && { optionFilterProp: "label" }}
+            showSearch={enableSearch && searchByLabel}
             popupMatchSelectWidth={280}
             options={countryNames().map((entry) => ({
               value: entry.country,

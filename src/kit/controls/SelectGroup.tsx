@@ -1,5 +1,6 @@
 import { Select } from "antd";
 import { kitControl } from "./kit-control";
+import { searchByLabel } from "./options";
 
 export type SelectValue = string | number | null | undefined | (string | number)[];
 
@@ -39,7 +40,7 @@ const Selects = ({
         aria-label={label}
         value={select_value?.[index] || []}
         options={select.options?.map(({ value, name }) => ({ value, label: name, title: name }))}
-        showSearch={select.show_search && { optionFilterProp: "label" }}
+        showSearch={select.show_search && searchByLabel}
         disabled={select.disabled}
         allowClear={select.allow_clear}
         mode={select.mode ? "multiple" : undefined}

@@ -6,6 +6,7 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
 import type { KitProps } from "@/kit/controls/kit-control";
+import { searchByTitle } from "@/kit/controls/options";
 import { InstantRangePicker, type InstantRangePickerProps } from "./InstantRangePicker";
 import { pickerSettings } from "./picker-settings";
 import { CUSTOM, firstChoice, type RangeChoice } from "./range-choice";
@@ -139,7 +140,7 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
         // "Custom" comes last, and has to be seen below ten presets.
         listHeight={440}
         allowClear={allowClear}
-        showSearch={showSearch && { optionFilterProp: "title" }}
+        showSearch={showSearch && searchByTitle}
         disabled={is_all_disabled}
         // Only in place of the control that the user has just left.
         // oxlint-disable-next-line jsx-a11y/no-autofocus

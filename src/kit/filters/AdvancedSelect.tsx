@@ -1,5 +1,6 @@
 import { Select, type SelectProps } from "antd";
 import { listOf } from "@/data/lenient";
+import { searchByTitle } from "@/kit/controls/options";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
 import { Chip } from "./Chip";
@@ -44,7 +45,7 @@ export function AdvancedSelect({ item, compared }: Props) {
         title: plainText(title),
         label: <FormattedText text={title} />,
       }))}
-      showSearch={{ optionFilterProp: "title" }}
+      showSearch={searchByTitle}
       allowClear={!isList}
       placeholder={compared.disabled ? "" : placeholder}
       disabled={compared.disabled}

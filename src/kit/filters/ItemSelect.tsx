@@ -5,6 +5,7 @@ import { Select } from "antd";
 import { sortBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import { classes } from "@/kit/controls/classes";
+import { searchByTitle } from "@/kit/controls/options";
 import { isTouchScreen } from "@/kit/controls/touch";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
@@ -62,7 +63,7 @@ export function ItemSelect({ item, disabled, onChange }: Props) {
       popupMatchSelectWidth={280}
       prefix={item.is_search_type ? <SearchOutlined /> : <FilterOutlined className="filter-icon" />}
       suffix={item.is_search_type ? null : undefined}
-      showSearch={showSearch && !(isTouchScreen && options.length <= FEW) && { optionFilterProp: "title" }}
+      showSearch={showSearch && !(isTouchScreen && options.length <= FEW) && searchByTitle}
       allowClear={item.allowClear}
       loading={item.loading}
       disabled={item.disabled || disabled}

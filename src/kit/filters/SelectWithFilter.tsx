@@ -6,7 +6,7 @@ import { cloneDeep, isEmptyObject, last } from "es-toolkit";
 import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
 import type { KitProps } from "@/kit/controls/kit-control";
-import { asOption } from "../controls/options";
+import { asOption, searchByLabel } from "../controls/options";
 import { Chip } from "./Chip";
 import {
   ALL,
@@ -102,7 +102,7 @@ export class SelectWithFilter extends Component<Props, State> {
         variant="borderless"
         suffix={<SearchOutlined />}
         showSearch={{
-          optionFilterProp: "label",
+          ...searchByLabel,
           searchValue: this.state.typed,
           onSearch: (typed) => this.setState({ typed }),
         }}

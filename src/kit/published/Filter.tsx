@@ -3,6 +3,7 @@ import { TreeSelect } from "antd";
 import { isNil } from "es-toolkit";
 import { classes } from "@/kit/controls/classes";
 import { kitControl } from "@/kit/controls/kit-control";
+import { searchTree } from "@/kit/controls/options";
 import { titleOf, TreeChips, type TreeNode } from "@/kit/filters/TreeChips";
 
 type NodeValue = TreeNode["value"];
@@ -51,7 +52,7 @@ const Trees = ({ filterData = [], applyFilter }: Props) => (
           placeholder={filter.placeholder}
           maxTagCount={0}
           maxTagPlaceholder={filter.placeholder}
-          showSearch={filter.showSearch && { treeNodeFilterProp: "title" }}
+          showSearch={filter.showSearch && searchTree}
           treeDefaultExpandAll
           popupMatchSelectWidth={240}
           showCheckedStrategy={TreeSelect.SHOW_CHILD}

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { searchByLabel } from "@/kit/controls/options";
 import type { TableListProps } from "./columns";
 import { columnTitle } from "./column-title";
 import { groupName, groupsOf } from "./groups";
@@ -18,7 +19,7 @@ export function TableListGrouped(props: TableListProps) {
             <label key={dataIndex}>
               <span>{columnTitle(title)}</span>
               <AntSelect
-                showSearch={{ optionFilterProp: "label" }}
+                showSearch={searchByLabel}
                 value={chosen}
                 options={values.map((value) => ({ value, label: groupName(value) }))}
                 onChange={(value: string) =>

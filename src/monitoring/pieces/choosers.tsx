@@ -2,6 +2,7 @@ import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import { memo } from "react";
 import type { ThingsDigest } from "@/data/digest";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { searchIn } from "@/kit/controls/options";
 import { ranges, type RangeKey } from "./ranges";
 
 interface MachineProps {
@@ -12,14 +13,15 @@ interface MachineProps {
   onChange(thing_id?: number): void;
 }
 
+const searchByName = searchIn("name");
+
 /** Chooses a machine by its name, on phones. */
 export const MachineChooser = memo(({ word, things, value, onChange }: MachineProps) => (
   <AntSelect
     className="thing-select"
     aria-label={`Select ${word}`}
     placeholder={`Select ${word}`}
-    showSearch
-    optionFilterProp="name"
+    showSearch={searchByName}
     fieldNames={{ label: "name" }}
     allowClear
     options={things}

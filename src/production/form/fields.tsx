@@ -1,4 +1,5 @@
 import type { ComponentProps, ReactNode } from "react";
+import { searchByLabel } from "@/kit/controls/options";
 import { Checkbox, Input, type InputProps, Radio, Select } from "@/kit/controls/plain";
 import { listOf } from "@/data/lenient";
 import type { ProductionTypeConfig } from "@/data/records";
@@ -77,7 +78,7 @@ export function SelectField<Value extends string | number>(props: SelectProps<Va
     <ItemField {...field}>
       <Select<Value>
         {...{ options, placeholder, allowClear, disabled }}
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         value={field.value}
         onChange={(value) => onChange(value)}
       />

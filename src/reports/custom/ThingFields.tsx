@@ -1,4 +1,5 @@
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { searchByLabel } from "@/kit/controls/options";
 import { type Catalogue, getCategoryOptions, getCategoryThingOptions } from "./catalogue";
 import { ControlGroup } from "../framework/ControlGroup";
 import type { ReportScope } from "./options";
@@ -36,7 +37,7 @@ export function ThingFields({
         <AntSelect
           aria-label="Select things"
           mode="multiple"
-          showSearch={{ optionFilterProp: "label" }}
+          showSearch={searchByLabel}
           maxTagCount={10}
           options={getCategoryThingOptions(catalogue, pcategory)}
           value={device_id_list}

@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { Thing } from "@/data/records";
 import type { TimeRange } from "@/data/time";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { ChooserShell } from "./ChooserShell";
 import { ControlGroup } from "./ControlGroup";
 import type { ChooserProps } from "./definition";
@@ -33,7 +33,7 @@ export function ThingsField({ things, ids, onChange }: ThingsFieldProps) {
         mode="multiple"
         placeholder="Select Thing"
         allowClear
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         maxTagCount={TAGS}
         maxTagPlaceholder={`+ ${ids.length - TAGS} things selected`}
         options={[{ value: ALL, label: "Select All" }, ...options]}

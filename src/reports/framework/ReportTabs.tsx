@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { isWiderThanPhone } from "@/data/screen";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTabs } from "@/kit/controls/AntTabs";
+import { searchByLabel } from "@/kit/controls/options";
 
 interface Props {
   labels: string[];
@@ -38,7 +39,7 @@ export function ReportTabs({ labels, open, onChange, children }: Props) {
       <AntSelect
         className="template-report-tab"
         aria-label="Thing"
-        showSearch={labels.length > MOST_TABS && { optionFilterProp: "label" }}
+        showSearch={labels.length > MOST_TABS && searchByLabel}
         options={labels.map((label, value) => ({ value, label }))}
         value={open}
         onChange={(place: number) => onChange(place)}

@@ -1,5 +1,6 @@
 import { useId, type ReactNode } from "react";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
+import { searchByLabel } from "@/kit/controls/options";
 
 /** What ties a control to its label and to the line below it. */
 interface Ties {
@@ -44,7 +45,7 @@ export const SelectField = ({ label, error, hint, ...select }: FieldProps & AntS
     {(ties) => (
       <AntSelect
         {...ties}
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         maxTagCount={2}
         status={error ? "error" : undefined}
         {...select}

@@ -4,6 +4,7 @@ import { pick } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Fields, FormSection } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
+import { searchIn } from "@/kit/controls/options";
 import { DateField, DateRangeField } from "@/kit/forms/fields/dates";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { laidOver } from "../shared/laid-over";
@@ -46,7 +47,7 @@ function controlOf(item: Item, disabled?: boolean): ReactElement | undefined {
       return (
         <Select
           {...given}
-          showSearch={{ optionFilterProp: "name" }}
+          showSearch={searchIn("name")}
           options={entries.map(({ id, key, value, name }, at) => ({
             ...options[at],
             name,

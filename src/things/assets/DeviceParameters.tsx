@@ -3,7 +3,7 @@ import { Button, Checkbox, Select, Tabs } from "@/kit/controls/plain";
 import { omit } from "es-toolkit";
 import type { Named } from "@/data/records";
 import { classes } from "@/kit/controls/classes";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabelOrValue } from "@/kit/controls/options";
 import { byGroup, type Group, groups, parameterName } from "../shared/catalogue";
 import { askFirst } from "./questions";
 import {
@@ -50,7 +50,7 @@ export function DevicePicker({ choice: { devices, ticks }, options, onChange }: 
         mode="multiple"
         aria-label="Add Devices"
         placeholder="Select Devices"
-        showSearch={{ optionFilterProp: ["label", "value"] }}
+        showSearch={searchByLabelOrValue}
         options={options.map(asOption)}
         value={devices}
         onChange={handleChangeDeviceForm}

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { Button, Input, Select, Switch, Upload } from "@/kit/controls/plain";
 import type { Named } from "@/data/records";
 import { NumberInput } from "@/kit/controls/NumberInput";
+import { searchByLabelOrValue } from "@/kit/controls/options";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { type Choice, ViewEditField } from "../shared/ViewEditField";
 
@@ -48,8 +49,6 @@ interface Choosing {
   allowClear?: boolean;
 }
 
-const byTextOrValue = { optionFilterProp: ["label", "value"] };
-
 export function SelectField(props: Field<string | undefined> & Choosing) {
   const { placeholder, onChange, loading, allowClear, groups, ...field } = props;
   const value = String(field.value ?? "") || undefined;
@@ -57,7 +56,7 @@ export function SelectField(props: Field<string | undefined> & Choosing) {
     <ViewEditField {...field} type="select">
       <Select<string, object>
         {...{ placeholder, onChange, loading, allowClear, value }}
-        showSearch={byTextOrValue}
+        showSearch={searchByLabelOrValue}
         options={groups ?? [...field.options]}
       />
     </ViewEditField>
@@ -74,7 +73,7 @@ export const MultiSelectField = ({
     <Select<string[]>
       {...{ placeholder, onChange, loading }}
       mode="multiple"
-      showSearch={byTextOrValue}
+      showSearch={searchByLabelOrValue}
       value={field.value}
       options={[...field.options]}
     />

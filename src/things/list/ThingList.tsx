@@ -5,6 +5,7 @@ import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
 import { contextOf } from "@/devices";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { searchByLabel } from "@/kit/controls/options";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -158,7 +159,7 @@ export class ThingList extends Component<ThingPageProps, State> {
       <AntSelect
         className="thing-application"
         aria-label="Application"
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         options={applications.map(({ value, name }) => ({ value, label: name }))}
         value={this.state.selected_app}
         onChange={this.chooseApplication}

@@ -1,3 +1,4 @@
+import { searchByLabel } from "@/kit/controls/options";
 import { Select, Switch } from "@/kit/controls/plain";
 import { pick } from "es-toolkit";
 import { onlyOf } from "@/data/only";
@@ -118,7 +119,7 @@ export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn,
         aria-label="Devices"
         placeholder="Select Devices"
         disabled={!thing.fields.is_iot_enabled}
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         options={groups.map(([label, devices]) => ({
           label,
           options: devices.map((one) => ({ value: one.id, label: deviceName(one) })),

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { searchByLabel } from "@/kit/controls/options";
 import { Button, Select } from "@/kit/controls/plain";
 import { plainText } from "@/kit/text/markup";
 import type { Parameter } from "./catalogue";
@@ -26,7 +27,7 @@ export function ParameterAssignList({ unassigned, count, total, addParam }: Prop
       <Select
         mode="multiple"
         allowClear
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         placeholder="Select Parameters"
         aria-label="Select Parameters"
         value={chosen}

@@ -1,5 +1,6 @@
 import { Input, Select } from "@/kit/controls/plain";
 import type { Fields } from "@/data/records";
+import { searchByLabelOrValue } from "@/kit/controls/options";
 import { ViewEditField } from "../shared/ViewEditField";
 import type { SettingField } from "./fields";
 import "./systems.css";
@@ -24,7 +25,7 @@ export const SettingFields = ({ fields, values, edit_mode, onChange, ...all }: P
           {options ? (
             <Select
               {...control}
-              showSearch={{ optionFilterProp: ["label", "value"] }}
+              showSearch={searchByLabelOrValue}
               popupMatchSelectWidth={false}
               options={[...options]}
               value={value || undefined}

@@ -1,5 +1,6 @@
 import type { Named, Territory } from "@/data/records";
 import { branchOf, type TerritoryTreeNode } from "@/data/territories";
+import { searchTree } from "@/kit/controls/options";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { AntTreeSelect } from "@/kit/filters/AntTreeSelect";
@@ -39,7 +40,7 @@ function TerritoryField({ draft, scope, isReadOnly, territories, tree, onChange 
           treeCheckStrictly
           treeDefaultExpandAll
           showCheckedStrategy="SHOW_ALL"
-          showSearch={{ treeNodeFilterProp: "title" }}
+          showSearch={searchTree}
           placeholder="Select territories"
           maxTagCount={2}
           maxTagPlaceholder={moreTag}

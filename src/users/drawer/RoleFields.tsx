@@ -3,7 +3,7 @@ import { ApplicationCode } from "@/data/access";
 import type { RoleDetail } from "@/data/records";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Asking } from "@/kit/feedback/Asking";
 import { Field } from "@/kit/forms/Field";
 import { idsOf } from "../choice";
@@ -42,7 +42,7 @@ function RoleField({ draft, scope, entry, isReadOnly, isChecked, onChange }: Ent
     <Field label={`${name || "Role"} *`} error={isChecked && !role_id && "Please select a role"}>
       <AntSelect
         placeholder="Select a Role"
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         disabled={isReadOnly}
         options={roleOptionsFor(scope, entry).map(asOption)}
         value={Number(role_id) || undefined}

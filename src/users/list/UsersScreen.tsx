@@ -8,7 +8,7 @@ import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -122,7 +122,7 @@ export class UsersScreen extends Component<Props, State> {
           <AntSelect
             className="users-application"
             aria-label="Application"
-            showSearch={{ optionFilterProp: "label" }}
+            showSearch={searchByLabel}
             options={[{ value: "all", label: "All" }, ...applications.map(asOption)]}
             value={this.application()}
             onChange={(application: AppChoice) => this.open(theList, application)}

@@ -8,7 +8,7 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -170,7 +170,7 @@ export class TerritoryForm extends Component<Props, State> {
         <Field label="Parent territory *">
           <AntSelect
             placeholder="Select a territory"
-            showSearch={{ optionFilterProp: "label" }}
+            showSearch={searchByLabel}
             options={parentChoices(territories, node).map(asOption)}
             value={isParentKept ? node.parent_id : draft.parent_id}
             onChange={(parent_id: number) => this.change({ parent_id })}

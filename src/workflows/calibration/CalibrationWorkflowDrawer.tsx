@@ -3,7 +3,7 @@ import { Select } from "@/kit/controls/plain";
 import { createService } from "@/data/endpoints/services";
 import type { Thing } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { analysersOf, gasesOf, parameterNames } from "./rows";
@@ -22,7 +22,7 @@ interface Choice {
   gas?: string;
 }
 
-const searchable = { allowClear: true, showSearch: { optionFilterProp: "label" } };
+const searchable = { allowClear: true, showSearch: searchByLabel };
 const types = [
   { value: "zero", label: "Zero" },
   { value: "span", label: "Span" },

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from "react";
 import { WorkOrderStatus } from "@/data/records";
+import { searchByLabel } from "@/kit/controls/options";
 import { Button, Input, Select } from "@/kit/controls/plain";
 import { BackModal } from "@/kit/controls/BackModal";
 import { Field } from "@/kit/forms/Field";
@@ -32,7 +33,7 @@ function Assignment({ order, usersList, isManager, onChanged }: Props) {
       <Field label="Assigned to">
         <Select
           placeholder="Select a user"
-          showSearch={{ optionFilterProp: "label" }}
+          showSearch={searchByLabel}
           disabled={!isManager || !isOpen(order) || Boolean(running)}
           options={usersList.map(({ title, value }) => ({ value, label: title }))}
           labelRender={({ label, value }) => (value === assignee?.id ? assignee.name : label)}

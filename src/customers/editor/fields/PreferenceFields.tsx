@@ -5,7 +5,7 @@ import { getTerritoriesList } from "@/data/endpoints";
 import { clockOptions, currencyOptions, timeZoneOptions } from "@/data/preference-choices";
 import { replyOf } from "@/data/requests/outcome";
 import { convertTerritoryDataToTreeData, fallbackTerritories } from "@/data/territories";
-import { searchByLabel } from "@/kit/controls/options";
+import { searchByLabel, searchTree } from "@/kit/controls/options";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Field } from "@/kit/forms/Field";
@@ -30,7 +30,7 @@ function TerritoryField({ details, offer, page, onChange }: Props) {
             <TreeSelect<number | undefined>
               key={offer.partner.id}
               placeholder="Select territory name"
-              showSearch={{ treeNodeFilterProp: "title" }}
+              showSearch={searchTree}
               treeDefaultExpandAll
               treeData={data}
               value={(hasCome && details.territory_id) || undefined}

@@ -6,7 +6,7 @@ import type { Application } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntTree } from "@/kit/controls/AntTree";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchTree } from "@/kit/controls/options";
 import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
 import { Field } from "@/kit/forms/Field";
 import type { ApplicationDraft } from "../applications";
@@ -56,7 +56,7 @@ export function ApplicationPicker({ label, placeholder, offer, chosen, inUse = [
       <TreeSelect<number[]>
         treeCheckable
         treeDefaultExpandAll
-        showSearch={{ treeNodeFilterProp: "title" }}
+        showSearch={searchTree}
         placeholder={placeholder}
         maxTagCount={0}
         maxTagPlaceholder={`${String(shown.length).padStart(2, "0")} selected`}

@@ -5,6 +5,7 @@ import type { Outcome } from "@/data/requests/outcome";
 import type { CalibrationRecord } from "@/data/socket";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { NumberInput } from "@/kit/controls/NumberInput";
+import { searchByLabel } from "@/kit/controls/options";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
@@ -66,7 +67,7 @@ export class CalibrationDrawerForm extends Component<Props, State> {
         <FieldGrid>
           <Field label="Parameter Name" isWide>
             <AntSelect
-              showSearch={{ optionFilterProp: "label" }}
+              showSearch={searchByLabel}
               placeholder="Select a parameter"
               disabled={Boolean(edited)}
               value={key}

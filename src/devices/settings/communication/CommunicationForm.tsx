@@ -6,6 +6,7 @@ import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputPassword } from "@/kit/controls/AntInputPassword";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { classes } from "@/kit/controls/classes";
+import { searchByLabel } from "@/kit/controls/options";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
@@ -66,7 +67,7 @@ export class CommunicationForm extends Component<Props, State> {
       <FieldGrid className="klvr-card">
         <Field label="Primary Network Connectivity">
           <AntSelect
-            showSearch={{ optionFilterProp: "label" }}
+            showSearch={searchByLabel}
             placeholder="Please Select Primary Network Connectivity"
             disabled={this.props.isReadOnly}
             value={String(chosen || 0)}

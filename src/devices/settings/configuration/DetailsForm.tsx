@@ -6,6 +6,7 @@ import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTag } from "@/kit/controls/AntTag";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { NumberInput } from "@/kit/controls/NumberInput";
+import { searchByLabel } from "@/kit/controls/options";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { type DetailEdits, tagColour, tagNamesOf } from "./details";
@@ -20,7 +21,7 @@ interface Props {
 
 const choice = (value: unknown, none: string, among: DeviceDetails["all_applications"]) => ({
   allowClear: true,
-  showSearch: { optionFilterProp: "label" },
+  showSearch: searchByLabel,
   value: Number(value) || 0,
   options: [
     { value: 0, label: none, disabled: true },

@@ -1,6 +1,6 @@
 import type { Territory, ThingCategory } from "@/data/records";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel, searchTree } from "@/kit/controls/options";
 import { AntTreeSelect } from "@/kit/filters/AntTreeSelect";
 import { buildTreeData, type TerritoryChoice } from "../territories";
 
@@ -25,7 +25,7 @@ export const TerritoryFilter = ({
       default_type
       placeholder="Territory"
       allowClear
-      showSearch={{ treeNodeFilterProp: "title" }}
+      showSearch={searchTree}
       treeDefaultExpandAll
       listHeight={400}
       popupMatchSelectWidth={false}
@@ -37,7 +37,7 @@ export const TerritoryFilter = ({
       mode="multiple"
       placeholder="Thing Type"
       allowClear
-      showSearch={{ optionFilterProp: "label" }}
+      showSearch={searchByLabel}
       maxTagCount="responsive"
       options={thingCategories.map(asOption)}
       value={value.types}

@@ -1,5 +1,6 @@
 import { Form } from "antd";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { searchByLabel } from "@/kit/controls/options";
 import type { ReportFieldProps } from "./ReportField";
 
 type Value = string | number;
@@ -27,7 +28,7 @@ export function FormSearchSelect({ id, label, type = "", value, config, data, di
         mode={config?.mode}
         disabled={disabled}
         placeholder={label}
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         options={data?.options?.map((choice) => ({ value: choice.id || choice.value, label: choice.name }))}
         onChange={onChange}
       />

@@ -4,6 +4,7 @@ import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { searchByLabel } from "@/kit/controls/options";
 import { Asked } from "@/kit/feedback/Asked";
 import type { OrdersHost } from "../host";
 import { fetchOrders } from "../request";
@@ -106,7 +107,7 @@ export class RentalOrdersDrawer extends Component<Props, State> {
           aria-label="Customer"
           placeholder="Search by Customer Name"
           allowClear
-          showSearch={{ optionFilterProp: "label" }}
+          showSearch={searchByLabel}
           options={host.people.customerOptions
             .map(({ value, label }) => ({ value, label }))
             .sort((one, other) => one.label.localeCompare(other.label))}

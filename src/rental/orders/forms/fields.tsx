@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
+import { searchByLabel } from "@/kit/controls/options";
 import { Select } from "@/kit/controls/plain";
 import { uniqBy } from "es-toolkit";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
@@ -47,7 +48,7 @@ export const CustomerSelect = ({ people, knownAs, ...select }: CustomerProps) =>
   <Select<number>
     {...select}
     placeholder="Select a customer"
-    showSearch={{ optionFilterProp: "label" }}
+    showSearch={searchByLabel}
     options={people.customerOptions
       .filter(({ value, isActive }) => isActive || value === select.value)
       .map(({ value, label }) => ({ value, label }))}
@@ -75,7 +76,7 @@ export function ThingsSelect({ value, answer, isSingle, onChange, ...select }: T
     onChange(ids.flatMap((id) => things.find((thing) => thing.id === id) ?? []));
   const common = {
     ...select,
-    showSearch: { optionFilterProp: "label" },
+    showSearch: searchByLabel,
     loading: isLoading,
     notFoundContent: isLoading ? "Loading..." : answer.hasCome ? "No things available" : null,
     options: things.map(({ id, name, group_name }) => ({

@@ -4,6 +4,7 @@ import type { RentalOrder } from "@/data/records";
 import { remember } from "@/data/remember";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { searchByLabel } from "@/kit/controls/options";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -66,7 +67,7 @@ export class TestDriveTripReport extends Component<Props, State> {
         aria-label="Filter by trips"
         placeholder="Filter by trips"
         allowClear
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={searchByLabel}
         options={rows.map(({ trip_id, number }) => ({ value: trip_id, label: `Trip ${number}` }))}
         labelRender={({ label }) => (chosen && isRich ? getFilterLabel(chosen, stops) : label)}
         value={selectedTrip}
