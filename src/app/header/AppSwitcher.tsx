@@ -3,7 +3,7 @@ import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
 import type { Id } from "@/data/requests/endpoint";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { RequestSlots } from "@/data/requests/slots";
-import { outcomeOf } from "@/data/requests/outcome";
+import { outcomeOf, withReason } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -40,7 +40,12 @@ export class AppSwitcher extends Component<Props, State> {
     if (!isCurrent()) return;
     if (outcome.kind === "done")
       this.setState({ app_list_display: otherApplications(outcome.reply, this.props) });
-    else if (outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
+    else if (outcome.kind === "failed")
+      notifyUser(
+        "error",
+        withReason("The list of your applications could not be loaded.", outcome),
+        "corner",
+      );
   }
 
   private readonly open = () => this.setState({ app_switch_modal_visible: true });

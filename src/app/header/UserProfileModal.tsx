@@ -3,7 +3,7 @@ import type { Id } from "@/data/requests/endpoint";
 import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
 import type { UserProfile } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
-import { outcomeOf } from "@/data/requests/outcome";
+import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -22,7 +22,7 @@ interface Props {
 interface State {
   /** As the profile service last gave it. */
   profile?: UserProfile;
-  error?: string;
+  failure?: Failure;
 }
 
 const nameOf = ({ FirstName = "", LastName = "" }: UserProfile) => `${FirstName} ${LastName}`.trim();
@@ -41,11 +41,11 @@ export default class UserProfileModal extends Component<Props, State> {
 
   private readonly getProfileDetails = async () => {
     const isCurrent = this.requests.claim("profile");
-    this.setState({ error: undefined });
+    this.setState({ failure: undefined });
     const outcome = await outcomeOf(getUserProfile());
     if (!isCurrent()) return;
     if (outcome.kind === "done") this.setState({ profile: outcome.reply });
-    else this.setState({ error: outcome.message });
+    else this.setState({ failure: outcome });
   };
 
   /** Address and number go along as they are: new ones count only once they are verified. */
@@ -64,8 +64,8 @@ export default class UserProfileModal extends Component<Props, State> {
   };
 
   private renderProfile() {
-    const { profile, error } = this.state;
-    if (error !== undefined) return <FailedNotice message={error} onRetry={this.getProfileDetails} />;
+    const { profile, failure } = this.state;
+    if (failure) return <FailedNotice failure={failure} onRetry={this.getProfileDetails} />;
     if (!profile) return <SkeletonRows rows={5} />;
     return (
       <>

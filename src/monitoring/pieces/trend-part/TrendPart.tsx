@@ -2,7 +2,6 @@ import { Component, type ComponentType } from "react";
 import ExpandAltOutlined from "@ant-design/icons/ExpandAltOutlined";
 import type { PageProps } from "@/data/access";
 import type { Thing } from "@/data/records";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import type { PlatformSocket } from "@/data/socket";
 import { startOf } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
@@ -101,7 +100,7 @@ export class TrendPart extends Component<TrendPartProps, State> {
           socket={socket}
           thing_id={thing.id}
           follow={(trends, live) => withLivePoints(trends, thing.id, live)}
-          failure={UNABLE_TO_LOAD}
+          failure="The trends could not be loaded."
         >
           {this.graphs}
         </LoadedPart>
