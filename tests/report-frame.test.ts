@@ -47,7 +47,7 @@ test("of a long list the user chooses, reads tab by tab, and gets the same figur
   expect(String(await contentOf(pdf))).toMatch(/^%PDF/);
 }, 180_000);
 
-test("a refused request is said, and becomes neither a report nor a file", async () => {
+test("a refused or lost request is said, and becomes neither a report nor a file", async () => {
   const page = await openAs("generic", "/reports/vehicle/daily-reports");
   await page.getByText("Total Distance").waitFor();
   await page.route("**/things/data*", (route) => route.fulfill(refusal));
@@ -56,6 +56,8 @@ test("a refused request is said, and becomes neither a report nor a file", async
   await page.locator(".ant-message").getByText("Access denied").waitFor();
   expect(await page.getByRole("dialog").count()).toBe(0);
 
+  await page.unrouteAll();
+  await page.route("**/things/data*", (route) => route.abort());
   await page.getByRole("switch").click();
   const retry = page.getByRole("button", { name: "Try again" });
   await retry.waitFor();

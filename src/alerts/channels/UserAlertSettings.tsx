@@ -83,7 +83,8 @@ export class UserAlertSettings extends Component<Props, State> {
         {failure && (
           <FailedNotice
             isLine
-            message={`Some users could not be loaded. ${failure.message}`}
+            message="Some users could not be loaded."
+            failure={failure}
             onRetry={answer.retry}
           />
         )}

@@ -238,14 +238,16 @@ export class UserFullNotification extends Component<PageProps, State> {
         {offersFailure && (
           <FailedNotice
             isLine
-            message={`The customers could not be loaded. ${offersFailure.message}`}
+            message="The customers could not be loaded."
+            failure={offersFailure}
             onRetry={this.getAllCustomers}
           />
         )}
         {thingsFailure && (
           <FailedNotice
             isLine
-            message={`The things could not be loaded. ${thingsFailure.message}`}
+            message="The things could not be loaded."
+            failure={thingsFailure}
             onRetry={this.getAllThings}
           />
         )}

@@ -19,11 +19,7 @@ interface SelectProps {
 function AlertCategorySelect({ page, answer: { data = [], failure, retry }, category_id }: SelectProps) {
   if (failure) {
     return (
-      <FailedNotice
-        isLine
-        message={`The categories could not be loaded. ${failure.message}`}
-        onRetry={retry}
-      />
+      <FailedNotice isLine message="The categories could not be loaded." failure={failure} onRetry={retry} />
     );
   }
   return (

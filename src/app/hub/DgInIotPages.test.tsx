@@ -105,13 +105,13 @@ test("a slow answer about an earlier customer never shows under the later one", 
   expect(userZone()).toBe("Europe/London");
 });
 
-test("a refusal stands in place of the page, not under the rights of the customer before", async () => {
+test("a failure stands in place of the page, not under the rights of the customer before", async () => {
   await open();
   await reply(5, "*");
   await choose(7);
-  await act(async () => answer[7]!({ status: 403, message: "Not yours." }));
+  await act(async () => answer[7]!({ status: "failure", message: "Not now." }));
   expect(shown()).toBeUndefined();
-  expect(screen.getByRole("alert").textContent).toContain("Not yours.");
+  expect(screen.getByRole("alert").textContent).toContain("Not now.");
   fireEvent.click(screen.getByRole("button", { name: "Try again" }));
   await reply(7, "*");
   expect(shown()).toBe("7 Customer 7 true");

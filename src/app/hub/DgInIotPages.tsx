@@ -4,7 +4,7 @@ import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { getCustomerAccess } from "@/data/on-behalf";
 import { RequestSlots } from "@/data/requests/slots";
-import { failureOf, outcomeOf, replyOf } from "@/data/requests/outcome";
+import { type Failure, failureOf, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { setUserZone } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
@@ -33,7 +33,7 @@ import "./hub.css";
 interface ChosenAccess {
   key: string;
   record?: UserAccess;
-  failure?: string;
+  failure?: Failure;
 }
 
 /** What is chosen, and the name under which the rights for it are kept. */
@@ -45,7 +45,7 @@ interface Shown {
 
 interface State {
   catalogue?: Catalogue;
-  failure?: string;
+  failure?: Failure;
   choice?: HubChoice;
   access?: ChosenAccess;
 }
@@ -103,7 +103,7 @@ export class DgInIotPages extends Component<PageProps, State> {
         catalogue: getFilteredData(things, customers.customers, inOwnerApplication(this.props)),
       });
     } catch (error) {
-      if (isCurrent()) this.setState({ failure: failureOf(error).message });
+      if (isCurrent()) this.setState({ failure: failureOf(error) });
     }
   };
 
@@ -127,7 +127,7 @@ export class DgInIotPages extends Component<PageProps, State> {
     this.setState({ access: { key } });
     const outcome = await outcomeOf(getCustomerAccess(customerAskedFor(choice, setting)));
     if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ access: { key, failure: outcome.message } });
+    if (outcome.kind !== "done") return this.setState({ access: { key, failure: outcome } });
     const { reply } = outcome;
     const { timezone } = (choice.client_id === undefined ? this.props : reply).user_preferences ?? {};
     setUserZone(timezone);
@@ -175,7 +175,7 @@ export class DgInIotPages extends Component<PageProps, State> {
         />
       );
     }
-    if (failure) return <FailedNotice message={failure} onRetry={this.getViewsData} />;
+    if (failure) return <FailedNotice failure={failure} onRetry={this.getViewsData} />;
     const shown = this.getShown();
     if (!shown) return <Loader />;
 
@@ -185,7 +185,7 @@ export class DgInIotPages extends Component<PageProps, State> {
       return <PageNotSupported message={message}>{this.getWayOn(choice, setting)}</PageNotSupported>;
     }
     if (access?.key !== key) return <Loader />;
-    if (access.failure) return <FailedNotice message={access.failure} onRetry={this.askAgain} />;
+    if (access.failure) return <FailedNotice failure={access.failure} onRetry={this.askAgain} />;
     if (!access.record) return <Loader />;
     return (
       <ThingTypePageSelector

@@ -22,7 +22,7 @@ import {
 } from "@/data/notifications";
 import type { Customer } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
-import { outcomeOf } from "@/data/requests/outcome";
+import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { together } from "@/data/socket";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
@@ -54,7 +54,7 @@ interface Selection {
 interface State extends Selection {
   /** Nothing while they are loading. */
   user_all_notifications?: NotificationItem[];
-  error?: string;
+  failure?: Failure;
   last_24_hr_count: number;
 }
 
@@ -125,14 +125,14 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   /** What is shown stays while it is asked for again, and when that fails. */
   private readonly fetchNotifications = async () => {
     const isCurrent = this.requests.claim("notifications");
-    this.setState({ error: undefined });
+    this.setState({ failure: undefined });
     const { selected_application: application, selected_partner: partner } = this.state;
     const outcome = await outcomeOf(requestEvents(this.viewer, { application, partner }, allQuery));
     if (!isCurrent()) return;
     if (outcome.kind === "done") {
       this.setState({ user_all_notifications: notificationsOf(outcome.reply.events, this.viewer.isStore) });
     } else {
-      this.setState({ error: outcome.message });
+      this.setState({ failure: outcome });
     }
     return outcome;
   };
@@ -153,9 +153,9 @@ export default class UserNotificationDrawer extends Component<Props, State> {
     workOrderPath(this.viewer, service_id, (path) => isServed(this.props.routes, path));
 
   private renderList() {
-    const { user_all_notifications, error, last_24_hr_count } = this.state;
+    const { user_all_notifications, failure, last_24_hr_count } = this.state;
     if (!user_all_notifications) {
-      if (error) return <FailedNotice message={error} onRetry={this.fetchNotifications} />;
+      if (failure) return <FailedNotice failure={failure} onRetry={this.fetchNotifications} />;
       return <SkeletonRows count={3} rows={2} />;
     }
     if (user_all_notifications.length === 0) {

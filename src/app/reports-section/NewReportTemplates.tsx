@@ -5,7 +5,7 @@ import { listOf } from "@/data/lenient";
 import { getCustomerAccess, type ShownCustomer } from "@/data/on-behalf";
 import { getPagePath } from "@/data/page-paths";
 import type { Customer } from "@/data/records";
-import { outcomeOf, type Outcome } from "@/data/requests/outcome";
+import { type Failure, outcomeOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { setUserZone } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -20,7 +20,7 @@ import { SectionLanding } from "./SectionLanding";
 
 interface State {
   customers?: Customer[];
-  failure?: string;
+  failure?: Failure;
   /** What the partner may do at one customer; without an outcome while that is being asked. */
   access?: { id: number; outcome?: Outcome<UserAccess> };
 }
@@ -62,7 +62,7 @@ export class NewReportTemplates extends Component<PageProps, State> {
     this.setState({ failure: undefined });
     const outcome = await outcomeOf(getClientCustomersList(this.props.client_id, { lite: true }));
     if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ failure: outcome.message });
+    if (outcome.kind !== "done") return this.setState({ failure: outcome });
     const customers = listOf(outcome.reply.customers);
     this.setState({
       customers: customers.filter(({ id }) => id !== CustomerSpecificIds.platformOwnerClient),
@@ -93,11 +93,11 @@ export class NewReportTemplates extends Component<PageProps, State> {
   private getCustomerPage() {
     const { failure, access } = this.state;
     const { pathname, search } = this.props.location;
-    if (failure) return <FailedNotice message={failure} onRetry={this.getCustomerList} />;
+    if (failure) return <FailedNotice failure={failure} onRetry={this.getCustomerList} />;
     const customer = this.getCustomer();
     const outcome = access?.id === customerIdIn(search) ? access?.outcome : undefined;
     if (!customer || !outcome) return isLanding(pathname) ? <SkeletonRows count={2} rows={3} /> : <Loader />;
-    if (outcome.kind !== "done") return <FailedNotice message={outcome.message} onRetry={this.askAgain} />;
+    if (outcome.kind !== "done") return <FailedNotice failure={outcome} onRetry={this.askAgain} />;
 
     const page = createDGProps(this.props, customer, outcome.reply);
     if (isLanding(pathname)) return <ReportTemplates key={customer.id} {...page} />;

@@ -97,10 +97,11 @@ export class ChangeLogView extends Component<Props, State> {
                 onRangeChange={this.onRangeChange}
               />
             </div>
-            {data?.isWhole === false && (
+            {data?.failure && (
               <FailedNotice
                 isLine
                 message="Some choices of the filter could not be loaded."
+                failure={data.failure}
                 onRetry={retry}
               />
             )}

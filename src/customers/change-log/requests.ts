@@ -3,7 +3,7 @@ import { type ChangeLogScope, getChangeLogs, getClientCustomersList } from "@/da
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import { type Application, fullNameOf } from "@/data/records";
-import { replyOf } from "@/data/requests/outcome";
+import { type Failure, failureOf, replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";
 import { ALL, type TagConfig, type TagSelection } from "@/kit/filters/tag-filter";
 import { groupColours } from "./activities";
@@ -67,13 +67,13 @@ const entities = [
 ];
 
 /** A list that could not be loaded leaves its category without choices. */
-export async function loadFilterConfig(scope: Scope): Promise<{ config: TagConfig; isWhole: boolean }> {
+export async function loadFilterConfig(scope: Scope): Promise<{ config: TagConfig; failure?: Failure }> {
   const { client_id, application_id, is_customer_details, customer_id, all_app_list } = scope;
   const isManaging = is_customer_details || inPlatformApplication(scope);
-  let isWhole = true;
+  let failure: Failure | undefined;
   const orNone = <Entry>(list: Promise<Entry[]>) =>
-    list.catch(() => {
-      isWhole = false;
+    list.catch((error: unknown) => {
+      failure ??= failureOf(error);
       return [];
     });
   const applicationsOf = async () =>
@@ -105,5 +105,5 @@ export async function loadFilterConfig(scope: Scope): Promise<{ config: TagConfi
     }),
     "Entity Type": { key: "entity", type: "entity", select_arr: entities },
   };
-  return { config, isWhole };
+  return { config, failure };
 }

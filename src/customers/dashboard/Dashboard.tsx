@@ -84,7 +84,7 @@ export class Dashboard extends Component<PageProps, State> {
       return (
         <div className="klvr-card platform-figures-place">
           {failure ? (
-            <FailedNotice message={failure.message} onRetry={this.fetchDashboardData} />
+            <FailedNotice failure={failure} onRetry={this.fetchDashboardData} />
           ) : (
             <SkeletonRows count={2} />
           )}

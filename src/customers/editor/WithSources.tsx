@@ -18,9 +18,14 @@ export const WithSources = ({
     <Answered answer={answer}>
       {(sources) => (
         <>
-          {sources.lacksPartner && (
+          {sources.partnerFailure && (
             <div className="customer-form">
-              <FailedNotice isLine message="Could not fetch partner details !" onRetry={answer.retry} />
+              <FailedNotice
+                isLine
+                message="Could not fetch partner details !"
+                failure={sources.partnerFailure}
+                onRetry={answer.retry}
+              />
             </div>
           )}
           {children(sources)}

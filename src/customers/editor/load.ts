@@ -8,7 +8,7 @@ import {
   getZohoCustomersList,
 } from "@/data/endpoints";
 import { type ApplicationCatalogue, fullNameOf } from "@/data/records";
-import { replyOf } from "@/data/requests/outcome";
+import { type Failure, failureIn, replyOf, replyIn, settled } from "@/data/requests/outcome";
 import { asOption } from "@/kit/controls/options";
 import { type Partner, partnerOf } from "./parties";
 
@@ -22,18 +22,18 @@ export interface Sources {
   catalogue: ApplicationCatalogue;
   partner: Partner;
   /** The partner's details didn't come: a customer can be saved without them, with fewer add-ons. */
-  lacksPartner: boolean;
+  partnerFailure?: Failure;
 }
 
 export async function loadSources(partner_id: number): Promise<Sources> {
   const [{ applications = [], templates = [] }, partner] = await Promise.all([
     replyOf(getAllApplications()),
-    loadPartner(partner_id).catch(() => undefined),
+    settled(loadPartner(partner_id)),
   ]);
   return {
     catalogue: { applications, templates },
-    partner: partner ?? partnerOf(partner_id),
-    lacksPartner: !partner,
+    partner: replyIn(partner) ?? partnerOf(partner_id),
+    partnerFailure: failureIn(partner),
   };
 }
 

@@ -47,7 +47,7 @@ function Opened(props: Props & { onList(): void }) {
   );
   if (place.kind === "add") return notice(<AccessDenied />);
   if (failure?.kind === "refused") return notice(<AccessDenied message={failure.message} />);
-  if (failure) return notice(<FailedNotice message={failure.message} onRetry={onRetry} />);
+  if (failure) return notice(<FailedNotice failure={failure} onRetry={onRetry} />);
   const group = place.kind === "group" && groupIn(loaded, place.id);
   if (group)
     return (

@@ -251,10 +251,15 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
         <FieldGrid className="subscription-form">
           {this.parties()}
           <Asking waits={isTemplate || !mayUseTemplates} ask={() => getTemplateList(client_id)}>
-            {({ data, hasFailed, retry }) => (
+            {({ data, failure, hasFailed, retry }) => (
               <>
                 {hasFailed && (
-                  <FailedNotice isLine message="The templates could not be loaded." onRetry={retry} />
+                  <FailedNotice
+                    isLine
+                    message="The templates could not be loaded."
+                    failure={failure}
+                    onRetry={retry}
+                  />
                 )}
                 {this.billedKind(data?.rows ?? [])}
               </>

@@ -203,7 +203,7 @@ export class SubscriptionTab extends Component<Props, State> {
     return (
       <div className="subscription-bar">
         <GenericFilter
-          key={`${barCount} ${isPhone()} ${catalogue.isWhole}`}
+          key={`${barCount} ${isPhone()} ${!catalogue.failure}`}
           isFlexWrap
           backgroundWhite
           width={isPhone() ? "100%" : 420}
@@ -256,10 +256,11 @@ export class SubscriptionTab extends Component<Props, State> {
     };
     return (
       <>
-        {!catalogue.isWhole && !this.state.failure && (
+        {catalogue.failure && !this.state.failure && (
           <FailedNotice
             isLine
             message="Some names of customers or types could not be loaded."
+            failure={catalogue.failure}
             onRetry={this.props.onRetry}
           />
         )}

@@ -8,7 +8,7 @@ import {
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { Customer, Named, SubscriptionTerms } from "@/data/records";
-import { type Outcome, replyOf, settled } from "@/data/requests/outcome";
+import { type Failure, failureIn, type Outcome, replyOf, settled } from "@/data/requests/outcome";
 
 /** What the ids of a subscription stand for. */
 export interface Catalogue {
@@ -18,7 +18,7 @@ export interface Catalogue {
   thing_types: Named[];
   device_types: Named[];
   /** A list that could not be loaded is empty; the page works without its names. */
-  isWhole: boolean;
+  failure?: Failure;
 }
 
 type Page = Pick<PageProps, "client_id" | "application_id" | "client_name" | "vendor_id">;
@@ -59,7 +59,7 @@ export async function loadCatalogue(page: Page): Promise<Catalogue> {
     customer_names: new Map([ownOf(page), ...customers].map(({ id, name }) => [id, name])),
     thing_types: orNone(outcomes[1]),
     device_types: orNone(outcomes[2]),
-    isWhole: outcomes.every(({ kind }) => kind === "done"),
+    failure: failureIn(...outcomes),
   };
 }
 

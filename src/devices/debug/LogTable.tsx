@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { isEqual } from "es-toolkit";
-import { settled } from "@/data/requests/outcome";
+import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -40,7 +40,7 @@ interface State<Row> {
   total: number;
   /** Absent while they are fetched. */
   rows?: Row[];
-  failure?: string;
+  failure?: Failure;
 }
 
 const PAGE_SIZES = ["20", "50", "80", "100"];
@@ -76,7 +76,7 @@ export class LogTable<Row extends object> extends Component<Props<Row>, State<Ro
     onRowsShown?.(0);
     const outcome = await settled(load(page, pageSize));
     if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ failure: outcome.message });
+    if (outcome.kind !== "done") return this.setState({ failure: outcome });
     const { rows, total = 0 } = outcome.reply;
     this.setState({ rows, total });
     onRowsShown?.(rows.length);
@@ -85,7 +85,7 @@ export class LogTable<Row extends object> extends Component<Props<Row>, State<Ro
   override render() {
     const { columns, card, hasJumper, pageSizes = PAGE_SIZES } = this.props;
     const { page, pageSize, total, rows, failure } = this.state;
-    if (failure) return <FailedNotice message={failure} onRetry={this.reload} />;
+    if (failure) return <FailedNotice failure={failure} onRetry={this.reload} />;
     const isNarrow = isPhone();
     const shown = isNarrow ? oneColumn(card) : columns;
     return (

@@ -136,7 +136,14 @@ export class AssignDrawer extends Component<Props, State> {
         doneText="Devices assigned successfully."
         onClose={onClose}
       >
-        {clienteleFailure && <FailedNotice isLine message={clienteleFailure.message} onRetry={onRetry} />}
+        {clienteleFailure && (
+          <FailedNotice
+            isLine
+            message="The customers could not be loaded."
+            failure={clienteleFailure}
+            onRetry={onRetry}
+          />
+        )}
         {this.fields()}
         <DevicePicker
           rows={rows}

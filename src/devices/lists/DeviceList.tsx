@@ -205,7 +205,8 @@ export class DeviceList extends Component<Props, State> {
         {stock.clienteleFailure && view.context !== "application" && (
           <FailedNotice
             isLine
-            message={`The customers could not be loaded. ${stock.clienteleFailure.message}`}
+            message="The customers could not be loaded."
+            failure={stock.clienteleFailure}
             onRetry={this.getCustomerList}
           />
         )}

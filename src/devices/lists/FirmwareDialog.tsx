@@ -100,7 +100,14 @@ export class FirmwareDialog extends Component<Props, State> {
           notFoundContent="No application for this device type"
           onChange={this.selectFirmApplication}
         />
-        {failure && <FailedNotice isLine message={failure.message} onRetry={retry} />}
+        {failure && (
+          <FailedNotice
+            isLine
+            message="The firmware could not be loaded."
+            failure={failure}
+            onRetry={retry}
+          />
+        )}
         <span id="firmware-kind">Build Type*</span>
         <Radio.Group
           aria-labelledby="firmware-kind"

@@ -130,7 +130,7 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
     if (failure?.kind === "refused") return <AccessDenied message={failure.message} />;
     return (
       <div className="klvr-card">
-        {failure ? <FailedNotice message={failure.message} onRetry={this.retry} /> : <SkeletonRows />}
+        {failure ? <FailedNotice failure={failure} onRetry={this.retry} /> : <SkeletonRows />}
       </div>
     );
   }

@@ -74,11 +74,11 @@ function Body(props: Props) {
         <SkeletonRows count={2} />
       </div>
     );
-  // Asking again doesn't change a refusal.
-  const retry = failure?.kind === "failed" ? onRetry : undefined;
   return (
     <>
-      {failure && <FailedNotice isLine message={failure.message} onRetry={retry} />}
+      {failure && (
+        <FailedNotice isLine message="This list could not be loaded." failure={failure} onRetry={onRetry} />
+      )}
       {empty || (
         <>
           <Filters {...props} />

@@ -147,7 +147,8 @@ export class AssetList extends Component<DevicePageProps, State> {
             namesFailure && (
               <FailedNotice
                 isLine
-                message={`The types or customers of the things could not be loaded. ${namesFailure.message}`}
+                message="The types or customers of the things could not be loaded."
+                failure={namesFailure}
                 onRetry={this.getNames}
               />
             )

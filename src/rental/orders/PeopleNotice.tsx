@@ -8,7 +8,8 @@ export function PeopleNotice({ host: { peopleFailure, vendor, loadPeople } }: { 
   return (
     <FailedNotice
       isLine
-      message={`${missing} could not be loaded. ${peopleFailure.message}`}
+      message={`${missing} could not be loaded.`}
+      failure={peopleFailure}
       onRetry={loadPeople}
     />
   );

@@ -2,15 +2,15 @@ import { calculateRentalBill } from "@/data/endpoints/rental";
 import { numberOf, wholeOf } from "@/data/lenient";
 import type { RentalBillQuote, RentalOrder, RentalPeriod } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-
-export const NO_PRICE = "Couldn't fetch price";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 
 /** Rejects unless the reply names a total. This service need not say "success". */
 export async function loadQuote(period: RentalPeriod): Promise<RentalBillQuote> {
   const reply = await calculateRentalBill(period);
   if (reply.status !== "failure" && Number.isFinite(numberOf(reply.grand_total_bill)))
     return reply as RentalBillQuote;
-  throw new RequestFailure("failed", reply.message || NO_PRICE);
+  const kind = String(reply.status) === "403" ? "refused" : "failed";
+  throw new RequestFailure(kind, reply.message || UNABLE_TO_LOAD);
 }
 
 /** What a store order is quoted by; nothing when it lacks its product or one of its ends. */

@@ -1,7 +1,6 @@
 import { Component } from "react";
 import { getPagePath } from "@/data/page-paths";
-import { failureOf } from "@/data/requests/outcome";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { type Failure, failureOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -28,7 +27,7 @@ interface Props extends ReportProps {
 
 interface State {
   catalogue?: Catalogue;
-  isFailed: boolean;
+  failure?: Failure;
   /** What a host program wants. */
   inputDataSet?: DownloadRequest;
   /** Of the report on screen; without it the builder is shown. */
@@ -37,7 +36,7 @@ interface State {
 
 /** The parameter report: first its builder, then the report. */
 export class CustomReport extends Component<Props, State> {
-  override state: State = { isFailed: false };
+  override state: State = {};
   private readonly slots = new RequestSlots();
 
   override componentDidMount() {
@@ -50,15 +49,15 @@ export class CustomReport extends Component<Props, State> {
 
   private readonly load = async () => {
     const isCurrent = this.slots.claim("page");
-    this.setState({ isFailed: false });
+    this.setState({ failure: undefined });
     try {
       const catalogue = await loadCatalogue(this.props);
       const isForHost = isCurrent() && hasDownloadFlagInUrl(this.props.history);
       const inputDataSet = isForHost ? await getInputDataSet() : undefined;
       if (isCurrent()) this.setState({ catalogue, inputDataSet });
     } catch (error) {
-      failureOf(error);
-      if (isCurrent()) this.setState({ isFailed: true });
+      const failure = failureOf(error);
+      if (isCurrent()) this.setState({ failure });
     }
   };
 
@@ -67,12 +66,12 @@ export class CustomReport extends Component<Props, State> {
   private readonly reportGenerate = (options: CustomReportOptions) => this.setState({ options });
 
   private renderBuilder() {
-    const { catalogue, isFailed } = this.state;
+    const { catalogue, failure } = this.state;
     return (
       <div className="report-page">
         <ReportHeader title="Select Your Requirements" onBack={this.goBackPage} />
-        {isFailed && <FailedNotice message={UNABLE_TO_LOAD} onRetry={this.load} />}
-        {!isFailed && !catalogue && <LoadingCard />}
+        {failure && <FailedNotice failure={failure} onRetry={this.load} />}
+        {!failure && !catalogue && <LoadingCard />}
         {catalogue && (
           <CustomReportBuilder catalogue={catalogue} page={this.props} reportGenerate={this.reportGenerate} />
         )}

@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from "react";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { ReportProps } from "../framework/definition";
@@ -29,8 +29,8 @@ interface Props<Options, Report> extends Pick<
 }
 
 interface State<Report> {
-  reports?: Report[];
-  isFailed: boolean;
+  /** Absent while they are made. */
+  reports?: Outcome<Report[]>;
   /** The place of the open tab. */
   open: number;
 }
@@ -40,7 +40,7 @@ export class ParameterReportScreen<
   Options extends ReportScope,
   Report extends { id: number; name: string },
 > extends Component<Props<Options, Report>, State<Report>> {
-  override state: State<Report> = { isFailed: false, open: 0 };
+  override state: State<Report> = { open: 0 };
   private making?: AbortController;
   private writing?: AbortController;
 
@@ -61,13 +61,9 @@ export class ParameterReportScreen<
     this.making?.abort();
     this.making = new AbortController();
     const { signal } = this.making;
-    this.setState({ reports: undefined, isFailed: false, open: 0 });
-    try {
-      const reports = await this.props.make(this.props.options, signal);
-      if (!signal.aborted) this.setState({ reports });
-    } catch {
-      if (!signal.aborted) this.setState({ isFailed: true });
-    }
+    this.setState({ reports: undefined, open: 0 });
+    const reports = await settled(this.props.make(this.props.options, signal));
+    if (!signal.aborted) this.setState({ reports });
   };
 
   /** What the screen shows may be hours old, and the file says when it was made. */
@@ -79,10 +75,10 @@ export class ParameterReportScreen<
   };
 
   private renderBody() {
-    const { reports, isFailed, open } = this.state;
-    if (isFailed) return <FailedNotice message={UNABLE_TO_LOAD} onRetry={this.make} />;
+    const { reports, open } = this.state;
     if (!reports) return <LoadingCard />;
-    const inOrder = [...reports].sort((one, other) => one.id - other.id);
+    if (reports.kind !== "done") return <FailedNotice failure={reports} onRetry={this.make} />;
+    const inOrder = [...reports.reply].sort((one, other) => one.id - other.id);
     const shown = inOrder[open];
     if (!shown) return <NoDataComponent text="No Thing Found" />;
     return (
@@ -98,7 +94,7 @@ export class ParameterReportScreen<
 
   override render() {
     const { id, page, options, title, onBack, onSchedule, onCustomize } = this.props;
-    const { reports = [] } = this.state;
+    const reports = replyIn(this.state.reports) ?? [];
     return (
       <div id={id} className="report-page">
         <ReportDownload

@@ -61,7 +61,7 @@ export class ReportDownload extends Component<Props, State> {
     } catch (error) {
       if (signal.aborted) return;
       this.isPreparing = false;
-      notifyUser("error", fileFailureOf(error), "toast");
+      notifyUser("error", fileFailureOf(error).message, "toast");
     }
     this.setState({ isBusy: false });
   }

@@ -312,7 +312,7 @@ export class ReportPage extends Component<Props, State> {
     const { Body = SectionBody, texts } = definition;
     const { content, tab } = this.state;
     if (!content) return <LoadingCard />;
-    if (content.kind !== "done") return <FailedNotice message={content.message} onRetry={this.showContent} />;
+    if (content.kind !== "done") return <FailedNotice failure={content} onRetry={this.showContent} />;
     const { loaded, sections } = content.reply;
     const section = sections[this.loadsEachTab() ? 0 : tab];
     if (!section) return <NoDataComponent text="No Data Found" />;
@@ -337,7 +337,7 @@ export class ReportPage extends Component<Props, State> {
     const { definition } = this.props;
     const { things, selection, inputDataSet, isChoosing, onlyRunDays, tab } = this.state;
     if (!things) return <LoadingCard />;
-    if (things.kind !== "done") return <FailedNotice message={things.message} onRetry={this.getListData} />;
+    if (things.kind !== "done") return <FailedNotice failure={things} onRetry={this.getListData} />;
     if (selection.ids.length === 0) return !isChoosing && <NoDataComponent text="No Thing Found" />;
     if (inputDataSet || definition.shows === "nothing") {
       const format = hostFormatOf(definition, inputDataSet);

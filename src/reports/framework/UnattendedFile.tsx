@@ -1,5 +1,6 @@
 import { Component } from "react";
 import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
+import type { Failure } from "@/data/requests/outcome";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { reportGenerationCompleted } from "@/kit/report/headless";
@@ -13,7 +14,7 @@ interface Props {
 
 interface State {
   fileName?: string;
-  failure?: string;
+  failure?: Failure;
 }
 
 /** Writes a file as soon as it is shown. A host program is told its name once it is saved, and only then. */
@@ -46,7 +47,7 @@ export class UnattendedFile extends Component<Props, State> {
 
   override render() {
     const { fileName, failure } = this.state;
-    if (failure) return <FailedNotice message={failure} onRetry={this.write} />;
+    if (failure) return <FailedNotice failure={failure} onRetry={this.write} />;
     return (
       <output className="klvr-card report-saved" aria-busy={!fileName}>
         {fileName ? <CheckCircleOutlined aria-hidden /> : <AntSpin />}

@@ -17,7 +17,7 @@ export const saveReport = (file: ReportFile, format: ReportFormat, watcher: Watc
     : writeReport(file.description, format, file.look, watcher);
 
 /** Why there is no file, in words for the user. */
-export const fileFailureOf = (error: unknown) => failureOf(error, "The report could not be written.").message;
+export const fileFailureOf = (error: unknown) => failureOf(error, "The report could not be written.");
 
 export const formatsOf = ({ file }: ReportDefinition): ReportFormat[] =>
   file?.formats ?? (file?.look === "printed" ? ["pdf"] : ["pdf", "csv", "xlsx"]);

@@ -1,6 +1,7 @@
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { SOME_MISSING } from "./requests";
 import type { PartnerOffer } from "./partner-tiles";
 import { TileGrid } from "./TileGrid";
 
@@ -17,7 +18,7 @@ export function PartnerTiles({ offer, onRetry }: Props) {
   return (
     <>
       <TileGrid tiles={tiles} />
-      {failure && <FailedNotice message={failure} onRetry={onRetry} />}
+      {failure && <FailedNotice message={SOME_MISSING} failure={failure} onRetry={onRetry} />}
     </>
   );
 }

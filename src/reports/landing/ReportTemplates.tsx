@@ -4,7 +4,7 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { filterDgInIotThingsByProps, getPagePath, type HubProps } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
-import { replyOf, settled } from "@/data/requests/outcome";
+import { type Failure, failureIn, replyIn, replyOf, settled } from "@/data/requests/outcome";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -18,8 +18,8 @@ import { tileGroupsOf, type TileGroup } from "./tiles";
 interface Offer {
   things: Thing[];
   groups: TileGroup[];
-  /** It is not known whether the report of sent messages belongs to it. */
-  isPartial: boolean;
+  /** Why it is not known whether the report of sent messages belongs to it. */
+  failure?: Failure;
 }
 
 /** The reports that fit a client's things and plan, and beside them those that are scheduled. */
@@ -35,8 +35,8 @@ export class ReportTemplates extends Component<PageProps & HubProps> {
     const categories = new Set(things.map(({ category }) => category));
     return {
       things,
-      groups: tileGroupsOf({ categories, plan, sendsMessages: messages.kind === "done" && messages.reply }),
-      isPartial: messages.kind !== "done",
+      groups: tileGroupsOf({ categories, plan, sendsMessages: replyIn(messages) ?? false }),
+      failure: failureIn(messages),
     };
   };
 
@@ -45,7 +45,7 @@ export class ReportTemplates extends Component<PageProps & HubProps> {
   private getTiles({ data, failure: refusal, retry }: Answer<Offer>) {
     if (!data && !refusal) return <SkeletonRows count={2} rows={3} />;
     const groups = data?.groups ?? [];
-    const failure = refusal?.message ?? (data?.isPartial ? SOME_MISSING : undefined);
+    const failure = refusal ?? data?.failure;
     return (
       <div className="report-groups">
         {groups.map(({ title, tiles }) => (
@@ -54,7 +54,9 @@ export class ReportTemplates extends Component<PageProps & HubProps> {
             <TileGrid tiles={tiles} pathOf={this.pathOf} />
           </section>
         ))}
-        {failure && <FailedNotice message={failure} onRetry={retry} />}
+        {failure && (
+          <FailedNotice message={refusal ? undefined : SOME_MISSING} failure={failure} onRetry={retry} />
+        )}
         {!failure && groups.length === 0 && <NoDataComponent text="No reports available" />}
       </div>
     );

@@ -1,8 +1,8 @@
 import { compact } from "es-toolkit";
 import { CustomerType, inOwnerApplication, type PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
-import { settled } from "@/data/requests/outcome";
-import { hasGenerators, sendsMessages, SOME_MISSING } from "./requests";
+import { type Failure, failureIn, settled } from "@/data/requests/outcome";
+import { hasGenerators, sendsMessages } from "./requests";
 import type { Tile } from "./tiles";
 
 /** The reports section offers more than the page in the views hub. */
@@ -12,7 +12,7 @@ export interface PartnerOffer {
   /** Each with its whole path. */
   tiles: Tile[];
   /** Set when some may be missing. */
-  failure?: string;
+  failure?: Failure;
 }
 
 /** The reports about all of a partner's customers that it may open. It never rejects. */
@@ -49,6 +49,6 @@ export async function loadPartnerOffer(partner: PageProps, place: Place): Promis
       },
       isDG && { label: "DG Status Report", icon: "summary", page: pathOf("dg-status-report") },
     ]),
-    failure: compact(outcomes).every(({ kind }) => kind === "done") ? undefined : SOME_MISSING,
+    failure: failureIn(...outcomes),
   };
 }

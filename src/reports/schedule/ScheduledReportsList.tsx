@@ -87,8 +87,7 @@ export class ScheduledReportsList extends Component<Props, State> {
   private getRows() {
     const { list } = this.state;
     if (!list) return <SkeletonRows count={2} rows={2} />;
-    if (list.kind !== "done")
-      return <FailedNotice message={list.message} onRetry={this.getScheduleReportData} />;
+    if (list.kind !== "done") return <FailedNotice failure={list} onRetry={this.getScheduleReportData} />;
     const reports = listOf(list.reply.data);
     if (reports.length === 0) return <p className="schedule-none">No reports scheduled</p>;
     return (

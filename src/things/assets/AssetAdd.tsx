@@ -121,7 +121,14 @@ class NewAsset extends Component<Props, State> {
                 onChange={this.onParamsChange}
               />
               <DevicePicker choice={draft} options={options} onChange={this.change} />
-              {failure && <FailedNotice isLine message={failure.message} onRetry={retry} />}
+              {failure && (
+                <FailedNotice
+                  isLine
+                  message="The unassigned devices could not be loaded."
+                  failure={failure}
+                  onRetry={retry}
+                />
+              )}
             </div>
             <DeviceParameters choice={draft} options={options} onChange={this.change} />
             <FormActions>

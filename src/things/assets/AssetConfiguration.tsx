@@ -3,7 +3,7 @@ import { uniqBy } from "es-toolkit";
 import { getThingInfo } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
 import type { ThingInfo } from "@/data/records";
-import { replyOf, settled } from "@/data/requests/outcome";
+import { failureIn, replyIn, replyOf, settled } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { Asked } from "@/kit/feedback/Asked";
 import { AssetFrame, goBackToList } from "./AssetFrame";
@@ -23,8 +23,8 @@ async function loadAsset(client_id: number, { customer_id, application_id, thing
   return {
     thing,
     offer,
-    devices_options: uniqBy([...fitted, ...(stock.kind === "done" ? stock.reply : [])], ({ id }) => id),
-    isStockMissing: stock.kind !== "done",
+    devices_options: uniqBy([...fitted, ...(replyIn(stock) ?? [])], ({ id }) => id),
+    stockFailure: failureIn(stock),
   };
 }
 

@@ -2,7 +2,7 @@ import { Component } from "react";
 import { Button, Tabs } from "@/kit/controls/plain";
 import { updateThingDetails } from "@/data/endpoints";
 import type { Fields, Named, ThingAttributes, ThingRecord } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
+import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -45,7 +45,7 @@ interface Props {
   thing: StoredAsset;
   offer: Offer;
   devices_options: Named[];
-  isStockMissing: boolean;
+  stockFailure?: Failure;
   /** Gets what tells whether something would be lost, for the way back. */
   unsaved: { current?: () => boolean };
 }
@@ -160,7 +160,7 @@ export class AssetTabs extends Component<Props, State> {
   };
 
   private general() {
-    const { ids, offer, devices_options, isStockMissing } = this.props;
+    const { ids, offer, devices_options, stockFailure } = this.props;
     const { draft } = this.state;
     const fields = [
       { name: "thingId", label: "Thing ID", isLocked: true },
@@ -182,7 +182,13 @@ export class AssetTabs extends Component<Props, State> {
         <div className="klvr-card asset-form">
           <SettingFields edit_mode fields={fields} values={values} onChange={this.onParamsChange} />
           <DevicePicker choice={draft} options={devices_options} onChange={this.change} />
-          {isStockMissing && <FailedNotice isLine message="The unassigned devices could not be loaded." />}
+          {stockFailure && (
+            <FailedNotice
+              isLine
+              message="The unassigned devices could not be loaded."
+              failure={stockFailure}
+            />
+          )}
         </div>
         <DeviceParameters choice={draft} options={devices_options} onChange={this.change} />
       </>

@@ -56,8 +56,16 @@ const serialOf = ({ qr_code, name }: Device) => qr_code || String(name ?? "");
 const optionsOf = (list: readonly { id: number; name: string }[] = []) => list.map(asOption);
 
 /** A select whose choices didn't come says so in its place. */
-const orFailure = ({ failure, retry }: Answer<unknown>, select: ReactElement<{ id?: string }>) =>
-  failure ? <FailedNotice isLine message={failure.message} onRetry={retry} /> : select;
+const orFailure = (
+  what: string,
+  { failure, retry }: Answer<unknown>,
+  select: ReactElement<{ id?: string }>,
+) =>
+  failure ? (
+    <FailedNotice isLine message={`The ${what} could not be loaded.`} failure={failure} onRetry={retry} />
+  ) : (
+    select
+  );
 
 /** Adds one thing with its essentials to one application of a customer, on a device out of the user's own stock. */
 export class CustomerThingAddForm extends Component<Props, { entries: Entries }> {
@@ -158,6 +166,7 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
         {isGenerator(entries) && (
           <Field label="Thing template *">
             {orFailure(
+              "templates",
               templates,
               <AntSelect
                 placeholder="Select template"
@@ -172,6 +181,7 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
         )}
         <Field label="Add devices">
           {orFailure(
+            "devices",
             devices,
             <AntSelect
               placeholder="Select Device"

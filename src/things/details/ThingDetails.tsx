@@ -119,7 +119,8 @@ export class ThingDetails extends Component<Props> {
         {failure && (
           <FailedNotice
             isLine
-            message={`Some details could not be loaded. ${failure.message}`}
+            message="Some details could not be loaded."
+            failure={failure}
             onRetry={answer.retry}
           />
         )}

@@ -246,7 +246,8 @@ export class ThingEditor extends Component<Props, State> {
         {choices.failure && (
           <FailedNotice
             isLine
-            message={`Some choices could not be loaded. ${choices.failure}`}
+            message="Some choices could not be loaded."
+            failure={choices.failure}
             onRetry={this.getAPIData}
           />
         )}

@@ -12,7 +12,7 @@ import type {
   ThingInfo,
   ThingTemplate,
 } from "@/data/records";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { type Failure, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
 import { contextOf, type DevicePageProps } from "@/devices";
 import { isRentalPartner } from "../shared/owners";
@@ -88,7 +88,7 @@ export interface Choices {
   /** Ids of categories; without a list, all. */
   allowed?: number[];
   /** Something could not be loaded. The rest can be edited: nothing stored is lost by it. */
-  failure?: string;
+  failure?: Failure;
 }
 
 export const noChoices: Choices = {
@@ -103,12 +103,12 @@ export const noChoices: Choices = {
 
 export async function loadChoices(page: DevicePageProps, parties: Parties): Promise<Choices> {
   const { customer, application, category, supplier, templatesOwner, limiter, lessor } = parties;
-  let failure: string | undefined;
+  let failure: Failure | undefined;
   async function ask<Answer extends object>(request: Promise<Answer>) {
     const outcome = await outcomeOf(request);
     if (outcome.kind === "done") return outcome.reply;
     // A customer needn't be let into its partner's stock and templates.
-    if (outcome.kind === "failed" || contextOf(page) !== "application") failure ??= outcome.message;
+    if (outcome.kind === "failed" || contextOf(page) !== "application") failure ??= outcome;
     return undefined;
   }
   const limits = limiter ? ask(platform.getCustomerInfo(limiter)) : undefined;

@@ -212,7 +212,8 @@ export class ThingList extends Component<ThingPageProps, State> {
           namesFailure && (
             <FailedNotice
               isLine
-              message={`The types or customers of the things could not be loaded. ${namesFailure.message}`}
+              message="The types or customers of the things could not be loaded."
+              failure={namesFailure}
               onRetry={this.getThingsList}
             />
           )

@@ -196,7 +196,14 @@ class ThingSections extends Component<Props, State> {
         {({ data: choices = noChoices, hasCome, retry }) => (
           <>
             <Tabs activeKey={view_section} items={sections} onChange={this.onChangeViewSection} />
-            {choices.failure && <FailedNotice isLine message={choices.failure} onRetry={retry} />}
+            {choices.failure && (
+              <FailedNotice
+                isLine
+                message="Some choices could not be loaded."
+                failure={choices.failure}
+                onRetry={retry}
+              />
+            )}
             <div className="klvr-card asset-form">{this.section(choices)}</div>
             <FormActions>
               <Button

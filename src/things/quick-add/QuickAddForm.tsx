@@ -158,7 +158,8 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
         {optionsFailure && (
           <FailedNotice
             isLine
-            message={`The ${is_rental ? "makes" : "templates"} could not be loaded. ${optionsFailure.message}`}
+            message={`The ${is_rental ? "makes" : "templates"} could not be loaded.`}
+            failure={optionsFailure}
             onRetry={this.loadOptions}
           />
         )}

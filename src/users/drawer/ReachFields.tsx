@@ -53,7 +53,12 @@ function TerritoryField({ draft, scope, isReadOnly, territories, tree, onChange 
         />
       </Field>
       {territories.hasFailed && (
-        <FailedNotice isLine message="The territories could not be loaded." onRetry={territories.retry} />
+        <FailedNotice
+          isLine
+          message="The territories could not be loaded."
+          failure={territories.failure}
+          onRetry={territories.retry}
+        />
       )}
     </>
   );

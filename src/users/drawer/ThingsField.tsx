@@ -27,7 +27,12 @@ export const ThingsField = ({ label, things, isAllLocked, ...select }: Props) =>
       />
     </Field>
     {things.hasFailed && (
-      <FailedNotice isLine message="The things could not be loaded." onRetry={things.retry} />
+      <FailedNotice
+        isLine
+        message="The things could not be loaded."
+        failure={things.failure}
+        onRetry={things.retry}
+      />
     )}
   </>
 );

@@ -175,6 +175,7 @@ export class UsersScreen extends Component<Props, State> {
             <FailedNotice
               isLine
               message="The names of the things could not be loaded."
+              failure={things.failure}
               onRetry={things.retry}
             />
           )

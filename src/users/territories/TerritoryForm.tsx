@@ -188,7 +188,12 @@ export class TerritoryForm extends Component<Props, State> {
           />
         </Field>
         {users.hasFailed && (
-          <FailedNotice isLine message="The users could not be loaded." onRetry={users.retry} />
+          <FailedNotice
+            isLine
+            message="The users could not be loaded."
+            failure={users.failure}
+            onRetry={users.retry}
+          />
         )}
         {node && <TerritoryCustomers client_id={client_id} territory={node.territory} />}
         <footer>{this.buttons()}</footer>

@@ -137,7 +137,7 @@ export class CalibrationDetailsView extends Component<Props, State> {
         </PageHeading>
         {notice}
         {failure && (
-          <FailedNotice isLine={Boolean(run)} message={failure.message} onRetry={this.getDetailsCalibData} />
+          <FailedNotice isLine={Boolean(run)} failure={failure} onRetry={this.getDetailsCalibData} />
         )}
         {!run && !failure && (
           <div className="klvr-card">

@@ -147,7 +147,12 @@ export class RemoteCalibration extends Component<PageProps, State> {
     const lists = calibrations &&
       (named.hasCome || named.hasFailed) && { ...noThings, ...named.data, calibrations };
     const notice = named.hasFailed && (
-      <FailedNotice isLine message="The things could not be loaded." onRetry={named.retry} />
+      <FailedNotice
+        isLine
+        message="The things could not be loaded."
+        failure={named.failure}
+        onRetry={named.retry}
+      />
     );
     if (lists && showsDetails(this.props)) return this.details(lists, notice);
     const add = { label: "Add Calibration", run: () => this.setState({ isRaising: true }) };

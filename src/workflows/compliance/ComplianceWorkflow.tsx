@@ -16,9 +16,14 @@ export function ComplianceWorkflow(page: PageProps) {
   const [view, onView] = useState(wholeList);
   const openListPage = () => open("");
 
-  function getRenderPage({ data: catalogue = emptyCatalogue, hasFailed, retry }: Answer<StationCatalogue>) {
+  function getRenderPage({
+    data: catalogue = emptyCatalogue,
+    failure,
+    hasFailed,
+    retry,
+  }: Answer<StationCatalogue>) {
     const notice = hasFailed && (
-      <FailedNotice isLine message="The stations could not be loaded." onRetry={retry} />
+      <FailedNotice isLine message="The stations could not be loaded." failure={failure} onRetry={retry} />
     );
     if (location.pathname.includes("/workflow/compliance/add")) {
       return <AddWorkflow {...{ client_id, catalogue, notice, openListPage }} />;

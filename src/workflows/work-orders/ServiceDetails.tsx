@@ -87,7 +87,7 @@ function factsOf(order: WorkOrder, host: WorkOrderHost): (Fact | false)[] {
 
 function Body({ order, pageLoading, failure, host, usersList, logged_in_user_role_type, reload }: Props) {
   if (pageLoading) return <SkeletonRows count={4} />;
-  if (failure) return <FailedNotice message={failure.message} onRetry={reload} />;
+  if (failure) return <FailedNotice failure={failure} onRetry={reload} />;
   if (!order) return <NoDataComponent height="100%" text="Invalid service id !" />;
   const facts = <Facts facts={factsOf(order, host)} />;
   if (!workOrderKinds[order.type].needsApproval) return facts;

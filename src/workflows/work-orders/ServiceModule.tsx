@@ -153,12 +153,14 @@ export class ServiceModule extends Component<Props, State> {
 
   private notices(onlyId: string | undefined) {
     const { history } = this.props;
+    const { choices, failure } = this.state;
     return (
       <>
-        {this.state.choices?.isPartial && !this.state.failure && (
+        {choices?.failure && !failure && (
           <FailedNotice
             isLine
             message="Some choices of the filters could not be loaded."
+            failure={choices.failure}
             onRetry={this.fetchChoices}
           />
         )}

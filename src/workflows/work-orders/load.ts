@@ -6,7 +6,7 @@ import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/thing
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import { fullNameOf, type ServiceTicket } from "@/data/records";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { type Failure, failureIn, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { type ListedType, workOrderKinds } from "./kinds";
 import type { Viewer } from "./viewer";
 
@@ -55,7 +55,7 @@ export interface Choices {
   things: Choice[];
   users: Choice[];
   /** One of the lists could not be loaded; the page works without it. */
-  isPartial?: boolean;
+  failure?: Failure;
 }
 
 export const noChoices: Choices = { vendors: [], customers: [], things: [], users: [] };
@@ -91,7 +91,7 @@ export async function loadChoices({ client_id, application_id }: Viewer): Promis
       title: fullNameOf(user),
       value: user.contact_id!,
     })),
-    isPartial: [things, customers, users].some((outcome) => outcome && outcome.kind !== "done"),
+    failure: failureIn(things, customers, users),
   };
 }
 

@@ -24,7 +24,7 @@ function TerritoryField({ details, offer, page, onChange }: Props) {
   };
   return (
     <Asking question={offer.partner.id} ask={ask}>
-      {({ hasCome, data, hasFailed, retry }) => (
+      {({ hasCome, data, failure, hasFailed, retry }) => (
         <div>
           <Field label="Territory">
             <TreeSelect<number | undefined>
@@ -40,7 +40,12 @@ function TerritoryField({ details, offer, page, onChange }: Props) {
             />
           </Field>
           {hasFailed && (
-            <FailedNotice isLine message="The territories could not be loaded." onRetry={retry} />
+            <FailedNotice
+              isLine
+              message="The territories could not be loaded."
+              failure={failure}
+              onRetry={retry}
+            />
           )}
         </div>
       )}

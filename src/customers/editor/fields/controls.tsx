@@ -46,7 +46,7 @@ interface AskedProps<Value> extends SelectProps<Value> {
 /** A select that loads its own choices. Without them it can't be changed, and its value stays what it is. */
 export const AskedSelect = <Value,>({ label, subject, ask, value, ...select }: AskedProps<Value>) => (
   <Asking ask={ask}>
-    {({ hasCome, data, hasFailed, retry }) => (
+    {({ hasCome, data, failure, hasFailed, retry }) => (
       <div>
         <SelectField<Value>
           label={label}
@@ -57,7 +57,14 @@ export const AskedSelect = <Value,>({ label, subject, ask, value, ...select }: A
           disabled={!hasCome}
           loading={select.loading || (!hasCome && !hasFailed)}
         />
-        {hasFailed && <FailedNotice isLine message={`The ${subject} could not be loaded.`} onRetry={retry} />}
+        {hasFailed && (
+          <FailedNotice
+            isLine
+            message={`The ${subject} could not be loaded.`}
+            failure={failure}
+            onRetry={retry}
+          />
+        )}
       </div>
     )}
   </Asking>

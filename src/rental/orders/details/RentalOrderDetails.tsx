@@ -1,6 +1,6 @@
 import { Component } from "react";
 import type { RentalBillQuote, RentalOrder } from "@/data/records";
-import { settled } from "@/data/requests/outcome";
+import { type Failure, settled } from "@/data/requests/outcome";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking, type Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -36,7 +36,7 @@ interface Loaded {
   order?: RentalOrder;
   billDetails?: RentalBillQuote;
   /** Why a store order has no price. */
-  priceFailure?: string;
+  priceFailure?: Failure;
 }
 
 export class RentalOrderDetails extends Component<Props, State> {
@@ -52,9 +52,7 @@ export class RentalOrderDetails extends Component<Props, State> {
     const period = order && host.vendor.isRentalStore && quotedPeriodOf(order);
     if (!period) return { order };
     const quote = await settled(loadQuote(period));
-    return quote.kind === "done"
-      ? { order, billDetails: quote.reply }
-      : { order, priceFailure: quote.message };
+    return quote.kind === "done" ? { order, billDetails: quote.reply } : { order, priceFailure: quote };
   };
 
   private readonly onActed = (action: OrderActionName) => {
@@ -93,7 +91,14 @@ export class RentalOrderDetails extends Component<Props, State> {
                 onFeedback={() => this.setState({ showFeedback: true })}
                 floatToggle={this.floatToggle}
                 priceNotice={
-                  priceFailure && <FailedNotice isLine message={priceFailure} onRetry={answer.retry} />
+                  priceFailure && (
+                    <FailedNotice
+                      isLine
+                      message="The price could not be loaded."
+                      failure={priceFailure}
+                      onRetry={answer.retry}
+                    />
+                  )
                 }
               />
             ) : (

@@ -28,7 +28,8 @@ export const MissingNotice = ({ what, answer }: { what: string; answer: Answer<u
   answer.failure && (
     <FailedNotice
       isLine
-      message={`${what} could not be loaded. ${answer.failure.message}`}
+      message={`${what} could not be loaded.`}
+      failure={answer.failure}
       onRetry={answer.retry}
     />
   );

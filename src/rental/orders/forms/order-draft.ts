@@ -1,6 +1,5 @@
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
 import { endOf, now, startOf } from "@/data/time";
-import { NO_PRICE } from "../../ride/quote";
 import { type RideWindow, windowOf } from "../../ride/window";
 import { billingStructureOf, getBillingCycleOptions, type Prices } from "../rules";
 import { type ItemRow, itemRowsOf, itemsProblem, type OfferedItem, toOrderItems } from "./items";
@@ -123,7 +122,7 @@ function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
   if (!billing_cycle) return "Please select a billing cycle";
   if (Math.min(one_time, fixed, limit, price, extra) < 0) return "Prices and limits cannot be negative";
   if ((billing_cycle === "one_time" || ticked.onetime) && !one_time)
-    return setting.isRentalStore ? NO_PRICE : "Please enter one time price";
+    return setting.isRentalStore ? "Couldn't fetch price" : "Please enter one time price";
   if (billing_cycle === "one_time") return undefined;
   const isUnpriced = !fixed && !(limit && price);
   if (isUnpriced && ticked.fixed) return "Please enter fixed value";

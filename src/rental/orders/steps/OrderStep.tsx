@@ -1,5 +1,6 @@
 import { Component, lazy, Suspense } from "react";
 import type { RentalOrder } from "@/data/records";
+import type { Failure } from "@/data/requests/outcome";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
@@ -24,7 +25,7 @@ interface Props {
 
 const NOT_FOUND = "This order could not be found.";
 
-const Notice = (notice: { message: string; onRetry?(): void }) => (
+const Notice = (notice: { message: string; failure?: Failure; onRetry?(): void }) => (
   <div className="order-step-notice">
     <FailedNotice isLine {...notice} />
   </div>
@@ -59,8 +60,7 @@ export class OrderStep extends Component<Props, { decisions: number }> {
   };
 
   private documents({ hasCome, data: order, failure, retry }: Answer<RentalOrder | undefined>) {
-    if (failure)
-      return <Notice message={`The order could not be loaded. ${failure.message}`} onRetry={retry} />;
+    if (failure) return <Notice message="The order could not be loaded." failure={failure} onRetry={retry} />;
     if (hasCome && !order) return <Notice message={NOT_FOUND} />;
     const onClose = () => this.leaveDocuments(order);
     return (

@@ -103,7 +103,7 @@ class TripDetails extends Component<Props, State> {
   private renderContent() {
     const { trip, stops } = this.state;
     if (!trip) return <LoadingCard />;
-    if (trip.kind !== "done") return <FailedNotice message={trip.message} onRetry={this.show} />;
+    if (trip.kind !== "done") return <FailedNotice failure={trip} onRetry={this.show} />;
     return trip.reply ? (
       <TripBody trip={trip.reply} stops={stops} />
     ) : (

@@ -140,7 +140,7 @@ export class AvailabilityView extends Component<Props, State> {
   private renderTable() {
     const { table, bodyLoading, pageNumber, pageSize } = this.state;
     if (table && table.kind !== "done" && !bodyLoading) {
-      return <FailedNotice message={table.message} onRetry={this.getRenderData} />;
+      return <FailedNotice failure={table} onRetry={this.getRenderData} />;
     }
     const shown = replyIn(table);
     return (

@@ -43,7 +43,7 @@ export class DataAvailabilityReport extends Component<ReportProps> {
       return (
         <>
           <ReportHeader {...header} />
-          {failure ? <FailedNotice message={failure.message} onRetry={retry} /> : <LoadingCard />}
+          {failure ? <FailedNotice failure={failure} onRetry={retry} /> : <LoadingCard />}
         </>
       );
     }
