@@ -1,10 +1,10 @@
 import { Component } from "react";
-import { Pagination } from "@/kit/controls/plain";
 import type { RouteProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { isPhone } from "@/data/screen";
 import { isAfterToday, rangePickerDefaults, type TimeRange } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
+import { Pagination } from "@/kit/controls/plain";
 import { type ChosenRange, SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";

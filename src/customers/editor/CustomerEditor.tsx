@@ -1,8 +1,8 @@
 import { Component } from "react";
-import { Button } from "@/kit/controls/plain";
 import { isEqual, xor } from "es-toolkit";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import type { Customer, CustomerInfo } from "@/data/records";
+import { Button } from "@/kit/controls/plain";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AccessDenied } from "@/kit/feedback/Asked";

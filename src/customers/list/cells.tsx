@@ -1,8 +1,8 @@
 import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
 import TeamOutlined from "@ant-design/icons/TeamOutlined";
-import { Avatar } from "@/kit/controls/plain";
 import { formatTime } from "@/data/time";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
+import { Avatar } from "@/kit/controls/plain";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag } from "@/kit/text/StateTag";
 import type { Tab } from "../place";

@@ -1,6 +1,6 @@
 import { memo } from "react";
-import { Input, Select } from "@/kit/controls/plain";
 import { asOption } from "@/kit/controls/options";
+import { Input, Select } from "@/kit/controls/plain";
 import { endApplicationsOf, type Offer, offeredOf } from "../editor/offer";
 import { APPLICATION, type CustomerRow, NAME, PLAN, withApplication } from "./rows";
 

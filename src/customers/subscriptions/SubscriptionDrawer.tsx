@@ -1,6 +1,5 @@
 import { Component } from "react";
 import DollarOutlined from "@ant-design/icons/DollarOutlined";
-import { Checkbox, Radio, Select } from "@/kit/controls/plain";
 import { omit } from "es-toolkit";
 import type { TextLookup } from "@/data/access";
 import {
@@ -13,6 +12,7 @@ import type { Named, Subscription } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { startOf } from "@/data/time";
 import { asOption, searchByLabel } from "@/kit/controls/options";
+import { Checkbox, Radio, Select } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Asking } from "@/kit/feedback/Asking";

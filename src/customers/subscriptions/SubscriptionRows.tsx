@@ -1,9 +1,9 @@
 import { useState } from "react";
-import type { TableProps } from "@/kit/controls/plain";
 import type { PageProps } from "@/data/access";
 import { isPhone } from "@/data/screen";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
+import type { TableProps } from "@/kit/controls/plain";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";

@@ -1,6 +1,5 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { Button } from "@/kit/controls/plain";
 import { isEqual } from "es-toolkit";
 import { inOwnerApplication, type PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
@@ -8,6 +7,7 @@ import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { formatTime, now, type TimeRange } from "@/data/time";
+import { Button } from "@/kit/controls/plain";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";

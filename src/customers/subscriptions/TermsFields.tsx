@@ -1,6 +1,6 @@
-import { Radio, Select } from "@/kit/controls/plain";
 import { billingCycleLabels } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
+import { Radio, Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import type { Draft } from "./draft";
 import { planLabels } from "./texts";

@@ -1,11 +1,11 @@
 import { Component } from "react";
-import { Checkbox, Select } from "@/kit/controls/plain";
 import { assignDevices } from "@/data/endpoints/devices";
 import { onlyOf } from "@/data/only";
 import type { Customer } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
 import { asOption, searchByLabel } from "@/kit/controls/options";
+import { Checkbox, Select } from "@/kit/controls/plain";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { CheckedField } from "@/kit/forms/CheckedField";
 import { Field } from "@/kit/forms/Field";

@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { Input, Select } from "@/kit/controls/plain";
 import { addDevices, editDevice } from "@/data/endpoints/devices";
 import type { Device, DeviceType } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
+import { Input, Select } from "@/kit/controls/plain";
 import { CheckedField } from "@/kit/forms/CheckedField";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";

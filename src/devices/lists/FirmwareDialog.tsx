@@ -1,6 +1,5 @@
 import { Component } from "react";
 import CloudUploadOutlined from "@ant-design/icons/CloudUploadOutlined";
-import { Radio, Select } from "@/kit/controls/plain";
 import { getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/devices";
 import { listOf } from "@/data/lenient";
 import { onlyOf } from "@/data/only";
@@ -8,6 +7,7 @@ import type { Application, FirmwareDeviceType } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { asOption, searchByLabel } from "@/kit/controls/options";
+import { Radio, Select } from "@/kit/controls/plain";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { tellOutcome } from "@/kit/feedback/notify-user";

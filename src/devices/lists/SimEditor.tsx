@@ -1,9 +1,9 @@
 import { Component } from "react";
-import { Input } from "@/kit/controls/plain";
 import { updateDeviceSimDetails } from "@/data/endpoints/devices";
 import type { Device, SimDetail } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
+import { Input } from "@/kit/controls/plain";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { Asked } from "@/kit/feedback/Asked";
 import { tellOutcome } from "@/kit/feedback/notify-user";

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import { Button } from "@/kit/controls/plain";
 import { formatTime } from "@/data/time";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
+import { Button } from "@/kit/controls/plain";
 import { RowCard } from "@/kit/lists/RowCard";
 import { Facts } from "@/kit/text/Facts";
 import { LastData, NetworkCell, PowerCell, ThingsCell } from "../shared/cells";

@@ -1,10 +1,10 @@
 import { Component, createElement, Fragment } from "react";
 import PrinterOutlined from "@ant-design/icons/PrinterOutlined";
-import { Button, Checkbox } from "@/kit/controls/plain";
 import { getProductionInventory, getProductionOptions } from "@/data/endpoints/production";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf, settled } from "@/data/requests/outcome";
 import { asOption } from "@/kit/controls/options";
+import { Button, Checkbox } from "@/kit/controls/plain";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { WasStopped } from "@/kit/forms/CheckedField";
 import { FormDrawer } from "@/kit/forms/FormDrawer";

@@ -1,9 +1,9 @@
 import type { ComponentProps, ReactNode } from "react";
 import { searchByLabel } from "@/kit/controls/options";
-import { Checkbox, Input, type InputProps, Radio, Select } from "@/kit/controls/plain";
 import { listOf } from "@/data/lenient";
 import type { ProductionTypeConfig } from "@/data/records";
 import { NumberInput } from "@/kit/controls/NumberInput";
+import { Checkbox, Input, type InputProps, Radio, Select } from "@/kit/controls/plain";
 import { CheckedField } from "@/kit/forms/CheckedField";
 import type { ProductionLookups } from "../items/lookups";
 import type { InventoryRow, Stock } from "../items/rows";

@@ -1,6 +1,6 @@
-import { Checkbox } from "@/kit/controls/plain";
 import { listOf, readsAsNumber } from "@/data/lenient";
 import type { SensorSlot } from "@/data/records";
+import { Checkbox } from "@/kit/controls/plain";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { calibrationColumns, gasSetsOf } from "../items/lookups";
 import { recordIn } from "../items/rows";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
-import { Button } from "@/kit/controls/plain";
 import { AntAlert } from "@/kit/controls/AntAlert";
+import { Button } from "@/kit/controls/plain";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { type AutomaticRun, awaitsVerdict } from "./automatic-test";

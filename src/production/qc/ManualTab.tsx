@@ -1,8 +1,8 @@
 import { useId } from "react";
-import { Button, Input, Radio } from "@/kit/controls/plain";
 import { listOf } from "@/data/lenient";
 import type { QcTest, QcTestResult } from "@/data/records";
 import { NumberInput } from "@/kit/controls/NumberInput";
+import { Button, Input, Radio } from "@/kit/controls/plain";
 import { QcFooter, Turns } from "./frame";
 import { canSubmit, isEditable, type ManualTest, reachOf, shownModule, withValue } from "./manual-test";
 import { ResultMark } from "./marks";

@@ -1,12 +1,12 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { Spin } from "@/kit/controls/plain";
 import { compact } from "es-toolkit";
 import { submitQcTestResult } from "@/data/endpoints/production";
 import { type QcTestProgress, QcTestStatus } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { NOT_SENT } from "@/data/socket";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
+import { Spin } from "@/kit/controls/plain";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";

@@ -1,7 +1,7 @@
 import { useState } from "react";
-import { Select } from "@/kit/controls/plain";
 import { type QcTestLog, QcTestStatus } from "@/data/records";
 import { classes } from "@/kit/controls/classes";
+import { Select } from "@/kit/controls/plain";
 import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { ItemDrawer } from "../items/ItemDrawer";

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import { Button } from "@/kit/controls/plain";
 import { AntTabs } from "@/kit/controls/AntTabs";
+import { Button } from "@/kit/controls/plain";
 import { QcTag } from "../items/QcTag";
 import type { TestType } from "./log";
 

@@ -1,13 +1,13 @@
 import { useState } from "react";
 import MinusOutlined from "@ant-design/icons/MinusOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Form } from "@/kit/controls/plain";
 import { adjustInventoryStock } from "@/data/endpoints";
 import type { InventoryItem } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { NumberInput } from "@/kit/controls/NumberInput";
+import { Form } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";

@@ -1,11 +1,11 @@
 import { useState } from "react";
-import { Form } from "@/kit/controls/plain";
 import { addInventoryItem, editInventoryItem } from "@/data/endpoints";
 import type { InventoryItem } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { Form } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";

@@ -1,9 +1,9 @@
 import { Component } from "react";
-import { Button } from "@/kit/controls/plain";
 import { addThings } from "@/data/endpoints";
 import type { Fields } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
+import { Button } from "@/kit/controls/plain";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";

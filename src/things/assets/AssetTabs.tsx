@@ -1,9 +1,9 @@
 import { Component } from "react";
-import { Button, Tabs } from "@/kit/controls/plain";
 import { updateThingDetails } from "@/data/endpoints";
 import type { Fields, Named, ThingAttributes, ThingRecord } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
+import { Button, Tabs } from "@/kit/controls/plain";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";

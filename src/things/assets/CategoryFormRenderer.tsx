@@ -1,10 +1,10 @@
 import type { ComponentProps, CSSProperties, ReactElement } from "react";
-import { Button, Checkbox, Form, Input, Radio, Select, TreeSelect } from "@/kit/controls/plain";
 import { pick } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Fields, FormSection } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { searchIn } from "@/kit/controls/options";
+import { Button, Checkbox, Form, Input, Radio, Select, TreeSelect } from "@/kit/controls/plain";
 import { DateField, DateRangeField } from "@/kit/forms/fields/dates";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { laidOver } from "../shared/laid-over";

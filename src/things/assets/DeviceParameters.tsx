@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { Button, Checkbox, Select, Tabs } from "@/kit/controls/plain";
 import { omit } from "es-toolkit";
 import type { Named } from "@/data/records";
 import { classes } from "@/kit/controls/classes";
 import { asOption, searchByLabelOrValue } from "@/kit/controls/options";
+import { Button, Checkbox, Select, Tabs } from "@/kit/controls/plain";
 import { byGroup, type Group, groups, parameterName } from "../shared/catalogue";
 import { askFirst } from "./questions";
 import {

@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { Collapse } from "@/kit/controls/plain";
 import { updateThingFunctionalStatus } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
 import { dayText, platformNow } from "@/data/time";
+import { Collapse } from "@/kit/controls/plain";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { type Fact, Facts } from "@/kit/text/Facts";

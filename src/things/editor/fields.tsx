@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import { Button, Input, Select, Switch, Upload } from "@/kit/controls/plain";
 import type { Named } from "@/data/records";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import { searchByLabelOrValue } from "@/kit/controls/options";
+import { Button, Input, Select, Switch, Upload } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { type Choice, ViewEditField } from "../shared/ViewEditField";
 

@@ -1,7 +1,7 @@
 import { useState } from "react";
-import { Switch } from "@/kit/controls/plain";
 import { activateThing, deactivateThing } from "@/data/endpoints";
 import { outcomeOf } from "@/data/requests/outcome";
+import { Switch } from "@/kit/controls/plain";
 import { confirmStatus } from "@/kit/feedback/confirm-status";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import type { ThingListRow } from "./rows";

@@ -1,9 +1,9 @@
 import StopOutlined from "@ant-design/icons/StopOutlined";
-import { Progress } from "@/kit/controls/plain";
 import { Link } from "react-router";
 import type { TimeFormat } from "@/data/records";
 import { formatClockTimeByPreference, formatTime } from "@/data/time";
 import { DEVICE_ZONE } from "@/devices";
+import { Progress } from "@/kit/controls/plain";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag } from "@/kit/text/StateTag";

@@ -1,7 +1,7 @@
 import { useState } from "react";
-import { Checkbox, Collapse, Input, Segmented, Tabs } from "@/kit/controls/plain";
 import type { Named } from "@/data/records";
 import { matches } from "@/data/searching";
+import { Checkbox, Collapse, Input, Segmented, Tabs } from "@/kit/controls/plain";
 import {
   checkSelectAllCheckBox,
   handleCheckParams,

@@ -1,8 +1,8 @@
 import { searchByLabel } from "@/kit/controls/options";
-import { Select, Switch } from "@/kit/controls/plain";
 import { pick } from "es-toolkit";
 import { onlyOf } from "@/data/only";
 import type { Fields, ThingTemplateData } from "@/data/records";
+import { Select, Switch } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { withFields, withMachine, withMachineInfo } from "../editor/draft/changes";
 import { isGenerator } from "../editor/draft/record";

@@ -1,10 +1,10 @@
 import { Component } from "react";
-import { Button, Tabs } from "@/kit/controls/plain";
 import { CustomerSpecificIds, CustomerType } from "@/data/access";
 import { addThings, updateThingDetails } from "@/data/endpoints";
 import { replyOf, settled } from "@/data/requests/outcome";
 import { NOT_SENT } from "@/data/socket";
 import { DeviceLink, type DevicePageProps } from "@/devices";
+import { Button, Tabs } from "@/kit/controls/plain";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";

@@ -1,6 +1,5 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Button, Select } from "@/kit/controls/plain";
 import { CustomerType, type PageProps } from "@/data/access";
 import { addThings } from "@/data/endpoints";
 import { getPagePath } from "@/data/page-paths";
@@ -9,6 +8,7 @@ import { remember } from "@/data/remember";
 import { type Failure, outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { asOption, searchByLabel } from "@/kit/controls/options";
+import { Button, Select } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Field } from "@/kit/forms/Field";

@@ -1,7 +1,7 @@
 import { memo } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import { Input, Select } from "@/kit/controls/plain";
 import { searchByLabel } from "@/kit/controls/options";
+import { Input, Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import type { Choice, ThingType, TypeOptions } from "./offer";
 import { type FormRow, withType } from "./rows";

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from "react";
-import { turnedPage } from "@/kit/lists/turned-page";
 import { Pagination } from "@/kit/controls/plain";
+import { turnedPage } from "@/kit/lists/turned-page";
 import { type Catalogue, parameterName } from "../shared/catalogue";
 
 const PAGE = 10;

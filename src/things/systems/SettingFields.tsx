@@ -1,6 +1,6 @@
-import { Input, Select } from "@/kit/controls/plain";
 import type { Fields } from "@/data/records";
 import { searchByLabelOrValue } from "@/kit/controls/options";
+import { Input, Select } from "@/kit/controls/plain";
 import { ViewEditField } from "../shared/ViewEditField";
 import type { SettingField } from "./fields";
 import "./systems.css";

@@ -1,10 +1,10 @@
 import { Component } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Button } from "@/kit/controls/plain";
 import { remember } from "@/data/remember";
 import { settled } from "@/data/requests/outcome";
 import { classes } from "@/kit/controls/classes";
+import { Button } from "@/kit/controls/plain";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { DeviceSystem } from "../shared/configurations";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import { Button, Segmented } from "@/kit/controls/plain";
 import type { ProtocolForms } from "@/data/records";
+import { Button, Segmented } from "@/kit/controls/plain";
 import { Asked } from "@/kit/feedback/Asked";
 import { type Group, parameterName } from "../shared/catalogue";
 import { ParameterAssignList } from "../shared/ParameterAssignList";

@@ -1,7 +1,6 @@
 import { Component, type ReactNode } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { Button } from "@/kit/controls/plain";
 import type { PageProps } from "@/data/access";
 import { getServiceDetails } from "@/data/endpoints/services";
 import type { CalibrationRunDetails, Thing } from "@/data/records";
@@ -15,6 +14,7 @@ import {
   startServiceCalibration,
   subscribeToServiceDetails,
 } from "@/data/socket";
+import { Button } from "@/kit/controls/plain";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";

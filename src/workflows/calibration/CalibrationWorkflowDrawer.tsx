@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { Select } from "@/kit/controls/plain";
 import { createService } from "@/data/endpoints/services";
 import type { Thing } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { asOption, searchByLabel } from "@/kit/controls/options";
+import { Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { analysersOf, gasesOf, parameterNames } from "./rows";

@@ -1,8 +1,8 @@
 import { Component, type ReactNode } from "react";
-import { Button, Input, Select } from "@/kit/controls/plain";
 import { addWorkflowReport } from "@/data/endpoints/services";
 import { outcomeOf } from "@/data/requests/outcome";
 import { asOption } from "@/kit/controls/options";
+import { Button, Input, Select } from "@/kit/controls/plain";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";

@@ -1,5 +1,4 @@
 import { Component } from "react";
-import { Button, Input, Select } from "@/kit/controls/plain";
 import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/services";
 import { changesTo } from "@/data/edits";
 import { wholeOf } from "@/data/lenient";
@@ -7,6 +6,7 @@ import type { WorkflowChange, WorkflowReport } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { formatTime } from "@/data/time";
+import { Button, Input, Select } from "@/kit/controls/plain";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";

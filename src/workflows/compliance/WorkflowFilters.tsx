@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { Button, Input } from "@/kit/controls/plain";
 import { isPhone } from "@/data/screen";
 import { endOf, now, startOf, wallClock } from "@/data/time";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";
+import { Button, Input } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { ItemSelect } from "@/kit/filters/ItemSelect";
 import { type FilterOption, isSet } from "@/kit/filters/items";

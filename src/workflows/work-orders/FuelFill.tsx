@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from "react";
 import { WorkOrderStatus } from "@/data/records";
 import { searchByLabel } from "@/kit/controls/options";
-import { Button, Input, Select } from "@/kit/controls/plain";
 import { BackModal } from "@/kit/controls/BackModal";
+import { Button, Input, Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { isOpen, ServiceStatusInfo } from "./cells";

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import CheckOutlined from "@ant-design/icons/CheckOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
-import { Button } from "@/kit/controls/plain";
 import { inOwnerApplication } from "@/data/access";
 import { WorkOrderStatus } from "@/data/records";
+import { Button } from "@/kit/controls/plain";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { ServiceStatusInfo, statusLabelOf } from "./cells";
 import { closingOf } from "./changes";

@@ -1,5 +1,4 @@
 import { Component } from "react";
-import { Button } from "@/kit/controls/plain";
 import { uniq } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { getPagePath, readQuery } from "@/data/page-paths";
@@ -8,6 +7,7 @@ import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { matches } from "@/data/searching";
+import { Button } from "@/kit/controls/plain";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";

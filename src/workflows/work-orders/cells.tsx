@@ -1,8 +1,8 @@
 import CheckCircleFilled from "@ant-design/icons/CheckCircleFilled";
-import { Tag, Tooltip } from "@/kit/controls/plain";
 import { listOf } from "@/data/lenient";
 import { getWorkOrderDueText, isOverdue } from "@/data/maintenance";
 import { WorkOrderStatus } from "@/data/records";
+import { Tag, Tooltip } from "@/kit/controls/plain";
 import { StateTag, type Tone } from "@/kit/text/StateTag";
 import { statusTones, workOrderKinds } from "./kinds";
 import type { WorkOrder } from "./load";

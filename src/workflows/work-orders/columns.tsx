@@ -1,6 +1,6 @@
-import { Tooltip } from "@/kit/controls/plain";
 import { billingCycleLabels } from "@/data/records";
 import { formatTime, minuteText } from "@/data/time";
+import { Tooltip } from "@/kit/controls/plain";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
 import { AlertStage, AlertUsers, DueTime, isOpen, Priority, StatusBadge } from "./cells";

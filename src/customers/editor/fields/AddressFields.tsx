@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from "react";
-import { Checkbox, Input } from "@/kit/controls/plain";
 import type { CustomerAddress } from "@/data/records";
+import { Checkbox, Input } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { type BlockProps, TextField } from "./controls";
 

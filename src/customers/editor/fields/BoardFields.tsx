@@ -1,7 +1,7 @@
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import { Button, Input, Space } from "@/kit/controls/plain";
 import type { ClientPreferences } from "@/data/records";
 import { searchByLabel } from "@/kit/controls/options";
+import { Button, Input, Space } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { boardCategories } from "../board";

@@ -1,8 +1,8 @@
 import { Component } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import UploadOutlined from "@ant-design/icons/UploadOutlined";
-import { Button, Upload } from "@/kit/controls/plain";
 import { validateFileType } from "@/data/checks";
+import { Button, Upload } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 
 const kinds = {

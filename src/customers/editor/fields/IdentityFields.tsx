@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import { Checkbox } from "@/kit/controls/plain";
 import { AntAlert } from "@/kit/controls/AntAlert";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { InputPhone } from "@/kit/controls/InputPhone";
+import { Checkbox } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { asksDeviceCount, deviceCountProblem } from "../checks";
 import { customerTypeDisabled, customerTypeNames, isEndCustomer } from "../customer-types";

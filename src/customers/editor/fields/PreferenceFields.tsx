@@ -1,11 +1,11 @@
 import { useMemo } from "react";
-import { TreeSelect } from "@/kit/controls/plain";
 import type { PageProps } from "@/data/access";
 import { getTerritoriesList } from "@/data/endpoints";
 import { clockOptions, currencyOptions, timeZoneOptions } from "@/data/preference-choices";
 import { replyOf } from "@/data/requests/outcome";
 import { convertTerritoryDataToTreeData, fallbackTerritories } from "@/data/territories";
 import { searchByLabel, searchTree } from "@/kit/controls/options";
+import { TreeSelect } from "@/kit/controls/plain";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Field } from "@/kit/forms/Field";

@@ -1,5 +1,5 @@
-import { Input, Select, type SelectProps } from "@/kit/controls/plain";
 import { searchByLabel } from "@/kit/controls/options";
+import { Input, Select, type SelectProps } from "@/kit/controls/plain";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Field } from "@/kit/forms/Field";

@@ -1,12 +1,12 @@
 import type { Key, ReactNode } from "react";
 import AppstoreAddOutlined from "@ant-design/icons/AppstoreAddOutlined";
 import TeamOutlined from "@ant-design/icons/TeamOutlined";
-import { Checkbox, Tabs, TreeSelect } from "@/kit/controls/plain";
 import type { Application } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntTree } from "@/kit/controls/AntTree";
 import { asOption, searchTree } from "@/kit/controls/options";
+import { Checkbox, Tabs, TreeSelect } from "@/kit/controls/plain";
 import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
 import { Field } from "@/kit/forms/Field";
 import type { ApplicationDraft } from "../applications";

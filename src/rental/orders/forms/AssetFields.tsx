@@ -1,11 +1,11 @@
 import { lazy, memo, Suspense } from "react";
-import { Select } from "@/kit/controls/plain";
 import { getRentalOrderTrend, getStoreItemGroups } from "@/data/endpoints/rental";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { replyOf } from "@/data/requests/outcome";
 import { inZone, now } from "@/data/time";
 import { asOption } from "@/kit/controls/options";
+import { Select } from "@/kit/controls/plain";
 import { Asking } from "@/kit/feedback/Asking";
 import { Field } from "@/kit/forms/Field";
 import { optionsOf } from "../people";

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { Checkbox, Select } from "@/kit/controls/plain";
 import type { BillingCycle } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
+import { Checkbox, Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { categoryConfigOf, getBillingCycleOptions, priceLabels, toDisplayText } from "../rules";
 import { InfoButton } from "./fields";

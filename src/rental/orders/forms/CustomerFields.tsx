@@ -1,8 +1,8 @@
 import { Component } from "react";
-import { Input, Select } from "@/kit/controls/plain";
 import { uniq } from "es-toolkit";
 import type { RentalOrder } from "@/data/records";
 import { InputPhone } from "@/kit/controls/InputPhone";
+import { Input, Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { StateTag } from "@/kit/text/StateTag";
 import type { People } from "../people";

@@ -1,7 +1,7 @@
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { Select } from "@/kit/controls/plain";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
+import { Select } from "@/kit/controls/plain";
 import type { Answer } from "@/kit/feedback/Asking";
 import { MissingNotice } from "./fields";
 import type { ItemRow, OfferedItem } from "./items";

@@ -1,8 +1,8 @@
 import { Component } from "react";
-import { Checkbox, Steps } from "@/kit/controls/plain";
 import type { InventoryItem, RentalBillQuote } from "@/data/records";
 import type { Outcome } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
+import { Checkbox, Steps } from "@/kit/controls/plain";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Answered } from "@/kit/feedback/Asked";
 import { FormDrawer } from "@/kit/forms/FormDrawer";

@@ -1,5 +1,5 @@
-import { Input } from "@/kit/controls/plain";
 import { settings } from "@/data/settings";
+import { Input } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { type ChosenLocation, LocationPicker, validateLocation } from "@/kit/maps/LocationPicker";
 

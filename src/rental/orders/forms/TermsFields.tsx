@@ -1,6 +1,6 @@
-import { Input, Radio } from "@/kit/controls/plain";
 import type { OrderType, RentalOrder } from "@/data/records";
 import { endOf, startOf } from "@/data/time";
+import { Input, Radio } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import type { Answer } from "@/kit/feedback/Asking";
 import { Field } from "@/kit/forms/Field";

@@ -1,7 +1,7 @@
 import { Component } from "react";
-import { Input, Select } from "@/kit/controls/plain";
 import type { OrderPurpose } from "@/data/records";
 import { startOf } from "@/data/time";
+import { Input, Select } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
 import { Field } from "@/kit/forms/Field";

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
 import { searchByLabel } from "@/kit/controls/options";
-import { Select } from "@/kit/controls/plain";
 import { uniqBy } from "es-toolkit";
+import { Select } from "@/kit/controls/plain";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";

@@ -1,6 +1,6 @@
 import RollbackOutlined from "@ant-design/icons/RollbackOutlined";
-import { Tooltip } from "@/kit/controls/plain";
 import type { OrderSummary } from "@/data/records";
+import { Tooltip } from "@/kit/controls/plain";
 import { Figures } from "@/kit/text/Figures";
 import type { Vendor } from "../rules";
 import { billKpisOf, type OrderKpi, orderKpisOf } from "./kpis";

@@ -1,7 +1,7 @@
 import { Component } from "react";
-import { Alert, Input } from "@/kit/controls/plain";
 import type { InventoryItem, RentalBillQuote, RentalOrder } from "@/data/records";
 import { minuteText } from "@/data/time";
+import { Alert, Input } from "@/kit/controls/plain";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";

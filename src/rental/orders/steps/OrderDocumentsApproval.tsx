@@ -1,5 +1,4 @@
 import { Component } from "react";
-import { Button, Checkbox, Input } from "@/kit/controls/plain";
 import { updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { RentalOrder } from "@/data/records";
@@ -7,6 +6,7 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { BackModal } from "@/kit/controls/BackModal";
+import { Button, Checkbox, Input } from "@/kit/controls/plain";
 import { DocumentSides } from "@/kit/documents/DocumentSides";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";

@@ -1,11 +1,11 @@
 import { memo, useState } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { Button, Checkbox } from "@/kit/controls/plain";
 import { listOf } from "@/data/lenient";
 import type { CalibrationEntry, CalibrationFile } from "@/data/records";
 import { isWebAddress } from "@/data/web-address";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
+import { Button, Checkbox } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { parameterName } from "../../shared/catalogue";
 import { calibratedGases, measuredKeys, withoutGases, ZERO } from "../draft/station";

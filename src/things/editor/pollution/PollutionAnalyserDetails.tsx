@@ -1,8 +1,8 @@
 import { memo } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import { Button } from "@/kit/controls/plain";
 import { difference } from "es-toolkit";
 import { type AnalyserPart, ThingCategoryId } from "@/data/records";
+import { Button } from "@/kit/controls/plain";
 import { type ByGroup, listCheckedParams, parameterName } from "../../shared/catalogue";
 import { emptyAnalyser, measuredKeys, setAnalyserDetails } from "../draft/station";
 import { MultiSelectField, SelectField, TextField } from "../fields";

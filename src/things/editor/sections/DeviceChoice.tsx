@@ -1,8 +1,8 @@
 import { memo, useEffect, useState } from "react";
 import QrcodeOutlined from "@ant-design/icons/QrcodeOutlined";
-import { Button } from "@/kit/controls/plain";
 import { uniq } from "es-toolkit";
 import type { Device, ThingInfo } from "@/data/records";
+import { Button } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { canScanCode, scanCode } from "@/phone";
 import { deviceIdsOf, type DeviceSystems } from "../../shared/configurations";

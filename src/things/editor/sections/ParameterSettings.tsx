@@ -1,7 +1,7 @@
-import { Button } from "@/kit/controls/plain";
 import { uniqBy } from "es-toolkit";
 import type { Fields } from "@/data/records";
 import { BackModal } from "@/kit/controls/BackModal";
+import { Button } from "@/kit/controls/plain";
 import { plainText } from "@/kit/text/markup";
 import { thingFormOptions } from "../../shared/form-options";
 import { SelectField, TextField } from "../fields";

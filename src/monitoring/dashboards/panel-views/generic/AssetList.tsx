@@ -1,6 +1,6 @@
-import type { TableProps } from "@/kit/controls/plain";
 import { isPhone } from "@/data/screen";
 import { AntTable } from "@/kit/controls/AntTable";
+import type { TableProps } from "@/kit/controls/plain";
 import { buildListColumns, type ListColumns } from "./columns";
 import type { PanelRecord } from "./record";
 

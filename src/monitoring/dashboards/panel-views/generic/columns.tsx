@@ -1,9 +1,9 @@
-import type { TableProps } from "@/kit/controls/plain";
 import { isPellmoraThing } from "@/data/categories";
 import { getAqiStatus } from "@/data/air-quality";
 import { getParamDisplayName, getParamDisplayUnit } from "@/data/parameters";
 import { ThingCategoryId, type ThingCategory, type ThingParameter } from "@/data/records";
 import { AntSpin } from "@/kit/controls/AntSpin";
+import type { TableProps } from "@/kit/controls/plain";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { AssetControls } from "../../../pieces/assets/AssetControls";
 import { AssetName } from "./AssetName";
