@@ -4,6 +4,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import * as session from "@/data/endpoints/session";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { phone } from "@/phone";
+import { forgetSignIn } from "./finish";
 import LoginPage from "./LoginPage";
 
 vi.mock("@/data/endpoints/session");
@@ -178,6 +179,23 @@ test("a refused things list is told to the root and ends the sign-in", async () 
   await open({ "Refresh-Token": "refresh-1" });
   expect(root.setUnauthorisedAccess).toHaveBeenCalledWith("Not yours.");
   expect(root.execute).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["a list", { status: "success", things: [{ category: 18 }] }],
+  ["a refusal", { status: 403, message: "Not yours." }],
+])("%s that comes after the user has signed out is for nobody", async (_, reply) => {
+  let answer = (_reply: object) => {};
+  vi.mocked(getClientThingsList).mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  loginWithRefreshToken.mockResolvedValue(signedIn);
+  await open({ "Refresh-Token": "refresh-1" });
+  forgetSignIn();
+  answer(reply);
+  await settle();
+  expect(root.setLoginFinish).toHaveBeenCalledOnce();
+  for (const told of [root.history.push, root.execute, root.setUnauthorisedAccess]) {
+    expect(told).not.toHaveBeenCalled();
+  }
 });
 
 test("a rider without an account signs up with the code that was sent to the number", async () => {

@@ -84,7 +84,10 @@ export async function finishSignIn(result: LoginResult, packageName: string | un
   const application = Number(result.ApplicationId || getStorageItem("Application-Id"));
   // Without a path of its own the things of the phone's application decide.
   const asked = askForAccess(client_id, applicationPaths[application] ? application : undefined);
+  const user = getStorageItem("User-Id");
   const landing = packageName === STORE_PACKAGE ? { path: "/store/home" } : await findLandingPath(asked);
+  // The user has signed out meanwhile, and somebody else may be in: the answer is not for them.
+  if (getStorageItem("User-Id") !== user) return;
   if ("refusal" in landing) return props.setUnauthorisedAccess(landing.refusal);
   if (landing.path) props.history.push(landing.path);
   props.execute(client_id, asked);
