@@ -116,6 +116,8 @@ export class AppLayout extends Component<LayoutProps, State> {
     this.user = user;
     this.props.setStoreLogin();
     this.setState({ login_finish: true });
+    // It may not have come before: whoever is quick, or had no network while typing, gets it beside the access.
+    fetchFrame();
   };
 
   setLogoutState = () => {
