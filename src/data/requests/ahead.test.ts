@@ -35,7 +35,7 @@ test("a page gets the list that was asked for ahead of it, and the next one a li
 });
 
 test.each<[string, () => unknown]>([
-  ["has lain about", () => vi.advanceTimersByTimeAsync(10_000)],
+  ["has lain about", () => vi.advanceTimersByTimeAsync(3000)],
   ["was asked for a page or a user that is gone", forgetAhead],
   ["the page before has not used", () => askForClientThings(generators)],
 ])("a list that %s isn't shown", async (_, pass) => {

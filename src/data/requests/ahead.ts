@@ -1,5 +1,5 @@
-/** Things change: a reply that has lain about for longer is asked for anew. */
-const KEPT = 10_000;
+/** What changes before the page listens is not told to it, so a reply that has lain about for longer is asked for anew. */
+const KEPT = 3000;
 
 let waiting: { url: string; reply: Promise<unknown> } | undefined;
 
