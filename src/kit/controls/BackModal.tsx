@@ -1,11 +1,11 @@
 import { Modal, type ModalProps } from "antd";
 import { BackCloses } from "./BackCloses";
 
-/** The control kit's dialog. Back closes it, as Escape does; what can't be closed keeps the page in place. */
+/** The control kit's dialog. Back closes it, as Escape does; from one that can't be closed it leads on, and ends the page's work. */
 export const BackModal = (props: ModalProps) => (
   <>
-    {props.open && (
-      <BackCloses onBack={() => props.onCancel?.(new KeyboardEvent("keydown", { key: "Escape" }) as never)} />
+    {props.open && props.onCancel && (
+      <BackCloses onBack={() => props.onCancel!(new KeyboardEvent("keydown", { key: "Escape" }) as never)} />
     )}
     <Modal {...props} />
   </>
