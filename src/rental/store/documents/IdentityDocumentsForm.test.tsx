@@ -13,13 +13,17 @@ vi.mock("@/data/identity-documents", { spy: true });
 beforeEach(() => vi.clearAllMocks());
 
 test.each([
-  ["is saved when its page is left meanwhile", "7", [[{ aadhar: { front: "a.png", back: "b.png" } }]]],
-  ["never goes to the next rider", "8", []],
-])("a side that is being uploaded %s", async (_what, nextRider, saved) => {
+  ["is saved when its page is left meanwhile", "7", "7", [[{ aadhar: { front: "a.png", back: "b.png" } }]]],
+  ["never goes to the next rider", "8", "8", []],
+  ["never goes to who signs in while the profile is read", "7", "8", []],
+])("a side that is being uploaded %s", async (_what, afterUpload, afterReading, saved) => {
   let end: (outcome: Outcome<string>) => void = noop;
   vi.mocked(pictureEndingOf).mockResolvedValue("png");
   vi.mocked(uploadSide).mockReturnValue(new Promise((resolve) => (end = resolve)));
-  vi.mocked(getUserProfile).mockResolvedValue({ status: "success", aadhar: { front: "", back: "b.png" } });
+  vi.mocked(getUserProfile).mockImplementation(async () => {
+    setStorageItem("User-Id", afterReading);
+    return { status: "success", aadhar: { front: "", back: "b.png" } };
+  });
   vi.mocked(updateUserProfile).mockResolvedValue({ Status: "success" });
   setStorageItem("User-Id", "7");
   const { container, unmount } = render(<IdentityDocumentsForm client_id={3} onBusy={noop} />);
@@ -28,7 +32,7 @@ test.each([
   await screen.findByRole("button", { name: /Wait/ });
 
   unmount();
-  setStorageItem("User-Id", nextRider);
+  setStorageItem("User-Id", afterUpload);
   end({ kind: "done", reply: "a.png" });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(vi.mocked(updateUserProfile).mock.calls).toEqual(saved);

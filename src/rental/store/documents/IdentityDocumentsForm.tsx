@@ -42,6 +42,7 @@ export function IdentityDocumentsForm({ client_id, stored, onBusy }: Props) {
     // Who signs in during an upload must not get it.
     if (getStorageItem("User-Id") !== rider) return;
     const outcome = await settled(saveSides(uploaded));
+    if (getStorageItem("User-Id") !== rider) return;
     if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
     setSaved(outcome.reply);
     notifyUser("success", "Document uploaded!", "toast");

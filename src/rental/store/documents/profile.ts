@@ -7,6 +7,7 @@ import {
 } from "@/data/identity-documents";
 import type { UserProfile } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { getStorageItem } from "@/data/storage";
 
 export const loadProfile = (): Promise<UserProfile> => replyOf(getUserProfile());
 
@@ -18,10 +19,13 @@ export function documentStatus({ aadhar, driving_licence, aadhar_verified, dl_ve
 
 /**
  * A save replaces both sides of a document, so the other side is read from the platform just
- * before. Gives the pictures that the profile holds afterwards.
+ * before. Gives the pictures that the profile holds afterwards; nothing is saved, and none are given, once
+ * somebody else has signed in.
  */
-export async function saveSides(uploaded: UploadedSides): Promise<IdentityPictures> {
+export async function saveSides(uploaded: UploadedSides): Promise<IdentityPictures | undefined> {
+  const rider = getStorageItem("User-Id");
   const { aadhar, driving_licence } = await loadProfile();
+  if (getStorageItem("User-Id") !== rider) return undefined;
   const changed = changedDocuments({ aadhar, driving_licence }, uploaded);
   await replyOf(updateUserProfile(changed));
   return { aadhar, driving_licence, ...changed };
