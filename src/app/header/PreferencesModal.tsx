@@ -8,7 +8,8 @@ import { changesTo } from "@/data/edits";
 import { userZone } from "@/data/time";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
-import { AntSelect } from "@/kit/controls/AntSelect";
+import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
+import { searchByLabelOrValue } from "@/kit/controls/options";
 import { notifyUser } from "@/kit/feedback/notify-user";
 
 interface Props {
@@ -75,7 +76,7 @@ export default class PreferencesModal extends Component<Props, State> {
     name: Name,
     label: ReactNode,
     options: { value: string; label: string }[],
-    showSearch = false,
+    showSearch: AntSelectProps["showSearch"] = false,
   ) {
     const id = `preference-${name}`;
     return (
@@ -113,7 +114,7 @@ export default class PreferencesModal extends Component<Props, State> {
         onCancel={closePreferenceModal}
       >
         <div className="preference-rows">
-          {this.renderChoice("timezone", "Time Zone", this.zones, true)}
+          {this.renderChoice("timezone", "Time Zone", this.zones, searchByLabelOrValue)}
           {this.renderChoice("time_format", "Time Format", clockOptions)}
           {this.renderChoice("unit", t("temp_unit"), units)}
           {this.renderChoice("language", t("language"), languages)}
