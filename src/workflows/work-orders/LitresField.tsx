@@ -16,6 +16,8 @@ export const LitresField = ({ label, value, ...input }: Props) => (
     <Field label={label}>
       <AntInputNumber {...input} inputMode="decimal" value={value} />
     </Field>
-    <output className="work-order-note">{value ? `Saved as ${litresText(wholeOf(value))}` : ""}</output>
+    <output className="work-order-note">
+      {wholeOf(value) > 0 && `Saved as ${litresText(wholeOf(value))}`}
+    </output>
   </div>
 );
