@@ -54,7 +54,7 @@ test("a partner adds a thing in a customer's tab, and every tab is still there a
   // The device is handed over before the thing is refused; the second try must not do that again.
   await page.route(/things\/add/, (route) => route.abort(), { times: 1 });
   await press(page, "Save");
-  await page.getByText("This may not have been saved").waitFor();
+  await page.getByText("This may have been saved").waitFor();
   await press(page, "Save");
   await drawer.getByText("ESN-E77").waitFor();
 

@@ -75,7 +75,7 @@ test("on a phone a tester finishes a half-stored module, comes back after a relo
 
   await page.route(/results\/add/, (route) => route.abort(), { times: 1 });
   await press(drawer, "Submit");
-  await page.getByText("This may not have been saved").waitFor();
+  await page.getByText("This may have been saved").waitFor();
   await press(drawer, "Submit");
   await drawer.getByText("All lights come on").waitFor();
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { AlertRule, AlertRuleChangeSet } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { MAY_BE_SAVED } from "@/data/requests/send";
 import { resetRows, saveValues, switchRow } from "./changes";
 import type { RuleScope } from "./scopes";
 
@@ -71,7 +71,7 @@ async function heldAfter(answered: number, isOn: boolean) {
   let count = 0;
   const answer = (take: () => void) => {
     count += 1;
-    if (count > answered) return Promise.reject(new RequestFailure("failed", UNABLE_TO_LOAD));
+    if (count > answered) return Promise.reject(new RequestFailure("failed", MAY_BE_SAVED, true));
     take();
     return Promise.resolve({});
   };
@@ -79,7 +79,7 @@ async function heldAfter(answered: number, isOn: boolean) {
   saveChanges.mockImplementation(({ updated_rules }) =>
     answer(() => (held.bound = Number(updated_rules[1]!.rule_data.ul_danger))),
   );
-  await expect(switchRow(scope, rules, danger, isOn)).rejects.toThrow(UNABLE_TO_LOAD);
+  await expect(switchRow(scope, rules, danger, isOn)).rejects.toThrow(MAY_BE_SAVED);
   return held;
 }
 

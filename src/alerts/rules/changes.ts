@@ -3,7 +3,6 @@ import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { INVALID_DATA } from "@/kit/controls/typed-number";
 import { type Chain, isSaved, splitChain } from "../maintenance/chain";
 import { createApiBody, editedOver, validateRules } from "../maintenance/saving";
@@ -61,7 +60,7 @@ export async function switchRow(
     await switchPair(isOn, changes);
   } catch (error) {
     // Limits that got no answer may have been saved: they go back before the switch.
-    const isRefused = error instanceof RequestFailure && error.message !== UNABLE_TO_LOAD;
+    const isRefused = error instanceof RequestFailure && !error.mayBeDone;
     await settled<unknown>(isOn && isRefused ? status(false) : takeBack());
     throw error;
   }

@@ -12,8 +12,8 @@ import type {
 
 const application = "/clients/{client_id}/applications/{application_id}" as const;
 
-export const thingsData = platform.post(`${application}/things/data`).replies<ThingDataReply>();
-export const sitesData = platform.post(`${application}/sites/data`).replies<SiteDataReply>();
+export const thingsData = platform.question(`${application}/things/data`).replies<ThingDataReply>();
+export const sitesData = platform.question(`${application}/sites/data`).replies<SiteDataReply>();
 
 export const eventsList = platform.get(`${application}/events/list`).replies<EventsReply>();
 /** Client and application may be "all". */
@@ -24,11 +24,11 @@ export const vendorEventsList = platform
 export const faultsList = platform.get(`${application}/faults/list`).replies<FaultsReply>();
 
 /** Runs of machines; the query stands in the body. */
-export const missionList = platform.post("/missions/list").replies<MissionsReply>();
+export const missionList = platform.question("/missions/list").replies<MissionsReply>();
 export const tripsList = platform.get(`${application}/trips/list`).replies<MissionsReply>();
 
 export const dataAvailabilityList = platform
-  .post("/clients/{client_id}/data-availability/list")
+  .question("/clients/{client_id}/data-availability/list")
   .replies<Reply<DataAvailabilityList>>();
 export const thingDataAvailability = platform
   .get(`${application}/things/{thing_id}/data-availability`)

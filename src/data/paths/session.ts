@@ -2,13 +2,13 @@ import type { UserAccess } from "../access";
 import { platform, preferences, profile, signIn, type Reply, type ReplyState } from "../requests/endpoint";
 import type { AccountCheckReply, LoginResult, SignInReplyState, UserProfile } from "../records";
 
-export const loginUser = signIn.post("/login").replies<LoginResult>();
-export const loginWithRefreshToken = signIn.post("/login/refresh").replies<LoginResult>();
-export const logoutUser = signIn.post("/logout").replies<SignInReplyState>();
-export const sendLoginOtp = signIn.post("/otp/send").replies<ReplyState>();
-export const checkUserAccount = signIn.post("/accounts/check").replies<AccountCheckReply>();
-export const verifySignupOtp = signIn.post("/sign-up/verify").replies<Reply<{ token: string }>>();
-export const signUpUser = signIn.post("/sign-up").replies<LoginResult>();
+export const loginUser = signIn.question("/login").replies<LoginResult>();
+export const loginWithRefreshToken = signIn.question("/login/refresh").replies<LoginResult>();
+export const logoutUser = signIn.question("/logout").replies<SignInReplyState>();
+export const sendLoginOtp = signIn.question("/otp/send").replies<ReplyState>();
+export const checkUserAccount = signIn.question("/accounts/check").replies<AccountCheckReply>();
+export const verifySignupOtp = signIn.question("/sign-up/verify").replies<Reply<{ token: string }>>();
+export const signUpUser = signIn.question("/sign-up").replies<LoginResult>();
 
 export const pushToken = signIn
   .put("/session/users/{user_id}/applications/{application_id}")

@@ -7,6 +7,8 @@ export class RequestFailure extends Error {
     /** "refused": this user may not. "failed": everything else that went wrong, the network included. */
     readonly kind: "refused" | "failed",
     message: string,
+    /** A change was sent, and no answer came: it may have been made. What shows the record asks for it anew. */
+    readonly mayBeDone?: true,
   ) {
     super(message);
   }

@@ -58,14 +58,16 @@ export interface Endpoint<Path extends string = string, Answer = unknown> {
   service: ServiceName;
   method: Method;
   path: Path;
+  /** Something is written: without an answer nobody knows whether it was. */
+  isChange: boolean;
   /** Only for the type checker: no endpoint carries a value here. */
   readonly answer?: Answer;
 }
 
-function methodOf(service: ServiceName, method: Method) {
+function methodOf(service: ServiceName, method: Method, isChange = method !== "GET") {
   return <Path extends string>(path: Path) => ({
     /** Names the reply's type: `platform.get("/things").replies<ThingsListResponse>()`. */
-    replies: <Answer>(): Endpoint<Path, Answer> => ({ service, method, path }),
+    replies: <Answer>(): Endpoint<Path, Answer> => ({ service, method, path, isChange }),
   });
 }
 
@@ -73,6 +75,8 @@ const serviceOf = (service: ServiceName) => ({
   get: methodOf(service, "GET"),
   post: methodOf(service, "POST"),
   put: methodOf(service, "PUT"),
+  /** Asks for something whose description is too long for an address. */
+  question: methodOf(service, "POST", false),
 });
 
 export const platform = serviceOf("platform");

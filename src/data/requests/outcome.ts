@@ -2,7 +2,7 @@ import { RequestFailure } from "./RequestFailure";
 import { UNABLE_TO_LOAD } from "./services";
 
 /** Why something didn't come; the message is the platform's own where it gave one. */
-export type Failure = Pick<RequestFailure, "kind" | "message">;
+export type Failure = Pick<RequestFailure, "kind" | "message" | "mayBeDone">;
 
 export type Outcome<Payload> = { kind: "done"; reply: Payload } | Failure;
 
@@ -19,7 +19,10 @@ interface ReplyState {
 
 /** Whatever was caught, in words that a user may read. A mistake of ours is told to the crash log, too. */
 export function failureOf(error: unknown, withoutWords = UNABLE_TO_LOAD): Failure {
-  if (error instanceof RequestFailure) return { kind: error.kind, message: error.message };
+  if (error instanceof RequestFailure) {
+    const { kind, message, mayBeDone } = error;
+    return { kind, message, ...(mayBeDone && { mayBeDone }) };
+  }
   globalThis.reportError?.(error);
   return { kind: "failed", message: withoutWords };
 }
@@ -45,6 +48,9 @@ export const settled = <Value>(work: Promise<Value>): Promise<Outcome<Value>> =>
 
 /** How a request has ended. It never rejects. */
 export const outcomeOf = <Answer extends object>(request: Promise<Answer>) => settled(replyOf(request));
+
+/** Whether the platform may have something else now than the page shows: then it is asked for anew. */
+export const mayHaveChanged = (outcome: Outcome<unknown>) => outcome.kind === "done" || !!outcome.mayBeDone;
 
 /** For what a page can do without, and whose failure it tells elsewhere. */
 export const replyIn = <Value>(outcome: Outcome<Value> | undefined) =>

@@ -1,5 +1,6 @@
 import { isNil } from "es-toolkit";
 import { forgetAhead, keepAhead, takeAhead } from "./ahead";
+import { RequestFailure } from "./RequestFailure";
 import type { Endpoint, Id, PathParameters, ServiceName } from "./endpoint";
 import {
   requestCameraApi,
@@ -53,6 +54,14 @@ function fillPath(path: string, params: Record<string, Id>): string {
   return path.replace(/\{(\w+)\}/g, (_, name: string) => encodeURIComponent(params[name]!));
 }
 
+/** What users read when the answer to a change was lost. */
+export const MAY_BE_SAVED = "No answer came. This may have been saved: please look before you try again.";
+
+/** A lost answer to a change is no lost change. */
+function withDoubt(error: unknown): never {
+  throw error instanceof RequestFailure ? new RequestFailure(error.kind, MAY_BE_SAVED, true) : error;
+}
+
 export function send<Path extends string, Answer>(
   endpoint: Endpoint<Path, Answer>,
   params: PathParameters<Path>,
@@ -61,13 +70,14 @@ export function send<Path extends string, Answer>(
   const url = fillPath(endpoint.path, params) + queryOf({ ...query, ...(rental && { rental }) });
   const ahead = endpoint.method === "GET" && takeAhead(url);
   if (ahead) return ahead as Promise<Answer>;
-  return services[endpoint.service]({
+  const answer = services[endpoint.service]({
     url,
     method: endpoint.method,
     ...(body === undefined ? {} : { body: JSON.stringify(body) }),
     ...(head ? { head } : {}),
     ...(ifExpired ? { ifExpired } : {}),
   }) as Promise<Answer>;
+  return endpoint.isChange ? answer.catch(withDoubt) : answer;
 }
 
 /** Asks for what a page will ask for first, while its code is still on its way. */

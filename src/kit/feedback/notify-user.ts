@@ -1,4 +1,4 @@
-import type { Failure, Outcome } from "@/data/requests/outcome";
+import type { Outcome } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { isPhone } from "@/data/screen";
 import { AntMessage } from "./AntMessage";
@@ -20,13 +20,9 @@ export function notifyUser(
   else AntMessage(type, message || (type === "error" && UNABLE_TO_LOAD));
 }
 
-/** Why a change wasn't made. Without an answer nobody knows whether it was. */
-export const changeFailure = ({ message }: Failure) =>
-  message === UNABLE_TO_LOAD ? "Something Went Wrong. This may not have been saved." : message;
-
-/** Tells the user how work has ended, and the caller whether it was done. What has a `doneText` is a change. */
+/** Tells the user how work has ended, and the caller whether it was done. */
 export function tellOutcome(outcome: Outcome<unknown>, doneText?: string): boolean {
-  if (outcome.kind !== "done") notifyUser("error", doneText ? changeFailure(outcome) : outcome.message);
+  if (outcome.kind !== "done") notifyUser("error", outcome.message);
   else if (doneText) notifyUser("success", doneText);
   return outcome.kind === "done";
 }

@@ -10,7 +10,7 @@ import { Spin } from "@/kit/controls/plain";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { changeFailure, notifyUser } from "@/kit/feedback/notify-user";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { ItemDrawer } from "../items/ItemDrawer";
 import type { InventoryRow } from "../items/rows";
 import { type AutomaticRun, noRun, QcTestLink } from "./automatic-test";
@@ -118,7 +118,7 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
       }),
     );
     this.setState({ isBusy: false });
-    if (outcome.kind !== "done") return notifyUser("error", changeFailure(outcome));
+    if (outcome.kind !== "done") return notifyUser("error", outcome.message);
     notifyUser("success", "QC Result submitted successfully");
     const status = Number(outcome.reply.qc_test_status);
     this.hasPassed = status === QcTestStatus.passed;

@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import { updateService } from "@/data/endpoints/services";
 import { outcomeOf } from "@/data/requests/outcome";
-import { changeFailure, notifyUser } from "@/kit/feedback/notify-user";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import type { Change } from "./changes";
 
 /** Sends one change of a work order at a time, and tells the user how it ended. `running` is the change under way. */
@@ -16,7 +16,7 @@ export function useSending(of: { customer_id: number; service_id: number }, onDo
     const outcome = await outcomeOf(updateService(of, change.body));
     isSending.current = false;
     setRunning(undefined);
-    if (outcome.kind !== "done") return void notifyUser("error", changeFailure(outcome), "toast");
+    if (outcome.kind !== "done") return void notifyUser("error", outcome.message, "toast");
     notifyUser("success", change.doneText ?? (outcome.reply.message || "Updated Successfully!"), "toast");
     onDone();
   }

@@ -4,7 +4,6 @@ import { addOrderFeedback, getOrderFeedbacks } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import type { OrderFeedback } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
@@ -67,11 +66,7 @@ export class RentalFeedback extends Component<Props, State> {
     const outcome = await outcomeOf(addOrderFeedback(this.ids, { feedback }));
     this.setState({ saveLoading: false });
     if (outcome.kind !== "done") {
-      return void notifyUser(
-        "error",
-        outcome.message === UNABLE_TO_LOAD ? "Something went wrong!" : outcome.message,
-        "toast",
-      );
+      return void notifyUser("error", outcome.message, "toast");
     }
     notifyUser("success", "Feedback added successfully!", "toast");
     this.setState({ ...unfilled, activeKey: "list" });
