@@ -3,10 +3,10 @@ import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/custom
 import { getClientThingsList } from "@/data/endpoints/things";
 import { getClientUsersList } from "@/data/endpoints/users";
 import type { AlertRuleChangeSet, RuleData, RuleStatusChange, UserAlertRule } from "@/data/records";
-import type { ClientApplication, Id } from "@/data/requests/endpoint";
+import type { ClientApplication, Id, Unread } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
 
-export const checkRuleReply = <Answer extends object>(request: Promise<Answer>) =>
+export const checkRuleReply = <Answer extends object>(request: Promise<Unread<Answer>>) =>
   replyOf(request, "Something went wrong!");
 
 /** Stands for every rule where every thing is meant. */

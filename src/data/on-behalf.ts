@@ -11,6 +11,8 @@ import {
 import { getCustomerApplicationDetails } from "./endpoints/session";
 import type { HubProps } from "./page-paths";
 import type { Customer } from "./records";
+import type { Unread } from "./requests/endpoint";
+import { unread } from "./requests/send";
 
 /** The customer that a partner looks at. */
 export type ShownCustomer = Pick<Customer, "id" | "applications">;
@@ -19,11 +21,10 @@ const hasAirQuality = ({ applications }: ShownCustomer) =>
   applications?.includes(ApplicationCode.environmentMonitoring) ?? false;
 
 /** What the signed-in partner may see and do at one of its customers. */
-export async function getCustomerAccess(customer: ShownCustomer): Promise<UserAccess> {
+export function getCustomerAccess(customer: ShownCustomer): Promise<Unread<UserAccess>> {
   const application = hasAirQuality(customer) ? "environment-monitoring" : "dg-monitoring";
-  return withDefaultPlan(
-    await getCustomerApplicationDetails({ client_id: customer.id, application_slug: application }),
-  );
+  const ids = { client_id: customer.id, application_slug: application };
+  return getCustomerApplicationDetails(ids).then(unread(withDefaultPlan));
 }
 
 /**

@@ -3,6 +3,7 @@ import { getApplicationDetails } from "@/data/endpoints/session";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import type { ThingsListResponse } from "@/data/records";
 import type { Id } from "@/data/requests/endpoint";
+import { uncheckedReplyOf } from "@/data/requests/outcome";
 
 /** What the platform has to say before the application can open. */
 export interface AccessRequests {
@@ -16,15 +17,17 @@ export interface AccessRequests {
 /** Only the kinds of the things count here; the full list of a large fleet takes seconds. */
 export function askForThings(client_id: Id, application_id: number): Promise<ThingsListResponse> {
   if (application_id === ApplicationCode.platformOwner) return Promise.resolve({ status: "success" });
-  return application_id === ApplicationCode.iotPlatform
-    ? getVendorThingsList({ vendor_id: client_id, application_id }, { lite: true })
-    : getClientThingsList({ client_id, application_id }, { lite: true });
+  return uncheckedReplyOf(
+    application_id === ApplicationCode.iotPlatform
+      ? getVendorThingsList({ vendor_id: client_id, application_id }, { lite: true })
+      : getClientThingsList({ client_id, application_id }, { lite: true }),
+  );
 }
 
 /** Asks for both side by side: the sign-in has told the application. */
 export function askForAccess(client_id: Id, application?: Id): AccessRequests {
   const application_id = Number(application) || ApplicationCode.generatorMonitoring;
-  const record = getApplicationDetails(String(client_id));
+  const record = uncheckedReplyOf(getApplicationDetails(String(client_id)));
   const things = askForThings(client_id, application_id);
   // Whoever waits for them hears of a failure. One may fail while the other is still waited for.
   for (const request of [record, things]) request.catch(() => undefined);

@@ -1,13 +1,15 @@
 import { loginWithRefreshToken } from "@/data/endpoints/session";
 import type { LoginRequest, LoginResult } from "@/data/records";
+import type { Unread } from "@/data/requests/endpoint";
+import { uncheckedReplyOf } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { settings } from "@/data/settings";
 import { getStorageItem, setStorageItem } from "@/data/storage";
 import { phone } from "@/phone";
 
 /** A request that could not be completed is refused like any other, with the text that says so. */
-export const answerOf = <Answer extends { message?: string }>(request: Promise<Answer>) =>
-  request.catch(() => ({ message: UNABLE_TO_LOAD }) as Answer);
+export const answerOf = <Answer extends { message?: string }>(request: Promise<Unread<Answer>>) =>
+  uncheckedReplyOf(request).catch(() => ({ message: UNABLE_TO_LOAD }) as Answer);
 
 /** Signs in by what the last sign-in has left. A token may serve only once. */
 export async function renewSignIn(): Promise<LoginResult> {

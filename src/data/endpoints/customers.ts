@@ -7,15 +7,15 @@ import {
   wholeCustomers,
   wholePlatformDashboard,
 } from "../records/whole-lists";
-import { chosen, type QueryValues, send } from "../requests/send";
+import { chosen, type QueryValues, send, unread } from "../requests/send";
 
 /** Client 1 and "all" stand for the whole platform. */
 export const getClientCustomersList = (client_id: Id, query?: QueryValues) =>
-  send(paths.clientCustomersList, { client_id }, { query }).then(wholeCustomers);
+  send(paths.clientCustomersList, { client_id }, { query }).then(unread(wholeCustomers));
 
 export const getCustomersSummary = (client_id: Id) => send(paths.customersSummary, { client_id });
 export const getCustomerInfo = (customer_id: Id) =>
-  send(paths.customerInfo, { customer_id }).then(wholeCustomerInfo);
+  send(paths.customerInfo, { customer_id }).then(unread(wholeCustomerInfo));
 
 /** A list of records adds several customers at once. */
 export const createCustomer = (customer: CustomerRecord | CustomerRecord[]) =>
@@ -37,13 +37,13 @@ export const mergeCustomers = (
 export const getCustomerGroupDetails = (group_id: Id) => send(paths.customerGroupDetails, { group_id });
 export const deleteCustomerGroup = (group_id: Id) => send(paths.deleteCustomerGroup, { group_id });
 
-export const getAllApplications = () => send(paths.allApplications, {}).then(wholeApplications);
+export const getAllApplications = () => send(paths.allApplications, {}).then(unread(wholeApplications));
 
 /** Customers of the accounting service. */
 export const getZohoCustomersList = () => send(paths.zohoCustomersList, {});
 
 export const getPlatformDashboardData = (client_id: Id, query?: QueryValues) =>
-  send(paths.platformDashboardData, { client_id }, { query }).then(wholePlatformDashboard);
+  send(paths.platformDashboardData, { client_id }, { query }).then(unread(wholePlatformDashboard));
 
 export const getMonthlyDataCount = (client_id: Id) => send(paths.monthlyDataCount, { client_id });
 

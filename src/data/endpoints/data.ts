@@ -2,7 +2,7 @@ import { pick } from "es-toolkit";
 import type { ClientApplication, ClientThing, Id, Ids, TimeWindow } from "../requests/endpoint";
 import * as paths from "../paths/data";
 import type { MissionQuery, SiteDataQuery, ThingDataQuery } from "../records";
-import { type QueryValues, send } from "../requests/send";
+import { type QueryValues, send, unread } from "../requests/send";
 import { wholeRows } from "../records/whole";
 import { wholeTrips, withoutNulls } from "../records/whole-lists";
 
@@ -20,8 +20,8 @@ export const getThingsParameterData = (
   asked: ThingDataQuery,
   { rental }: { rental?: boolean } = {},
 ) =>
-  send(paths.thingsData, ids, { body: pick(asked, [...dataWindow, "things"]), rental }).then((reply) =>
-    wholeRows(reply, "thing_id", asked.things),
+  send(paths.thingsData, ids, { body: pick(asked, [...dataWindow, "things"]), rental }).then(
+    unread((reply) => wholeRows(reply, "thing_id", asked.things)),
   );
 
 export const getSitesParameterData = (
@@ -29,8 +29,8 @@ export const getSitesParameterData = (
   asked: SiteDataQuery,
   { rental }: { rental?: boolean } = {},
 ) =>
-  send(paths.sitesData, ids, { body: pick(asked, [...dataWindow, "sites"]), rental }).then((reply) =>
-    wholeRows(reply, "site_id", asked.sites),
+  send(paths.sitesData, ids, { body: pick(asked, [...dataWindow, "sites"]), rental }).then(
+    unread((reply) => wholeRows(reply, "site_id", asked.sites)),
   );
 
 export const getEventsList = (ids: ClientApplication, query: QueryValues) =>
@@ -55,13 +55,13 @@ export const getMissionList = (body: MissionQuery, query?: QueryValues) =>
   send(paths.missionList, {}, { body, query });
 
 export const getTripsList = (ids: ClientApplication, query: QueryValues) =>
-  send(paths.tripsList, ids, { query }).then(wholeTrips);
+  send(paths.tripsList, ids, { query }).then(unread(wholeTrips));
 
 export const getDataAvailabilityList = (
   client_id: Id,
   body: TimeWindow & { thing_ids: Id[] | "*" },
   query: QueryValues,
-) => send(paths.dataAvailabilityList, { client_id }, { body, query }).then(withoutNulls);
+) => send(paths.dataAvailabilityList, { client_id }, { body, query }).then(unread(withoutNulls));
 
 export const getThingDataAvailability = (
   ids: ClientThing,

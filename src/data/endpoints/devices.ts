@@ -3,15 +3,15 @@ import type { ClientApplication, Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/devices";
 import type { NewFirmwareRelease, SimDetail } from "../records";
 import { wholeDeviceList } from "../records/whole-devices";
-import { send } from "../requests/send";
+import { send, unread } from "../requests/send";
 
 export const getCustomerDevicesList = (ids: ClientApplication) =>
-  send(paths.customerDevicesList, ids).then(wholeDeviceList);
+  send(paths.customerDevicesList, ids).then(unread(wholeDeviceList));
 
 export const getDevicesByAssignment = (
   vendor_id: Id,
   query: { assignment: "assigned" | "unassigned"; account_type?: string },
-) => send(paths.devicesByAssignment, { vendor_id }, { query }).then(wholeDeviceList);
+) => send(paths.devicesByAssignment, { vendor_id }, { query }).then(unread(wholeDeviceList));
 
 interface DeviceRecord {
   /** A spreadsheet may hold it as a number. */

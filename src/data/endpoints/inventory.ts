@@ -1,12 +1,12 @@
 import type { Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/rental";
 import { wholeStockItems } from "../records/whole-lists";
-import { chosen, send } from "../requests/send";
+import { chosen, send, unread } from "../requests/send";
 
 type OwnItem = Ids<"customer_id" | "item_id">;
 
 export const getInventoryList = (customer_id: Id) =>
-  send(paths.inventoryList, { customer_id }).then(wholeStockItems);
+  send(paths.inventoryList, { customer_id }).then(unread(wholeStockItems));
 
 export const addInventoryItem = (
   customer_id: Id,

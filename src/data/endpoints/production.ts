@@ -2,12 +2,12 @@ import type { Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/production";
 import type { ProductionItemRecord, QcSubmission } from "../records";
 import { wholeInventory, wholeOptions } from "../records/whole-production";
-import { send } from "../requests/send";
+import { send, unread } from "../requests/send";
 
 export const getProductionOptions = (client_id: Id) =>
-  send(paths.productionOptions, { client_id }).then(wholeOptions);
+  send(paths.productionOptions, { client_id }).then(unread(wholeOptions));
 export const getProductionInventory = (client_id: Id) =>
-  send(paths.productionInventory, { client_id }).then(wholeInventory);
+  send(paths.productionInventory, { client_id }).then(unread(wholeInventory));
 
 type OwnItem = Ids<"client_id" | "item_id">;
 

@@ -2,7 +2,7 @@ import type { ClientApplication, Id, Ids, VendorApplication } from "../requests/
 import * as paths from "../paths/rental";
 import type { RentalOrderWrite, RentalPeriod, RunhourRecord } from "../records";
 import { wholeOrders } from "../records/whole-lists";
-import { chosen, type QueryValues, send } from "../requests/send";
+import { chosen, type QueryValues, send, unread } from "../requests/send";
 
 type ClientOrder = ClientApplication & Ids<"order_id">;
 type VendorOrder = VendorApplication & Ids<"order_id">;
@@ -26,12 +26,12 @@ export const getVendorRentalOrders = (
       rental_status: chosen(rental_status),
       ...more,
     },
-  }).then(wholeOrders);
+  }).then(unread(wholeOrders));
 
 export const getClientRentalOrders = (
   ids: ClientApplication,
   { page_no, results_per_page }: { page_no: number; results_per_page: number },
-) => send(paths.clientRentalOrders, ids, { query: { page_no, results_per_page } }).then(wholeOrders);
+) => send(paths.clientRentalOrders, ids, { query: { page_no, results_per_page } }).then(unread(wholeOrders));
 
 /** The client is the text "undefined" when the order brings a new customer. */
 export const addRentalOrder = (ids: VendorApplication & Ids<"client_id">, order: RentalOrderWrite) =>

@@ -2,12 +2,12 @@ import type { Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/subscriptions";
 import type { Subscription, SubscriptionTemplate } from "../records";
 import { withoutNulls } from "../records/whole-lists";
-import { type QueryValues, send } from "../requests/send";
+import { type QueryValues, send, unread } from "../requests/send";
 
 type OwnSubscription = Ids<"owner_id" | "subscription_id">;
 
 export const getSubscriptionsList = (client_id: Id, query: QueryValues) =>
-  send(paths.subscriptionsList, { client_id }, { query }).then(withoutNulls);
+  send(paths.subscriptionsList, { client_id }, { query }).then(unread(withoutNulls));
 
 export const getSubscriptionDetails = (ids: OwnSubscription) => send(paths.subscriptionDetails, ids);
 

@@ -1,7 +1,7 @@
 import type { ClientApplication, ClientThing, Id, Ids, VendorApplication } from "../requests/endpoint";
 import * as paths from "../paths/things";
 import type { ThingRecord } from "../records";
-import { chosen, type QueryValues, send, sendAhead } from "../requests/send";
+import { chosen, type QueryValues, send, sendAhead, unread } from "../requests/send";
 import { wholeThingsList } from "../records/whole";
 import { wholeThingTypes, withoutNulls } from "../records/whole-lists";
 
@@ -14,7 +14,7 @@ interface Rental {
 }
 
 export const getClientThingsList = (ids: ClientApplication, query?: QueryValues) =>
-  send(paths.clientThingsList, ids, { query }).then(wholeThingsList);
+  send(paths.clientThingsList, ids, { query }).then(unread(wholeThingsList));
 
 /** For a page that begins with its customer's things and whose code is still on its way. */
 export const askForClientThings = (ids: ClientApplication) => sendAhead(paths.clientThingsList, ids);
@@ -23,7 +23,7 @@ export const askForClientThings = (ids: ClientApplication) => sendAhead(paths.cl
 export const getVendorThingsList = (
   ids: VendorApplication,
   { rental, ...query }: QueryValues & Rental = {},
-) => send(paths.vendorThingsList, ids, { query, rental }).then(wholeThingsList);
+) => send(paths.vendorThingsList, ids, { query, rental }).then(unread(wholeThingsList));
 
 export const addThings = (ids: ClientApplication, body: { things: ThingRecord[] }, { rental }: Rental = {}) =>
   send(paths.addThings, ids, { body, rental });
@@ -56,10 +56,10 @@ export { checkThingSerialLinked as getSerialNoLinkStatus };
 
 /** Application 12 stands for all applications. */
 export const getApplicationThingCategories = (application_id: Id) =>
-  send(paths.applicationThingCategories, { application_id }).then(wholeThingTypes);
+  send(paths.applicationThingCategories, { application_id }).then(unread(wholeThingTypes));
 
 export const getThingCategoryDetails = (ids: ClientCategory, { rental }: Rental = {}) =>
-  send(paths.thingCategoryDetails, ids, { rental }).then(withoutNulls);
+  send(paths.thingCategoryDetails, ids, { rental }).then(unread(withoutNulls));
 
 export const getThingTemplatesList = (ids: CustomerCategory) => send(paths.thingTemplatesList, ids);
 export const getMachineInfoTemplates = (ids: CustomerCategory) => send(paths.machineInfoTemplates, ids);

@@ -3,11 +3,11 @@ import type { ClientApplication, Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/users";
 import type { RoleRecord, TerritoryRecord, UserRecord } from "../records";
 import { wholeRoles, wholeTerritories, wholeUsers } from "../records/whole-lists";
-import { send } from "../requests/send";
+import { send, unread } from "../requests/send";
 
 /** The users of one application, or of "all". */
 export const getClientUsersList = (ids: ClientApplication) =>
-  send(paths.clientUsersList, ids).then(wholeUsers);
+  send(paths.clientUsersList, ids).then(unread(wholeUsers));
 
 type ClientUser = Ids<"client_id" | "user_id">;
 
@@ -47,7 +47,7 @@ export const resendUserInvitation = (ids: ClientUser, body: { channel: "email" |
   send(paths.resendUserInvitation, ids, { body });
 
 /** The roles of one application, or of "all", and the rights to choose from. */
-export const getRolesList = (ids: ClientApplication) => send(paths.rolesList, ids).then(wholeRoles);
+export const getRolesList = (ids: ClientApplication) => send(paths.rolesList, ids).then(unread(wholeRoles));
 
 const roleFields = ["client_id", "application_id", "name", "description", "access", "acl_version"] as const;
 type OwnRole = ClientApplication & Ids<"role_id">;
@@ -65,7 +65,7 @@ export const editUserRole = (ids: OwnRole, role: RoleRecord) =>
 export const deleteRole = (ids: OwnRole) => send(paths.deleteRole, ids);
 
 export const getTerritoriesList = (client_id: Id) =>
-  send(paths.territoriesList, { client_id }).then(wholeTerritories);
+  send(paths.territoriesList, { client_id }).then(unread(wholeTerritories));
 
 export const createTerritory = (client_id: Id, territory: TerritoryRecord) =>
   send(paths.createTerritory, { client_id }, { body: territory });

@@ -1,7 +1,7 @@
 import { ApplicationCode, CustomerSpecificIds } from "../access";
 import { getEventsList, getVendorEventsList } from "../endpoints/data";
 import type { EventsReply } from "../records";
-import type { ClientApplication, Id } from "../requests/endpoint";
+import type { ClientApplication, Id, Unread } from "../requests/endpoint";
 import type { QueryValues } from "../requests/send";
 
 /** Who looks at the notifications. */
@@ -43,7 +43,7 @@ export const requestEvents = (
   viewer: EventViewer,
   choice: EventChoice,
   query: QueryValues,
-): Promise<EventsReply> =>
+): Promise<Unread<EventsReply>> =>
   viewer.side === "customer"
     ? getEventsList(viewer.own, query)
     : getVendorEventsList(vendorTargetOf(viewer, choice), query);

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { askForClientThings, getClientThingsList } from "../endpoints/things";
 import { forgetAhead } from "./ahead";
+import { replyOf } from "./outcome";
 
 const generators = { client_id: 3001, application_id: 16 };
 const towers = { client_id: 3002, application_id: 16 };
@@ -26,7 +27,7 @@ afterEach(() => {
 });
 
 const namesOf = async (of: typeof generators, query?: Parameters<typeof getClientThingsList>[1]) =>
-  (await getClientThingsList(of, query)).things?.map(({ id }) => id);
+  (await replyOf(getClientThingsList(of, query))).things?.map(({ id }) => id);
 
 test("a page gets the list that was asked for ahead of it, and the next one a list of its own", async () => {
   askForClientThings(generators);

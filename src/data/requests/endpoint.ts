@@ -89,3 +89,16 @@ export const changeLog = serviceOf("changeLog");
 export const fileStorage = serviceOf("fileStorage");
 export const cameras = serviceOf("cameras");
 export const statistics = serviceOf("statistics");
+
+declare const inside: unique symbol;
+/**
+ * What the platform has answered, which may be a refusal. Its fields are of no use as they are:
+ * `replyOf` and `outcomeOf` open it.
+ */
+export type Unread<Answer> = { readonly [Field in keyof Answer]?: unknown } & { readonly [inside]?: Answer };
+/** Refuses what nobody has opened. */
+export type Opened<Value> = [Value] extends [never]
+  ? unknown
+  : typeof inside extends keyof Value
+    ? never
+    : unknown;

@@ -1,6 +1,8 @@
 import { afterEach, expect, it, vi } from "vitest";
+import { deactivateThing, getThingInfo } from "../endpoints/things";
 import { failureIn, newerOf, outcomeOf, settled, type Failure } from "./outcome";
 import { RequestFailure } from "./RequestFailure";
+import { MAY_BE_SAVED } from "./send";
 import { UNABLE_TO_LOAD } from "./services";
 
 it.each([
@@ -25,6 +27,28 @@ it.each([
   vi.stubGlobal("reportError", reportError);
   expect(await settled(Promise.reject(error))).toEqual({ kind: "failed", message });
   expect(reportError).toHaveBeenCalledTimes(reports);
+});
+
+it.each([
+  ["a lost answer to a change", deactivateThing, () => Promise.reject(new TypeError()), MAY_BE_SAVED, true],
+  [
+    "a lost answer to a question",
+    getThingInfo,
+    () => Promise.reject(new TypeError()),
+    UNABLE_TO_LOAD,
+    undefined,
+  ],
+  [
+    "a change refused without words",
+    deactivateThing,
+    () => Response.json({}),
+    "Something Went Wrong.",
+    undefined,
+  ],
+])("%s says so", async (_, ask, answer, message, mayBeDone) => {
+  vi.stubGlobal("fetch", async () => answer());
+  const outcome = await outcomeOf(ask({ client_id: 1, application_id: 16, thing_id: 7 }));
+  expect(outcome).toEqual({ kind: "failed", message, mayBeDone });
 });
 
 it("tells what another attempt may mend before a refusal, and keeps what is known over a failure", () => {

@@ -1,4 +1,6 @@
+import type { Opened, Unread } from "./endpoint";
 import { RequestFailure } from "./RequestFailure";
+import { isChange } from "./send";
 import { UNABLE_TO_LOAD } from "./services";
 
 /** Why something didn't come; the message is the platform's own where it gave one. */
@@ -29,25 +31,33 @@ export function failureOf(error: unknown, withoutWords = UNABLE_TO_LOAD): Failur
 
 /** The reply of a request that succeeded; every other rejects. For what loads several things and fails as one. */
 export async function replyOf<Answer extends object>(
-  request: Promise<Answer>,
-  withoutWords = UNABLE_TO_LOAD,
+  request: Promise<Answer | Unread<Answer>>,
+  withoutWords?: string,
 ): Promise<PayloadOf<Answer>> {
-  const answer: ReplyState = await request;
+  const answer = (await request) as ReplyState;
   const reply = answer.response ?? answer;
   const status = String(reply.status ?? reply.Status).toLowerCase();
   if (status === "success") return reply as PayloadOf<Answer>;
   const words = [reply.message, reply.Message, answer.message].find(
     (text) => typeof text === "string" && text,
   );
-  throw new RequestFailure(status === "403" ? "refused" : "failed", String(words ?? withoutWords));
+  const reason = words ?? withoutWords ?? (isChange(request) ? "Something Went Wrong." : UNABLE_TO_LOAD);
+  throw new RequestFailure(status === "403" ? "refused" : "failed", String(reason));
 }
 
+/** The answer as it came, for whoever looks by itself whether it is a refusal. */
+export const uncheckedReplyOf = <Answer>(request: Promise<Unread<Answer>>) => request as Promise<Answer>;
+
+/** For pieces that are given their work by others: `ask().then(done, failureOf)`. */
+export const done = <Value>(reply: Value): Outcome<Value> => ({ kind: "done", reply });
+
 /** How work that may reject has ended. */
-export const settled = <Value>(work: Promise<Value>): Promise<Outcome<Value>> =>
-  work.then((reply) => ({ kind: "done", reply }), failureOf);
+export const settled = <Value>(work: Promise<Value> & Opened<Value>): Promise<Outcome<Value>> =>
+  work.then(done<Value>, failureOf);
 
 /** How a request has ended. It never rejects. */
-export const outcomeOf = <Answer extends object>(request: Promise<Answer>) => settled(replyOf(request));
+export const outcomeOf = <Answer extends object>(request: Promise<Answer | Unread<Answer>>) =>
+  replyOf(request).then(done, failureOf);
 
 /** Whether the platform may have something else now than the page shows: then it is asked for anew. */
 export const mayHaveChanged = (outcome: Outcome<unknown>) => outcome.kind === "done" || !!outcome.mayBeDone;

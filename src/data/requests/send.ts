@@ -1,7 +1,7 @@
 import { isNil } from "es-toolkit";
 import { forgetAhead, keepAhead, takeAhead } from "./ahead";
 import { RequestFailure } from "./RequestFailure";
-import type { Endpoint, Id, PathParameters, ServiceName } from "./endpoint";
+import type { Endpoint, Id, PathParameters, ServiceName, Unread } from "./endpoint";
 import {
   requestCameraApi,
   requestChangeLogApi,
@@ -57,6 +57,10 @@ function fillPath(path: string, params: Record<string, Id>): string {
 /** What users read when the answer to a change was lost. */
 export const MAY_BE_SAVED = "No answer came. This may have been saved: please look before you try again.";
 
+const changes = new WeakSet<Promise<unknown>>();
+/** A change that is refused without words must not say that nothing could be loaded. */
+export const isChange = (request: Promise<unknown>) => changes.has(request);
+
 /** A lost answer to a change is no lost change. */
 function withDoubt(error: unknown): never {
   throw error instanceof RequestFailure ? new RequestFailure(error.kind, MAY_BE_SAVED, true) : error;
@@ -66,19 +70,28 @@ export function send<Path extends string, Answer>(
   endpoint: Endpoint<Path, Answer>,
   params: PathParameters<Path>,
   { query, body, head, ifExpired, rental }: Extras = {},
-): Promise<Answer> {
+): Promise<Unread<Answer>> {
   const url = fillPath(endpoint.path, params) + queryOf({ ...query, ...(rental && { rental }) });
   const ahead = endpoint.method === "GET" && takeAhead(url);
-  if (ahead) return ahead as Promise<Answer>;
+  if (ahead) return ahead as Promise<Unread<Answer>>;
   const answer = services[endpoint.service]({
     url,
     method: endpoint.method,
     ...(body === undefined ? {} : { body: JSON.stringify(body) }),
     ...(head ? { head } : {}),
     ...(ifExpired ? { ifExpired } : {}),
-  }) as Promise<Answer>;
-  return endpoint.isChange ? answer.catch(withDoubt) : answer;
+  }) as Promise<Unread<Answer>>;
+  if (!endpoint.isChange) return answer;
+  const change = answer.catch(withDoubt);
+  changes.add(change);
+  return change;
 }
+
+/** Mends an answer on its way, whether it is a refusal or not: `send(…).then(unread(wholeThingsList))`. */
+export const unread =
+  <Answer, Mended>(mend: (answer: Answer) => Mended) =>
+  (answer: Unread<Answer>) =>
+    mend(answer as Answer) as Unread<Mended>;
 
 /** Asks for what a page will ask for first, while its code is still on its way. */
 export function sendAhead<Path extends string>(

@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { isEqual } from "es-toolkit";
-import { type Failure, settled } from "@/data/requests/outcome";
+import { done, type Failure, failureOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 
 export interface Answer<Data> {
@@ -72,7 +72,7 @@ export class Asking<Data> extends Component<Props<Data>, State<Data>> {
 
   private readonly load = async () => {
     const isCurrent = this.requests.claim("answer");
-    const outcome = await settled(this.props.ask());
+    const outcome = await this.props.ask().then(done, failureOf);
     if (!isCurrent()) return;
     if (outcome.kind !== "done") return this.setState({ failure: outcome });
     this.setState({ hasCome: true, data: outcome.reply, failure: undefined });

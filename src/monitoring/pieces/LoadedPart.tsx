@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { LiveFeed, type LiveBucket } from "@/data/live";
-import { newerOf, settled, type Outcome } from "@/data/requests/outcome";
+import { done, failureOf, newerOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -55,7 +55,10 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
   private readonly load = async () => {
     const isCurrent = this.requests.claim("data");
     const since: LiveBucket[] = (this.since = []);
-    const outcome = await settled(this.props.load().then((data) => since.reduce(this.props.follow, data)));
+    const outcome = await this.props
+      .load()
+      .then((data) => done(since.reduce(this.props.follow, data)))
+      .catch(failureOf);
     if (!isCurrent()) return;
     this.since = undefined;
     this.setState(({ answer }) => ({ answer: newerOf(answer, outcome) }));

@@ -1,12 +1,13 @@
 import { calculateRentalBill } from "@/data/endpoints/rental";
 import { numberOf, wholeOf } from "@/data/lenient";
 import type { RentalBillQuote, RentalOrder, RentalPeriod } from "@/data/records";
+import { uncheckedReplyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 
 /** Rejects unless the reply names a total. This service need not say "success". */
 export async function loadQuote(period: RentalPeriod): Promise<RentalBillQuote> {
-  const reply = await calculateRentalBill(period);
+  const reply = await uncheckedReplyOf(calculateRentalBill(period));
   if (reply.status !== "failure" && Number.isFinite(numberOf(reply.grand_total_bill)))
     return reply as RentalBillQuote;
   const kind = String(reply.status) === "403" ? "refused" : "failed";

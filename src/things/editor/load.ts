@@ -12,6 +12,7 @@ import type {
   ThingInfo,
   ThingTemplate,
 } from "@/data/records";
+import type { Unread } from "@/data/requests/endpoint";
 import { type Failure, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
 import { contextOf, type DevicePageProps } from "@/devices";
@@ -104,7 +105,7 @@ export const noChoices: Choices = {
 export async function loadChoices(page: DevicePageProps, parties: Parties): Promise<Choices> {
   const { customer, application, category, supplier, templatesOwner, limiter, lessor } = parties;
   let failure: Failure | undefined;
-  async function ask<Answer extends object>(request: Promise<Answer>) {
+  async function ask<Answer extends object>(request: Promise<Unread<Answer>>) {
     const outcome = await outcomeOf(request);
     if (outcome.kind === "done") return outcome.reply;
     // A customer needn't be let into its partner's stock and templates.

@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import { getTripsList } from "@/data/endpoints/data";
 import { listOf } from "@/data/lenient";
 import type { Mission } from "@/data/records";
-import { replyOf } from "@/data/requests/outcome";
+import { replyOf, uncheckedReplyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { TripFilter } from "../filters/filter";
 import { isTestDrive } from "../viewer";
@@ -22,7 +22,7 @@ export async function fetchTripsData(
   const { client_id, application_id } = page;
   const query = tripsQueryOf(filter, paging, { application_id, isTestDrive: isTestDrive(page) }, withSummary);
   const request = getTripsList({ client_id, application_id }, query);
-  const { response } = await request;
+  const { response } = await uncheckedReplyOf(request);
   // This service need not say that it succeeded.
   const isPlainList = Array.isArray(response?.Missions) && response.Status === undefined;
   return isPlainList ? response : replyOf(request);

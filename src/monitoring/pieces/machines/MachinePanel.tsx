@@ -12,7 +12,9 @@ import {
 import { ThingCategoryId, type Thing } from "@/data/records";
 import {
   awaitedAnew,
+  done,
   failureIn,
+  failureOf,
   newerOf,
   settled,
   type Failure,
@@ -131,7 +133,7 @@ export class MachinePanel extends Component<Props, State> {
     toState: (news: Outcome<Reply>, known: State) => Partial<State>,
   ): Promise<CaughtUp> {
     const isCurrent = this.requests.claim(slot);
-    const outcome = await settled(request);
+    const outcome = await request.then(done, failureOf);
     if (!isCurrent()) return;
     this.setState((known) => toState(outcome, known) as State);
     return outcome;
