@@ -14,7 +14,7 @@ import { servePicture } from "./pictures";
 import { serveFuelPartner } from "./fuel-partner";
 import { servePlaces } from "./places";
 import { MANUALS, serveManual } from "./production/manuals";
-import { type Call, findServed, isServicePath } from "./serve";
+import { bases, type Call, findServed, isServicePath } from "./serve";
 import { openSockets } from "./socket";
 import { CHECKOUT, serveCheckout } from "./store/checkout";
 import { SAMPLE_SHEETS, serveSampleSheet } from "./things/sample-sheets";
@@ -85,6 +85,18 @@ async function serveOperation(request: IncomingMessage, response: ServerResponse
   return answerJson(response, 200, reply);
 }
 
+/** What a phone's web view asks by itself. Everything else goes through the phone's own HTTP client. */
+const openToWebViews = ["/places/", bases.cameras, BUCKET, SAMPLE_SHEETS];
+
+/** The web view loads the application from an address of its own. */
+function allowWebView({ headers }: IncomingMessage, response: ServerResponse, pathname: string) {
+  if (!headers.origin || !openToWebViews.some((path) => pathname.startsWith(path))) return;
+  response.setHeader("Access-Control-Allow-Origin", headers.origin);
+  response.setHeader("Access-Control-Allow-Credentials", "true");
+  response.setHeader("Access-Control-Allow-Headers", headers["access-control-request-headers"] ?? "");
+  response.setHeader("Vary", "Origin");
+}
+
 type Application = ReturnType<typeof applicationIn>;
 
 async function serveRequest(
@@ -94,6 +106,8 @@ async function serveRequest(
   intercept?: Interceptor,
 ) {
   const address = new URL(request.url ?? "/", "http://localhost");
+  allowWebView(request, response, address.pathname);
+  if (request.method === "OPTIONS") return void response.writeHead(204).end();
   if (isServicePath(address.pathname)) {
     const reply = intercept?.(address, request.headers);
     return reply ? answerJson(response, 200, reply) : serveOperation(request, response, address);
