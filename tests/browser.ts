@@ -35,7 +35,7 @@ export function useSharedBrowser(options?: PlatformOptions) {
   });
 }
 
-interface PageOptions {
+export interface PageOptions {
   viewport?: { width: number; height: number };
   /** The phone's zone; the user's own is a preference. */
   timezoneId?: string;
