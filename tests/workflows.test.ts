@@ -77,14 +77,18 @@ test("a compliance workflow is added, put in progress and commented on", async (
   await choose(page, "Select workflow category *", "Site Down");
   const moments = ["Start Date", "End Date", "Time To Respond", "Time To Action"];
   for (const [place, label] of moments.entries()) {
-    await page.getByLabel(label).fill(`1${place}-11-2026 08:00`);
-    await page.keyboard.press("Enter");
+    await page.getByLabel(label).fill(`1${place}/11/2026 8:00`);
+    await page.keyboard.press(place % 2 ? "Tab" : "Enter");
   }
   await page.getByLabel("Description").fill("A mast came down");
   await press("Add Workflow");
 
   await press("Storm damage");
   await choose(page, "Status", "In Progress");
+  await page.getByLabel("End Time").fill("11.11.");
+  await press("Update");
+  await page.getByText("Enter Valid Data!").waitFor();
+  expect(await page.getByLabel("End Time").inputValue()).toBe("11-11-2026 08:00");
   await press("Update");
   await page.getByText("Workflow updated successfully!").waitFor();
   await page.getByPlaceholder("Enter a comment").fill("The crane is ordered");
@@ -92,4 +96,18 @@ test("a compliance workflow is added, put in progress and commented on", async (
   await page.getByRole("listitem").getByText("The crane is ordered").waitFor();
   await press("Back");
   await page.getByRole("row", { name: /Storm damage.*10 Nov 2026.*In Progress/ }).waitFor();
+});
+
+test("on a phone, Back closes an open calendar and leaves the form as it is", async () => {
+  const page = await openAs("generic", "/workflow/compliance");
+  const calendar = page.locator(".ant-picker-dropdown").filter({ visible: true });
+  await pressOn(page)("Add Workflow");
+  const address = page.url();
+  await page.getByLabel("Event Name").fill("Storm damage");
+  await page.getByLabel("Start Date").click();
+  await calendar.waitFor();
+  await page.goBack();
+  await calendar.waitFor({ state: "hidden" });
+  expect(await page.getByLabel("Event Name").inputValue()).toBe("Storm damage");
+  expect(page.url()).toBe(address);
 });

@@ -1,13 +1,7 @@
 import type { ComponentProps } from "react";
-import {
-  type ClockPicker,
-  clockPickerOf,
-  formatOf,
-  type Instant,
-  toInstant,
-  touchProps,
-  useClock,
-} from "./clock-picker";
+import type { Dayjs } from "dayjs";
+import { type ClockPicker, clockPickerOf, formatOf, type Instant, toInstant, useClock } from "./clock-picker";
+import { PickerFrame, typedProps } from "./PickerFrame";
 import { usePickedInstant } from "./use-picked";
 
 type ClockProps = ComponentProps<typeof ClockPicker>;
@@ -23,23 +17,42 @@ export interface InstantPickerProps extends Omit<
   onChange?: (at: number | undefined) => void;
   onOk?: (at: number | undefined) => void;
   disabledDate?: (at: number) => boolean;
+  /** The page says itself what is wrong with a date that the calendar doesn't offer. */
+  takesAnyDate?: boolean;
 }
 
 /** A date picker, with `showTime` also of the time. */
-export function InstantPicker({ value, zone, onChange, onOk, disabledDate, ...rest }: InstantPickerProps) {
+export function InstantPicker(props: InstantPickerProps) {
+  const { value, zone, onChange, onOk, disabledDate, takesAnyDate, ...rest } = props;
+  const { showTime } = rest;
   const shown = useClock(value, zone);
-  const picked = usePickedInstant(shown, { ...rest, zone, onChange, disabledDate });
+  const picked = usePickedInstant(shown, {
+    ...rest,
+    zone,
+    onChange,
+    disabledDate: takesAnyDate ? undefined : disabledDate,
+  });
   const Picker = clockPickerOf(zone);
+  const isBarred = disabledDate && ((clock: Dayjs) => disabledDate(toInstant(clock, zone)!));
+  const format = rest.format ?? formatOf(rest.picker, showTime);
+  const firstTime = typeof showTime === "object" ? showTime.defaultOpenValue : undefined;
   return (
-    // oxlint-disable-next-line react/static-components -- made once for each zone
-    <Picker
-      {...touchProps}
-      {...rest}
-      {...picked}
-      format={rest.format ?? formatOf(rest.picker, rest.showTime)}
-      value={shown}
-      disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock, zone)!))}
-      onOk={onOk && ((clock) => onOk(toInstant(clock, zone)))}
-    />
+    <PickerFrame
+      picked={picked}
+      format={format}
+      clocks={[shown ?? firstTime]}
+      isBarred={takesAnyDate ? undefined : isBarred}
+    >
+      {/* oxlint-disable-next-line react/static-components -- made once for each zone */}
+      <Picker
+        {...typedProps}
+        {...rest}
+        {...picked.props}
+        format={format}
+        value={shown}
+        disabledDate={isBarred}
+        onOk={onOk && ((clock) => onOk(toInstant(clock, zone)))}
+      />
+    </PickerFrame>
   );
 }

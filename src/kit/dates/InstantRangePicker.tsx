@@ -2,7 +2,9 @@ import { type ComponentProps, useMemo, useState } from "react";
 import type { Dayjs } from "dayjs";
 import { endOf, now, type RangePresets, startOf, type TimeRange } from "@/data/time";
 import { wallClock } from "@/data/time/zone";
-import { ClockPicker, formatOf, type Instant, toInstant, touchProps, useClock } from "./clock-picker";
+import { refuseEntry } from "@/kit/controls/refuse-entry";
+import { ClockPicker, formatOf, type Instant, toInstant, useClock } from "./clock-picker";
+import { PickerFrame, typedProps } from "./PickerFrame";
 import { usePicked } from "./use-picked";
 
 type ClockProps = ComponentProps<typeof ClockPicker.RangePicker>;
@@ -54,43 +56,50 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
     if (from === undefined || upto === undefined) return undefined;
     return showTime ? [from, upto] : [startOf(units[picker], from, zone), endOf(units[picker], upto, zone)];
   };
+  const isBarred = disabledDate && ((clock: Dayjs) => disabledDate(toInstant(clock, zone)!));
   const picked = usePicked({
     ...rest,
     take(clocks: (Dayjs | null)[] | null) {
       if (clocks?.every((clock, end) => toInstant(clock) === toInstant(shown[end]))) return;
       const range = rangeOf(clocks);
-      const isBarred = clocks?.some((clock) => clock && disabledDate?.(toInstant(clock, zone)!));
-      if (range && range[0] <= range[1] && !isBarred) onChange?.(range);
+      const isAllowed = !clocks?.some((clock) => clock && isBarred?.(clock));
+      if (range && range[0] <= range[1] && isAllowed) return onChange?.(range);
       // The control would turn them round. To it, a new list is a new value, though it holds the same.
-      else showAgain([...held]);
+      showAgain([...held]);
+      refuseEntry();
     },
   });
+  const format = rest.format ?? formatOf(picker, showTime);
   return (
-    <ClockPicker.RangePicker
-      {...touchProps}
-      {...rest}
-      {...picked.props}
-      format={rest.format ?? formatOf(picker, showTime)}
-      // Nothing to be filled in: the control kit asks for this where a range is empty.
-      allowEmpty={rest.disabled ? [true, true] : rest.allowEmpty}
-      picker={picker}
-      showTime={timeColumns(showTime, zone)}
-      value={value && shown}
-      presets={presets && presetsOf(presets, zone)}
-      disabledDate={disabledDate && ((clock) => disabledDate(toInstant(clock, zone)!))}
-      order={false}
-      onChange={(clocks) => {
-        picked.drop();
-        const isTurned = Boolean(clocks?.[0]?.isAfter(clocks[1]));
-        // Only one end was confirmed, and it lies beyond the other's old value.
-        if (isTurned && clocks?.some((clock, end) => toInstant(clock) === toInstant(shown[end])))
-          showAgain([...held]);
-        else onChange?.(rangeOf(isTurned ? [clocks![1], clocks![0]] : clocks));
-      }}
-      onOk={(clocks) => {
-        const range = rangeOf(clocks);
-        if (range) onOk?.(range);
-      }}
-    />
+    <PickerFrame picked={picked} format={format} clocks={shown} isBarred={isBarred}>
+      <ClockPicker.RangePicker
+        {...typedProps}
+        {...rest}
+        {...picked.props}
+        format={format}
+        // Nothing to be filled in: the control kit asks for this where a range is empty.
+        allowEmpty={rest.disabled ? [true, true] : rest.allowEmpty}
+        picker={picker}
+        showTime={timeColumns(showTime, zone)}
+        value={value && shown}
+        presets={presets && presetsOf(presets, zone)}
+        disabledDate={isBarred}
+        order={false}
+        onChange={(clocks) => {
+          const isTurned = Boolean(clocks?.[0]?.isAfter(clocks[1]));
+          // Only one end was confirmed, and it lies beyond the other's old value: `take` gets it.
+          if (isTurned && clocks?.some((clock, end) => toInstant(clock) === toInstant(shown[end]))) {
+            showAgain([...held]);
+            return;
+          }
+          picked.drop();
+          onChange?.(rangeOf(isTurned ? [clocks![1], clocks![0]] : clocks));
+        }}
+        onOk={(clocks) => {
+          const range = rangeOf(clocks);
+          if (range) onOk?.(range);
+        }}
+      />
+    </PickerFrame>
   );
 }

@@ -1,5 +1,7 @@
 import type { ComponentProps } from "react";
-import { ClockPicker, type Instant, touchProps, useClock } from "./clock-picker";
+import { inZone, wallClock } from "@/data/time/zone";
+import { ClockPicker, type Instant, useClock } from "./clock-picker";
+import { PickerFrame, typedProps } from "./PickerFrame";
 import { usePickedInstant } from "./use-picked";
 
 type ClockProps = ComponentProps<typeof ClockPicker.TimePicker>;
@@ -13,9 +15,24 @@ export interface InstantTimePickerProps extends Omit<
   onChange?: (at: number | undefined) => void;
 }
 
+/** The control kit gives a typed time today's date. */
+function onDayOf(value: Instant, at: number | undefined) {
+  if (!value || at === undefined) return at;
+  const time = wallClock(at);
+  return inZone(value, (day) => day.hour(time.hour()).minute(time.minute()).second(time.second()));
+}
+
 /** A time of day in the user's zone. */
 export function InstantTimePicker({ value, onChange, ...rest }: InstantTimePickerProps) {
   const shown = useClock(value);
-  const picked = usePickedInstant(shown, { ...rest, disabledDate: undefined, onChange });
-  return <ClockPicker.TimePicker {...touchProps} {...rest} {...picked} value={shown} />;
+  const picked = usePickedInstant(shown, {
+    ...rest,
+    disabledDate: undefined,
+    onChange: (at) => onChange?.(onDayOf(value, at)),
+  });
+  return (
+    <PickerFrame picked={picked} format={rest.format ?? "HH:mm:ss"}>
+      <ClockPicker.TimePicker {...typedProps} {...rest} {...picked.props} value={shown} />
+    </PickerFrame>
+  );
 }

@@ -4,7 +4,6 @@ import base from "@rc-component/picker/generate/dayjs";
 import dayjs, { type Dayjs } from "dayjs";
 import { memoize } from "es-toolkit";
 import { instantOf, wallClock } from "@/data/time/zone";
-import { isTouchScreen } from "@/kit/controls/touch";
 import "./pickers.css";
 
 /** Each zone has pickers of its own, whose calendars mark its today. */
@@ -27,9 +26,6 @@ export const clockPickerOf = memoize((zone: string | undefined) =>
  * and give instants (Unix seconds).
  */
 export const ClockPicker = clockPickerOf(undefined);
-
-/** On a phone, the keyboard would come up and cover the calendar. */
-export const touchProps = { inputReadOnly: isTouchScreen };
 
 const formats: Partial<Record<string, string>> = { date: "DD-MMM-YYYY", month: "MMM-YYYY" };
 

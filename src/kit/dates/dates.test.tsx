@@ -1,14 +1,23 @@
+import { useState } from "react";
 import { fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { formatTime, lastDays, startOf, type TimeRange } from "@/data/time";
-import { setUserZone } from "@/data/time/zone";
-import { InstantPicker } from "./InstantPicker";
+import { setUserZone, wallClock } from "@/data/time/zone";
+import { refuseEntry } from "../controls/refuse-entry";
+import { InstantPicker, type InstantPickerProps } from "./InstantPicker";
+import { InstantTimePicker } from "./InstantTimePicker";
 import { ParamDateRangeSelector } from "./ParamDateRangeSelector";
 import { planLimit } from "./plan-limit";
+import { readDate } from "./read-date";
+
+vi.mock("../controls/refuse-entry", () => ({ refuseEntry: vi.fn() }));
 
 const at = (text: string) => Date.parse(text) / 1000;
 
-beforeEach(() => setUserZone("Asia/Kolkata"));
+beforeEach(() => {
+  setUserZone("Asia/Kolkata");
+  vi.mocked(refuseEntry).mockClear();
+});
 afterEach(() => {
   setUserZone();
   vi.useRealTimers();
@@ -84,6 +93,73 @@ test.each([
   if (how === "confirmed") fireEvent.click(screen.getByText("OK"));
   fireEvent.blur(document.activeElement ?? field);
   expect(onOk.mock.calls).toEqual(taken ? [[taken.map(of)]] : []);
+  expect(refuseEntry).toHaveBeenCalledTimes(taken ? 0 : 1);
+});
+
+test.each([
+  ["5/3/2026", "DD-MM-YYYY", "05-03-2026"],
+  ["05.03.26", "DD MMM YYYY", "05 Mar 2026"],
+  ["5 march 2026", "DD-MMM-YYYY", "05-Mar-2026"],
+  [" 05-SEPT-2026 ", "DD-MM-YYYY", "05-09-2026"],
+  ["05/03/2026 9:30", "DD-MM-YYYY HH:mm", "05-03-2026 09:30"],
+  // The time that stood there.
+  ["05/03/2026", "DD MMM YYYY, HH:mm", "05 Mar 2026, 14:45"],
+  ["03/2026", "MMM-YYYY", "Mar-2026"],
+  ["9:30", "HH:mm:ss", "09:30:00"],
+  ["31-02-2026", "DD-MM-YYYY", undefined],
+  ["12/25/2026", "DD-MM-YYYY", undefined],
+  ["2026-03-05", "DD-MM-YYYY", undefined],
+  ["05/03/202", "DD-MM-YYYY", undefined],
+  ["05/03/2026 9", "DD-MM-YYYY HH:mm", undefined],
+  ["05/03/2026 9:30", "DD-MM-YYYY", undefined],
+  ["5 ma 2026", "DD-MM-YYYY", undefined],
+])("%s is read in a field for %s as %s", (typed, format, read) => {
+  expect(readDate(typed, format, wallClock(at("2026-03-01T14:45:00+05:30")))?.format(format)).toBe(read);
+});
+
+function Kept({ onChange, ...picker }: InstantPickerProps) {
+  const [value, setValue] = useState<number | undefined>(at("2026-03-02T10:00:00+05:30"));
+  const change = (day?: number) => {
+    setValue(day);
+    onChange?.(day);
+  };
+  return <InstantPicker {...picker} format="DD-MM-YYYY" value={value} onChange={change} />;
+}
+
+test.each([
+  ["5/3/2026", "05-03-2026", [at("2026-03-05T00:00:00+05:30")], 0],
+  ["5/3/x", "02-03-2026", [], 1],
+  ["9/3/2026", "02-03-2026", [], 1],
+  // Not the midnight before it.
+  ["2/3/2026", "02-03-2026", [], 0],
+  ["", "", [undefined], 0],
+])("a field with March 2 in which %j is typed reads %j once it is left", (typed, shown, given, told) => {
+  for (const leave of [fireEvent.blur, (field: Element) => fireEvent.keyDown(field, { key: "Tab" })]) {
+    const onChange = vi.fn((_at?: number) => {});
+    vi.mocked(refuseEntry).mockClear();
+    const { unmount } = render(
+      <Kept disabledDate={(day) => day > at("2026-03-07T00:00:00+05:30")} onChange={onChange} />,
+    );
+    const field = screen.getByRole<HTMLInputElement>("textbox");
+    field.focus();
+    for (let end = 1; end <= typed.length; end++)
+      fireEvent.change(field, { target: { value: typed.slice(0, end) } });
+    if (!typed) fireEvent.change(field, { target: { value: "" } });
+    expect(field.value).toBe(typed);
+    leave(field);
+    expect([field.value, onChange.mock.calls.flat()]).toEqual([shown, given]);
+    expect(refuseEntry).toHaveBeenCalledTimes(told);
+    unmount();
+  }
+});
+
+test("a typed time stays on its day", () => {
+  const onChange = vi.fn((_at?: number) => {});
+  render(<InstantTimePicker value={at("2026-03-02T10:00:00+05:30")} onChange={onChange} />);
+  const field = screen.getByRole("textbox");
+  fireEvent.change(field, { target: { value: "9:30" } });
+  fireEvent.blur(field);
+  expect(onChange.mock.calls).toEqual([[at("2026-03-02T09:30:00+05:30")]]);
 });
 
 test("a range of one's own may last until tonight", () => {

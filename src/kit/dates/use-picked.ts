@@ -1,13 +1,15 @@
-import { type FocusEvent, useEffect, useRef } from "react";
+import { type FocusEvent, useEffect, useRef, useState } from "react";
 import type { Dayjs } from "dayjs";
+import { refuseEntry } from "@/kit/controls/refuse-entry";
 import { toInstant } from "./clock-picker";
 
-/** The control kit's name for its calendars. */
-const CALENDAR = ".ant-picker-dropdown";
+export const isInCalendar = (element: EventTarget | null) =>
+  element instanceof Element && element.closest(".ant-picker-dropdown") !== null;
 
 interface Given<Clocks, Info> {
   /** Gets what was picked or typed, but not confirmed. */
   take(picked: Clocks): void;
+  open?: boolean;
   onOpenChange?(open: boolean): void;
   onBlur?(event: FocusEvent<HTMLElement>, info: Info): void;
 }
@@ -16,8 +18,9 @@ interface Given<Clocks, Info> {
  * The control kit throws away what nobody has confirmed with "OK". Here it counts once the user goes
  * on to something else, and before that hears of the press: a save takes what the field shows.
  */
-export function usePicked<Clocks, Info>({ take, onOpenChange, onBlur }: Given<Clocks, Info>) {
+export function usePicked<Clocks, Info>({ take, open, onOpenChange, onBlur }: Given<Clocks, Info>) {
   const field = useRef<{ nativeElement: HTMLElement }>(null);
+  const [isOpen, setOpen] = useState(false);
   const picked = useRef<Clocks>(undefined);
   const drop = () => {
     picked.current = undefined;
@@ -36,19 +39,25 @@ export function usePicked<Clocks, Info>({ take, onOpenChange, onBlur }: Given<Cl
     return () => window.removeEventListener("keydown", giveUp, true);
   }, []);
   const holds = (element: EventTarget | null) =>
-    element instanceof Element &&
-    (field.current?.nativeElement.contains(element) || element.closest(CALENDAR) !== null);
+    isInCalendar(element) || (element instanceof Node && field.current?.nativeElement.contains(element));
   return {
     /** It was confirmed. */
     drop,
+    isOpen: open ?? isOpen,
+    /** Closes the calendar as Escape does: what was picked in it counts no more. */
+    giveUp: () =>
+      field.current?.nativeElement
+        .querySelector("input")
+        ?.dispatchEvent(new KeyboardEvent("keydown", { key: "Escape", bubbles: true })),
     props: {
       ref: field as never,
       onCalendarChange: (clocks: Clocks) => {
         picked.current = clocks;
       },
-      onOpenChange: (open: boolean) => {
-        if (!open) leave();
-        onOpenChange?.(open);
+      onOpenChange: (isOpening: boolean) => {
+        setOpen(isOpening);
+        if (!isOpening) leave();
+        onOpenChange?.(isOpening);
       },
       onBlur: (event: FocusEvent<HTMLElement>, info: Info) => {
         if (!holds(event.relatedTarget)) leave();
@@ -60,6 +69,7 @@ export function usePicked<Clocks, Info>({ take, onOpenChange, onBlur }: Given<Cl
 
 interface GivenInstant extends Omit<Given<unknown, unknown>, "take"> {
   zone?: string;
+  allowClear?: unknown;
   onChange?(at: number | undefined): void;
   disabledDate?(at: number): boolean;
 }
@@ -67,20 +77,26 @@ interface GivenInstant extends Omit<Given<unknown, unknown>, "take"> {
 /** The same for a picker of one instant. */
 export function usePickedInstant(
   shown: Dayjs | null,
-  { zone, onChange, disabledDate, ...rest }: GivenInstant,
+  { zone, allowClear, onChange, disabledDate, ...rest }: GivenInstant,
 ) {
-  const { drop, props } = usePicked({
+  const picked = usePicked({
     ...rest,
     take(clock: Dayjs | Dayjs[]) {
       const at = toInstant([clock].flat()[0], zone);
-      if (at !== undefined && at !== toInstant(shown, zone) && !disabledDate?.(at)) onChange?.(at);
+      if (at === undefined || at === toInstant(shown, zone)) return;
+      if (disabledDate?.(at)) refuseEntry();
+      else onChange?.(at);
     },
   });
   return {
-    ...props,
-    onChange(clock: Dayjs | null) {
-      drop();
-      onChange?.(toInstant(clock, zone));
+    ...picked,
+    onEmptied: allowClear === false ? undefined : () => onChange?.(undefined),
+    props: {
+      ...picked.props,
+      onChange(clock: Dayjs | null) {
+        picked.drop();
+        onChange?.(toInstant(clock, zone));
+      },
     },
   };
 }

@@ -18,7 +18,10 @@ interface PeriodProps {
   onChange(change: Period): void;
 }
 
-/** Each of the two pickers offers only the days that the other leaves. */
+/**
+ * Each of the two pickers offers only the days that the other leaves. Typed is any: who moves a period
+ * begins with its start, and what is wrong with both is said when they are saved.
+ */
 export function PeriodFields({ labels, period, allowClear, onChange }: PeriodProps) {
   const [start, end] = [momentOf(period.start_time), momentOf(period.end_time)];
   return (
@@ -27,6 +30,7 @@ export function PeriodFields({ labels, period, allowClear, onChange }: PeriodPro
         label={labels[0]}
         placeholder="Select start date"
         allowClear={allowClear}
+        takesAnyDate
         value={start}
         disabledDate={(day) => end !== undefined && day > endOf("day", end)}
         onChange={(start_time) => onChange({ start_time })}
@@ -35,6 +39,7 @@ export function PeriodFields({ labels, period, allowClear, onChange }: PeriodPro
         label={labels[1]}
         placeholder="Select end date"
         allowClear={allowClear}
+        takesAnyDate
         value={end}
         disabledDate={(day) => start !== undefined && day < startOf("day", start)}
         onChange={(end_time) => onChange({ end_time })}
