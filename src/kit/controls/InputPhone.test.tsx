@@ -14,18 +14,43 @@ test.each([
   expect(onChange).toHaveBeenLastCalledWith(reported, "mobile", 2, undefined);
 });
 
-function Kept() {
-  const [value, setValue] = useState("");
-  return <InputPhone value={value} onChange={(number) => setValue(number)} />;
+function Kept({ first = "" }) {
+  const [value, setValue] = useState(first);
+  return (
+    <>
+      <InputPhone value={value} onChange={(number) => setValue(number)} />
+      <output>{value}</output>
+    </>
+  );
 }
 
-test("digits typed one by one stay in their order while the groups change", () => {
-  render(<Kept />);
-  const field = screen.getByRole<HTMLInputElement>("textbox");
-  for (const digit of "9876543210") {
+const type = (field: HTMLInputElement, text: string) => {
+  for (const letter of text) {
     const at = field.selectionStart ?? 0;
-    const value = field.value.slice(0, at) + digit + field.value.slice(at);
+    const value = field.value.slice(0, at) + letter + field.value.slice(at);
     fireEvent.change(field, { target: { value, selectionStart: at + 1, selectionEnd: at + 1 } });
   }
-  expect(field.value).toBe("98765 43210");
+};
+
+test.each([
+  ["9876543210", "98765 43210", "919876543210"],
+  ["+919876543210", "98765 43210", "919876543210"],
+  ["(+91) 98765-43210", "98765 43210", "919876543210"],
+  ["00919876543210", "98765 43210", "919876543210"],
+  ["919876543210", "98765 43210", "919876543210"],
+  ["09876543210", "98765 43210", "919876543210"],
+  ["9123456789", "91234 56789", "919123456789"],
+  ["+971501234567", "50123 4567", "971501234567"],
+  ["+390612345678", "06123 45678", "390612345678"],
+  // Neither the one nor the other is a number: what stood there comes back.
+  ["98765", "90000 00001", "919000000001"],
+  ["+", "90000 00001", "919000000001"],
+])("%s, typed key by key, is %s", (typed, shown, given) => {
+  render(<Kept first="919000000001" />);
+  const field = screen.getByRole<HTMLInputElement>("textbox");
+  field.focus();
+  fireEvent.change(field, { target: { value: "" } });
+  type(field, typed);
+  fireEvent.blur(field);
+  expect([field.value, screen.getByRole("status").textContent]).toEqual([shown, given]);
 });

@@ -1,9 +1,11 @@
-import { Component, createRef } from "react";
-import { Input, type InputRef, Select, Space } from "antd";
+import { Component, createRef, type FocusEvent, type KeyboardEvent } from "react";
+import { AutoComplete, Input, type InputRef, Select, Space } from "antd";
 import { digitsOf } from "@/data/contacts";
 import { classes } from "./classes";
 import { callingCode, countryNames, countryOf } from "./countries";
 import { searchByLabel } from "./options";
+import { isWholePhone, readPhone } from "./read-phone";
+import { refuseEntry } from "./refuse-entry";
 import "./InputPhone.css";
 
 interface Props {
@@ -22,6 +24,8 @@ interface Props {
   countryCodeEditable?: boolean;
   enableSearch?: boolean;
   disabled?: boolean;
+  /** Numbers to offer while one is typed, as `value` is written. */
+  known?: readonly { value: string; label: string }[];
   disableCountryCode?: boolean;
   containerClass?: string;
   inputClass?: string;
@@ -29,7 +33,12 @@ interface Props {
 
 interface State {
   chosen: string;
+  /** The text itself, while it can't be read or is still being composed. */
+  typed?: string;
 }
+
+/** Fewer digits are part of too many numbers. */
+const OFFERING = 3;
 
 /** "98765 43210": ten digits in two halves, others in threes. */
 const grouped = (digits: string) =>
@@ -41,16 +50,20 @@ export class InputPhone extends Component<Props, State> {
 
   /** A change event brings only a copy of the field, which keeps the text as it was typed. */
   private readonly field = createRef<InputRef>();
-  private typing?: { digitsBefore: number };
+  private typing?: { digitsBehind: number };
+  /** What stood there when the field was entered. */
+  private before = "";
+  private isPointing = false;
 
-  /** Grouping changes the text under the cursor: it goes back behind the digit it stood at. */
+  /** Grouping changes the text under the cursor: it goes back to the digit it stood at. */
   override componentDidUpdate() {
     const input = this.field.current?.input;
     if (!this.typing || !input) return;
-    const { digitsBefore } = this.typing;
+    const digitsBefore = digitsOf(input.value).length - this.typing.digitsBehind;
     this.typing = undefined;
     const place =
-      new RegExp(`^(?:\\D*\\d){${digitsBefore}}`).exec(input.value)?.[0].length ?? input.value.length;
+      new RegExp(`^(?:\\D*\\d){${Math.max(digitsBefore, 0)}}`).exec(input.value)?.[0].length ??
+      input.value.length;
     input.setSelectionRange(place, place);
   }
 
@@ -73,27 +86,91 @@ export class InputPhone extends Component<Props, State> {
     this.report(chosen, national);
   };
 
-  onNumber = (input: HTMLInputElement) => {
+  onNumber = (input: HTMLInputElement, isComposing: boolean) => {
     const text = input.value;
-    const digits = digitsOf(text);
-    this.typing = { digitsBefore: digitsOf(text.slice(0, input.selectionStart ?? text.length)).length };
-    // A pasted number may bring its own country.
-    const brought = text.trim().startsWith("+") ? countryOf(digits, this.country()) : undefined;
-    if (brought) this.setState({ chosen: brought });
-    this.report(brought ?? this.country(), brought ? digits.slice(callingCode(brought).length) : digits);
+    const country = this.country();
+    const read = readPhone(text, country);
+    const typed = isComposing || !read ? text : undefined;
+    const behind = text.slice(input.selectionStart ?? text.length);
+    this.typing = typed === undefined ? { digitsBehind: digitsOf(behind).length } : undefined;
+    this.setState({ typed, chosen: read?.country ?? country });
+    this.report(read?.country ?? country, read?.national ?? "");
   };
 
+  private readonly enter = ({ currentTarget, relatedTarget }: FocusEvent) => {
+    if (!currentTarget.contains(relatedTarget)) this.before = this.props.value ?? "";
+  };
+
+  /** The country may be chosen after the number. */
+  private readonly leave = ({ currentTarget, relatedTarget }: FocusEvent) => {
+    if (currentTarget.contains(relatedTarget)) return;
+    const { value = "", onChange, keyName, keyIndex, Index, index } = this.props;
+    const country = this.country();
+    const isWhole = value === this.before || isWholePhone({ country, national: this.national(country) });
+    if (isWhole && this.state.typed === undefined) return;
+    this.setState({ typed: undefined });
+    onChange?.(this.before, keyName, keyIndex, Index ?? index);
+    refuseEntry();
+  };
+
+  /** The list would take any row that the pointer rests on: it gets the keys only once an arrow led into it. */
+  private readonly keepKeys = (event: KeyboardEvent) => {
+    if (event.target !== this.field.current?.input) return;
+    if (event.key === "ArrowDown" || event.key === "ArrowUp") this.isPointing = true;
+    else if (event.key === "Tab" || (event.key === "Enter" && !this.isPointing)) event.stopPropagation();
+    else this.isPointing = false;
+  };
+
+  private drawNumber(country: string) {
+    const { id, placeholder, disabled, known, inputClass } = this.props;
+    const national = this.national(country);
+    const text = this.state.typed ?? grouped(national);
+    const input = (
+      <Input
+        ref={this.field}
+        id={id}
+        aria-label={id ? undefined : placeholder || "Phone number"}
+        type="tel"
+        autoComplete="off"
+        className={inputClass}
+        placeholder={placeholder}
+        disabled={disabled}
+        value={text}
+        onChange={({ target, nativeEvent }) =>
+          this.onNumber(target, (nativeEvent as InputEvent).isComposing === true)
+        }
+        onCompositionEnd={({ currentTarget }) => this.onNumber(currentTarget, false)}
+      />
+    );
+    if (!known) return input;
+    const whole = callingCode(country) + national;
+    return (
+      <AutoComplete
+        value={text}
+        disabled={disabled}
+        popupMatchSelectWidth={false}
+        defaultActiveFirstOption={false}
+        options={known.filter(
+          ({ value }) => national.length >= OFFERING && value !== whole && value.includes(national),
+        )}
+        onSelect={(number: string) => this.props.onChange?.(number)}
+      >
+        {input}
+      </AutoComplete>
+    );
+  }
+
   override render() {
-    const {
-      placeholder,
-      disabled,
-      disableCountryCode,
-      countryCodeEditable = true,
-      enableSearch,
-    } = this.props;
+    const { disabled, disableCountryCode, countryCodeEditable = true, enableSearch, known } = this.props;
     const country = this.country();
     return (
-      <Space.Compact block className={classes("klvr-phone", this.props.containerClass)}>
+      <Space.Compact
+        block
+        className={classes("klvr-phone", this.props.containerClass)}
+        onFocus={this.enter}
+        onBlur={this.leave}
+        onKeyDownCapture={known && this.keepKeys}
+      >
         {!disableCountryCode && (
           <Select
             aria-label="Country code"
@@ -109,18 +186,7 @@ export class InputPhone extends Component<Props, State> {
             onChange={this.onCountry}
           />
         )}
-        <Input
-          ref={this.field}
-          id={this.props.id}
-          aria-label={this.props.id ? undefined : placeholder || "Phone number"}
-          type="tel"
-          autoComplete="off"
-          className={this.props.inputClass}
-          placeholder={placeholder}
-          disabled={disabled}
-          value={grouped(this.national(country))}
-          onChange={(event) => this.onNumber(event.target)}
-        />
+        {this.drawNumber(country)}
       </Space.Compact>
     );
   }

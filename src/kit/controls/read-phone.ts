@@ -1,0 +1,32 @@
+import { digitsOf } from "@/data/contacts";
+import { callingCode, countryOf } from "./countries";
+
+/** Their numbers begin with the 0 that elsewhere only stands for "within the country". */
+const keepingZero = ["it", "va", "sm", "ci", "cg"];
+
+export interface PhoneNumber {
+  country: string;
+  /** The digits behind the country's code. */
+  national: string;
+}
+
+/**
+ * A number as people type and paste it, also with its country in front: "+91 98…", "0091…", "091…".
+ * Nothing as long as that can't be told.
+ */
+export function readPhone(text: string, likely: string): PhoneNumber | undefined {
+  const digits = digitsOf(text);
+  const isAbroad = /^\D*\+/.test(text) || digits.startsWith("00");
+  const full = isAbroad ? digits.replace(/^00/, "") : callingCode(likely) + digits;
+  const country = isAbroad ? countryOf(full, likely) : likely;
+  if (!country) return undefined;
+  const national = full.slice(callingCode(country).length);
+  if (keepingZero.includes(country)) return { country, national };
+  // It may become "00".
+  if (!isAbroad && national === "0") return undefined;
+  const plain = national.replace(/^0+/, "");
+  return { country, national: country === "in" ? plain.replace(/^91(?=\d{10}$)/, "") : plain };
+}
+
+export const isWholePhone = ({ country, national }: PhoneNumber) =>
+  !national || country !== "in" || national.length === 10;
