@@ -117,8 +117,7 @@ test("a test drive of a new customer is entered, approved, only looked at by the
   const { button, choose, pickDay, pickTime } = handsOn(entering);
   await button("Add New Order").click();
   await entering.getByLabel("Enquiry Number:").fill("ENQ-77");
-  await entering.getByLabel("Mobile Number *").fill("9123456780");
-  await entering.locator(standing(".ant-select-dropdown")).getByText("New", { exact: true }).click();
+  await entering.getByLabel("Mobile Number *").fill("+91 91234 56780");
   await entering.getByPlaceholder("Enter Customer Name").fill("Ira Bose");
   await pickDay("Date *", "2026-11-20");
   await pickTime("Time *", "11");

@@ -1,10 +1,8 @@
-import { Component } from "react";
-import { uniq } from "es-toolkit";
+import { uniqBy } from "es-toolkit";
 import type { RentalOrder } from "@/data/records";
 import { InputPhone } from "@/kit/controls/InputPhone";
-import { Input, Select } from "@/kit/controls/plain";
+import { Input } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
-import { StateTag } from "@/kit/text/StateTag";
 import type { People } from "../people";
 import { CustomerSelect } from "./fields";
 import { fullNumber, type TestDriveDraft, withMobile } from "./test-drive-draft";
@@ -16,89 +14,49 @@ interface Props {
   onChange(draft: TestDriveDraft): void;
 }
 
+const numbersOf = ({ customerOptions, customerMobileMap }: People) =>
+  uniqBy(
+    customerOptions
+      .filter(({ isActive, value }) => isActive && customerMobileMap[value])
+      .map(({ value, label }) => ({ value: fullNumber(customerMobileMap[value]), label })),
+    ({ value }) => value,
+  );
+
 /** Who comes for a test drive: a customer, found by number or name, or somebody new. */
-export class CustomerFields extends Component<Props, { mobileSearchValue: string }> {
-  override state = { mobileSearchValue: "" };
-
-  private readonly search = (text: string) => {
-    if (/^\+?\d*$/.test(text)) this.setState({ mobileSearchValue: text });
-  };
-
-  private readonly choose = (number: string) => {
-    const { draft, people, onChange } = this.props;
-    this.setState({ mobileSearchValue: "" });
-    onChange(withMobile(draft, number, people));
-  };
-
-  private mobileOptions() {
-    const { customerOptions, customerMobileMap } = this.props.people;
-    const typed = this.state.mobileSearchValue;
-    const numberOf = ({ value }: { value: number }) => fullNumber(customerMobileMap[value] ?? "");
-    const whole = fullNumber(typed);
-    const known = uniq(
-      customerOptions.filter((customer) => customer.isActive || numberOf(customer) === whole).map(numberOf),
-    )
-      .filter((number) => number && `+${number}`.includes(typed))
-      .map((number) => ({ value: number, label: `+${number}` }));
-    if (!whole || known.some(({ value }) => value === whole)) return known;
-    const label = (
-      <>
-        {typed} <StateTag tone="information">New</StateTag>
-      </>
-    );
-    return [{ value: whole, label }, ...known];
-  }
-
-  override render() {
-    const { people, order, draft, onChange } = this.props;
-    const { newCustomer, customer_id } = draft;
-    return (
-      <>
-        <Field label="Mobile Number *" className="half-wide">
-          {newCustomer ? (
-            <InputPhone
-              country="in"
-              placeholder="Please enter mobile no"
-              value={newCustomer.mobile_no}
-              onChange={this.choose}
-            />
-          ) : (
-            <Select<string>
-              placeholder="Enter Mobile Number"
-              disabled={Boolean(order)}
-              showSearch={{
-                filterOption: false,
-                searchValue: this.state.mobileSearchValue,
-                onSearch: this.search,
-              }}
-              options={this.mobileOptions()}
-              labelRender={({ value }) => `+${value}`}
-              value={fullNumber(people.customerMobileMap[customer_id ?? 0] ?? "") || undefined}
-              onChange={this.choose}
-            />
-          )}
-        </Field>
-        <Field label="Customer Name *" className="half-wide">
-          {newCustomer ? (
-            <Input
-              autoComplete="off"
-              placeholder="Enter Customer Name"
-              value={newCustomer.name}
-              onChange={({ target }) =>
-                onChange({ ...draft, newCustomer: { ...newCustomer, name: target.value } })
-              }
-            />
-          ) : (
-            <CustomerSelect
-              people={people}
-              knownAs={order?.customer_name}
-              disabled={Boolean(order)}
-              value={customer_id}
-              onChange={(chosen) => onChange({ ...draft, customer_id: chosen })}
-            />
-          )}
-        </Field>
-      </>
-    );
-  }
+export function CustomerFields({ people, order, draft, onChange }: Props) {
+  const { newCustomer, customer_id } = draft;
+  return (
+    <>
+      <Field label="Mobile Number *" className="half-wide">
+        <InputPhone
+          country="in"
+          placeholder="Enter Mobile Number"
+          disabled={Boolean(order)}
+          known={numbersOf(people)}
+          value={newCustomer?.mobile_no ?? fullNumber(people.customerMobileMap[customer_id ?? 0])}
+          onChange={(number) => onChange(withMobile(draft, number, people))}
+        />
+      </Field>
+      <Field label="Customer Name *" className="half-wide">
+        {newCustomer ? (
+          <Input
+            autoComplete="off"
+            placeholder="Enter Customer Name"
+            value={newCustomer.name}
+            onChange={({ target }) =>
+              onChange({ ...draft, newCustomer: { ...newCustomer, name: target.value } })
+            }
+          />
+        ) : (
+          <CustomerSelect
+            people={people}
+            knownAs={order?.customer_name}
+            disabled={Boolean(order)}
+            value={customer_id}
+            onChange={(chosen) => onChange({ ...draft, customer_id: chosen })}
+          />
+        )}
+      </Field>
+    </>
+  );
 }

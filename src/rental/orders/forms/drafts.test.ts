@@ -15,7 +15,6 @@ import {
 } from "./order-draft";
 import {
   checkedTestDrive,
-  fullNumber,
   type TestDriveDraft,
   testDriveDraftOf,
   withMobile,
@@ -133,7 +132,7 @@ describe("a test drive", () => {
     assets: [1, 2].map((thing_id) => ({ thing_id, group_id: 21 })),
   };
   const fresh: TestDriveDraft = { ...testDriveDraftOf(), start_date: terms.start_date, group_id: 21 };
-  const typed = (text: string) => withMobile(fresh, fullNumber(text), people);
+  const typed = (number: string, draft = fresh) => withMobile(draft, number, people);
 
   test("goes back as it came; who may approves it, and gives it to the one who entered it", () => {
     const body = { ...unchanged, order_purpose: "test_drive", location, assigned_to: 0 };
@@ -153,12 +152,16 @@ describe("a test drive", () => {
     });
   });
 
-  test.each(["9876543210", "919876543210", "+919876543210"])("%s is the known customer", (text) => {
-    expect(typed(text)).toMatchObject({ customer_id: 30, newCustomer: undefined });
+  test.each(["98765 43210", "+91 98765 43210"])("who is stored with %s is known by the number", (stored) => {
+    const customerMobileMap = { 30: stored };
+    expect(withMobile(fresh, "919876543210", { ...people, customerMobileMap })).toMatchObject({
+      customer_id: 30,
+      newCustomer: undefined,
+    });
   });
 
   test("a new customer comes with the order, unless it has become a transfer", () => {
-    const draft = typed("9000000001");
+    const draft = typed("919000000001");
     expect(checkedTestDrive(draft, settingOf(7))).toEqual({ problem: "Please enter customer" });
     const named = { ...draft, newCustomer: { ...draft.newCustomer!, name: "Ravi " } };
     expect(checkedTestDrive(named, settingOf(7))).toMatchObject({
@@ -171,6 +174,9 @@ describe("a test drive", () => {
         location: undefined,
       },
     });
+    // Another number is about to be typed.
+    expect(typed("", named).newCustomer).toEqual({ mobile_no: "", name: "Ravi " });
+    expect(typed("", draft).newCustomer).toBeUndefined();
     const transfer = checkedTestDrive(withPurpose(named, "internal_transfer"), settingOf(7));
     expect(transfer).toMatchObject({ client_id: 5 });
     expect(transfer).not.toHaveProperty("body.mobile_no");

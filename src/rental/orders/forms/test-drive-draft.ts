@@ -77,21 +77,24 @@ export function withTime(draft: TestDriveDraft, time: number | undefined): TestD
   };
 }
 
-/** Up to ten digits are a number in India, unless a "+" says otherwise. */
+/** Stored numbers of up to ten digits are from India, unless a "+" says otherwise. */
 export function fullNumber(text = ""): string {
   const digits = digitsOf(text);
   return digits && digits.length <= 10 && !text.startsWith("+") ? `91${digits}` : digits;
 }
 
-/** The customer who has this whole number, else a new one. */
+/** The customer who has this whole number, else a new one; a name that was typed stays. */
 export function withMobile(draft: TestDriveDraft, mobile_no: string, people: People): TestDriveDraft {
-  if (mobile_no.length < 3) return { ...draft, customer_id: undefined, newCustomer: undefined };
   const known = Object.entries(people.customerMobileMap).find(
-    ([, text]) => fullNumber(text ?? "") === mobile_no,
+    ([, text]) => mobile_no && fullNumber(text) === mobile_no,
   );
-  return known
-    ? { ...draft, customer_id: Number(known[0]), newCustomer: undefined }
-    : { ...draft, customer_id: undefined, newCustomer: { mobile_no, name: draft.newCustomer?.name ?? "" } };
+  if (known) return { ...draft, customer_id: Number(known[0]), newCustomer: undefined };
+  const name = draft.newCustomer?.name ?? "";
+  return {
+    ...draft,
+    customer_id: undefined,
+    newCustomer: mobile_no || name ? { mobile_no, name } : undefined,
+  };
 }
 
 /** No field sets the end: an order that has one keeps its length. */
