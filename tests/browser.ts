@@ -96,3 +96,14 @@ export function storeSignIn(rider = accounts.find(({ hasPassword }) => !hasPassw
 
 /** A press on a list or a calendar that is still sliding open misses its mark. */
 export const standing = (popup: string) => `${popup}:visible:not([class*="-appear"], [class*="-enter"])`;
+
+/** The platform takes the next such request, and its answer is lost on the way. */
+export const loseAnswer = (page: Page, path: RegExp) =>
+  page.route(
+    path,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );

@@ -1,6 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
-import { desktop, openApplication, openAs, signIn, useBrowser } from "./browser";
+import { desktop, loseAnswer, openApplication, openAs, signIn, useBrowser } from "./browser";
 import { press } from "./steps";
 
 useBrowser();
@@ -23,7 +23,9 @@ test("things come from the sample sheet into the list, where one is deactivated 
   await page.getByPlaceholder("Search Assets").fill("canteen dg");
   await page.getByText("1-1 of 1 items").first().waitFor();
   await page.getByRole("switch", { name: "Canteen DG is active" }).click();
+  await loseAnswer(page, /deactivate/);
   await press(page, "Inactive");
+  await page.getByText("This may have been saved").waitFor();
   await page.getByRole("switch", { name: "Canteen DG is active", checked: false }).waitFor();
 
   await page.getByRole("link", { name: /Canteen DG/ }).click();

@@ -3,6 +3,7 @@ import { union, without } from "es-toolkit";
 import type { Failure } from "@/data/requests/outcome";
 import { AntCheckbox } from "@/kit/controls/AntCheckbox";
 import { AntSpin } from "@/kit/controls/AntSpin";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -81,6 +82,7 @@ export function TickedRows<Row extends { id: number }>(props: Props<Row>) {
         {ticks && <Tick rows={(!failure && rows) || []} label="Select all" ticks={ticks} />}
         {title}
       </header>
+      <AfterLostAnswer load={onRetry} />
       {body()}
     </section>
   );

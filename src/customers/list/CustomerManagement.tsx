@@ -121,6 +121,8 @@ export class CustomerManagement extends Component<PageProps, State> {
 
   private readonly reload = () => this.source.renew(this.queryOf(this.state.choice));
 
+  private readonly lookAgain = () => this.source.lookAgain(this.queryOf(this.state.choice));
+
   /** After a customer was added, saved or deleted, the filters may hide it or name it. */
   private readonly fetchData = () => {
     const values = pick(this.state.choice.values, ["account", "status", "type"]);
@@ -195,7 +197,7 @@ export class CustomerManagement extends Component<PageProps, State> {
   override render() {
     const { loaded, choice, search, isChanging, editsFromList } = this.state;
     const { viewer } = this;
-    const { listing, whole, failure, isLoading } = loaded;
+    const { listing, whole, failure, doubt, isLoading } = loaded;
     if (!listing && failure?.kind === "refused") {
       return (
         <div className="list-page">
@@ -217,8 +219,9 @@ export class CustomerManagement extends Component<PageProps, State> {
           search={{ value: search, placeholder: "Search by Customer Name", onSearch: this.setSearch }}
           onClear={this.clearAllSelect}
           isLoaded={Boolean(listing)}
-          failure={failure}
+          failure={failure ?? doubt}
           onRetry={this.reload}
+          onLostAnswer={this.lookAgain}
           empty={whole?.rows.length === 0 && <NoDataComponent page_name="customer" />}
         >
           <CustomerList

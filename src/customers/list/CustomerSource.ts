@@ -14,6 +14,8 @@ export interface Loaded {
   staff?: FilterOption[];
   isLoading: boolean;
   failure?: Failure;
+  /** Why the list could not be looked at after a change without an answer. */
+  doubt?: Failure;
 }
 
 /** An address may name a customer that the filters hide. */
@@ -45,23 +47,30 @@ export class CustomerSource {
     this.tell(this.loaded);
   }
 
-  async retrieveData(query?: QueryValues) {
+  async retrieveData(query?: QueryValues, isSilent = false) {
     const isCurrent = this.requests.claim("list");
-    this.change({ isLoading: true, failure: undefined });
+    if (!isSilent) this.change({ isLoading: true, failure: undefined, doubt: undefined });
     const asked = loadListing(this.viewer, query);
     const all = query ? (this.isWholeStale ? loadListing(this.viewer) : this.loaded.whole) : asked;
     const outcome = await settled(Promise.all([asked, all]));
     if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.change({ isLoading: false, failure: outcome });
+    if (outcome.kind !== "done")
+      return this.change({ isLoading: false, [isSilent ? "doubt" : "failure"]: outcome });
     const [listing, whole] = outcome.reply;
     this.isWholeStale = false;
-    this.change({ isLoading: false, listing, whole });
+    this.change({ isLoading: false, listing, whole, failure: undefined, doubt: undefined });
   }
 
   /** After a change, which may also concern customers that the filters hide. */
   renew(query?: QueryValues) {
     this.isWholeStale = true;
     void this.retrieveData(query);
+  }
+
+  /** After a change without an answer. The form that is open over the list keeps its entries meanwhile. */
+  lookAgain(query?: QueryValues) {
+    this.isWholeStale = true;
+    void this.retrieveData(query, true);
   }
 
   /** Without them the two filters by user are not offered. */

@@ -1,5 +1,6 @@
 import { isNil } from "es-toolkit";
 import { forgetAhead, keepAhead, takeAhead } from "./ahead";
+import { tellLostAnswer } from "./lost-answers";
 import { RequestFailure } from "./RequestFailure";
 import type { Endpoint, Id, PathParameters, ServiceName, Unread } from "./endpoint";
 import {
@@ -63,7 +64,9 @@ export const isChange = (request: Promise<unknown>) => changes.has(request);
 
 /** A lost answer to a change is no lost change. */
 function withDoubt(error: unknown): never {
-  throw error instanceof RequestFailure ? new RequestFailure(error.kind, MAY_BE_SAVED, true) : error;
+  if (!(error instanceof RequestFailure)) throw error;
+  tellLostAnswer();
+  throw new RequestFailure(error.kind, MAY_BE_SAVED, true);
 }
 
 export function send<Path extends string, Answer>(

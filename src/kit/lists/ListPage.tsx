@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import type { Failure } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { classes } from "@/kit/controls/classes";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -40,6 +41,8 @@ interface Props {
   /** Of the last load. */
   failure?: Failure;
   onRetry(): void;
+  /** Loads the list anew when a change got no answer, if `onRetry` would close what is open over it. */
+  onLostAnswer?(): void;
   /** Given while the list holds nothing at all: stands in place of filters and rows. */
   empty?: ReactNode;
   children?: ReactNode;
@@ -105,6 +108,7 @@ export function ListPage(props: Props) {
           {canAdd && <AddControl ways={add} />}
         </div>
       )}
+      <AfterLostAnswer load={props.onLostAnswer ?? props.onRetry} />
       <Body {...props} />
     </div>
   );

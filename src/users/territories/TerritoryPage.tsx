@@ -17,6 +17,7 @@ import {
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { AntTree } from "@/kit/controls/AntTree";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AccessDenied, Answered, Asked } from "@/kit/feedback/Asked";
 import { Asking, type Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -195,7 +196,10 @@ export class TerritoryPage extends Component<PageProps, State> {
         {failure?.kind === "refused" ? (
           <AccessDenied message={failure.message} />
         ) : (
-          <Answered answer={territories}>{(list) => this.treeAndForm(list, users)}</Answered>
+          <>
+            <AfterLostAnswer load={territories.retry} />
+            <Answered answer={territories}>{(list) => this.treeAndForm(list, users)}</Answered>
+          </>
         )}
       </>
     );

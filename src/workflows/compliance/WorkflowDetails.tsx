@@ -7,6 +7,7 @@ import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { formatTime } from "@/data/time";
 import { Button, Input, Select } from "@/kit/controls/plain";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
@@ -179,7 +180,12 @@ export class WorkflowDetails extends Component<Props, State> {
       <div id="details_workflow" className="list-page">
         <PageHeading title="Workflows" back={{ onClick: this.props.openListPage }} />
         <Asking ask={this.fetchWorkFlow} onAnswer={this.dropSavedEdits}>
-          {(answer) => <Answered answer={answer}>{(stored) => this.body(stored, answer.retry)}</Answered>}
+          {(answer) => (
+            <>
+              <AfterLostAnswer load={answer.retry} />
+              <Answered answer={answer}>{(stored) => this.body(stored, answer.retry)}</Answered>
+            </>
+          )}
         </Asking>
       </div>
     );

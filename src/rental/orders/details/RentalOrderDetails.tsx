@@ -1,6 +1,7 @@
 import { Component } from "react";
 import type { RentalBillQuote, RentalOrder } from "@/data/records";
 import { type Failure, settled } from "@/data/requests/outcome";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking, type Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -115,6 +116,7 @@ export class RentalOrderDetails extends Component<Props, State> {
     const { order_id, actions, readings, floatVisible, showFeedback } = this.state;
     return (
       <div id="order_details">
+        <AfterLostAnswer load={this.onRead} />
         <Asking
           key={`${order_id} ${actions}`}
           question={[readings, findOrder(host.list, order_id)]}

@@ -3,6 +3,7 @@ import type { RentalOrder } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { Asked } from "@/kit/feedback/Asked";
 import { Facts } from "@/kit/text/Facts";
 import { FigureTiles } from "../details/OrderFigures";
@@ -46,8 +47,10 @@ export class ManualRunhourPanel extends Component<Props, State> {
 
   private readonly toggleModal = () => this.setState(({ visible }) => ({ visible: !visible }));
 
+  private readonly fetchAgain = () => this.setState(({ saves }) => ({ saves: saves + 1 }));
+
   private readonly onSaved = () => {
-    this.setState(({ saves }) => ({ saves: saves + 1 }));
+    this.fetchAgain();
     this.props.onSaved();
   };
 
@@ -163,7 +166,12 @@ export class ManualRunhourPanel extends Component<Props, State> {
   override render() {
     return (
       <Asked question={this.state.saves} keepsAnswer ask={() => fetchManualRnhr(this.meter)}>
-        {(runhours) => this.body(runhours)}
+        {(runhours) => (
+          <>
+            <AfterLostAnswer load={this.fetchAgain} />
+            {this.body(runhours)}
+          </>
+        )}
       </Asked>
     );
   }
