@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 
 /** Requests have no time limit: what is being fetched may still come. */
-const PATIENCE = 20_000;
+export const PATIENCE = 20_000;
 
 /** Whether a loader has been shown for long. Nobody is left with a spinner that may turn for ever. */
 export function useIsSlow(): boolean {

@@ -32,6 +32,30 @@ it("runs one save at a time, can't be left meanwhile, and stays after a failure"
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+it("can be left while a save hangs, and goes on saying that a change without an answer may have been made", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  let answer!: (outcome: Outcome<unknown>) => void;
+  const onClose = vi.fn();
+  render(
+    <ThemeProvider>
+      <FormDrawer title="Add" submit={() => new Promise((resolve) => (answer = resolve))} onClose={onClose}>
+        Fields
+      </FormDrawer>
+    </ThemeProvider>,
+  );
+  fireEvent.click(screen.getByText("Submit"));
+  fireEvent.click(screen.getByText("Cancel"));
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => void vi.advanceTimersByTime(20_000));
+  screen.getByText(/No answer has come yet/);
+  fireEvent.click(screen.getByText("Cancel"));
+  expect(onClose).toHaveBeenCalledOnce();
+  await act(async () => answer({ kind: "failed", message: "This may have been saved", mayBeDone: true }));
+  vi.useRealTimers();
+  screen.getByText("This may have been saved");
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
 it("leads to the first wrong field instead of saving, and tells of a field that was emptied", async () => {
   Element.prototype.scrollIntoView = () => {};
   const submit = vi.fn(async () => undefined);

@@ -1,9 +1,11 @@
 import { Component, createRef, type ReactNode } from "react";
 import { Button, Form } from "antd";
 import { noop } from "es-toolkit";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { failureOf, type Outcome } from "@/data/requests/outcome";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { tellOutcome } from "@/kit/feedback/notify-user";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { WasStopped } from "./CheckedField";
 import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
 
@@ -25,15 +27,26 @@ interface Props extends Pick<FrameProps, "title" | "width" | "closable" | "onClo
   doneText?: string;
   /** After a good outcome, before `onClose`. */
   onDone?(): void;
+  /** No answer came. What is behind loads anew by itself; this is for filters that would hide what was saved. */
+  onLost?(): void;
   children: ReactNode;
 }
 
+interface State {
+  isBusy: boolean;
+  wasStopped: boolean;
+  /** Stays in sight until the next attempt: the last one hangs, or its answer was lost. */
+  doubt?: string;
+}
+
+const HANGS = "No answer has come yet. You may close this form and look whether it was saved.";
+
 /**
  * A form at the side of a list; it is open as long as it is mounted. One save runs at a time and
- * can't be walked away from; a failed one says why and keeps the entries.
+ * can't be walked away from, unless it hangs; a failed one says why and keeps the entries.
  */
-export class FormDrawer extends Component<Props, { isBusy: boolean; wasStopped: boolean }> {
-  override state = { isBusy: false, wasStopped: false };
+export class FormDrawer extends Component<Props, State> {
+  override state: State = { isBusy: false, wasStopped: false };
   private readonly fields = createRef<HTMLDivElement>();
   /** A second press can come before the first one is drawn. */
   private isSending = false;
@@ -57,11 +70,16 @@ export class FormDrawer extends Component<Props, { isBusy: boolean; wasStopped: 
     if (this.isSending) return;
     if (this.props.isIncomplete) return this.setState({ wasStopped: true }, this.showFirstError);
     this.isSending = true;
-    this.setState({ isBusy: true });
+    this.setState({ isBusy: true, doubt: undefined });
+    const patience = setTimeout(() => this.setState({ doubt: HANGS }), PATIENCE);
     const outcome = await this.props.submit().catch(failureOf);
+    clearTimeout(patience);
     this.isSending = false;
-    this.setState({ isBusy: false });
-    if (!outcome || !tellOutcome(outcome, this.props.doneText)) return;
+    const isUnsure = outcome?.kind !== "done" && outcome?.mayBeDone;
+    this.setState({ isBusy: false, doubt: isUnsure ? outcome.message : undefined });
+    if (isUnsure) this.props.onLost?.();
+    if (!outcome || (isUnsure && this.isShown)) return;
+    if (!tellOutcome(outcome, this.props.doneText)) return;
     this.props.onDone?.();
     // Who has gone back meanwhile is not led anywhere.
     if (this.isShown) this.props.onClose();
@@ -73,13 +91,17 @@ export class FormDrawer extends Component<Props, { isBusy: boolean; wasStopped: 
   };
 
   private readonly close = () => {
-    if (!this.isSending) this.props.onClose();
+    if (this.isSending && !this.state.doubt) return;
+    // Whoever leaves a save that hangs wants to see whether it was made.
+    if (this.isSending) tellLostAnswer();
+    this.props.onClose();
   };
 
   override render() {
     const { title, width, closable, okText = "Submit", cancelText = "Cancel" } = this.props;
     const { okDisabled, children } = this.props;
-    const { isBusy, wasStopped } = this.state;
+    const { isBusy, wasStopped, doubt } = this.state;
+    const isHeld = isBusy && !doubt;
     return (
       <FormDrawerFrame
         title={title}
@@ -88,9 +110,14 @@ export class FormDrawer extends Component<Props, { isBusy: boolean; wasStopped: 
         onClose={this.close}
         footer={
           <>
+            {doubt && (
+              <p className="form-drawer-doubt" role="alert">
+                {doubt}
+              </p>
+            )}
             {this.props.note && <output className="form-drawer-note">{this.props.note}</output>}
             {this.props.action}
-            <Button disabled={isBusy} onClick={this.props.onPrevious ?? this.close}>
+            <Button disabled={isHeld} onClick={this.props.onPrevious ?? this.close}>
               {this.props.onPrevious ? "Previous" : cancelText}
             </Button>
             {/* A spinner that is fading out would stay a part of the button's name. */}
@@ -107,7 +134,7 @@ export class FormDrawer extends Component<Props, { isBusy: boolean; wasStopped: 
         }
       >
         {/* A drawer that is open by its address would go with it. */}
-        {isBusy && <BackCloses onBack={noop} />}
+        {isHeld && <BackCloses onBack={noop} />}
         <Form component={false} layout="vertical" colon={false} requiredMark={false}>
           <div ref={this.fields} className="form-drawer-fields ant-form ant-form-vertical">
             <WasStopped value={wasStopped}>{children}</WasStopped>

@@ -1,5 +1,6 @@
 import { type ReactNode, Suspense, useState } from "react";
 import { Button } from "antd";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -33,6 +34,8 @@ export function RecordDrawer<Stored>({ ask, children, ...frame }: Props<Stored>)
       {(answer) =>
         answer.hasCome && hasSlidIn ? (
           <TakesPlace value>
+            {/* The entries stay, over what is stored by now. */}
+            <AfterLostAnswer load={answer.retry} />
             <Suspense fallback={waiting(<SkeletonRows />)}>{children(answer.data)}</Suspense>
           </TakesPlace>
         ) : (

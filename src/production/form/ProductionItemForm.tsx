@@ -5,7 +5,7 @@ import { foundAmong } from "@/data/requests/found";
 import { replyOf, settled } from "@/data/requests/outcome";
 import { asOption } from "@/kit/controls/options";
 import { Button, Checkbox } from "@/kit/controls/plain";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { WasStopped } from "@/kit/forms/CheckedField";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
@@ -99,13 +99,14 @@ class ItemForm extends Component<Props, State> {
       wasStopped: false,
     }));
 
-  /** Gives the drawer no outcome, so that it stays open for the next item. */
+  /** Gives the drawer no good outcome, so that it stays open for the next item. */
   private async handleSubmitAdd() {
     const { client_id, kind, stock, lookups, onSaved } = this.props;
     const { draft, withPrint } = this.state;
     const { add, word } = itemKinds[kind];
     const outcome = await settled(replyOf(add(client_id, recordOf(draft, lookups)), NO_REASON));
-    if (!tellOutcome(outcome, `${word} added successfully`)) return undefined;
+    if (outcome.kind !== "done") return outcome;
+    notifyUser("success", `${word} added successfully`);
     this.clearForm(draft.type_id);
     this.setState({ labels: withPrint ? labelsOf(draft, stock) : undefined });
     // Until then the parts and SIM cards that it has taken still look free.

@@ -133,6 +133,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
         onPrevious={shows(0) ? undefined : () => this.setState({ current_step: current_step - 1 })}
         submit={() => this.submit(setting)}
         onDone={() => onSaved(false)}
+        onLost={order ? undefined : () => onSaved(false)}
         onClose={onClose}
       >
         <div className="order-fields">

@@ -116,6 +116,7 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
         {...(isApproving(setting) && { title: "Approve Order", okText: "Approve" })}
         submit={() => placeOrder(vendor, checkedTestDrive(draft, setting), order)}
         onDone={() => onSaved(draft.newCustomer !== undefined)}
+        onLost={order ? undefined : () => onSaved(draft.newCustomer !== undefined)}
         onClose={onClose}
       >
         <div className="order-fields">
