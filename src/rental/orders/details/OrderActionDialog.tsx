@@ -18,6 +18,8 @@ interface Props {
   action: OrderActionName;
   shown: ShownOrder;
   onDone(action: OrderActionName): void;
+  /** Somebody else may have been faster, or an earlier attempt whose answer was lost. */
+  onRefused(): void;
   onClose(): void;
 }
 
@@ -37,6 +39,10 @@ export class OrderActionDialog extends Component<Props, State> {
     if (this.props.shown.vendor.isTestDrive) void this.getDeviceLocation();
   }
 
+  override componentDidUpdate({ shown }: Props) {
+    if (shown.order.rent_status !== this.props.shown.order.rent_status) this.props.onClose();
+  }
+
   /** No action waits for it: without a position it goes without. */
   private async getDeviceLocation() {
     const position = await ownPosition().catch(() => undefined);
@@ -44,7 +50,7 @@ export class OrderActionDialog extends Component<Props, State> {
   }
 
   private readonly closeOrder = async () => {
-    const { action, shown, onDone } = this.props;
+    const { action, shown, onDone, onRefused } = this.props;
     const { order, vendor } = shown;
     const { startOtp } = this.state;
     if (needsCode(action, order, vendor) && startOtp.includes("")) {
@@ -57,6 +63,7 @@ export class OrderActionDialog extends Component<Props, State> {
     );
     this.setState({ isBusy: false });
     if (tellOutcome(outcome, orderActions[action].done)) onDone(action);
+    else onRefused();
   };
 
   private body() {

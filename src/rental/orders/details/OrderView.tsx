@@ -31,7 +31,7 @@ interface Props {
   /** Why a store order has no price. */
   priceNotice?: ReactNode;
   onActed(action: OrderActionName): void;
-  /** A reading has changed the bill. */
+  /** The order may be another by now: a reading has changed the bill, or an action was refused. */
   onRead(): void;
   onFeedback(): void;
   floatToggle(): void;
@@ -135,11 +135,19 @@ export class OrderView extends Component<Props, State> {
   }
 
   private dialogs() {
-    const { shown, onActed } = this.props;
+    const { shown, onActed, onRead } = this.props;
     const { action, dialog } = this.state;
     const { vendor, order, people, currency } = shown;
     if (action)
-      return <OrderActionDialog action={action} shown={shown} onDone={onActed} onClose={this.close} />;
+      return (
+        <OrderActionDialog
+          action={action}
+          shown={shown}
+          onDone={onActed}
+          onRefused={onRead}
+          onClose={this.close}
+        />
+      );
     if (dialog === "example") return <BillCalculationExample currency={currency} onClose={this.close} />;
     if (dialog === "prices") {
       const onExample = () => this.setState({ dialog: "example" });

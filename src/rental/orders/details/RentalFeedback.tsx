@@ -66,6 +66,8 @@ export class RentalFeedback extends Component<Props, State> {
     const outcome = await outcomeOf(addOrderFeedback(this.ids, { feedback }));
     this.setState({ saveLoading: false });
     if (outcome.kind !== "done") {
+      // The list tells whether it was saved.
+      if (outcome.mayBeDone) this.setState({ activeKey: "list" });
       return void notifyUser("error", outcome.message, "toast");
     }
     notifyUser("success", "Feedback added successfully!", "toast");

@@ -2,7 +2,7 @@ import { Component } from "react";
 import { updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { RentalOrder } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
+import { mayHaveChanged, outcomeOf } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { BackModal } from "@/kit/controls/BackModal";
@@ -69,7 +69,8 @@ export class OrderDocumentsApproval extends Component<Props, State> {
       request.then((reply) => ({ ...reply, message: reply.message || reply.Message || SOMETHING_WRONG })),
     );
     this.setState({ sending: undefined });
-    if (!tellOutcome(outcome, "Document status updated!")) return;
+    tellOutcome(outcome, "Document status updated!");
+    if (!mayHaveChanged(outcome)) return;
     this.setState({ checkedDoc: [], remarks: "" });
     onDecided();
   }
