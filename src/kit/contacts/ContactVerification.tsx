@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from "react";
 import { contactOf, unchangedMessage, withPlus, type ContactKind } from "@/data/contacts";
-import { sendVerificationOtp, verifyContactOtp } from "@/data/endpoints/session";
-import { outcomeOf } from "@/data/requests/outcome";
+import { getUserProfile, sendVerificationOtp, verifyContactOtp } from "@/data/endpoints/session";
+import { outcomeOf, replyIn } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { type NoticePlace, notifyUser } from "@/kit/feedback/notify-user";
 
@@ -104,6 +104,13 @@ export class ContactVerification extends Component<Props, State> {
     this.notify("success", "OTP sent successfully");
   }
 
+  /** A code counts once. When its answer was lost, the profile tells whether the platform took it. */
+  private async isTaken(value: string) {
+    const { kind } = this.props;
+    const profile = replyIn(await outcomeOf(getUserProfile()));
+    return kind === "email" ? profile?.EmailId === value : withPlus(profile?.ContactNo ?? "") === value;
+  }
+
   /** Its reply counts even after "Cancel": the platform has changed the contact by then. */
   private async checkCode() {
     const { kind } = this.props;
@@ -113,8 +120,9 @@ export class ContactVerification extends Component<Props, State> {
     const outcome = await outcomeOf(
       verifyContactOtp({ ...contactOf(kind, value), otp: Number.parseInt(otp, 10) }),
     );
+    const isDone = outcome.kind === "done" || (outcome.mayBeDone && (await this.isTaken(value)));
     this.setState({ isBusy: false });
-    if (outcome.kind !== "done") return this.notify("error", outcome.message);
+    if (!isDone) return this.notify("error", outcome.message);
     this.props.onVerified(value);
     this.begin("shown", "");
     this.notify("success", updated[kind]);
