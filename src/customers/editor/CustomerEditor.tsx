@@ -126,9 +126,6 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
     const outcome = await submitEditCustomer(customer.id, this.state, offer, info, complain);
     this.isSending = false;
     this.setState({ isSaving: false, refusal: outcome.kind === "refused" ? outcome.message : undefined });
-    // Sending it again can't help. The applications stay, and say so beside their button.
-    if (outcome.kind === "refused" && this.props.section !== "applications" && this.isShown)
-      this.props.onClose();
     if (outcome.kind !== "done") return complain(outcome.message);
     notifyUser("success", "Industry updated successfully", "toast");
     // Who has gone back meanwhile is not led anywhere.
