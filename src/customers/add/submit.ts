@@ -1,6 +1,6 @@
 import { RoleType } from "@/data/access";
 import { addClientUser, createCustomer, getRolesList, removeCustomer } from "@/data/endpoints";
-import { type Outcome, outcomeOf } from "@/data/requests/outcome";
+import { type Failure, type Outcome, outcomeOf } from "@/data/requests/outcome";
 import type { ApplicationDraft } from "../editor/applications";
 import { type CustomerDraft, newRecordOf } from "../editor/draft";
 import type { Offer } from "../editor/offer";
@@ -13,16 +13,20 @@ export interface AddedCustomer {
   userErrorMessage?: string;
 }
 
-/** Gives the platform's reason, which may be empty, when the user wasn't added. */
-async function addAdminUser(customer_id: number, user: Administrator, applications: ApplicationDraft[]) {
+/** Gives the platform's reason, which may be empty, when the user wasn't added or nobody knows. */
+async function addAdminUser(
+  customer_id: number,
+  user: Administrator,
+  applications: ApplicationDraft[],
+): Promise<Omit<Failure, "kind"> | undefined> {
   const roles = await outcomeOf(
     getRolesList({ client_id: customer_id, application_id: applications[0]!.application_id }),
   );
-  if (roles.kind !== "done") return roles.message;
+  if (roles.kind !== "done") return roles;
   const role = roles.reply.roles_list?.find(({ role_type }) => role_type === RoleType.administrator);
-  if (!role) return "";
+  if (!role) return { message: "" };
   const added = await outcomeOf(addClientUser(customer_id, userRecordOf(user, applications, role.id)));
-  return added.kind === "done" ? undefined : added.message;
+  return added.kind === "done" ? undefined : added;
 }
 
 /** The logo, the customer, its first user. It fails only where no customer stays behind, so a retry adds no second one. */
@@ -36,11 +40,12 @@ export async function addCustomer(
   const created = await outcomeOf(createCustomer(newRecordOf(draft, offer, { client_logo })));
   if (created.kind !== "done") return created;
   const id = created.reply.new_customer_id!;
-  const reason = isEntered(user) ? await addAdminUser(id, user, draft.applications) : undefined;
-  if (reason === undefined) return { kind: "done", reply: { id } };
+  const failure = isEntered(user) ? await addAdminUser(id, user, draft.applications) : undefined;
+  if (!failure) return { kind: "done", reply: { id } };
   // The store has no use for a rider who can't sign in.
   if (offer.viewer.isRentalStore && (await outcomeOf(removeCustomer(id))).kind === "done") {
-    return { kind: "failed", message: `Customer addition failed! ${reason}`.trim() };
+    return { kind: "failed", message: `Customer addition failed! ${failure.message}`.trim() };
   }
-  return { kind: "done", reply: { id, userErrorMessage: `User addition failed ! ${reason}`.trim() } };
+  const what = failure.mayBeDone ? "First user:" : "User addition failed !";
+  return { kind: "done", reply: { id, userErrorMessage: `${what} ${failure.message}`.trim() } };
 }
