@@ -23,10 +23,13 @@ interface Props {
 
 /** A phone's list has no actions, so a thing is changed here. */
 export function PhoneDetails({ ids, view, details }: Props) {
-  const [changes, setChanges] = useState<Partial<Details["record"]>>({});
+  /** Details that were loaded since then hold the changes. */
+  const [changed, setChanged] = useState({ details, record: details.record });
   const [openedAt] = useState(platformNow);
-  const change = (news: typeof changes) => setChanges((before) => ({ ...before, ...news }));
-  const record = { ...details.record, ...changes };
+  const recordIn = (state: typeof changed) => (state.details === details ? state : details).record;
+  const record = recordIn(changed);
+  const change = (news: Partial<Details["record"]>) =>
+    setChanged((before) => ({ details, record: { ...recordIn(before), ...news } }));
   const { name = "", active_status } = record;
   const isIot = Number(record.is_iot_enabled) > 0;
 

@@ -1,11 +1,13 @@
 import { Component } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import type { PageProps } from "@/data/access";
 import { deleteThing } from "@/data/endpoints";
 import { getPagePath } from "@/data/page-paths";
 import { outcomeOf } from "@/data/requests/outcome";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
@@ -27,7 +29,9 @@ interface Props extends PageProps, Omit<Known, "hasRow"> {
 }
 
 /** The thing that the address names. */
-export class ThingDetails extends Component<Props> {
+export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
+  override state = { isDeleting: false };
+
   private get ids(): ThingIds {
     const { params } = this.props.match;
     return {
@@ -48,7 +52,9 @@ export class ThingDetails extends Component<Props> {
 
   private readonly deleteThingData = async () => {
     const { id, customer_id, application_id } = this.ids;
+    this.setState({ isDeleting: true });
     const outcome = await outcomeOf(deleteThing({ client_id: customer_id, application_id, thing_id: id }));
+    this.setState({ isDeleting: false });
     if (!tellOutcome(outcome, "Thing deleted successfully")) return;
     // Back must not lead to what is gone.
     const list = mayListThings(this.props) ? "things" : "customer-management/";
@@ -67,6 +73,7 @@ export class ThingDetails extends Component<Props> {
 
   private header(name?: string) {
     const { row, history } = this.props;
+    const { isDeleting } = this.state;
     const view = listViewOf(this.props);
     const back = { label: "Back to the things", onClick: this.closeThingDetails };
     return (
@@ -90,9 +97,10 @@ export class ThingDetails extends Component<Props> {
             type="button"
             className="klvr-icon-button thing-bad"
             aria-label={`Delete ${name}`}
+            disabled={isDeleting}
             onClick={() => this.showDeleteConfirmation(name)}
           >
-            <DeleteOutlined />
+            {isDeleting ? <LoadingOutlined /> : <DeleteOutlined />}
           </button>
         )}
         {row && (
@@ -124,6 +132,7 @@ export class ThingDetails extends Component<Props> {
             onRetry={answer.retry}
           />
         )}
+        <AfterLostAnswer load={answer.retry} />
         <Answered answer={answer}>
           {(details) =>
             row ? (

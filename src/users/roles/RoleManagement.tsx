@@ -7,6 +7,7 @@ import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { Asking, type Answer } from "@/kit/feedback/Asking";
@@ -35,7 +36,9 @@ interface Roles {
 }
 
 /** The roles of one application, or of all. The address lays the form of one over them. */
-export class RoleManagement extends Component<Props> {
+export class RoleManagement extends Component<Props, { deleting?: number }> {
+  override state: { deleting?: number } = {};
+
   private readonly fetchRoleList = () =>
     replyOf(getRolesList({ client_id: this.props.client_id, application_id: this.props.application }));
   private async loadRole({ id }: Role) {
@@ -53,9 +56,11 @@ export class RoleManagement extends Component<Props> {
   private showDeleteConfirm(role: Role, reload: () => void) {
     const { client_id, application } = this.props;
     const onOk = async () => {
+      this.setState({ deleting: role.id });
       const outcome = await outcomeOf(
         deleteRole({ client_id, application_id: application, role_id: role.id }),
       );
+      this.setState({ deleting: undefined });
       if (tellOutcome(outcome, "Role deleted Successfully")) reload();
     };
     AntConfirmModal({ title: "Do you want to delete ?", content: role.name, okType: "danger", onOk });
@@ -107,6 +112,7 @@ export class RoleManagement extends Component<Props> {
             groups={access_list?.access_groups ?? []}
             tag={this.tagOf(role)}
             may={this.rightsOn(role)}
+            isDeleting={role.id === this.state.deleting}
             onEdit={() => this.props.open({ section: "roles", action: "edit", id: role.id })}
             onDelete={() => this.showDeleteConfirm(role, reload)}
           />
@@ -147,6 +153,7 @@ export class RoleManagement extends Component<Props> {
           <Answered answer={answer}>
             {(roles) => (
               <>
+                <AfterLostAnswer load={reload} />
                 {this.form(roles, reload)}
                 {this.panels(roles, reload)}
               </>
