@@ -34,8 +34,9 @@ export function CameraView({ thing, totalData }: SubViewProps) {
     (await outcomeOf(sendCameraCommand({ cmd: command, cam: camera_id }))).kind === "done";
   const ipControl = async (command: string) => tell(await send(command));
   const doPTZControl = async (start: string, stop: string) => {
-    // The stop goes out also when the page is left by then: the camera would turn on and on.
-    const steps = await Promise.all([send(start), delay(A_PRESS).then(() => send(stop))]);
+    // The stop goes out also when the page is left by then, and twice if need be: the camera would turn on and on.
+    const halt = async () => (await send(stop)) || send(stop);
+    const steps = await Promise.all([send(start), delay(A_PRESS).then(halt)]);
     tell(steps.every(Boolean));
   };
 
