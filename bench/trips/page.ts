@@ -1,6 +1,6 @@
 // Runs in the browser that trips.bench.ts opens.
 import type { Mission } from "@/data/records";
-import { toIsoTime } from "@/data/time";
+import { lastDays, toIsoTime } from "@/data/time";
 import { getTripsCatwiseColumns, tripFigures } from "@/fleet/trips/list/columns";
 import { withFigures } from "@/fleet/trips/list/figures";
 import type { TripsReply } from "@/fleet/trips/list/tags";
@@ -44,7 +44,14 @@ const take = () =>
     name: "",
     work: () =>
       buildDescription(
-        { pageType: "trips", ...withFigures(reply, 18), skipped: 0, names, isTestDrive: false },
+        {
+          pageType: "trips",
+          ...withFigures(reply, 18),
+          range: lastDays(7),
+          skipped: 0,
+          names,
+          isTestDrive: false,
+        },
         { band: titleBand({ title: "Trip Report" }), columns, hasGraph: true },
       ),
     against: () => JSON.parse(text),

@@ -1,9 +1,11 @@
 import { numberOf } from "../lenient";
-import type { AggregateValues, Event, LatestDataRecord } from "../records";
+import type { AggregateValues, Event, LatestDataRecord, ThingDataRow } from "../records";
 import { thingIdOf } from "./lookup";
+import { inUserDay } from "./user-day";
 
-/** The values of the hour or day that goes on. */
-export interface AggregateRecord extends Pick<LatestDataRecord, "thing_id" | "time" | "type"> {
+/** The values of the hour or day that goes on. A day is the user's, as in loaded rows. */
+export interface AggregateRecord
+  extends Pick<LatestDataRecord, "thing_id" | "time" | "type">, Pick<ThingDataRow, "began"> {
   data: Record<string, AggregateValues | undefined>;
 }
 
@@ -51,11 +53,13 @@ export class Batch {
     const time = numberOf(message.time);
     if (!channel || !message.data || !(time > 0)) return;
     const thing_id = thingIdOf(message.thing_id);
+    const said = { ...movementOf(message), ...message, thing_id, time };
+    const reading = channel === "day_data" ? inUserDay(said) : said;
     const readings = this.readings[channel] as Map<string | number, LatestDataRecord>;
-    const place = channel === "raw_data" ? thing_id : `${thing_id} ${time}`;
+    const place = channel === "raw_data" ? thing_id : `${thing_id} ${reading.time}`;
     // After an outage a machine sends what it has stored: that may come behind newer readings.
-    if (this.period && (readings.get(place)?.time ?? 0) > time) return;
-    readings.set(this.period ? place : readings.size, { ...movementOf(message), ...message, thing_id, time });
+    if (this.period && (readings.get(place)?.time ?? 0) > reading.time) return;
+    readings.set(this.period ? place : readings.size, reading);
     this.flushSoon();
   }
 

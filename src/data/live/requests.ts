@@ -14,6 +14,7 @@ import {
 } from "../records";
 import { replyOf } from "../requests/outcome";
 import { lastDays, nearestDay, toIsoTime, type TimeRange } from "../time";
+import { inUserDay, type PlatformDay } from "./user-day";
 
 /*
  * What live pages ask for besides their things. Each gives the part of the reply that pages use,
@@ -78,19 +79,16 @@ export async function getfaultApi(
 const HALF_A_DAY = 43_200;
 
 /**
- * The platform's days begin at the customer's midnight. Each is given to the user's day that it is
- * nearest to; the first may begin before the user's, and what began earlier than asked for doesn't come.
+ * Daily rows of the platform under the days of the user. The first may begin before the user's day, and
+ * what began earlier than asked for doesn't come.
  */
-export async function inUserDays<Row extends Pick<ThingDataRow, "time" | "began">>(
+export async function inUserDays<Row extends PlatformDay>(
   [from, upto]: TimeRange,
   ask: (range: TimeRange) => Promise<Row[]>,
 ): Promise<Row[]> {
   const dayOf = memoize(nearestDay);
-  return (await ask([from - HALF_A_DAY, upto])).flatMap((row) => {
-    const time = dayOf(row.time);
-    if (time < from || time > upto) return [];
-    return time === row.time ? row : { ...row, time, began: row.time };
-  });
+  const rows = await ask([from - HALF_A_DAY, upto]);
+  return rows.map((row) => inUserDay(row, dayOf)).filter(({ time }) => time >= from && time <= upto);
 }
 
 /** Readings of things, or what these came to by the hour or day. */

@@ -154,12 +154,12 @@ export function replaceDailyRows<Rows extends ThingDataRow[] | undefined>(
   const spanAt = memoize((time: number) => [startOf(unit, time), endOf(unit, time)] as const);
   const placesOf = new Map<number, number[]>(shown.map(({ thing_id }) => [thing_id, []]));
   for (const [at, { thing_id }] of rows.entries()) placesOf.get(thing_id)?.push(at);
-  for (const { thing_id, time, data } of shown) {
+  for (const { thing_id, time, began, data } of shown) {
     const [start, end] = spanAt(time);
     const places = placesOf.get(thing_id)!;
     let at = places.find((place) => rows[place]!.time >= start && rows[place]!.time <= end);
     if (at === undefined) places.push((at = rows.length));
-    rows[at] = { thing_id, time, parameter_values: data };
+    rows[at] = { thing_id, time, began, parameter_values: data };
   }
   return rows as Rows;
 }

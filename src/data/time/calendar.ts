@@ -19,12 +19,17 @@ export const startOf = (unit: Unit, at = now(), zone?: string) =>
     ? at - ((at + offsetAt(at, zone)) % HOUR)
     : inZone(at, (clock) => clock.startOf(unit), zone);
 
+/** Every midnight on Earth lies on one, in seconds. */
+const QUARTER = 900;
+
 /**
- * The start of the user's day that an instant lies nearest to. The platform's days begin at the
- * customer's midnight, which may be hours before or after the user's.
+ * The start of the user's day for which a day of the platform counts, or a month. Those begin at the
+ * customer's midnight, hours before or after the user's, and the user's nearest one is meant. A time
+ * that is nobody's midnight lies within its day.
  */
 export function nearestDay(at: number): number {
   const day = startOf("day", at);
+  if (at % QUARTER !== 0) return day;
   const next = startOf("day", addTime(day, 1, "day"));
   return at - day < next - at ? day : next;
 }

@@ -37,6 +37,7 @@ const tripsInputOf = (
 ): SheetInput => ({
   pageType: "trips",
   ...withFigures(reply, filter.category),
+  range: filter.range,
   skipped,
   names: new Map(catalogue.things.map(({ id, name }) => [id, name])),
   isTestDrive: isTestDrive(page),

@@ -3,7 +3,7 @@ import { decimals } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import type { OrderSummary, RentalOrders, ThingsListResponse } from "@/data/records";
 import { isPhone } from "@/data/screen";
-import { formatTime } from "@/data/time";
+import { formatTime, nearestDay } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 
 const NONE = "NA";
@@ -98,7 +98,7 @@ export function getBillTrendData(
           style: { fontSize: isPhone() ? "10px" : "11px" },
           formatter: ({ value }) => String(value).replace(" ", "<br>"),
         },
-        categories: trend.map(({ month }) => formatTime(month, "MMM YYYY")),
+        categories: trend.map(({ month }) => formatTime(nearestDay(month), "MMM YYYY")),
       },
       yAxis: [
         { title: { text: currency } },

@@ -1,9 +1,17 @@
+import { clamp, groupBy, sumBy } from "es-toolkit";
 import { DASH, decimals } from "@/data/days/texts";
-import { listOf } from "@/data/lenient";
+import { listOf, numberOf } from "@/data/lenient";
 import type { Mission, TimeFormat } from "@/data/records";
-import { formatClockTimeByPreference, formatRunTime, readIsoTime } from "@/data/time";
+import {
+  formatClockTimeByPreference,
+  formatRunTime,
+  nearestDay,
+  readIsoTime,
+  startOf,
+  type TimeRange,
+} from "@/data/time";
 import type { ReportRecord } from "@/kit/report/description";
-import { dayChartOf } from "../day-chart";
+import { dayChartOf, type DayPoint } from "../day-chart";
 import { ELECTRIC, GENERATOR } from "../kinds";
 import type { Sheet } from "../sheet";
 import { tripFigures } from "./columns";
@@ -15,6 +23,8 @@ export const ONGOING = "Ongoing";
 
 export interface TripsInput extends TripsWithFigures {
   pageType: "trips";
+  /** The trips began in it. */
+  range: TimeRange;
   /** How many trips stand on the pages before. */
   skipped: number;
   /** Of things, by id. */
@@ -61,6 +71,25 @@ function rowsOf(input: TripsInput): ReportRecord[] {
   });
 }
 
+/**
+ * The user's days. Where the customer's begin at another hour, the platform also has some hours of a day
+ * beside the period: their trips belong to its first day, or to its last.
+ */
+function daysOfTrips({ reply, range }: TripsInput): DayPoint[] {
+  const [first, last] = range.map((at) => startOf("day", at)) as TimeRange;
+  const days = groupBy(listOf(reply.graph_data), ({ time }) => clamp(nearestDay(time), first, last));
+  // Whole numbers as keys come in ascending order.
+  return Object.entries(days).map(([time, parts]) => {
+    const sumOf = (key: Exclude<keyof DayPoint, "time">) => sumBy(parts, (part) => numberOf(part[key]) || 0);
+    return {
+      time: Number(time),
+      runhour: sumOf("runhour"),
+      distance_travelled: sumOf("distance_travelled"),
+      fuel_consumed: sumOf("fuel_consumed"),
+    };
+  });
+}
+
 export function tripSheetOf(input: TripsInput): Sheet {
   const { category, reply } = input;
   const rows = rowsOf(input);
@@ -68,6 +97,6 @@ export function tripSheetOf(input: TripsInput): Sheet {
   return {
     rows,
     summary: rows.length > 0 ? tripSummaryOf(category, totals) : [],
-    chart: dayChartOf(listOf(reply.graph_data), category, category !== ELECTRIC),
+    chart: dayChartOf(daysOfTrips(input), category, category !== ELECTRIC),
   };
 }

@@ -1,6 +1,7 @@
 import { range } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { Mission } from "@/data/records";
+import { readIsoTime, setUserZone, type TimeRange } from "@/data/time";
 import { getTripsCatwiseColumns } from "./columns";
 import { withFigures } from "./figures";
 import { fetchAllTripsData } from "./load";
@@ -19,6 +20,7 @@ const sheetOf = (reply: TripsInput["reply"], changes: Partial<TripsInput> = {}) 
   tripSheetOf({
     pageType: "trips",
     ...withFigures(reply, changes.category ?? 18),
+    range: [0, 2 * 86_400],
     skipped: 0,
     names: new Map([[7, "Set"]]),
     isTestDrive: false,
@@ -69,6 +71,21 @@ test("a test drive is tagged with its purpose; its summary and chart have no fue
   expect(rows[0]?.["tags"]).toBe("Sales Demo");
   expect(summary.map(({ value }) => value)).toEqual(["-", "100:00:00 Hrs", "42.50 Km/Hr", "-", 1, "-"]);
   expect(chart.series).toMatchObject([{ name: "Distance (Km)", data: [1.23] }]);
+});
+
+test.each([
+  ["Asia/Dubai", ["20", "21", "22"], [1, 6]],
+  ["Asia/Singapore", ["19", "20", "21"], [3, 4]],
+])("the chart has the days of somebody in %s, also for trips of the customer's next", (zone, days, km) => {
+  setUserZone(zone);
+  const range: TimeRange = [readIsoTime("2026-12-20"), readIsoTime("2026-12-21T23:59:59")];
+  const graph_data = days.map((day, place) => ({
+    time: readIsoTime(`2026-12-${day}T00:00+05:30`),
+    distance_travelled: 2 ** place,
+  }));
+  const { chart } = sheetOf({ graph_data }, { category: 67, range });
+  setUserZone();
+  expect(chart).toMatchObject({ xAxis: { categories: ["20 Dec", "21 Dec"] }, series: [{ data: km }, {}] });
 });
 
 test("the variant pages have ten columns, and one maker's hours are SMU in files", () => {

@@ -1,6 +1,6 @@
 import { listOf } from "@/data/lenient";
 import type { ThingAlertUsage } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { formatTime, nearestDay, startOf, type TimeRange } from "@/data/time";
 import { heading, summaryTable } from "@/kit/report/blocks";
 import type { ReportRecord } from "@/kit/report/description";
 import type { Column, ReportBuilder, Section, SummaryItem } from "../../framework/builder";
@@ -31,6 +31,15 @@ const channelColumns = ({ key, name, prefix }: Channel): Column[] => [
 
 type Month = NonNullable<ThingAlertUsage["data"]>[number];
 
+/**
+ * The user's months in the period. Where the customer's begin at another hour, the platform's first or
+ * last one may be the few hours of a month that lies beside the period.
+ */
+function monthsOf({ data }: ThingAlertUsage, [, upto]: TimeRange): Month[] {
+  const months = listOf(data).map((month) => ({ ...month, time: startOf("month", nearestDay(month.time)) }));
+  return [...new Map(months.map((month) => [month.time, month])).values()].filter(({ time }) => time <= upto);
+}
+
 function rowOf(month: Month, channels: Channel[], pattern: string): ReportRecord {
   const row: ReportRecord = { month: formatTime(month.time, pattern) };
   for (const { key, prefix } of channels) {
@@ -54,7 +63,7 @@ function balanceItems({ kpi }: ThingAlertUsage, { key, name }: Channel): Summary
 /** The message balances of each thing, month by month, as the platform counts them. */
 export const thingsAlertUsage: ReportBuilder<ThingsUsage, unknown, UsageSection> = {
   name: "things alert usage",
-  build({ media, usage }, things, { isFile }) {
+  build({ media, usage }, things, { isFile, range }) {
     const channels = channelsOf(media);
     const hasMedia = media.length > 0;
     const columns = hasMedia
@@ -70,7 +79,9 @@ export const thingsAlertUsage: ReportBuilder<ThingsUsage, unknown, UsageSection>
           items: entry ? balanceItems(entry, one) : [],
         })),
         columns,
-        rows: listOf(entry?.data).map((month) => rowOf(month, channels, isFile ? FILE_MONTH : "MMM YYYY")),
+        rows: entry
+          ? monthsOf(entry, range).map((month) => rowOf(month, channels, isFile ? FILE_MONTH : "MMM YYYY"))
+          : [],
       };
     });
   },

@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { readIsoTime } from "@/data/time";
+import { afterEach, expect, test } from "vitest";
+import { readIsoTime, setUserZone, type TimeRange } from "@/data/time";
 import { cellsOf, sampleContext, sampleThing } from "../../framework/samples";
 import { customersAlertUsage } from "./customers-usage";
 import { thingsAlertUsage } from "./things-usage";
@@ -27,6 +27,27 @@ test.each([
   expect(cellsOf(first!)).toEqual(cells);
   expect(first!.balances.map(({ items }) => items.map(({ value }) => value))).toEqual(balances);
   expect(unlisted).toMatchObject({ columns: first!.columns, rows: [] });
+});
+
+afterEach(() => setUserZone());
+
+test.each([
+  // The period also holds the first hours of the customer's April, or the last ones of its January.
+  ["Europe/Berlin", ["2026-02-01T04:30", "2026-03-01T00:00", "2026-04-01T00:00"], [1, 2]],
+  ["Asia/Singapore", ["2026-01-31T21:30", "2026-02-01T00:00", "2026-03-01T00:00"], [2, 3]],
+])("somebody in %s reads each month of a customer in India once", (zone, months, [february, march]) => {
+  setUserZone(zone);
+  const range: TimeRange = [readIsoTime("2026-02-01"), readIsoTime("2026-03-31T23:59:59")];
+  const data = months.map((month, place) => ({
+    time: readIsoTime(`${month}+05:30`),
+    sms: { ...sms, consumption: place + 1 },
+  }));
+  const whole = { media: ["sms"], usage: [{ thing_id: 1, data }] };
+  const [section] = thingsAlertUsage.build(whole, things, sampleContext({ range }));
+  expect(cellsOf(section!).map((cells) => [cells[0], cells[3]])).toEqual([
+    ["Feb 2026", february],
+    ["Mar 2026", march],
+  ]);
 });
 
 test("each of a partner's entries fills its own row, also of a thing that is listed twice or not at all", () => {

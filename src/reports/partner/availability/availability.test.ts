@@ -67,7 +67,8 @@ test("the limits of bands and signal strengths", () => {
 
 test("in the sheet an asset reaches over the lines of its devices", () => {
   const asset = { client_id: 11, vendor_id: 10, category: 18 };
-  const data = [{ time: readIsoTime("2020-03-01T05:00"), data_availability: 0 }];
+  // The customer's day begins in the user's evening before.
+  const data = [{ time: readIsoTime("2020-02-29T22:30"), data_availability: 0 }];
   const reply = {
     things: [
       { ...asset, thing_id: 1, overall: 98.25, data },

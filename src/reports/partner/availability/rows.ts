@@ -1,7 +1,7 @@
 import { uniq } from "es-toolkit";
 import { listOf, numberOf } from "@/data/lenient";
 import type { DataAvailabilityList } from "@/data/records";
-import { daysOf, formatTime, startOf, type TimeRange } from "@/data/time";
+import { daysOf, formatTime, nearestDay, startOf, type TimeRange } from "@/data/time";
 import { namesOf } from "../../figures/names";
 import type { Catalogue } from "./filters";
 
@@ -87,7 +87,9 @@ function deviceLineOf(device: DataAvailabilityList["devices"][number]): DeviceLi
 const unlistedDevices: Partial<Record<number, number[]>> = { 11_002: [2678] };
 
 function availabilityOf({ overall, data }: DataAvailabilityList["things"][number]) {
-  const days = listOf(data).map((day) => [dayTitle(day.time), numberOf(day.data_availability)] as const);
+  const days = listOf(data).map(
+    (day) => [dayTitle(nearestDay(day.time)), numberOf(day.data_availability)] as const,
+  );
   const all = [[OVERALL, numberOf(overall)] as const, ...days];
   return Object.fromEntries(all.filter(([, percent]) => Number.isFinite(percent)));
 }

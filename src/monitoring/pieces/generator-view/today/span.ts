@@ -2,7 +2,7 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { litresOf, parameterOf } from "@/data/generator-figures";
 import { dailyKeys, getThingDailyAggrData, getThingRows, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
-import { settled, shareOf, type Outcome } from "@/data/requests/outcome";
+import { replyIn, settled, shareOf, type Outcome } from "@/data/requests/outcome";
 import { buildAggregatedGraphSeries, type SeriesByThing, type SeriesPoint } from "@/data/series";
 import { previous, today, type TimeRange } from "@/data/time";
 import { withLiveDays, type Days } from "../days";
@@ -48,6 +48,13 @@ export async function loadToday(ids: ClientApplication, thing_id: number): Promi
   return { ...span, yesterday: shareOf(rows, (reply) => ({ range, rows: reply })) };
 }
 
+/** East of the customer, the customer's day goes on when it is yesterday already. */
+function withLiveYesterday(span: Span, day_data: LiveBucket["day_data"]): Span {
+  const days = replyIn(span.yesterday);
+  const reply = days && withLiveDays(days, day_data);
+  return reply === days ? span : { ...span, yesterday: shareOf(span.yesterday, () => reply!) };
+}
+
 export function withLiveData(
   span: Span,
   { raw_data, hr_data, day_data }: LiveBucket,
@@ -56,7 +63,7 @@ export function withLiveData(
 ): Span {
   const renewed =
     span.period === AggregationPeriod.hour
-      ? withLiveDays(span, hr_data, "hour")
+      ? withLiveDays(withLiveYesterday(span, day_data), hr_data, "hour")
       : withLiveDays(span, day_data);
   const readings =
     span.readings && addReadings(span.readings, raw_data, thing_id, readingKeys, isSensorFirst);

@@ -1,0 +1,55 @@
+import { afterEach, expect, it, vi } from "vitest";
+import { getThingsParameterData } from "../endpoints/data";
+import { AggregationPeriod } from "../records";
+import { formatTime, nearestDay, readIsoTime, setUserZone, userZone } from "../time";
+import { Batch, type LiveBucket } from "./batch";
+import { getThingRows } from "./requests";
+import { replaceDailyRows } from "./updates";
+
+vi.mock("../endpoints/data");
+
+const zone = userZone();
+afterEach(() => {
+  vi.useRealTimers();
+  setUserZone(zone);
+});
+
+it.each([
+  ["Asia/Kolkata", "Asia/Kolkata"],
+  ["Asia/Dubai", "Asia/Kolkata"],
+  ["Asia/Singapore", "Asia/Kolkata"],
+  // Its clocks change on the second of the three days.
+  ["Europe/London", "UTC"],
+  ["America/New_York", "Europe/London"],
+])("somebody in %s gets each day of a customer in %s once, under its own date", async (user, customer) => {
+  setUserZone(customer);
+  const starts = ["27", "28", "29", "30", "31"].map((day) => readIsoTime(`2026-03-${day}`));
+  const month = readIsoTime("2026-03-01");
+  // Days that began before the time asked from don't come.
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { from_time, upto_time }) => ({
+    status: "success",
+    data: starts
+      .filter((time) => time >= from_time && time <= upto_time)
+      .map((time) => ({ thing_id: 1, time, parameter_values: { day: formatTime(time, "DD", customer) } })),
+  }));
+  setUserZone(user);
+  const range: [number, number] = [readIsoTime("2026-03-28"), readIsoTime("2026-03-30T23:59:59")];
+  const rows = await getThingRows({ client_id: 5, application_id: 16 }, [1], range, AggregationPeriod.day, [
+    "day",
+  ]);
+  const told = (some = rows) =>
+    some.map(({ time, parameter_values }) => [formatTime(time, "DD HH:mm"), parameter_values["day"]]);
+  expect(told()).toEqual(["28", "29", "30"].map((day) => [`${day} 00:00`, day]));
+
+  vi.useFakeTimers();
+  const deliver = vi.fn<(bucket: LiveBucket) => void>();
+  const batch = new Batch(deliver);
+  for (const time of starts) batch.addData({ thing_id: 1, time, type: "1_day_avg", data: { day: "live" } });
+  vi.runAllTimers();
+  const { day_data } = deliver.mock.calls[0]![0];
+  expect(told(replaceDailyRows(rows, day_data, ...range))).toEqual(
+    ["28", "29", "30"].map((day) => [`${day} 00:00`, "live"]),
+  );
+
+  expect(formatTime(nearestDay(month), "DD MMM HH:mm")).toBe("01 Mar 00:00");
+});
