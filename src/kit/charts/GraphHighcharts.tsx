@@ -1,4 +1,5 @@
 import { Component, createRef } from "react";
+import { remember } from "@/data/remember";
 import type { KitProps } from "@/kit/controls/kit-control";
 import { type GraphData, graphOptions } from "./graph-data";
 import { GraphView } from "./GraphView";
@@ -8,22 +9,33 @@ interface Props extends KitProps {
   graphData?: GraphData;
 }
 
+/** Days or names that stand on the axis, each for a value of the series. */
+const namesOf = ({ config }: GraphData = {}) =>
+  (config?.xAxis as { categories?: readonly unknown[] } | undefined)?.categories?.join("\n");
+
 /**
- * The chart of every page. `config` counts when the chart is created; afterwards only another
- * list of series is drawn, so that a live value costs no new axes.
+ * The chart of every page. `config` counts when the chart is created; afterwards only another list of
+ * series is drawn, so that a live value costs no new axes. Other names on the axis are another chart.
  */
 export class GraphHighcharts extends Component<Props> {
   /** `chartRef.current` is the drawn chart. */
   readonly chartRef = createRef<DrawnChart>();
-  private readonly options = graphOptions(this.props.graphData?.config);
+  private readonly optionsWith = remember((_names?: string) => graphOptions(this.props.graphData?.config));
 
   override shouldComponentUpdate({ graphData }: Props) {
     return graphData?.series_data !== this.props.graphData?.series_data;
   }
 
   override render() {
+    const { graphData } = this.props;
+    const names = namesOf(graphData);
     return (
-      <GraphView options={this.options} series={this.props.graphData?.series_data} chartRef={this.chartRef} />
+      <GraphView
+        key={names}
+        options={this.optionsWith(names)}
+        series={graphData?.series_data}
+        chartRef={this.chartRef}
+      />
     );
   }
 }

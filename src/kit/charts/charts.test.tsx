@@ -61,6 +61,19 @@ test("after it is drawn only another list of series changes a chart", () => {
   expect(drawn.options.title!.text).toBe("Fuel");
 });
 
+test("on a new day no value stands over the day before", () => {
+  const daily = (...categories: string[]) => ({
+    config: { xAxis: { categories } },
+    series_data: [{ name: "Energy", data: categories.map(Number) }],
+  });
+  const { chart, change } = draw(daily("30", "31"));
+  change(daily("31", "1"));
+  expect([chart().xAxis[0]!.categories, chart().series[0]!.options]).toMatchObject([
+    ["31", "1"],
+    { data: [31, 1] },
+  ]);
+});
+
 test("a chart without series says so, and is drawn when they arrive", () => {
   const { chart, change } = draw();
   expect(screen.getByText("No Chart Data to Show")).toBeTruthy();

@@ -41,7 +41,6 @@ export const SiteWorkOrderChart = ({ values }: { values: readonly TrendDay[] }) 
         value: sumBy(values, (day) => day[key]),
       }))}
     />
-    {/* The axis is drawn once: other days need another chart. */}
-    <GraphHighcharts key={values.map(({ day }) => day).join()} graphData={getChartOptions(values)} />
+    <GraphHighcharts graphData={getChartOptions(values)} />
   </div>
 );
