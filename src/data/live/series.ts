@@ -12,6 +12,14 @@ export function addPoint(points: readonly SeriesPoint[], point: SeriesPoint): Se
   return [...points.slice(0, before), point, ...points.slice(at)];
 }
 
+const DAY = 86_400_000;
+
+/** For charts of the last day: they move along with each reading, and let go of the oldest. */
+export function ofLastDay(points: SeriesPoint[]): SeriesPoint[] {
+  const oldest = (points[points.length - 1]?.[0] ?? 0) - DAY;
+  return points.length > 0 && points[0]![0] < oldest ? points.filter(([at]) => at >= oldest) : points;
+}
+
 /** The series with other points for some parameters of one thing; all else stays the same object. */
 function withPoints(
   series: SeriesByThing | undefined,

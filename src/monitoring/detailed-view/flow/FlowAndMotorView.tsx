@@ -1,6 +1,7 @@
 import { Component } from "react";
+import { mapValues } from "es-toolkit";
 import { listOf } from "@/data/lenient";
-import { getThingRows, LiveFeed, payloadRawDataFunc, type LiveBucket } from "@/data/live";
+import { getThingRows, LiveFeed, ofLastDay, payloadRawDataFunc, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, RunStatus } from "@/data/records";
 import { remember } from "@/data/remember";
 import { failureIn, newerOf, replyIn, settled, shareOf, type Outcome } from "@/data/requests/outcome";
@@ -84,8 +85,9 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
   private readonly addToSeries = (series: SeriesByThing, message: LiveBucket["raw_data"][number]) => {
     const { parts } = this;
     const record = { ...message, data: withStates(message.data, parts) };
-    const keys = graphKeysOf(parts);
-    return payloadRawDataFunc(series, record, this.props.thing.id, keys, { zeroCounts: true }) ?? series;
+    const { id } = this.props.thing;
+    const longer = payloadRawDataFunc(series, record, id, graphKeysOf(parts), { zeroCounts: true });
+    return longer === series ? series : { ...longer, [id]: mapValues(longer?.[id] ?? {}, ofLastDay) };
   };
 
   private readonly handleTabChange = (id: string) => {
