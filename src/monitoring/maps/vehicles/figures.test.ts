@@ -24,7 +24,10 @@ test("each chamber has its own capacity and fill, and one that reports 0 is empt
   expect(litresInTank(tanker, rowOf({ fuel: 50 }))).toBeUndefined();
 });
 
-test("a counter at 0 gives way to the sum of all distances", () => {
+test.each([
+  ["a counter at 0 gives way to the sum of all distances", {}, "12"],
+  ["a counter goes on live", { lifetime_distance: 90.4 }, "90"],
+])("%s", (_, data, value) => {
   const parameters = [
     { key: "lifetime_distance", name: "lifetime_distance", value: 0 },
     {
@@ -34,7 +37,7 @@ test("a counter at 0 gives way to the sum of all distances", () => {
       aggregated_value: { lifetime: { sum: 12.9 } },
     },
   ];
-  expect(lifetimeDistanceOf({ ...tanker, parameters })).toEqual({ value: "12", unit: "mi" });
+  expect(lifetimeDistanceOf({ ...tanker, parameters }, rowOf(data))).toEqual({ value, unit: "mi" });
 });
 
 test("trips are the vehicle's own, numbered from the oldest; an open one has no end", () => {

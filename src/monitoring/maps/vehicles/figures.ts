@@ -29,8 +29,8 @@ export const liveFiguresOf = (
   });
 
 /** By the vehicle's own counter where it has one. */
-export function lifetimeDistanceOf(thing: Thing): Pick<PanelFigure, "value" | "unit"> {
-  const counted = numberOf(parameterOf(thing, "lifetime_distance")?.value);
+export function lifetimeDistanceOf(thing: Thing, row: LatestRow): Pick<PanelFigure, "value" | "unit"> {
+  const counted = latestOf(thing, row, "lifetime_distance") ?? 0;
   const summed = parameterOf(thing, "distance_travelled");
   const distance = counted > 0 ? counted : (summed?.aggregated_value?.lifetime?.sum ?? 0);
   return { value: String(Math.trunc(distance)), unit: summed?.unit ?? "km" };
