@@ -85,12 +85,14 @@ export class QuarterHours extends Component<TrendViewProps> {
 
   override render() {
     const { trend, thing, page } = this.props;
-    const { selected, points, quarterHours, isAmount, window, period } = trend;
+    const { selected, points, quarterHours, isAmount, range, window, period } = trend;
     const { timezone } = page.user_preferences;
     if (!selected) return null;
     // The amount of the present quarter still grows.
     const last = isAmount ? now() - AggregationPeriod.fifteenMinutes : Infinity;
     const measured = quarterHours.filter(([at, value]) => value !== null && at <= last * 1000);
+    // Beside the value of the moment it would pass for the last one.
+    const isOver = range === "yesterday" || (range === "custom" && window[1] < now());
     return (
       <FifteenMinGraphSection
         {...this.props}
@@ -104,7 +106,7 @@ export class QuarterHours extends Component<TrendViewProps> {
           this.averagesRef,
         )}
         averages={this.averages(selected, quarterHours, isAmount, timezone, this.readingsRef)}
-        lastAverage={valueText(measured[measured.length - 1]?.[1])}
+        lastAverage={valueText(isOver ? undefined : measured[measured.length - 1]?.[1])}
         readingsRef={this.readingsRef}
         averagesRef={this.averagesRef}
       />
