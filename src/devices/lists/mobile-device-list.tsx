@@ -1,12 +1,11 @@
 import type { ReactNode } from "react";
-import { formatTime } from "@/data/time";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
 import { Button } from "@/kit/controls/plain";
 import { RowCard } from "@/kit/lists/RowCard";
 import { Facts } from "@/kit/text/Facts";
 import { LastData, NetworkCell, PowerCell, ThingsCell } from "../shared/cells";
-import { DEVICE_TIME, isOnline } from "../shared/states";
+import { deviceTime, isOnline } from "../shared/states";
 import { useHasRecentData } from "../shared/use-has-recent-data";
 import { unassignDevice } from "./changes";
 import { type SectionKey, sectionKeysOf } from "./list-view";
@@ -68,7 +67,7 @@ function Title({ row: { qr_code, last_data_receive_time: at } }: Pick<CellProps,
       <strong>
         {qr_code} <i className={classes("device-dot", isRecent ? "online" : "offline")} />
       </strong>
-      <small>Last data received: {at ? formatTime(at, DEVICE_TIME) : "Never"}</small>
+      <small>Last data received: {at ? deviceTime(at) : "Never"}</small>
     </div>
   );
 }

@@ -4,7 +4,7 @@ import { formatTime, platformNow } from "@/data/time";
 
 /** Device pages tell the time of the platform's own staff, whatever the user's zone is. */
 export const DEVICE_ZONE = "Asia/Kolkata";
-export const DEVICE_TIME = "DD MMM YYYY, HH:mm";
+const DEVICE_TIME = "DD MMM YYYY, HH:mm";
 export const deviceTime = (at: number | undefined) => formatTime(at, DEVICE_TIME, DEVICE_ZONE);
 
 /** The codes between these two are kinds of being offline; 0 is a device that was never active. */
