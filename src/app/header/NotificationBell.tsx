@@ -19,6 +19,7 @@ interface State {
 }
 
 const TRY_AGAIN_AFTER = 30_000;
+const AN_HOUR = 3_600_000;
 const MOST_SHOWN = 99;
 
 /** Opens the notifications, and counts those of the last day and all that come since. */
@@ -57,6 +58,15 @@ export class NotificationBell extends Component<Props, State> {
         this.setState(({ notification_count }) => ({
           notification_count: notification_count + countNotifications(event_data),
         })),
+    });
+    this.renewLater(feed);
+  }
+
+  /** What happened more than a day ago leaves the count. */
+  private renewLater(feed: LiveFeed) {
+    feed.later(AN_HOUR, () => {
+      void settled(this.count(feed));
+      this.renewLater(feed);
     });
   }
 
