@@ -8,4 +8,5 @@ export * from "./format";
 export * from "./platform-clock";
 export * from "./preference";
 export * from "./ranges";
+export * from "./renewal";
 export { instantOf, inZone, offsetAt, setUserZone, userZone, wallClock } from "./zone";

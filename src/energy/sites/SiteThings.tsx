@@ -3,11 +3,12 @@ import type { PageProps } from "@/data/access";
 import { figureText } from "@/data/generator-figures";
 import { checkOfflineOnlineStatus, findByThing } from "@/data/live";
 import { RunStatus, type Thing } from "@/data/records";
-import { remember } from "@/data/remember";
+import { keepEqual, remember } from "@/data/remember";
 import { settled, shareOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
-import { today, type TimeRange } from "@/data/time";
+import { RENEWAL, today, type TimeRange } from "@/data/time";
+import { NewDay } from "@/kit/dates/NewDay";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import {
   askHistory,
@@ -47,8 +48,8 @@ interface State extends Today {
   gaps: number;
   /** The thing whose pop-up is open. */
   openId?: number;
-  /** Stays from one pop-up to the next, so that things can be compared. */
-  popUpWindow: TimeRange;
+  /** Stays from one pop-up to the next, so that things can be compared. Until it is chosen it is today. */
+  popUpWindow?: TimeRange;
 }
 
 const thingsOptions: LiveThingsOptions = { events: true, flushEvery: 60_000 };
@@ -63,33 +64,39 @@ const cardPageOf = (page: PageProps, { hasRemoteControl }: SiteOptions): PagePro
 });
 
 class SiteCards extends Component<Props & { live: LiveList }, State> {
-  /** A page that stays open over night keeps its day. */
-  private readonly day = today();
   private readonly requests = new RequestSlots();
   private readonly cardsOf = remember(this.props.options.cardsOf);
   private readonly cardPageOf = remember(cardPageOf);
+  private readonly sameDay = keepEqual<TimeRange>();
   private readonly generatorOptions = { panel: this.props.options.generatorPanel, Card: GeneratorPanelCard };
   private readonly sight = new OnSight<MachineHistory>(
     (thing_id, known) => askHistory(this.ids, thing_id, known, true),
     (histories) => this.setState({ histories }),
   );
   private stopListening?: () => void;
+  private renewal?: ReturnType<typeof setInterval>;
 
-  override state: State = { histories: {}, gaps: 0, popUpWindow: this.day };
+  override state: State = { histories: {}, gaps: 0 };
 
   override componentDidMount() {
     void this.load();
+    this.renewal = setInterval(this.loadEnergy, RENEWAL);
     this.stopListening = this.props.live.listen({
       onCatchUp: this.catchUp,
-      onFlush: ({ raw_data }) =>
+      onFlush: ({ raw_data }) => {
+        const [midnight] = today();
+        // After an outage machines send what they have stored, and silent ones say again what was last.
+        const ofToday = raw_data.filter(({ time }) => time >= midnight);
         this.setState(({ meterTrends, temperatureTrends }) => ({
-          meterTrends: withReadings(meterTrends, raw_data),
-          temperatureTrends: withReadings(temperatureTrends, raw_data),
-        })),
+          meterTrends: withReadings(meterTrends, ofToday),
+          temperatureTrends: withReadings(temperatureTrends, ofToday),
+        }));
+      },
     });
   }
 
   override componentWillUnmount() {
+    clearInterval(this.renewal);
     this.stopListening?.();
     this.requests.close();
   }
@@ -99,14 +106,23 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
     return { client_id, application_id };
   }
 
-  private readonly load = () => {
-    const question = [this.ids, this.cardsOf(this.props.live.things), this.day] as const;
-    return together([
-      this.take("energy", loadEnergy(...question)),
-      this.take("meterTrends", loadMeterTrends(...question)),
-      this.take("temperatureTrends", loadTemperatureTrends(...question)),
+  /** What the cards are asked for: the day is that of the moment. */
+  private get question() {
+    return [this.ids, this.cardsOf(this.props.live.things), today()] as const;
+  }
+
+  private readonly loadEnergy = () => this.take("energy", loadEnergy(...this.question));
+
+  private readonly load = () =>
+    together([
+      this.loadEnergy(),
+      this.take("meterTrends", loadMeterTrends(...this.question)),
+      this.take("temperatureTrends", loadTemperatureTrends(...this.question)),
     ]);
-  };
+
+  /** Yesterday's figures are none of today's, also where these can't be had. */
+  private readonly beginDay = () =>
+    this.setState({ energy: undefined, meterTrends: undefined, temperatureTrends: undefined }, this.load);
 
   private readonly catchUp = () => {
     this.setState(({ gaps }) => ({ gaps: gaps + 1 }));
@@ -195,12 +211,13 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
 
   override render() {
     const { live, options, children } = this.props;
-    const { openId, popUpWindow } = this.state;
+    const { openId, popUpWindow = this.sameDay(today()) } = this.state;
     if (live.things.length === 0) return <NoDataComponent page_name="thing" text="No Thing Found" />;
     const { meterCard, temperatureCard, generatorCard } = this;
     const opened = live.things.find(({ id }) => id === openId);
     return (
       <>
+        <NewDay onBegin={this.beginDay} />
         {children({ live, cards: this.cardsOf(live.things), meterCard, temperatureCard, generatorCard })}
         {opened && (
           <PanelDetailsPopup

@@ -3,7 +3,7 @@ import { getThingRows, payloadRawDataFunc } from "@/data/live";
 import { AggregationPeriod, type LatestDataRecord, type Thing, type ThingDataRow } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import type { Outcome } from "@/data/requests/outcome";
-import { buildRawGraphSeries, type SeriesByThing } from "@/data/series";
+import { buildRawGraphSeries, type SeriesByThing, type SeriesPoint } from "@/data/series";
 import type { TimeRange } from "@/data/time";
 import { kpisOf, type Meter } from "./meters";
 
@@ -25,8 +25,12 @@ export const TEMPERATURE = "temp";
 
 const idsOf = (meters: readonly Meter[]) => meters.map(({ thing }) => thing.id);
 
+/** Live readings follow also where there were none yet, as when the day has just begun. */
 async function loadTrends(ids: ClientApplication, things: number[], keys: string[], day: TimeRange) {
-  return buildRawGraphSeries(await getThingRows(ids, things, day, AggregationPeriod.raw, keys), things, keys);
+  const rows = await getThingRows(ids, things, day, AggregationPeriod.raw, keys);
+  const none = Object.fromEntries(keys.map((key): [string, SeriesPoint[]] => [key, []]));
+  const series = buildRawGraphSeries(rows, things, keys);
+  return Object.fromEntries(things.map((id) => [id, { ...none, ...series[id] }]));
 }
 
 export function loadEnergy(ids: ClientApplication, { meters }: SiteCards, day: TimeRange) {

@@ -10,12 +10,19 @@ import { isNoAqiThing } from "./stations";
 import { StatusLine } from "./StatusLine";
 
 function AqiBlock({ page, thing, row, index: { data, failure, retry } }: StationProps) {
-  if (failure)
-    return <FailedNotice message="The AQI could not be loaded." failure={failure} onRetry={retry} />;
-  if (!data) return <SkeletonRows />;
+  const notice = failure && (
+    <FailedNotice
+      isLine={data !== undefined}
+      message="The AQI could not be loaded."
+      failure={failure}
+      onRetry={retry}
+    />
+  );
+  if (!data) return notice ?? <SkeletonRows />;
   const figures = aqiFiguresOf(thing, row, data.hours);
   return (
     <>
+      {notice}
       <AqiSummary {...figures} majorPollutant={`Major Pollutant: ${figures.majorPollutant}`} />
       <AqiTrend
         hours={data.hours}

@@ -4,8 +4,9 @@ import { findByThing } from "@/data/live";
 import { type HubProps, readQuery, readQueryId } from "@/data/page-paths";
 import { RunStatus, ThingCategoryId } from "@/data/records";
 import { remember } from "@/data/remember";
-import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
+import { type Failure, failureIn, newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { RENEWAL } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -34,8 +35,12 @@ interface Props {
 }
 
 interface State {
-  /** Asked for once; absent until then. */
+  /** The newest that came; absent while they are first asked for. */
   hourlyAggr?: Outcome<HoursByStation>;
+  /** Of the last attempt, also where older hours stand. */
+  aqiFailure?: Failure;
+  /** Counts the connections that came back. */
+  gaps: number;
   /** The hub's address is not this page's to change: there the choice is kept here. */
   selectedInHub?: number;
   /** Which half a narrow window shows. */
@@ -53,18 +58,28 @@ function categoryOf({ page, live }: Props): number {
 }
 
 class Stations extends Component<Props, State> {
-  override state: State = { selectedInHub: stationNamedIn(this.props.page), buttonSelect: "map_view" };
+  override state: State = {
+    gaps: 0,
+    selectedInHub: stationNamedIn(this.props.page),
+    buttonSelect: "map_view",
+  };
   private readonly tabSelect = categoryOf(this.props);
   private readonly requests = new RequestSlots();
   private readonly stations = remember(stationsOf);
   private stopListening?: () => void;
+  private renewal?: ReturnType<typeof setInterval>;
 
   override componentDidMount() {
-    this.stopListening = this.props.live.listen({ picked: () => this.selectedThing });
+    this.stopListening = this.props.live.listen({
+      picked: () => this.selectedThing,
+      onCatchUp: this.catchUp,
+    });
+    this.renewal = setInterval(this.getAggrData, RENEWAL);
     void this.getAggrData();
   }
 
   override componentWillUnmount() {
+    clearInterval(this.renewal);
     this.stopListening?.();
     this.requests.close();
   }
@@ -77,8 +92,16 @@ class Stations extends Component<Props, State> {
   getAggrData = async () => {
     const isCurrent = this.requests.claim("hours");
     const { page, live } = this.props;
-    const hourlyAggr = await settled(fetchAqiHours(page, live.digest.all_thing_ids));
-    if (isCurrent()) this.setState({ hourlyAggr });
+    const outcome = await settled(fetchAqiHours(page, live.digest.all_thing_ids));
+    if (!isCurrent()) return;
+    const aqiFailure = failureIn(outcome);
+    this.setState(({ hourlyAggr }) => ({ hourlyAggr: newerOf(hourlyAggr, outcome), aqiFailure }));
+    return outcome;
+  };
+
+  private readonly catchUp = () => {
+    this.setState(({ gaps }) => ({ gaps: gaps + 1 }));
+    return this.getAggrData();
   };
 
   thingOnClick = (id?: number) => {
@@ -93,7 +116,7 @@ class Stations extends Component<Props, State> {
 
   override render() {
     const { page, live } = this.props;
-    const { hourlyAggr, buttonSelect } = this.state;
+    const { hourlyAggr, aqiFailure, gaps, buttonSelect } = this.state;
     if (live.digest.category_list_tree.length === 0)
       return <NoDataComponent text="No Thing Category Found" />;
     if (live.things.length === 0) return <NoDataComponent text="No Thing Found" />;
@@ -107,11 +130,11 @@ class Stations extends Component<Props, State> {
         id="dashboard"
         className={classes("air-dashboard", buttonSelect, id !== undefined && "has-station")}
       >
-        {hourlyAggr.kind !== "done" && (
+        {aqiFailure && (
           <FailedNotice
             isLine
             message="The AQI could not be loaded."
-            failure={hourlyAggr}
+            failure={aqiFailure}
             onRetry={this.getAggrData}
           />
         )}
@@ -143,6 +166,7 @@ class Stations extends Component<Props, State> {
             live={live}
             thing={findByThing(live.things, id)}
             row={findByThing(live.rows, id)}
+            gaps={gaps}
             panelClose={this.panelClose}
           />
         )}

@@ -2,6 +2,7 @@ import type { PageProps } from "@/data/access";
 import { getAqiParameters } from "@/data/air-quality";
 import type { LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
+import { RENEWAL } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 import type { LiveList } from "@/monitoring";
 import { AirQualityStationPanel } from "./AirQualityStationPanel";
@@ -17,13 +18,21 @@ interface Props {
   live: LiveList;
   thing?: Thing;
   row?: LatestRow;
+  /** Counts the connections that came back: the hours of each gap are asked for. */
+  gaps: number;
   panelClose(): void;
 }
 
 /** The panel beside the map and the details below it, which share the station's index. */
-export function SelectedStation({ page, live, thing = unknownThing, row = noRow, panelClose }: Props) {
+export function SelectedStation({ page, live, thing = unknownThing, row = noRow, gaps, panelClose }: Props) {
   return (
-    <Asking ask={() => getAqiDetailData(page, thing)} waits={getAqiParameters(thing).length === 0}>
+    <Asking
+      question={gaps}
+      keepsAnswer
+      every={RENEWAL}
+      ask={() => getAqiDetailData(page, thing)}
+      waits={getAqiParameters(thing).length === 0}
+    >
       {(index) => {
         const station = { page, thing, row, index };
         return (

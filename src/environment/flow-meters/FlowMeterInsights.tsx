@@ -4,12 +4,11 @@ import type { PageProps } from "@/data/access";
 import { NO_VALUE } from "@/data/generator-figures";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { remember } from "@/data/remember";
-import { settled, type Outcome } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
-import type { TimeRange } from "@/data/time";
+import { RENEWAL, type TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { ParamDateRangeSelector } from "@/kit/dates/ParamDateRangeSelector";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch, type FilterValue } from "@/kit/filters/FilterSelectWithSearch";
@@ -40,10 +39,15 @@ interface Props {
   things: readonly Thing[];
 }
 
-interface State {
+/** What flowed, and in which time. */
+interface Consumption {
   period: FlowPeriod;
-  /** Absent while it is asked for. */
-  apiSumData?: Outcome<ThingDataRow[]>;
+  rows: ThingDataRow[];
+}
+
+interface State {
+  /** By its name, which means other hours and days as the page stays open, or a period of the user's own. */
+  chosen: RangeKey | FlowPeriod;
   /** None stands for all. */
   flowSelectedThings: number[];
   ascendingOrder?: AssetOrder;
@@ -52,70 +56,62 @@ interface State {
 /** What went through the flow meters in a chosen time: altogether, over time, and meter by meter. */
 export class FlowMeterInsights extends Component<Props, State> {
   override state: State = {
-    period: periodNamed(FIRST_RANGE),
+    chosen: FIRST_RANGE,
     flowSelectedThings: [],
     ascendingOrder: this.props.things.length >= MANY ? "top_ten_assets" : undefined,
   };
-  private readonly requests = new RequestSlots();
   private readonly series = remember(flowVolumeData);
 
-  override componentDidMount() {
-    void this.thingsDataFunction();
+  private get period(): FlowPeriod {
+    const { chosen } = this.state;
+    return typeof chosen === "string" ? periodNamed(chosen) : chosen;
   }
 
-  override componentWillUnmount() {
-    this.requests.close();
-  }
-
-  thingsDataFunction = async () => {
-    const isCurrent = this.requests.claim("volumes");
+  thingsDataFunction = async (): Promise<Consumption> => {
     const { page, things } = this.props;
+    const { period } = this;
     const ids = things.map(({ id }) => id);
-    const apiSumData = await settled(loadVolumes(page, ids, this.state.period));
-    if (isCurrent()) this.setState({ apiSumData });
+    return { period, rows: await loadVolumes(page, ids, period) };
   };
 
-  private show(period: FlowPeriod) {
-    this.setState({ period, apiSumData: undefined }, this.thingsDataFunction);
-  }
-
   paramRangeChange = (key: string) =>
-    this.show(
-      key === "custom" ? { ...this.state.period, selectedDateRange: key } : periodNamed(key as RangeKey),
-    );
+    this.setState({
+      chosen: key === "custom" ? { ...this.period, selectedDateRange: key } : (key as RangeKey),
+    });
 
-  onOk = (window: TimeRange) => this.show(customPeriod(window));
+  onOk = (window: TimeRange) => this.setState({ chosen: customPeriod(window) });
 
-  customBackBtnClicked = () => this.show(periodNamed(FIRST_RANGE));
+  customBackBtnClicked = () => this.setState({ chosen: FIRST_RANGE });
 
   assetFilterSelect = (ids: FilterValue) => this.setState({ flowSelectedThings: chosenOf(ids).map(Number) });
 
   topAssetFilter = (order: FilterValue) => this.setState({ ascendingOrder: order as AssetOrder });
 
-  private renderConsumption() {
+  private readonly renderConsumption = ({ data, failure, retry }: Answer<Consumption>) => {
     const { page, things } = this.props;
-    const { period, apiSumData, flowSelectedThings, ascendingOrder } = this.state;
-    if (!apiSumData) return <SkeletonRows count={3} />;
-    if (apiSumData.kind !== "done") {
-      return (
-        <FailedNotice
-          message="The consumption could not be loaded."
-          failure={apiSumData}
-          onRetry={() => this.show(period)}
-        />
-      );
-    }
+    const { flowSelectedThings, ascendingOrder } = this.state;
+    const notice = failure && (
+      <FailedNotice
+        isLine={data !== undefined}
+        message="The consumption could not be loaded."
+        failure={failure}
+        onRetry={retry}
+      />
+    );
+    if (!data) return notice ?? <SkeletonRows count={3} />;
+    const { period, rows } = data;
     const unit = flowUnitOf(things);
-    const series = this.series(apiSumData.reply, things, period);
+    const series = this.series(rows, things, period);
     const summed = summedVolume(series, flowSelectedThings);
     const assets = things.map(asFilterOption);
     return (
       <>
+        {notice}
         <Figures
           asTiles
           valueFirst
           className="flow-kpis"
-          figures={kpiData(apiSumData.reply, period).map(({ name, value }) => ({
+          figures={kpiData(rows, period).map(({ name, value }) => ({
             name,
             value: (
               <>
@@ -158,17 +154,15 @@ export class FlowMeterInsights extends Component<Props, State> {
             />
           )}
         </header>
-        {/* The names stand on an axis, which is drawn once. */}
         <GraphHighcharts
-          key={ascendingOrder}
           graphData={assetWiseFlowGraph(volumeByMeter(series, things, ascendingOrder), unit)}
         />
       </>
     );
-  }
+  };
 
   override render() {
-    const { selectedDateRange, window } = this.state.period;
+    const { selectedDateRange, window } = this.period;
     return (
       <div id="flow_meter_asset_dashboard_insights">
         <FlowMeterStatus {...this.props} />
@@ -182,7 +176,9 @@ export class FlowMeterInsights extends Component<Props, State> {
             onOk={this.onOk}
             customBackBtnClicked={this.customBackBtnClicked}
           />
-          {this.renderConsumption()}
+          <Asking question={this.state.chosen} every={RENEWAL} ask={this.thingsDataFunction}>
+            {this.renderConsumption}
+          </Asking>
         </section>
       </div>
     );

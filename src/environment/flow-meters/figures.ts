@@ -20,6 +20,8 @@ import { endOf, now } from "@/data/time";
 import { plainUnit } from "@/kit/text/plain-unit";
 import { paramRanges, type FlowPeriod } from "./ranges";
 
+const HOUR = 3600;
+
 /** The volume that has flowed. */
 export const VOLUME = "t_flow";
 
@@ -44,7 +46,8 @@ export function kpiData(
   const buckets = rows
     .map(({ time, parameter_values }) => ({
       volume: numberOf((parameter_values[VOLUME] as AggregateValues | undefined)?.sum),
-      isWhole: time >= from && endOf(isHourly ? "hour" : "day", time) <= end,
+      // An hour begins at half past where the customer's clock is half an hour off.
+      isWhole: time >= from && (isHourly ? time + HOUR - 1 : endOf("day", time)) <= end,
     }))
     .filter(({ volume }) => !Number.isNaN(volume));
   const volumes = buckets.map(({ volume }) => volume);

@@ -40,3 +40,30 @@ test("a part says when it failed, tries again, and then goes on live", async () 
   expect(draw.mock.calls.length).toBe(drawn);
   vi.useRealTimers();
 });
+
+test("what no message tells is renewed, from what is known by then", async () => {
+  vi.useFakeTimers();
+  const load = vi.fn(async (known = 0) => known + 1);
+  const part = (
+    <LoadedPart
+      load={load}
+      every={1000}
+      socket={new FakeSocket().asPlatformSocket}
+      thing_id={7}
+      follow={(data) => data}
+      failure=""
+    >
+      {(data) => <output>{data}</output>}
+    </LoadedPart>
+  );
+  const { unmount } = render(part);
+  const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+  await pass(500);
+  await pass(1000);
+  await pass(1000);
+  expect(screen.getByText("3")).toBeTruthy();
+  unmount();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(load).toHaveBeenCalledTimes(3);
+  vi.useRealTimers();
+});

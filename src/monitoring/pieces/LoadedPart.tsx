@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { LiveFeed, type LiveBucket } from "@/data/live";
-import { done, failureOf, newerOf, type Outcome } from "@/data/requests/outcome";
+import { done, failureOf, newerOf, replyIn, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -9,13 +9,18 @@ import { InSight } from "@/kit/lists/InSight";
 import "./loaded-part.css";
 
 interface Props<Data> {
-  /** Asked when the part appears. Another question needs a part of its own: give it another key. */
-  load(): Promise<Data>;
+  /**
+   * Asked when the part appears. Another question needs a part of its own: give it another key. For a
+   * renewal it gets what is known, with all live values.
+   */
+  load(known?: Data): Promise<Data>;
   /** The page's socket, and the thing whose messages count. The page subscribes to them. */
   socket: PlatformSocket;
   thing_id: number;
   /** What messages make of the data; where they change nothing it gives back the same object. */
   follow(data: Data, live: LiveBucket): Data;
+  /** Milliseconds after which it is renewed, for what no message tells. */
+  every?: number;
   /** What the user reads when there is no answer. */
   failure: string;
   /** Called for new data only: what changes by itself belongs into a component below. */
@@ -39,8 +44,9 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
     const { socket, thing_id } = this.props;
     this.live = new LiveFeed();
     // What happened while the connection was lost is not sent again.
-    this.live.open({ socket, thing_id, onData: this.handleLive, catchUp: this.load });
+    this.live.open({ socket, thing_id, onData: this.handleLive, catchUp: () => this.load() });
     void this.load();
+    this.renewLater();
   }
 
   override shouldComponentUpdate(_: Props<Data>, { answer }: State<Data>) {
@@ -52,11 +58,11 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
     this.requests.close();
   }
 
-  private readonly load = async () => {
+  private readonly load = async (known?: Data) => {
     const isCurrent = this.requests.claim("data");
     const since: LiveBucket[] = (this.since = []);
     const outcome = await this.props
-      .load()
+      .load(known)
       .then((data) => done(since.reduce(this.props.follow, data)))
       .catch(failureOf);
     if (!isCurrent()) return;
@@ -64,6 +70,16 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
     this.setState(({ answer }) => ({ answer: newerOf(answer, outcome) }));
     return outcome;
   };
+
+  private renewLater() {
+    const { every } = this.props;
+    if (!every) return;
+    this.live.later(every, () => {
+      // What is on its way is as new, and may fill a gap.
+      if (!this.since) void this.load(replyIn(this.state.answer));
+      this.renewLater();
+    });
+  }
 
   private readonly handleLive = (live: LiveBucket) => {
     this.since?.push(live);

@@ -1,6 +1,7 @@
 import { PureComponent } from "react";
 import { figureText } from "@/data/generator-figures";
 import type { ClientApplication } from "@/data/requests/endpoint";
+import { RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { TwinTabs } from "@/kit/controls/TwinTabs";
 import { Answered } from "@/kit/feedback/Asked";
@@ -40,7 +41,7 @@ export class SiteEnergyConsumptionPanel extends PureComponent<ClientApplication,
           <h2>Site Energy Consumption</h2>
           <TwinTabs tab_array={groupings} value={grouping} onChange={this.siteOptionClicked} />
         </header>
-        <Asking question={grouping} ask={() => loadConsumption(this.props, grouping)}>
+        <Asking question={grouping} every={RENEWAL} ask={() => loadConsumption(this.props, grouping)}>
           {(answer) => <Answered answer={answer}>{figures}</Answered>}
         </Asking>
       </section>

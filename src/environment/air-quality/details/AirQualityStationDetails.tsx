@@ -32,7 +32,8 @@ const Tile = memo(({ name, tile, timezone }: { name: string; tile: AqiSubindexTi
 ));
 
 function SubIndices({ page, thing, index: { data, failure, retry } }: StationProps) {
-  if (failure)
+  // Beside known hours the panel says that they could not be renewed.
+  if (!data && failure)
     return <FailedNotice message="The AQI trends could not be loaded." failure={failure} onRetry={retry} />;
   if (!data) return <SkeletonRows />;
   return (

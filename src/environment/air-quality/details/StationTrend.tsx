@@ -5,7 +5,7 @@ import type { LiveBucket } from "@/data/live";
 import { AggregationPeriod } from "@/data/records";
 import { newerOf, settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { isAfterToday, minuteText, now, rangePickerDefaults, type TimeRange } from "@/data/time";
+import { isAfterToday, minuteText, now, rangePickerDefaults, RENEWAL, type TimeRange } from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
 import { AntNotification } from "@/kit/feedback/AntNotification";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -16,9 +16,10 @@ import { FormattedText } from "@/kit/text/FormattedText";
 import { AqiScale, loadAirHours, loadSeries, type LiveList } from "@/monitoring";
 import { isNoAqiThing } from "../stations";
 import { ParameterRows, ParameterSelect } from "./choosers";
-import { DAY, withLiveReadings, type PanelParameterRow } from "./readings";
+import { withLiveReadings, type PanelParameterRow } from "./readings";
 import { TrendBody, type Trend } from "./TrendBody";
 
+const DAY = 86_400;
 const LONGEST_RANGE = 7 * DAY;
 
 const lastDay = (upto = now()): TimeRange => [upto - DAY, upto];
@@ -54,16 +55,20 @@ export class StationTrend extends Component<Props, State> {
   override state: State = { aqiDetailsParam: this.props.rows[0]?.key, refusals: 0 };
   private readonly requests = new RequestSlots();
   private stopListening?: () => void;
+  private renewal?: ReturnType<typeof setInterval>;
 
   override componentDidMount() {
     this.stopListening = this.props.live.listen({
       onData: this.followLive,
       onCatchUp: this.getParamTrendData,
     });
+    // Readings go on live, their hourly averages don't.
+    this.renewal = setInterval(() => !this.state.custom && void this.getParamTrendData(), RENEWAL);
     void this.getParamTrendData();
   }
 
   override componentWillUnmount() {
+    clearInterval(this.renewal);
     this.stopListening?.();
     this.requests.close();
   }

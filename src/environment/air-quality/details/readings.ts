@@ -1,11 +1,9 @@
 import { figureText } from "@/data/generator-figures";
 import { listOf, numberOf } from "@/data/lenient";
-import { addPoint, type LatestRow } from "@/data/live";
+import { addPoint, ofLastDay, type LatestRow } from "@/data/live";
 import type { LatestDataRecord, Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
 import { plainUnit } from "@/kit/text/plain-unit";
-
-export const DAY = 86_400;
 
 /** A parameter of the station with its value of the moment. */
 export interface PanelParameterRow {
@@ -39,7 +37,5 @@ export function withLiveReadings(
     const value = numberOf(data[key]);
     return [time * 1000, Number.isNaN(value) ? null : value];
   });
-  const all = added.reduce(addPoint, [...points]);
-  const oldest = (all[all.length - 1]?.[0] ?? 0) - DAY * 1000;
-  return all.filter(([time]) => time >= oldest);
+  return ofLastDay(added.reduce(addPoint, [...points]));
 }

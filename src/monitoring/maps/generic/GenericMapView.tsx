@@ -8,6 +8,7 @@ import { remember } from "@/data/remember";
 import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outcome";
 import { isDesk } from "@/data/screen";
 import { groupThingsByStatus } from "@/data/things";
+import { RENEWAL } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
 import { filterPiecesOf, readFilter } from "@/kit/filters/address";
@@ -45,7 +46,6 @@ interface State {
 }
 
 const A_MINUTE = 60_000;
-const AQI_EVERY = 5 * A_MINUTE;
 const TYPING_PAUSE = 350;
 
 const searchOf = ({ location }: PageProps) => readFilter(location.search, "search") ?? "";
@@ -116,7 +116,7 @@ class GenericMap extends Component<Props, State> {
   }
 
   private readonly renewAqi = () => {
-    this.timers.later(AQI_EVERY, this.renewAqi);
+    this.timers.later(RENEWAL, this.renewAqi);
     void this.aqiHourlyData();
   };
 

@@ -1,6 +1,7 @@
 import { getPcPointFiveDetails } from "@/data/air-quality";
 import { NO_VALUE, parameterOf } from "@/data/generator-figures";
 import { ThingCategoryId } from "@/data/records";
+import { RENEWAL } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -13,7 +14,6 @@ import { aqiFiguresOf, weatherOf } from "./air-quality";
 import { AqiSummary, AqiTrend } from "./AqiSummary";
 import { figureOf } from "./figures";
 import { PanelFigures } from "./PanelFigures";
-import { RENEWAL } from "./ranges";
 
 function WithIndex({ page, thing, row, totalData, isNarrow }: MapPanelProps) {
   const load = async () => (await fetchAqiHours(page, [thing.id], true))[thing.id] ?? [];

@@ -1,6 +1,6 @@
 import { figureText } from "@/data/generator-figures";
 import { RunStatus, ThingCategoryId as Category } from "@/data/records";
-import { now } from "@/data/time";
+import { now, RENEWAL } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { FlipMeter } from "@/kit/figures/FlipMeter";
@@ -11,7 +11,7 @@ import type { MapPanelProps } from "../panel-props";
 import { channelChartsOf, channelFiguresOf, isMeter, loadMeterDay, meterReadingOf } from "./channels";
 import { figureOf } from "./figures";
 import { PanelFigures } from "./PanelFigures";
-import { RENEWAL, usualRanges } from "./ranges";
+import { usualRanges } from "./ranges";
 
 const pictures: Record<number, string | undefined> = {
   [Category.flowMeter]: flowMeter,

@@ -14,6 +14,3 @@ export const panelRanges = (...keys: (keyof typeof table)[]): TrendRange[] =>
   keys.map((key) => ({ key, ...table[key] }));
 
 export const usualRanges = panelRanges("today", "7_days", "30_days", "this_month");
-
-/** Milliseconds after which a panel asks again for what no message tells. */
-export const RENEWAL = 5 * 60_000;

@@ -3,7 +3,7 @@ import ExpandAltOutlined from "@ant-design/icons/ExpandAltOutlined";
 import type { PageProps } from "@/data/access";
 import type { Thing } from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
-import { startOf } from "@/data/time";
+import { RENEWAL, startOf } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -47,10 +47,10 @@ export class TrendPart extends Component<TrendPartProps, State> {
     return ranges.find(({ key }) => key === this.state.range) ?? ranges[0]!;
   }
 
-  private readonly load = () => {
+  private readonly load = (known?: TrendPoints) => {
     const { page, thing, charts, isAlwaysDaily } = this.props;
     const series = charts.flatMap((chart) => chart.series);
-    return loadTrends(page, thing.id, series, this.range, isAlwaysDaily);
+    return loadTrends(page, thing.id, series, this.range, isAlwaysDaily, known);
   };
 
   private readonly graphs = ({ points }: TrendPoints) => {
@@ -100,6 +100,8 @@ export class TrendPart extends Component<TrendPartProps, State> {
           socket={socket}
           thing_id={thing.id}
           follow={(trends, live) => withLivePoints(trends, thing.id, live)}
+          // What hours and days come to is not sent.
+          every={RENEWAL}
           failure="The trends could not be loaded."
         >
           {this.graphs}

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { lastDays, now, previous, today, type TimeRange } from "@/data/time";
 import type { TrendSeries } from "./description";
-import { loadTrends, withLivePoints } from "./points";
+import { loadTrends, type TrendPoints, withLivePoints } from "./points";
 
 vi.mock("@/data/endpoints/data");
 const ask = vi.mocked(getThingsParameterData);
@@ -12,8 +12,15 @@ const series: TrendSeries[] = [
   { key: "vbat", kind: "level", bySnapshot: true },
   { key: "distance", kind: "sum" },
 ];
-const load = (window: () => TimeRange, isRaw: boolean) =>
-  loadTrends({ client_id: 1, application_id: 16 }, 7, series, { key: "", name: "", window, isRaw });
+const load = (window: () => TimeRange, isRaw: boolean, known?: TrendPoints) =>
+  loadTrends(
+    { client_id: 1, application_id: 16 },
+    7,
+    series,
+    { key: "", name: "", window, isRaw },
+    false,
+    known,
+  );
 const month = () => lastDays(30);
 
 beforeEach(() => void ask.mockReset().mockResolvedValue({ status: "success", data: [] }));
@@ -39,6 +46,21 @@ test.each([
   const live = { raw_data, hr_data: [], day_data: [], event_data: [] };
   const { points } = withLivePoints(await load(window, isRaw), 7, live);
   expect(points["fuel"]!.flatMap(([, value]) => value ?? [])).toEqual(values);
+});
+
+test.each([
+  ["the sums of today", today, ["distance"]],
+  ["nothing of yesterday", () => previous("day"), []],
+])("a renewal asks for %s, and keeps the readings", async (_name, window, keys) => {
+  const [from] = window();
+  ask.mockResolvedValue({
+    status: "success",
+    data: [{ thing_id: 7, time: from + 60, parameter_values: { fuel: 40 } }],
+  });
+  const known = await load(window, true);
+  ask.mockClear();
+  expect((await load(window, true, known)).points["fuel"]).toEqual(known.points["fuel"]);
+  expect(ask.mock.calls.flatMap(([, { parameters }]) => parameters)).toEqual(keys);
 });
 
 test("a refusal is no empty chart", async () => {

@@ -1,3 +1,4 @@
+import { mapValues, pick } from "es-toolkit";
 import { getThingRows, payloadRawDataFunc, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, type ParameterAttribute } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
@@ -19,17 +20,26 @@ export interface TrendPoints {
 
 const LONGEST_OF_HOURS = 3 * 86_400;
 
-/** Rejects when a part of them can't be had. */
+/** "Last 24 hours" moves along. */
+const sinceThen = (points: readonly SeriesPoint[], from: number): SeriesPoint[] => [
+  [from * 1000, null],
+  ...points.filter(([at]) => at > from * 1000),
+];
+
+/** Rejects when a part of them can't be had. For a renewal the readings that are known stay, since they go on live. */
 export async function loadTrends(
   ids: ClientApplication,
   thing_id: number,
   series: readonly TrendSeries[],
   { window, isRaw }: TrendRange,
   isAlwaysDaily = false,
+  known?: TrendPoints,
 ): Promise<TrendPoints> {
   const asked = now();
   const range = window();
   const [from, upto] = range;
+  const isOver = upto < asked;
+  if (known && isOver) return known;
   const period =
     isAlwaysDaily || upto - from > LONGEST_OF_HOURS ? AggregationPeriod.day : AggregationPeriod.hour;
   const keysOf = (test: (one: TrendSeries) => unknown) => series.filter(test).map(({ key }) => key);
@@ -37,6 +47,7 @@ export async function loadTrends(
 
   async function readings(keys: string[]) {
     if (keys.length === 0) return {};
+    if (known) return mapValues(pick(known.points, keys), (points) => sinceThen(points, from));
     const rows = await getThingRows(ids, [thing_id], range, AggregationPeriod.raw, keys);
     // Without any reading the first live one still needs a line to join.
     const orNone = rows.length > 0 ? rows : [{ thing_id, time: from, parameter_values: {} }];
@@ -59,7 +70,7 @@ export async function loadTrends(
     byPeriod(hourly, AggregationPeriod.hour, "snapshot"),
     byPeriod(summed, period, "sum"),
   ]);
-  return { points: Object.assign({}, ...parts), liveKeys: upto >= asked ? raw : [] };
+  return { points: Object.assign({}, ...parts), liveKeys: isOver ? [] : raw };
 }
 
 /** The same record where the messages add nothing. */

@@ -9,6 +9,7 @@ import { getPagePath } from "@/data/page-paths";
 import { remember } from "@/data/remember";
 import { groupThingsByStatus } from "@/data/things";
 import { failureIn, outcomeOf, settled, type Failure } from "@/data/requests/outcome";
+import { RENEWAL } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { classes } from "@/kit/controls/classes";
 import { PartGuard } from "@/kit/feedback/PartGuard";
@@ -50,9 +51,6 @@ interface State {
 }
 
 const A_MINUTE = 60_000;
-
-/** Sums of the day, and the air of the hour, grow old while the page is open. */
-const SUMS_EVERY = 5 * A_MINUTE;
 
 const options: LiveThingsOptions = { ...genericThings, flushEvery: A_MINUTE };
 
@@ -104,7 +102,7 @@ class Panels extends Component<Props, State> {
 
   private readonly keepSumsFresh = () => {
     this.loadSums();
-    this.timers.later(SUMS_EVERY, this.keepSumsFresh);
+    this.timers.later(RENEWAL, this.keepSumsFresh);
   };
 
   private loadSums() {
