@@ -3,7 +3,7 @@ import type { QueryValues } from "@/data/requests/send";
 import { addTime, endOf, now, startOf, type TimeRange } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
 import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/GenericFilter";
-import { asFilterOption, type FilterOption, type FilterValue } from "@/kit/filters/items";
+import { asFilterOption, type FilterOption, type FilterValue, readRange } from "@/kit/filters/items";
 import type { Tab } from "./access";
 import { type Catalogue, typesOf, vendorsOf } from "./catalogue";
 import { basisLabels, planLabels, statuses } from "./texts";
@@ -125,6 +125,7 @@ function comparedDay(operator: string, day: string): string {
 }
 
 function sentValue(name: string, text: string): string | undefined {
+  if (name === "range") return readRange(text, dueRanges)?.join("-");
   const [operator = "", compared] = text.split("_");
   if (compared === "") return undefined;
   const value = dayFilters.includes(name) && compared ? comparedDay(operator, compared) : text;

@@ -6,6 +6,25 @@ export type TimeRange = [from: number, upto: number];
 /** Asked whenever a picker opens, so that "Today" is today after midnight, too. */
 export type RangePresets = () => Record<string, TimeRange>;
 
+/** A period as somebody chose it: by the name of a preset, which means other days tomorrow, or as two instants. */
+export type ChosenPeriod = string | TimeRange;
+
+/** The instants of a period as of now, so it is asked for whenever they are needed, and never kept. */
+export const rangeNow = (period: ChosenPeriod | undefined, presets: RangePresets): TimeRange | undefined =>
+  typeof period === "string" ? presets()[period] : period;
+
+/** As addresses and filters hold it: "Last_30_Days", or the seconds "1798310400-1798396799". */
+export const periodText = (period: ChosenPeriod | undefined): string =>
+  typeof period === "string" ? period.replaceAll(" ", "_") : (period ?? []).join("-");
+
+/** Nothing for what is neither one of the presets nor a range. */
+export function readPeriod(text: unknown, presets: RangePresets): ChosenPeriod | undefined {
+  const [, from, upto] = /^(\d+)-(\d+)$/.exec(String(text)) ?? [];
+  if (upto) return [Number(from), Number(upto)];
+  const name = String(text).replaceAll("_", " ");
+  return text && Object.hasOwn(presets(), name) ? name : undefined;
+}
+
 /** From the start of the day so many days back until tonight. */
 export const lastDays = (days: number, zone?: string): TimeRange => [
   startOf("day", addTime(now(), -days, "day", zone), zone),

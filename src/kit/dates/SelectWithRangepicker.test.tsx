@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { lastDays, previous, setUserZone, today, tripRangePresets } from "@/data/time";
+import { type ChosenPeriod, previous, setUserZone, today, tripRangePresets } from "@/data/time";
+import { PeriodSelect } from "./PeriodSelect";
 import { firstChoice } from "./range-choice";
 import { SelectWithRangepicker, type SelectWithRangepickerProps } from "./SelectWithRangepicker";
 
@@ -46,7 +47,7 @@ test("reports a preset at once, and a custom range when it is picked", () => {
   render(<SelectWithRangepicker ranges={presets} onRangeChange={onRangeChange} />);
   expect(onRangeChange).not.toHaveBeenCalled();
   choose("Yesterday");
-  expect(onRangeChange).toHaveBeenLastCalledWith(previous("day"), false);
+  expect(onRangeChange).toHaveBeenLastCalledWith(previous("day"), false, "Yesterday");
 
   choose("Custom");
   expect(dates()).toEqual(["19-Dec-2026", "19-Dec-2026"]);
@@ -57,7 +58,7 @@ test("reports a preset at once, and a custom range when it is picked", () => {
   expect(onRangeChange).toHaveBeenLastCalledWith(picked, true);
 
   clear();
-  expect(onRangeChange).toHaveBeenLastCalledWith(previous("day"), false);
+  expect(onRangeChange).toHaveBeenLastCalledWith(previous("day"), false, "Yesterday");
   expect(screen.getByTitle("Yesterday")).toBeTruthy();
 });
 
@@ -67,19 +68,43 @@ test("a preset that is chosen once more means the days of now", () => {
   fireEvent.mouseDown(screen.getByRole("combobox"));
   fireEvent.click(screen.getAllByTitle("Today").at(-1)!);
   const tomorrow = [at("2026-12-21T00:00:00"), at("2026-12-21T23:59:59")];
-  expect(onRangeChange.mock.calls).toEqual([[tomorrow, false]]);
+  expect(onRangeChange.mock.calls).toEqual([[tomorrow, false, "Today"]]);
 });
 
 test.each([
   ["where nothing may be chosen", { ranges, noDefaultValue: true }],
   ["without presets", { ranges: () => ({}) }],
 ])("a cleared calendar leaves nothing chosen %s", (_, props) => {
-  render(<SelectWithRangepicker {...props} onRangeChange={onRangeChange} />);
-  choose("Custom");
-  const [from, upto] = lastDays(7);
-  expect([from, upto]).toEqual([at("2026-12-13T00:00:00"), at("2026-12-20T23:59:59")]);
-  expect(dates()).toEqual(["13-Dec-2026", "20-Dec-2026"]);
+  render(<SelectWithRangepicker {...props} {...odd} ranges={props.ranges} onRangeChange={onRangeChange} />);
+  expect(dates()).toEqual(["02-Dec-2026", "03-Dec-2026"]);
   clear();
-  expect(onRangeChange).toHaveBeenLastCalledWith([undefined, undefined], false);
+  expect(onRangeChange).toHaveBeenLastCalledWith([undefined, undefined], false, undefined);
   expect(screen.getByText("Select Range")).toBeTruthy();
+});
+
+test.each([
+  ["Select Range", undefined, ["", ""]],
+  ["Last Week", "Last Week", ["13-Dec-2026", "19-Dec-2026"]],
+])("a calendar that is left without a choice leads back to %s", async (shown, period, days) => {
+  const onChange = vi.fn<(period?: ChosenPeriod) => void>();
+  render(<PeriodSelect noDefaultValue period={period} ranges={ranges} onChange={onChange} />);
+  choose("Custom");
+  expect(dates()).toEqual(days);
+  fireEvent.keyDown(screen.getAllByRole("textbox")[0]!, { key: "Escape", keyCode: 27 });
+  expect(await screen.findByRole("combobox")).toBeTruthy();
+  expect(screen.getAllByText(shown).length).toBeGreaterThan(0);
+  expect(onChange).not.toHaveBeenCalled();
+});
+
+test("a period keeps its name, and follows the page", () => {
+  const onChange = vi.fn<(period?: ChosenPeriod) => void>();
+  const select = (period: ChosenPeriod) => (
+    <PeriodSelect period={period} ranges={ranges} onChange={onChange} />
+  );
+  const { rerender } = render(select("Last 30 Days"));
+  choose("This Month");
+  expect(onChange.mock.calls).toEqual([["This Month"]]);
+  // These are the days of "This Month", but they don't move on with it.
+  rerender(select(ranges()["This Month"]!));
+  expect(dates()).toEqual(["01-Dec-2026", "31-Dec-2026"]);
 });

@@ -1,7 +1,7 @@
-import { Component, type ReactNode } from "react";
+import { Component, createRef, type ReactNode } from "react";
 import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
 import { Select } from "antd";
-import { lastDays, type RangePickerSettings, type RangePresets, type TimeRange } from "@/data/time";
+import type { RangePickerSettings, RangePresets, TimeRange } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
@@ -23,7 +23,8 @@ export interface SelectWithRangepickerProps extends KitProps {
   config?: Partial<RangePickerSettings>;
   defaultSelectedValue?: string;
   noDefaultValue?: boolean;
-  onRangeChange?(range: ChosenRange, isCustom: boolean): void;
+  /** `name` is the preset's. */
+  onRangeChange?(range: ChosenRange, isCustom: boolean, name?: string): void;
   /** An icon before each preset's name. */
   prefix?: boolean;
   prefixIcon?: ReactNode;
@@ -45,7 +46,7 @@ export interface SelectWithRangepickerProps extends KitProps {
 }
 
 interface State extends RangeChoice {
-  /** The preset that a cleared calendar leads back to. */
+  /** The preset that the calendar leads back to, when it is cleared or nothing is picked in it. */
   preset?: string;
   open: boolean;
   /** The control that replaces the other one takes over its focus. */
@@ -54,8 +55,10 @@ interface State extends RangeChoice {
 
 /** A select of named ranges; its "Custom" turns it into a calendar. */
 export class SelectWithRangepicker extends Component<SelectWithRangepickerProps, State> {
-  /** The calendar wants to close at once after the second end, but stays for its "Ok". */
+  /** After a press on the second end the calendar wants to close at once, but stays for its "Ok". */
   private isPicking = false;
+  private isPointing = false;
+  private readonly container = createRef<HTMLDivElement>();
   private readonly optimized = this.props.optimizeWithShouldComponentUpdate;
   override state: State = { ...firstChoice(this.props), open: false, used: false };
 
@@ -68,7 +71,7 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
   private showPreset(name: string | undefined) {
     this.setState({ choice: name, preset: undefined, used: true });
     const range = name === undefined ? undefined : this.presets()[name];
-    this.props.onRangeChange?.(range ?? [undefined, undefined], false);
+    this.props.onRangeChange?.(range ?? [undefined, undefined], false, range && name);
   }
 
   private readonly onChoice = (choice: string | undefined) => {
@@ -79,7 +82,7 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
     this.setState(({ choice: preset }) => ({
       choice: CUSTOM,
       preset,
-      range: (preset === undefined ? undefined : this.presets()[preset]) ?? lastDays(7),
+      range: undefined,
       open: true,
       used: true,
     }));
@@ -99,15 +102,26 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
   };
 
   private readonly onOpenChange = (open: boolean) => {
-    const { footer_flag, onOpenChange, onOkButtonClick } = this.props;
+    const { footer_flag, onOpenChange } = this.props;
     this.setState({ open });
     if (open === Boolean(footer_flag)) onOpenChange?.(open);
-    // Who leaves in another way than by "Ok" has chosen, too: the field shows what was picked.
-    else if (footer_flag && !this.isPicking) onOkButtonClick?.();
+    if (open || (footer_flag && this.isPicking && this.isPointing)) return;
+    // By then the page knows what was picked in the same moment.
+    setTimeout(this.leave);
+  };
+
+  /** Who leaves in another way than by "Ok" has chosen, too: the field shows what was picked. */
+  private readonly leave = () => {
+    if (!this.container.current) return;
+    if (this.props.footer_flag) this.props.onOkButtonClick?.();
+    if (this.state.choice !== CUSTOM || this.state.range) return;
+    // Days that nobody has picked are not at work, and must not look as if they were.
+    const used = this.container.current.contains(document.activeElement);
+    this.setState(({ preset }) => ({ choice: preset, preset: undefined, used }));
   };
 
   private readonly drawOk = () => (
-    <AntButton type="primary" className="footer-ok-btn" onClick={this.props.onOkButtonClick}>
+    <AntButton type="primary" className="footer-ok-btn" onClick={this.leave}>
       Ok
     </AntButton>
   );
@@ -154,13 +168,15 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
 
   private drawCalendar() {
     const { config = {}, footer_flag, open, picker, style_type, dropdownClassName } = this.props;
+    const { preset, range = preset === undefined ? undefined : this.presets()[preset] } = this.state;
     return (
       <InstantRangePicker
         {...pickerSettings(config)}
         className={classes(style_type === "rounded" && "rounded-style")}
         classNames={{ popup: { root: dropdownClassName } }}
         picker={picker}
-        value={this.state.range}
+        // A preset that ends before it begins stands for no range.
+        value={range && range[0] <= range[1] ? range : null}
         prefix={this.props.filterIcon ?? <CalendarOutlined />}
         allowClear={{ label: "Back to the named ranges", tabIndex: 0 }}
         disabled={this.props.is_all_disabled}
@@ -178,7 +194,12 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
   override render() {
     const isCustom = this.state.choice === CUSTOM;
     return (
-      <div className={classes("rangepicker-container", !isCustom && "with-names")}>
+      <div
+        ref={this.container}
+        className={classes("rangepicker-container", !isCustom && "with-names")}
+        onPointerDownCapture={() => (this.isPointing = true)}
+        onKeyDownCapture={() => (this.isPointing = false)}
+      >
         {isCustom ? this.drawCalendar() : this.drawSelect()}
       </div>
     );

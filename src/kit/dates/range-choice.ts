@@ -15,7 +15,7 @@ interface Start {
   fromTime?: number | null;
   uptoTime?: number | null;
   ranges?: RangePresets;
-  /** Name of the preset to show for the given range. */
+  /** What to show for the given range: the name of a preset, or `CUSTOM`. */
   defaultSelectedValue?: string;
   /** Nothing is chosen while there is no range. */
   noDefaultValue?: boolean;
@@ -30,7 +30,9 @@ export function firstChoice(start: Start): RangeChoice {
   const { fromTime, uptoTime, ranges, defaultSelectedValue, noDefaultValue, config } = start;
   const presets = Object.entries(ranges?.() ?? {});
   if (!fromTime || !uptoTime || !ranges) return { choice: noDefaultValue ? undefined : presets[0]?.[0] };
-  if (presets.length && defaultSelectedValue) return { choice: defaultSelectedValue };
+  if (presets.length && defaultSelectedValue) {
+    return { choice: defaultSelectedValue, range: [fromTime, uptoTime] };
+  }
   const [from, upto] = config?.showTime
     ? [fromTime, uptoTime]
     : [startOf("day", fromTime, config?.zone), endOf("day", uptoTime, config?.zone)];

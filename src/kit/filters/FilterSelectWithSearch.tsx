@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import ClearOutlined from "@ant-design/icons/ClearOutlined";
 import { listOf } from "@/data/lenient";
-import { type RangePickerSettings, type RangePresets, type TimeRange, tripRangePresets } from "@/data/time";
+import type { RangePickerSettings, RangePresets, TimeRange } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { kitControl } from "@/kit/controls/kit-control";
 import { SearchInput, type SearchInputProps } from "@/kit/controls/SearchInput";
@@ -50,8 +50,7 @@ function drawItem(item: FilterItem, position: number, bar: FilterSelectWithSearc
   const report = (value: FilterValue) => bar.applyFilterSelect?.(value, position);
   if (item.type === "date") {
     if (item.hideField) return null;
-    const { datePickerConfig = item.datePickerConfig, ranges = tripRangePresets.trips.ranges } =
-      bar.rangePickerConfig ?? {};
+    const { datePickerConfig = item.datePickerConfig, ranges } = bar.rangePickerConfig ?? {};
     return (
       <DateItem
         item={item}

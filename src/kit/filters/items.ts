@@ -1,6 +1,13 @@
 import type { ReactNode } from "react";
-import type { RangePickerSettings, TimeRange } from "@/data/time";
-import { listOf, numberOf } from "@/data/lenient";
+import {
+  rangeNow,
+  type RangePickerSettings,
+  type RangePresets,
+  readPeriod,
+  type TimeRange,
+  tripRangePresets,
+} from "@/data/time";
+import { listOf } from "@/data/lenient";
 import type { InstantRangePickerProps } from "@/kit/dates/InstantRangePicker";
 
 export type FilterValue = string | number | null | undefined | (string | number)[];
@@ -14,7 +21,7 @@ export interface FilterOption {
 /** One control of a filter bar. The page holds its value. */
 export interface FilterItem {
   optionData?: FilterOption[];
-  /** A list for `multiSelect`; of date items the two ends in Unix seconds, joined by "-". */
+  /** A list for `multiSelect`; of date items the text of a period (`periodText`). */
   selectValue?: FilterValue;
   /** "date": a range select; "range_picker": a range of months; everything else: a select. */
   type?: string;
@@ -67,13 +74,12 @@ export function countText({ optionData, selectValue, filterType = "" }: FilterIt
   return `${count} ${words.join(" ")} Selected`;
 }
 
-/** The two ends of a date item's value; nothing for what is no range. */
-export function readRange(value: FilterValue): TimeRange | undefined {
-  const ends = String(value ?? "")
-    .split("-")
-    .map(numberOf);
-  return ends.length === 2 && ends.every(Number.isFinite) ? (ends as TimeRange) : undefined;
-}
+/** What date items offer where nothing else is said. */
+export const usualRanges: RangePresets = tripRangePresets.trips.ranges;
+
+/** What a date item's value means now; nothing for what is no period. Keep the value: its days move on. */
+export const readRange = (value: FilterValue, ranges = usualRanges): TimeRange | undefined =>
+  rangeNow(readPeriod(value, ranges), ranges);
 
 export const asFilterOption = <Entry extends { id: unknown; name?: unknown }>(
   entry: Entry,

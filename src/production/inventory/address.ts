@@ -1,29 +1,43 @@
 import type { RouteProps } from "@/data/access";
 import { readIdList, readQuery, writeQuery } from "@/data/page-paths";
-import { endOf, formatTime, readDay, type TimeRange } from "@/data/time";
+import {
+  type ChosenPeriod,
+  endOf,
+  formatTime,
+  periodText,
+  rangeNow,
+  readDay,
+  readPeriod,
+  type TimeRange,
+} from "@/data/time";
+import { usualRanges } from "@/kit/filters/items";
 import { itemKinds, type Kind, kindNames, kindOfEntity } from "../items/kinds";
 import { type InventoryRow, testTypeIdOf } from "../items/rows";
 import type { Narrowing } from "../items/search";
 
 const DAY = "DD-MM-YYYY";
 
+const daysText = ([from, upto]: TimeRange | [] = []) => ({
+  from: from && formatTime(from, DAY),
+  upto: upto && formatTime(upto, DAY),
+});
+
 export function readNarrowing(query: string): Narrowing {
   const values = readQuery(query);
   const [from, upto] = [readDay(values["from"]), readDay(values["upto"])];
-  const window: TimeRange | undefined =
-    from === undefined || upto === undefined ? undefined : [from, endOf("day", upto)];
-  return { filter: readIdList(values["filter"]), window };
+  const period: ChosenPeriod | undefined =
+    from === undefined || upto === undefined
+      ? readPeriod(values["period"], usualRanges)
+      : [from, endOf("day", upto)];
+  return { filter: readIdList(values["filter"]), period, window: rangeNow(period, usualRanges) };
 }
 
 export const readSearch = (query: string) => readQuery(query)["search"] ?? "";
 
-export const queryCreate = ({ filter, window }: Narrowing, search: string) =>
-  writeQuery({
-    filter,
-    from: window && formatTime(window[0], DAY),
-    upto: window && formatTime(window[1], DAY),
-    search,
-  });
+export function queryCreate({ filter, period }: Narrowing, search: string) {
+  const days = typeof period === "string" ? { period: periodText(period) } : daysText(period);
+  return writeQuery({ filter, ...days, search });
+}
 
 export const tabOf = (pathname: string): Kind =>
   kindNames.find((kind) => pathname.includes(`/production-inventory/${itemKinds[kind].folder}`)) ?? "circuit";

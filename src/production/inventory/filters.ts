@@ -1,11 +1,12 @@
 import { compact, uniq } from "es-toolkit";
-import { chosenOf, readRange } from "@/kit/filters/items";
+import { periodText, readPeriod } from "@/data/time";
+import { chosenOf, usualRanges } from "@/kit/filters/items";
 import { type FilterBar, filterBarOf, type NamedFilter } from "@/kit/filters/named";
 import type { Kind } from "../items/kinds";
 import { type InventoryRow, productStateOf, productStates } from "../items/rows";
 import { type Narrowing, searchTypeOf, searchTypes } from "../items/search";
 
-type Filter = NamedFilter<InventoryRow, "status" | "window" | "searchType">;
+type Filter = NamedFilter<InventoryRow, "status" | "period" | "searchType">;
 
 const status: Filter = {
   name: "status",
@@ -18,7 +19,7 @@ const status: Filter = {
   },
 };
 
-const days: Filter = { name: "window", item: { type: "date", noDefaultValue: true, allowClear: true } };
+const days: Filter = { name: "period", item: { type: "date", noDefaultValue: true, allowClear: true } };
 
 const searchTypeFilter = (kind: Kind, key: string): Filter => ({
   name: "searchType",
@@ -42,7 +43,7 @@ export function inventoryFilters(
   onNarrow: (narrowing: Narrowing) => void,
   onSearchType: (key: string) => void,
 ): FilterBar {
-  const { filter, window } = narrowing;
+  const { filter, period } = narrowing;
   // On the other tabs it decides which holders a part is found by, so it stays in sight while it is set.
   const filters = compact([
     (kind === "product" || filter.length > 0) && status,
@@ -51,12 +52,12 @@ export function inventoryFilters(
   ]);
   const values = {
     status: uniq(filter.map((code) => codesLike(code)[0])),
-    window: window?.join("-"),
+    period: periodText(period),
     searchType,
   };
   return filterBarOf(filters, values, (next, changed) => {
     if (changed === "searchType") onSearchType(String(next.searchType));
-    else if (changed === "window") onNarrow({ filter, window: readRange(next.window) });
-    else onNarrow({ filter: chosenOf(next.status).map(Number).flatMap(codesLike), window });
+    else if (changed === "period") onNarrow({ filter, period: readPeriod(next.period, usualRanges) });
+    else onNarrow({ filter: chosenOf(next.status).map(Number).flatMap(codesLike), period });
   });
 }

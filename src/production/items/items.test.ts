@@ -68,6 +68,7 @@ test.each<[Kind, string, string, string, number[]]>([
 test.each([
   ["?filter=[1]&from=01-07-2026&upto=02-07-2026", "?filter=[1]&from=01-07-2026&upto=02-07-2026&search=a%26b"],
   ["?from=01-07-2026", "?search=a%26b"],
+  ["?period=Last_30_Days", "?period=Last_30_Days&search=a%26b"],
   ["?filter=[1&from=31-02-2026&upto=02-07-2026", "?search=a%26b"],
 ])("the address %s is written back as %s", (query, written) => {
   expect(queryCreate(readNarrowing(query), "a&b")).toBe(written);

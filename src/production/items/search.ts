@@ -1,6 +1,6 @@
 import { remember } from "@/data/remember";
 import { forSearch } from "@/data/searching";
-import type { TimeRange } from "@/data/time";
+import type { ChosenPeriod, TimeRange } from "@/data/time";
 import type { Kind } from "./kinds";
 import type { InventoryRow } from "./rows";
 
@@ -78,7 +78,9 @@ export const searchTypeOf = (kind: Kind, key: string) =>
 export interface Narrowing {
   /** Status codes of products; none for all. */
   filter: readonly number[];
-  /** Of the production dates, both ends included. */
+  /** Of the production dates. */
+  period?: ChosenPeriod;
+  /** What that means today, both ends included. */
   window?: TimeRange;
 }
 

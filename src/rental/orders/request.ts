@@ -3,7 +3,8 @@ import { listOf } from "@/data/lenient";
 import type { RentalOrder, RentalOrders } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { chosen } from "@/data/requests/send";
-import type { TimeRange } from "@/data/time";
+import { type ChosenPeriod, rangeNow } from "@/data/time";
+import { usualRanges } from "@/kit/filters/items";
 import { orderIdsOf, type Paging, type StatusFilter, type Vendor } from "./rules";
 import { withSampleOrder } from "./rules/sample-order";
 
@@ -11,7 +12,7 @@ export interface OrderFilters {
   status?: StatusFilter;
   customer?: number;
   assigned_to?: number;
-  range?: TimeRange;
+  range?: ChosenPeriod;
   search?: string;
   order_id?: number;
 }
@@ -19,6 +20,7 @@ export interface OrderFilters {
 /** The arguments of `getVendorRentalOrders`. */
 export function getRentalApiParams(vendor: Vendor, { page, pageSize }: Paging, filters: OrderFilters) {
   const { status, customer, assigned_to, range, search, order_id } = filters;
+  const [from_time, upto_time] = rangeNow(range, usualRanges) ?? [];
   const isByStart = vendor.isTestDrive && status === "upcoming_delayed";
   const query = {
     page_no: page,
@@ -30,8 +32,8 @@ export function getRentalApiParams(vendor: Vendor, { page, pageSize }: Paging, f
     search_query: chosen(search),
     ...(isByStart && { ORDER_KEY: "start_date", ORDER_BY: "ASC" }),
     assigned_to: vendor.isTestDrive ? assigned_to : undefined,
-    from_time: range?.[0],
-    upto_time: range?.[1],
+    from_time,
+    upto_time,
   };
   return [orderIdsOf(vendor), query] as const;
 }

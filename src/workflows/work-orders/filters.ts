@@ -18,9 +18,10 @@ type WorkOrderFilter = NamedFilter<WorkOrder>;
 const select = (placeholder: string, optionData: FilterOption[], more?: FilterItem) =>
   selectItem(placeholder, optionData, { sorted: true, ...more });
 
-function isWithin(at: number | undefined, value: FilterValue) {
+/** Counted once for all rows. */
+function isWithin(value: FilterValue) {
   const range = readRange(value);
-  return !range || (at !== undefined && at >= range[0] && at <= range[1]);
+  return (at: number | undefined) => !range || (at !== undefined && at >= range[0] && at <= range[1]);
 }
 
 export const siteNameOf = (site_id: number | undefined): string | undefined =>
@@ -35,7 +36,10 @@ interface Setting {
   isDesk: boolean;
 }
 
-export function workOrderFilters({ vendor, customer }: FilterValues, setting: Setting): WorkOrderFilter[] {
+export function workOrderFilters(
+  { vendor, customer, date_filter }: FilterValues,
+  setting: Setting,
+): WorkOrderFilter[] {
   const { type, types, choices, areChoicesLoading: loading, hasSites, isDesk } = setting;
   const kind = workOrderKinds[type];
   const customers = choices.customers.filter(
@@ -48,10 +52,11 @@ export function workOrderFilters({ vendor, customer }: FilterValues, setting: Se
   const sites = hasSites ? settings.SITE_NAMES.map((title, place) => ({ title, value: place + 1 })) : [];
   const statuses = kind.statusOptions.map((title, value) => ({ title, value }));
   const typeOptions = types.map((value) => ({ value, title: workOrderKinds[value].choice }));
+  const isInDates = isWithin(date_filter);
   const dates: WorkOrderFilter = {
     name: "date_filter",
     item: { type: "date", noDefaultValue: true, allowClear: true, datePickerConfig: rangePickerDefaults },
-    keeps: ({ generated_at }, value) => isWithin(generated_at, value),
+    keeps: ({ generated_at }) => isInDates(generated_at),
   };
   return [
     { name: "vendor", item: select("Partners", choices.vendors), clears: ["customer", "thing"] },
@@ -95,16 +100,17 @@ export interface RenewalLists {
 const DUE_WITHIN = "due_within";
 
 export function renewalFilters(
-  { status }: FilterValues,
+  { status, months: due }: FilterValues,
   { customer_list = [], thing_types = [] }: RenewalLists,
   isDesk: boolean,
 ): WorkOrderFilter[] {
   const cycles = Object.entries(billingCycleLabels).map(([value, title]) => ({ value, title }));
   const stages = [{ value: "Due" }, { value: "Overdue" }, { value: DUE_WITHIN, title: "Due Within" }];
+  const isInMonths = isWithin(due);
   const months: WorkOrderFilter = {
     name: "months",
     item: { type: "range_picker" },
-    keeps: ({ due_at }, value) => isWithin(due_at, value),
+    keeps: ({ due_at }) => isInMonths(due_at),
   };
   return [
     {

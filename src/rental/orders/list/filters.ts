@@ -1,5 +1,5 @@
-import { formatTime } from "@/data/time";
-import { type FilterItem, type FilterValue, readRange } from "@/kit/filters/items";
+import { formatTime, periodText, rangeNow, readPeriod } from "@/data/time";
+import { type FilterItem, type FilterValue, usualRanges } from "@/kit/filters/items";
 import type { FilterValues, NamedFilter } from "@/kit/filters/named";
 import { optionsOf, type People } from "../people";
 import type { OrderFilters } from "../request";
@@ -42,7 +42,7 @@ export const valuesOf = ({
   status,
   customer,
   assigned_to,
-  range: range?.join("-"),
+  range: periodText(range),
 });
 
 const idOf = (value: FilterValue) => Number(value) || undefined;
@@ -56,7 +56,7 @@ export const filtersOf = ({
   status: status as StatusFilter,
   customer: idOf(customer),
   assigned_to: idOf(assigned_to),
-  range: readRange(range),
+  range: readPeriod(range, usualRanges),
 });
 
 export const isFiltered = ({ status = "all", ...others }: OrderFilters) =>
@@ -69,7 +69,9 @@ export function getSelectedFiltersString(filters: OrderFilters, vendor: Vendor, 
     Status: status !== "all" && getRentalStatusOptions(vendor).find(({ value }) => value === status)?.title,
     Customer: people.customerOptions.find(({ value }) => value === customer)?.label,
     "Assigned To": assigned_to && people.salesExecutiveList[assigned_to],
-    "Date Range": range?.map((end) => formatTime(end, "DD MMM YYYY")).join(" To "),
+    "Date Range": rangeNow(range, usualRanges)
+      ?.map((end) => formatTime(end, "DD MMM YYYY"))
+      .join(" To "),
     "Search Text": search,
   };
   return Object.entries(named)
