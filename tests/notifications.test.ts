@@ -11,8 +11,10 @@ test("the drawer leads to all notifications, where new ones arrive", async () =>
   await page.getByRole("link", { name: "View All Notifications" }).click();
   const entries = page.locator("#user-full-notification-view .notification-entry");
   await entries.first().waitFor();
-  const before = await entries.count();
-  await expect.poll(() => entries.count(), { timeout: 30_000 }).toBeGreaterThan(before);
+  const newest = await entries.first().innerText();
+  await expect.poll(() => entries.first().innerText(), { timeout: 30_000 }).not.toBe(newest);
+  // They push out the oldest: a large fleet would fill the page by the thousand.
+  expect(await entries.count()).toBe(30);
 });
 
 test("the platform's owner sees the events of the partner that the filter names", async () => {

@@ -1,36 +1,32 @@
 import { useState } from "react";
-import type { TimeRange } from "@/data/time";
-import { type ChosenRange, SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
+import type { ChosenPeriod, TimeRange } from "@/data/time";
+import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { calendar, ranges } from "./filters";
 
 interface Props {
-  range: TimeRange;
-  onChange(range: TimeRange): void;
+  period: ChosenPeriod;
+  onChange(period: ChosenPeriod): void;
 }
 
 /** A named range counts at once, picked days when the calendar is left. */
-export function RangeChooser({ range, onChange }: Props) {
+export function RangeChooser({ period, onChange }: Props) {
   const [isOpen, setOpen] = useState(false);
   const [picked, setPicked] = useState<TimeRange>();
-  const settle = (next = range) => {
+  const settle = (next: ChosenPeriod | undefined) => {
     setOpen(false);
     setPicked(undefined);
-    if (next[0] !== range[0] || next[1] !== range[1]) onChange(next);
-  };
-  const onRangeChange = (chosen: ChosenRange, isCustom: boolean) => {
-    if (chosen[0] !== undefined) (isCustom ? setPicked : settle)(chosen);
+    if (next) onChange(next);
   };
   return (
-    <SelectWithRangepicker
+    <PeriodSelect
       prefix
       footer_flag
-      fromTime={range[0]}
-      uptoTime={range[1]}
+      period={picked ?? period}
       ranges={ranges}
       config={calendar}
       open={isOpen}
       onOpenChange={setOpen}
-      onRangeChange={onRangeChange}
+      onChange={(chosen) => (typeof chosen === "object" ? setPicked(chosen) : settle(chosen))}
       onOkButtonClick={() => settle(picked)}
     />
   );

@@ -20,8 +20,9 @@ import { remember } from "@/data/remember";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
-import { endOf, type TimeRange } from "@/data/time";
+import { type ChosenPeriod, endOf } from "@/data/time";
 import { AntBadge } from "@/kit/controls/AntBadge";
+import { NewDay } from "@/kit/dates/NewDay";
 import { NotificationList } from "@/kit/events/NotificationList";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
@@ -33,9 +34,10 @@ import { addressWith } from "../address";
 import {
   eventQuery,
   filtersOf,
+  FIRST_PERIOD,
   firstPartner,
-  firstRange,
   type NotificationChoice,
+  notificationRange,
   type Offers,
   type PageQuestion,
 } from "./filters";
@@ -61,7 +63,7 @@ const noOffers: Offers = { applications: [], customers: [] };
 export class UserFullNotification extends Component<PageProps, State> {
   override state: State = {
     choice: {},
-    range: firstRange(),
+    period: FIRST_PERIOD,
     page: 1,
     pageSize: 30,
     total: 0,
@@ -75,12 +77,11 @@ export class UserFullNotification extends Component<PageProps, State> {
   override componentDidMount() {
     if (this.viewer.side !== "customer") return void this.getAllCustomers();
     this.setState({ offers: noOffers }, this.getAllThings);
-    const fetchBoth = () => together([this.fetchCount(), this.fetchNotifications()]);
-    void fetchBoth();
+    void this.fetchBoth();
     this.feed = new LiveFeed();
     this.feed.open({
       subscriptions: () => ({ events: this.viewer.own }),
-      catchUp: fetchBoth,
+      catchUp: this.fetchBoth,
       onData: this.onEvents,
     });
   }
@@ -132,6 +133,13 @@ export class UserFullNotification extends Component<PageProps, State> {
     else if (outcome.kind === "failed") this.setState({ thingsFailure: outcome });
   };
 
+  private readonly fetchBoth = () => together([this.fetchCount(), this.fetchNotifications()]);
+
+  private readonly beginDay = () => {
+    if (this.feed) void this.fetchBoth();
+    else if (this.state.offers) void this.fetchNotifications();
+  };
+
   private async fetchCount() {
     const isCurrent = this.requests.claim("count");
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
@@ -157,15 +165,20 @@ export class UserFullNotification extends Component<PageProps, State> {
   private readonly onEvents = ({ event_data }: LiveBucket) => {
     const added = notificationsOf(event_data);
     if (added.length === 0) return;
-    this.setState(({ items, range, page, last_24_hr_count }) => ({
-      items: items && page === 1 && range[1] >= endOf("day") ? [...added, ...items] : items,
-      last_24_hr_count: last_24_hr_count + added.length,
-    }));
+    this.setState(({ offers, choice, items, period, page, pageSize, last_24_hr_count }) => {
+      const isNewest = items && page === 1 && notificationRange(period)[1] >= endOf("day");
+      // What the filters hide must not push out what they show.
+      const shown = isNewest ? keptRows(added, this.filters(this.viewer, offers!, choice), choice) : [];
+      return {
+        items: shown.length > 0 ? [...shown, ...items!].slice(0, pageSize) : items,
+        last_24_hr_count: last_24_hr_count + added.length,
+      };
+    });
   };
 
-  private restart(choice: NotificationChoice, range = this.state.range) {
+  private restart(choice: NotificationChoice, period = this.state.period) {
     const hasOtherThings = choice.customer !== this.state.choice.customer;
-    this.setState({ choice, range, page: 1, total: 0, items: undefined }, () => {
+    this.setState({ choice, period, page: 1, total: 0, items: undefined }, () => {
       if (hasOtherThings) void this.getAllThings();
       void this.fetchNotifications();
     });
@@ -187,7 +200,7 @@ export class UserFullNotification extends Component<PageProps, State> {
     else this.restart(choice);
   };
 
-  private readonly onDateRangeChange = (range: TimeRange) => this.restart(this.state.choice, range);
+  private readonly onDateRangeChange = (period: ChosenPeriod) => this.restart(this.state.choice, period);
 
   private readonly onPaginationChange = (page: number, pageSize: number) =>
     this.setState({ page, pageSize, items: undefined }, () => void this.fetchNotifications(true));
@@ -209,7 +222,7 @@ export class UserFullNotification extends Component<PageProps, State> {
   }
 
   override render() {
-    const { offers, offersFailure, thingsFailure, choice, range, items, page, pageSize, total } = this.state;
+    const { offers, offersFailure, thingsFailure, choice, period, items, page, pageSize, total } = this.state;
     const filters = offers ? this.filters(this.viewer, offers, choice) : [];
     return (
       <ListPage
@@ -223,6 +236,7 @@ export class UserFullNotification extends Component<PageProps, State> {
         isLoaded={Boolean(offers)}
         onRetry={this.getAllCustomers}
       >
+        <NewDay onBegin={this.beginDay} />
         <div className="notification-choices">
           {filters.length > 0 && (
             <>
@@ -233,7 +247,7 @@ export class UserFullNotification extends Component<PageProps, State> {
               />
             </>
           )}
-          <RangeChooser range={range} onChange={this.onDateRangeChange} />
+          <RangeChooser period={period} onChange={this.onDateRangeChange} />
         </div>
         {offersFailure && (
           <FailedNotice

@@ -11,10 +11,12 @@ import type { Customer, Thing } from "@/data/records";
 import { chosen } from "@/data/requests/send";
 import {
   addTime,
+  type ChosenPeriod,
   current,
   endOf,
   isAfterToday,
   now,
+  rangeNow,
   rangePickerDefaults,
   type RangePickerSettings,
   type RangePresets,
@@ -106,10 +108,10 @@ export function filtersOf({ side, isStore }: EventViewer, offers: Offers, choice
 export const firstPartner = ({ side }: EventViewer, customers: Customer[], application?: number) =>
   side === "owner" ? partnerChoices(customers, application)[0]?.value : undefined;
 
-export const firstRange = (): TimeRange => [startOf("month", addTime(now(), -2, "month")), endOf("day")];
+export const FIRST_PERIOD = "Last 3 Months";
 
 export const ranges: RangePresets = () => ({
-  "Last 3 Months": firstRange(),
+  [FIRST_PERIOD]: [startOf("month", addTime(now(), -2, "month")), endOf("day")],
   "This Month": current("month"),
   "Last 15 Days": [startOf("day", addTime(now(), -15, "day")), endOf("day")],
 });
@@ -119,21 +121,26 @@ export const calendar: RangePickerSettings = {
   disabledDate: isAfterToday,
 };
 
+export const notificationRange = (period: ChosenPeriod): TimeRange => rangeNow(period, ranges)!;
+
 export interface PageQuestion {
   choice: NotificationChoice;
-  range: TimeRange;
+  period: ChosenPeriod;
   page: number;
   pageSize: number;
 }
 
 /** Counting costs the platform more than listing, so a turned page goes without it. */
-export const eventQuery = ({ choice, range, page, pageSize }: PageQuestion, keepsTotal: boolean) => ({
-  get_details: true,
-  generated_after: range[0],
-  generated_before: range[1],
-  page_no: page,
-  results_per_page: pageSize,
-  tag: chosen(choice.category),
-  ...(choice.thing && { entity_type: "thing", entity_id: choice.thing }),
-  exclude_count: chosen(keepsTotal),
-});
+export function eventQuery({ choice, period, page, pageSize }: PageQuestion, keepsTotal: boolean) {
+  const [generated_after, generated_before] = notificationRange(period);
+  return {
+    get_details: true,
+    generated_after,
+    generated_before,
+    page_no: page,
+    results_per_page: pageSize,
+    tag: chosen(choice.category),
+    ...(choice.thing && { entity_type: "thing", entity_id: choice.thing }),
+    exclude_count: chosen(keepsTotal),
+  };
+}
