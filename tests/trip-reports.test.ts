@@ -10,7 +10,7 @@ test("a trip of the list opens with its figures, route and charts, and becomes a
   await row.waitFor();
   await page.getByText("Last 30 Days").click();
   await page.locator(".ant-select-item-option", { hasText: "Last 7 days" }).click();
-  await page.waitForURL(/from_time/);
+  await page.waitForURL(/period=/);
   await row.waitFor();
   const figures = (await row.locator("td").allInnerTexts()).slice(4, -1);
   await row.getByRole("link", { name: "Details" }).click();

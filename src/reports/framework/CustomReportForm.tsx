@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { rangeNow } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntModal } from "@/kit/controls/AntModal";
 import { reportSelectDefaults } from "@/kit/defaults/report-select-defaults";
@@ -137,29 +138,31 @@ export const CustomReportForm = (props: Props) => (
 );
 
 /** The form for things and days, as the `chooser` of a report. */
-export const CustomReportChooser = <Choice,>({
-  isOpen,
-  things,
-  selection,
-  period,
-  onApply,
-  onCancel,
-}: ChooserProps<Choice>) => (
-  <CustomReportForm
-    edit_form_data={isOpen}
-    view_from="template"
-    all_things_list={things}
-    selected_things={selection.ids}
-    from_time={selection.range[0]}
-    upto_time={selection.range[1]}
-    plan_description={{
-      maximum_pre_defined_report_time_aggr_allowed: Number.isFinite(period.monthsBack)
-        ? period.monthsBack
-        : undefined,
-    }}
-    submitModalData={({ selected_things, from_time, upto_time }) =>
-      onApply({ ...selection, ids: selected_things, range: [from_time!, upto_time!] })
-    }
-    cancelEditModal={onCancel}
-  />
-);
+export function CustomReportChooser<Choice>(props: ChooserProps<Choice>) {
+  const { isOpen, things, selection, period, onApply, onCancel } = props;
+  const [from, upto] = rangeNow(selection.range, period.presets)!;
+  return (
+    <CustomReportForm
+      edit_form_data={isOpen}
+      view_from="template"
+      all_things_list={things}
+      selected_things={selection.ids}
+      from_time={from}
+      upto_time={upto}
+      plan_description={{
+        maximum_pre_defined_report_time_aggr_allowed: Number.isFinite(period.monthsBack)
+          ? period.monthsBack
+          : undefined,
+      }}
+      submitModalData={({ selected_things, from_time, upto_time }) => {
+        const isSame = from_time === from && upto_time === upto;
+        onApply({
+          ...selection,
+          ids: selected_things,
+          range: isSame ? selection.range : [from_time!, upto_time!],
+        });
+      }}
+      cancelEditModal={onCancel}
+    />
+  );
+}

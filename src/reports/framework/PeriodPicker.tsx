@@ -1,19 +1,19 @@
 import { isPhone } from "@/data/screen";
-import { endOf, now, rangePickerDefaults, startOf, type TimeRange } from "@/data/time";
+import { type ChosenPeriod, endOf, now, rangeNow, rangePickerDefaults, startOf } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { planLimit } from "@/kit/dates/plan-limit";
-import { SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
+import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import type { Period } from "./period";
 
 interface Props {
   period: Pick<Period, "control" | "presets" | "monthsBack" | "format">;
-  range: TimeRange;
-  onChange(range: TimeRange): void;
+  range: ChosenPeriod;
+  onChange(range: ChosenPeriod): void;
 }
 
 const isFuture = (at: number) => at > endOf("day", now());
 
-/** Picks whole days, months, or one minute. It reads `range` once: another one needs another `key`. */
+/** Picks whole days, months, or one minute. */
 export function PeriodPicker({ period: { control, presets, monthsBack, format }, range, onChange }: Props) {
   if (control === "minute") {
     return (
@@ -23,16 +23,15 @@ export function PeriodPicker({ period: { control, presets, monthsBack, format },
         format="DD MMM YYYY, HH:mm"
         allowClear={false}
         showNow={false}
-        value={range[0]}
+        value={rangeNow(range, presets)?.[0]}
         onChange={(at) => at !== undefined && onChange([startOf("minute", at), endOf("minute", at)])}
       />
     );
   }
   const isMonths = control === "months";
   return (
-    <SelectWithRangepicker
-      fromTime={range[0]}
-      uptoTime={range[1]}
+    <PeriodSelect
+      period={range}
       ranges={presets}
       picker={isMonths ? "month" : undefined}
       config={{
@@ -41,9 +40,7 @@ export function PeriodPicker({ period: { control, presets, monthsBack, format },
         ...(format && { format }),
         disabledDate: Number.isFinite(monthsBack) ? planLimit(monthsBack) : isFuture,
       }}
-      onRangeChange={([from, upto]) =>
-        from !== undefined && onChange([startOf("day", from), endOf("day", upto)])
-      }
+      onChange={(chosen) => chosen && onChange(chosen)}
     />
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { Thing } from "@/data/records";
-import type { TimeRange } from "@/data/time";
+import type { ChosenPeriod } from "@/data/time";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { ChooserShell } from "./ChooserShell";
@@ -48,8 +48,8 @@ export function ThingsField({ things, ids, onChange }: ThingsFieldProps) {
 
 interface RangeFieldProps {
   period: Period;
-  range: TimeRange;
-  onChange(range: TimeRange): void;
+  range: ChosenPeriod;
+  onChange(range: ChosenPeriod): void;
 }
 
 /** Nothing for a report without a period. */

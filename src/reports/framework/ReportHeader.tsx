@@ -5,7 +5,7 @@ import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import TableOutlined from "@ant-design/icons/TableOutlined";
 import { compact } from "es-toolkit";
 import type { TimeFormat } from "@/data/records";
-import { formatTimeByPreference, type TimeRange } from "@/data/time";
+import { type ChosenPeriod, formatTimeByPreference, rangeNow } from "@/data/time";
 import { BackButton } from "@/kit/actions/BackButton";
 import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
@@ -18,12 +18,10 @@ export interface ReportHeaderProps {
   title: string;
   onBack?(): void;
   period?: Period;
-  range?: TimeRange;
-  /** The picker reads `range` anew when this changes. */
-  rangeKey?: string | number;
+  range?: ChosenPeriod;
   /** Of a period that is shown as text. */
   time_format?: TimeFormat;
-  onRangeChange?(range: TimeRange): void;
+  onRangeChange?(range: ChosenPeriod): void;
   onColumns?(): void;
   onSchedule?(): void;
   onCustomize?(): void;
@@ -39,12 +37,14 @@ export interface ReportHeaderProps {
   children?: ReactNode;
 }
 
-function HeaderPeriod({ period, range, rangeKey, time_format, onRangeChange }: ReportHeaderProps) {
+function HeaderPeriod({ period, range, time_format, onRangeChange }: ReportHeaderProps) {
   if (!period || !range || period.control === "none") return null;
   if (period.control !== "text" && onRangeChange) {
-    return <PeriodPicker key={rangeKey} period={period} range={range} onChange={onRangeChange} />;
+    return <PeriodPicker period={period} range={range} onChange={onRangeChange} />;
   }
-  const [from, upto] = range.map((at) => formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"));
+  const [from, upto] = rangeNow(range, period.presets)!.map((at) =>
+    formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"),
+  );
   return (
     <p className="report-period-text">
       from <time>{from}</time> to <time>{upto}</time>

@@ -5,8 +5,9 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { thingsByIds } from "@/data/things";
-import type { TimeRange } from "@/data/time";
+import { type ChosenPeriod, rangeNow, type TimeRange } from "@/data/time";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
+import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
@@ -50,8 +51,6 @@ interface State {
   isChoosing: boolean;
   isChoosingColumns?: boolean;
   isScheduling?: boolean;
-  /** Counts the choices applied, and read from the address: the header's picker has to follow. */
-  choices: number;
 }
 
 /** The screen and the download of every report; what differs stands in its definition. */
@@ -65,7 +64,6 @@ export class ReportPage extends Component<Props, State> {
     onlyRunDays: false,
     tab: 0,
     isChoosing: false,
-    choices: 0,
   };
   private readonly requests = new RequestSlots();
   private readonly work = new ReportWork(this.props.definition, () => this.props.page);
@@ -112,15 +110,8 @@ export class ReportPage extends Component<Props, State> {
     if (!isCurrent()) return;
     if (things.kind !== "done") return this.setState({ things });
     this.isListNew = true;
-    this.setState(
-      ({ choices }) => ({
-        things,
-        inputDataSet,
-        ...this.firstShown(things.reply, inputDataSet),
-        choices: choices + 1,
-      }),
-      this.showContent,
-    );
+    const shown = this.firstShown(things.reply, inputDataSet);
+    this.setState({ things, inputDataSet, ...shown }, this.showContent);
   };
 
   /** What a host asks for, else what the address tells, else what the report begins with. */
@@ -129,11 +120,17 @@ export class ReportPage extends Component<Props, State> {
     const named = namedThingOf(page);
     const selection = firstSelection(definition, things, this.state.selection.range, named);
     const start = { selection, tab: 0, isChoosing: false };
-    if (input) return { ...start, selection: hostSelection(definition, things, selection, input) };
+    if (input)
+      return { ...start, selection: hostSelection(definition, things, selection, this.range, input) };
     const told = isToldInAddress(definition) && shownIn(page.location.search, things, this.period);
     if (!told) return { ...start, isChoosing: waitsForChoice(definition, things, named) };
     const { tab, ...shown } = told;
     return { ...start, selection: { ...selection, ...shown }, tab };
+  }
+
+  /** What the chosen period means now. */
+  private get range(): TimeRange {
+    return rangeNow(this.state.selection.range, this.period.presets)!;
   }
 
   private things(): Thing[] {
@@ -159,7 +156,7 @@ export class ReportPage extends Component<Props, State> {
 
   private async load(ids: number[], choose = thingsByIds) {
     const { definition, page } = this.props;
-    const context = contextOf(definition, page, this.state.selection, this.state.onlyRunDays);
+    const context = contextOf(definition, page, this.state.selection, this.range, this.state.onlyRunDays);
     return this.work.load(this.idsOf(), await this.chosenThings(ids, choose), context);
   }
 
@@ -174,6 +171,10 @@ export class ReportPage extends Component<Props, State> {
     };
     const content = await settled(build());
     if (isCurrent()) this.setState({ content });
+  };
+
+  private readonly beginDay = () => {
+    if (typeof this.state.selection.range === "string") void this.showContent();
   };
 
   private readonly prepareFile = async () => {
@@ -203,7 +204,7 @@ export class ReportPage extends Component<Props, State> {
       ? this.setState({ tab, content: undefined }, this.showChoice)
       : this.setState({ tab }, this.tellInAddress);
 
-  private readonly onRangeChange = (range: TimeRange) => {
+  private readonly onRangeChange = (range: ChosenPeriod) => {
     const { definition } = this.props;
     const selection =
       definition.selects === "all"
@@ -214,13 +215,12 @@ export class ReportPage extends Component<Props, State> {
 
   private readonly applyChoice = (selection: Selection) =>
     this.setState(
-      ({ choices }) => ({
+      {
         selection: inOrder(this.props.definition, selection),
         tab: 0,
         content: undefined,
         isChoosing: false,
-        choices: choices + 1,
-      }),
+      },
       this.showChoice,
     );
 
@@ -238,7 +238,7 @@ export class ReportPage extends Component<Props, State> {
   private renderHeader() {
     const { definition, page } = this.props;
     const { texts, chooser, shows, file, configName } = definition;
-    const { selection, choices, onlyRunDays } = this.state;
+    const { selection, onlyRunDays } = this.state;
     const isShown = shows !== "nothing";
     const canDownload = isShown && selection.ids.length > 0;
     const canSchedule = canDownload && page.isScheduledReport && texts.scheduleType;
@@ -255,7 +255,6 @@ export class ReportPage extends Component<Props, State> {
             onBack={this.goBackPage}
             period={this.period}
             range={selection.range}
-            rangeKey={choices}
             time_format={timeFormatOf(definition, page)}
             onRangeChange={isShown ? this.onRangeChange : undefined}
             onCustomize={
@@ -293,14 +292,14 @@ export class ReportPage extends Component<Props, State> {
   }
 
   private renderSchedule(report_type: string) {
-    const { range, ids } = this.state.selection;
+    const [from, upto] = this.range;
     return (
       <ReportScheduleDrawer
         {...ownersOf(this.props.page)}
         report_type={report_type}
-        from_time={range[0]}
-        upto_time={range[1]}
-        selected_things={ids}
+        from_time={from}
+        upto_time={upto}
+        selected_things={this.state.selection.ids}
         all_things_list={this.things()}
         scheduleDrawerClosed={() => this.setState({ isScheduling: false })}
       />
@@ -375,6 +374,7 @@ export class ReportPage extends Component<Props, State> {
     const { scheduleType } = definition.texts;
     return (
       <div id={definition.id} className="report-page">
+        <NewDay onBegin={this.beginDay} />
         {!this.state.inputDataSet && this.renderHeader()}
         {this.renderContent()}
         {this.renderChooser()}

@@ -1,6 +1,7 @@
 import { isEqual } from "es-toolkit";
 import { readIdList, readQuery, writeQuery } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
+import { periodText, rangeNow, readPeriod } from "@/data/time";
 import { planLimit } from "@/kit/dates/plan-limit";
 import type { ReportDefinition, Selection } from "./definition";
 import type { Period } from "./period";
@@ -36,18 +37,24 @@ export const withShown = (search: string, { ids, range, tab }: Shown, things: Th
     )
       ? ALL
       : ids,
-    from_time: range[0],
-    upto_time: range[1],
+    ...(typeof range === "string"
+      ? { period: periodText(range) }
+      : { from_time: range[0], upto_time: range[1] }),
     tab: tab || undefined,
   }) + search.replace(OWN_PART, "");
 
 /** Those of the things that are still there, within the days that the plan allows. */
-export function shownIn(search: string, things: Thing[], { start, monthsBack }: Period): Shown | undefined {
-  const { things: named, from_time, upto_time, tab } = readQuery(search);
+export function shownIn(
+  search: string,
+  things: Thing[],
+  { start, presets, monthsBack }: Period,
+): Shown | undefined {
+  const { things: named, period, from_time, upto_time, tab } = readQuery(search);
   const known = things.map(({ id }) => id);
   const ids = named === ALL ? known : readIdList(named).filter((id) => known.includes(id));
   if (ids.length === 0) return undefined;
-  const [from, upto] = [Number(from_time), Number(upto_time)];
+  const told = readPeriod(period ?? `${from_time}-${upto_time}`, presets) ?? start();
+  const [from, upto] = rangeNow(told, presets)!;
   const isAllowed = from > 0 && from < upto && !planLimit(monthsBack)?.(from);
-  return { ids, range: isAllowed ? [from, upto] : start(), tab: Number(tab) < ids.length ? Number(tab) : 0 };
+  return { ids, range: isAllowed ? told : start(), tab: Number(tab) < ids.length ? Number(tab) : 0 };
 }

@@ -1,6 +1,7 @@
 import { defaultDgPlanDescription, type PlanDetails } from "@/data/access";
 import { defaultMachineInfo } from "@/data/categories/machine-info";
 import { listOf } from "@/data/lenient";
+import type { TimeRange } from "@/data/time";
 import type { Context } from "./builder";
 import type { ReportDefinition, ReportProps, Selection } from "./definition";
 
@@ -20,7 +21,8 @@ export const timeFormatOf = ({ followsClock }: ReportDefinition, page: ReportPro
 export const contextOf = (
   definition: ReportDefinition,
   page: ReportProps,
-  { range, choice }: Selection,
+  { choice }: Selection,
+  range: TimeRange,
   onlyRunDays: boolean,
 ): Context => ({
   range,

@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import type { HubProps } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import type { TimeRange } from "@/data/time";
+import type { ChosenPeriod } from "@/data/time";
 import type { DownloadRequest } from "@/kit/report/headless";
 import type { ReportFormat, ReportLook } from "@/kit/report/write-report";
 import type { Ask } from "./Ask";
@@ -16,7 +16,8 @@ export type ReportProps = PageProps & HubProps;
 
 /** What a report covers. */
 export interface Selection<Choice = unknown> {
-  range: TimeRange;
+  /** A named one is counted for each load. */
+  range: ChosenPeriod;
   /** In the order of the tabs. */
   ids: number[];
   /** What a report's own chooser adds. */

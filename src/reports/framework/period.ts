@@ -1,10 +1,11 @@
 import type { PlanDetails } from "@/data/access";
-import { lastDays, type RangePresets, reportRangePresets, type TimeRange } from "@/data/time";
+import { type ChosenPeriod, lastDays, type RangePresets, reportRangePresets } from "@/data/time";
 
 export interface Period {
   /** How the header shows it. With "text" it is changed in the chooser, with "none" not at all. */
   control: "range" | "months" | "minute" | "text" | "none";
-  start(): TimeRange;
+  /** The name of a preset, where it is one. */
+  start(): ChosenPeriod;
   presets: RangePresets;
   /** Of the days in its calendar, where it is not the usual one. */
   format?: string;
@@ -21,7 +22,7 @@ export const reportRangePresetsSixMonths: RangePresets = () => ({
 /** 31 days, within what the plan allows. */
 export const periodOf = (plan: PlanDetails | undefined, own?: Partial<Period>): Period => ({
   control: "range",
-  start: () => lastDays(30),
+  start: () => "Last 30 Days",
   presets: reportRangePresets.ranges,
   monthsBack: plan?.maximum_pre_defined_report_time_aggr_allowed || 12,
   ...own,

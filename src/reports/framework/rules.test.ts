@@ -1,6 +1,6 @@
 import { describe, expect, test } from "vitest";
 import type { PlanDetails, UserPreferences } from "@/data/access";
-import { lastDays, setUserZone } from "@/data/time";
+import { type ChosenPeriod, lastDays, setUserZone } from "@/data/time";
 import type { TextData } from "@/kit/report/description";
 import { shownIn, shownPartOf, withShown } from "./address";
 import type { Section } from "./builder";
@@ -36,8 +36,10 @@ test("what a report shows comes back from its address, within the plan, and the 
   const address = withShown(withShown(hub, { ...shown, ids: [1, 2, 3] }, things), shown, things);
   expect(address.endsWith(hub) && shownIn(address, things, period)).toEqual(shown);
   expect(shownIn(`?trip=4${shownPartOf(address, "&")}${hub}`, things, period)).toEqual(shown);
-  const tooLong = withShown("", { ...shown, range: lastDays(200) }, things);
-  expect(shownIn(tooLong, things, period)?.range).toEqual(lastDays(30));
+  const rangeAfter = (range: ChosenPeriod) =>
+    shownIn(withShown("", { ...shown, range }, things), things, period)?.range;
+  const named: ChosenPeriod[] = ["This Month", "Last 120 Days", lastDays(200)];
+  expect(named.map(rangeAfter)).toEqual(["This Month", "Last 30 Days", "Last 30 Days"]);
   expect(shownIn(address, [sampleThing(9, [])], period)).toBeUndefined();
 });
 

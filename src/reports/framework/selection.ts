@@ -1,7 +1,7 @@
 import { isLongList } from "@/data/checks/lists";
 import { listOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
-import type { TimeRange } from "@/data/time";
+import type { ChosenPeriod, TimeRange } from "@/data/time";
 import type { DownloadRequest } from "@/kit/report/headless";
 import type { ReportDefinition, Selection } from "./definition";
 
@@ -20,14 +20,19 @@ export const inOrder = ({ order }: Pick<ReportDefinition, "order">, selection: S
 export const waitsForChoice = ({ selects = "few" }: Rules, things: readonly Thing[], named?: number) =>
   selects === "few" && isLongList(things) && !things.some(({ id }) => id === named);
 
-const selectionOf = (rules: Rules, things: Thing[], range: TimeRange): Selection => ({
+const selectionOf = (rules: Rules, things: Thing[], range: ChosenPeriod): Selection => ({
   range,
   ids: things.map(({ id }) => id),
   choice: rules.firstChoice?.(things),
 });
 
 /** `named` is the thing in the address. */
-export function firstSelection(rules: Rules, things: Thing[], range: TimeRange, named?: number): Selection {
+export function firstSelection(
+  rules: Rules,
+  things: Thing[],
+  range: ChosenPeriod,
+  named?: number,
+): Selection {
   if (waitsForChoice(rules, things, named)) return selectionOf(rules, [], range);
   const isForAll = named === undefined || rules.selects === "all";
   return selectionOf(rules, isForAll ? things : selectedOf(things, [named]), range);
@@ -38,14 +43,12 @@ export function hostSelection(
   rules: Rules,
   things: Thing[],
   first: Selection,
+  [from, upto]: TimeRange,
   input: DownloadRequest,
 ): Selection {
   if (rules.shows === "nothing") return first;
   const asked = rules.selects === "all" ? things : selectedOf(things, listOf(input.things).map(Number));
-  const range: TimeRange = [
-    Number(input.from_time) || first.range[0],
-    Number(input.upto_time) || first.range[1],
-  ];
+  const range: TimeRange = [Number(input.from_time) || from, Number(input.upto_time) || upto];
   const selection = selectionOf(rules, asked, range);
   return rules.host && rules.host.choice
     ? { ...selection, choice: rules.host.choice(input, asked) }

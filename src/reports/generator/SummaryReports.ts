@@ -1,5 +1,5 @@
 import { AggregationPeriod } from "@/data/records";
-import { current, formatTime, now, startOf } from "@/data/time";
+import { formatTime, now, startOf } from "@/data/time";
 import { reportPage } from "../framework/ReportPage";
 import { summaryKeys, thingSummaries } from "./summary";
 import { worker } from "./worker";
@@ -15,7 +15,7 @@ export const SummaryReports = reportPage({
   },
   selects: "all",
   shows: "nothing",
-  period: { control: "none", start: () => current("month") },
+  period: { control: "none", start: () => "This Month" },
   host: { client: ({ client_id, application_id }) => ({ client_id, application_id }) },
   async load(ask) {
     const lastDay = ask.during([startOf("hour", now() - DAY), now()]);

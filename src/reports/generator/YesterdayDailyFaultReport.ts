@@ -1,5 +1,5 @@
 import { ThingCategoryId } from "@/data/records";
-import { formatTime, previous } from "@/data/time";
+import { formatTime } from "@/data/time";
 import { stampedName } from "../framework/file-blocks";
 import { reportPage } from "../framework/ReportPage";
 import { generatorDayKeys } from "./day-row";
@@ -12,7 +12,7 @@ export const YesterdayDailyFaultReport = reportPage({
   categories: [ThingCategoryId.generator],
   selects: "named-or-all",
   shows: "nothing",
-  period: { start: () => previous("day") },
+  period: { start: () => "Yesterday" },
   followsClock: true,
   host: false,
   async load(ask) {

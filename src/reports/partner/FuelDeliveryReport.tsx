@@ -5,7 +5,8 @@ import { getServicesList } from "@/data/endpoints/services";
 import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
 import { replyOf } from "@/data/requests/outcome";
-import { lastDays, type TimeRange } from "@/data/time";
+import { type ChosenPeriod, rangeNow } from "@/data/time";
+import { NewDay } from "@/kit/dates/NewDay";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import type { ReportProps } from "../framework/definition";
@@ -16,12 +17,12 @@ import { fuelDeliverySummary } from "./fuel-delivery";
 import "../framework/report-page.css";
 
 interface State {
-  range: TimeRange;
+  range: ChosenPeriod;
 }
 
 const period: Period = {
   control: "range",
-  start: () => lastDays(7),
+  start: () => "Last 7 days",
   presets: () => omit(reportRangePresetsSixMonths(), ["Today", "Yesterday", "This Week", "Last Week"]),
   format: "DD-MM-YYYY",
   monthsBack: Infinity,
@@ -34,7 +35,7 @@ export class FuelDeliveryReport extends Component<ReportProps, State> {
   private activeCustomers?: number;
 
   private async getWorkorderList() {
-    const [from, upto] = this.state.range;
+    const [from, upto] = rangeNow(this.state.range, period.presets)!;
     const query = { type: "fuel_delivery", start_time: from, end_time: upto };
     return listOf((await replyOf(getServicesList(this.props.client_id, query))).data);
   }
@@ -48,7 +49,7 @@ export class FuelDeliveryReport extends Component<ReportProps, State> {
   private readonly getSummary = async () =>
     fuelDeliverySummary(...(await Promise.all([this.getWorkorderList(), this.getActiveCustomers()])));
 
-  private readonly onRangeChange = (range: TimeRange) => this.setState({ range });
+  private readonly onRangeChange = (range: ChosenPeriod) => this.setState({ range });
 
   private readonly goBackPage = () => this.props.history.push(getPagePath(this.props, "reports"));
 
@@ -62,7 +63,8 @@ export class FuelDeliveryReport extends Component<ReportProps, State> {
           range={this.state.range}
           onRangeChange={this.onRangeChange}
         />
-        <Asking question={this.state.range} ask={this.getSummary}>
+        <NewDay onBegin={() => this.forceUpdate()} />
+        <Asking question={rangeNow(this.state.range, period.presets)} ask={this.getSummary}>
           {(answer) => (
             <Answered answer={answer} waiting={<LoadingCard />}>
               {(items) => (

@@ -1,5 +1,5 @@
 import { ThingCategoryId } from "@/data/records";
-import { lastDays, now } from "@/data/time";
+import { now } from "@/data/time";
 import { reportPage } from "../../framework/ReportPage";
 import { AVAILABLE, supplyAvailability } from "./availability";
 import { worker } from "./worker";
@@ -15,7 +15,7 @@ export const EnergyMeterAvailabilityReport = reportPage({
   },
   categories: [ThingCategoryId.dcEnergyMeter],
   shows: "all",
-  period: { start: () => lastDays(6) },
+  period: { start: () => "Last 7 days" },
   followsClock: true,
   load: async (ask) => ({ at: now(), sums: await ask.sums([AVAILABLE]) }),
   builder: supplyAvailability,

@@ -4,6 +4,7 @@ import { getPagePath } from "@/data/page-paths";
 import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { formatTime, now, rangePickerDefaults } from "@/data/time";
+import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
 import { CustomizableTable } from "@/kit/tables/CustomizableTable";
@@ -195,6 +196,7 @@ export class AvailabilityView extends Component<Props, State> {
   override render() {
     return (
       <>
+        <NewDay onBegin={this.getRenderData} />
         <ReportDownload
           formats={["xlsx"]}
           subject={this.props.page.location.search}

@@ -43,6 +43,7 @@ test("what is no number in the address chooses nothing", () => {
   expect(filtersOfAddress("?filter=category:x,client_id:7,thing_id:,date_range:5-")).toEqual({
     clientId: 7,
     thingIds: [],
+    period: "Last 7 days",
     range: lastDays(7),
   });
 });

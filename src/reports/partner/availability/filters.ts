@@ -2,9 +2,18 @@ import { pick, uniq } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
 import { idOf, listOf } from "@/data/lenient";
 import type { Customer, Thing, ThingCategory } from "@/data/records";
-import { daysBetween, endOf, lastDays, type RangePresets, type TimeRange } from "@/data/time";
+import {
+  type ChosenPeriod,
+  daysBetween,
+  endOf,
+  periodText,
+  rangeNow,
+  type RangePresets,
+  readPeriod,
+  type TimeRange,
+} from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
-import { asFilterOption, type FilterOption, type FilterValue, fits, readRange } from "@/kit/filters/items";
+import { asFilterOption, type FilterOption, type FilterValue, fits } from "@/kit/filters/items";
 import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/panel";
 import type { DownloadRequest } from "@/kit/report/headless";
 import { reportRangePresetsSixMonths } from "../../framework/period";
@@ -15,6 +24,8 @@ export interface Filters {
   clientId?: number;
   /** None for all. Only a host program asks for more than one. */
   thingIds: number[];
+  period: ChosenPeriod;
+  /** What the period means now. */
   range: TimeRange;
 }
 
@@ -27,25 +38,31 @@ export interface Catalogue {
   hasVendors: boolean;
 }
 
+const FIRST_PERIOD = "Last 7 days";
+
 export function filtersOfAddress(search: string): Filters {
+  const period = readPeriod(readFilter(search, "date_range"), availabilityPresets) ?? FIRST_PERIOD;
   const thingId = idOf(readFilter(search, "thing_id"));
   return {
     categoryId: idOf(readFilter(search, "category")),
     vendorId: idOf(readFilter(search, "vendor_id")),
     clientId: idOf(readFilter(search, "client_id")),
     thingIds: thingId === undefined ? [] : [thingId],
-    range: readRange(readFilter(search, "date_range")) ?? lastDays(7),
+    period,
+    range: rangeNow(period, availabilityPresets)!,
   };
 }
 
 export function filtersOfHost(input: DownloadRequest): Filters {
-  const [from, upto] = lastDays(7);
+  const [from, upto] = rangeNow(FIRST_PERIOD, availabilityPresets)!;
+  const range: TimeRange = [Number(input.from_time) || from, Number(input.upto_time) || upto];
   return {
     categoryId: idOf(input.thing_category),
     vendorId: idOf(input.partner_id),
     clientId: idOf(input.customer_id),
     thingIds: listOf(input.things),
-    range: [Number(input.from_time) || from, Number(input.upto_time) || upto],
+    period: range,
+    range,
   };
 }
 
@@ -132,7 +149,7 @@ export function createFilterData(
       type: "date",
       placeholder: "Select Range",
       label: "Date Range",
-      selectValue: filters.range.join("-"),
+      selectValue: periodText(filters.period),
     },
   ];
 }
