@@ -12,7 +12,7 @@ export const AlertSubscriptionThingsReport = reportPage({
   id: "alert_sub_thing_report",
   texts: { ...usageTexts, scheduleType: "DG Alert Usage Report" },
   shows: "each",
-  period: lastTwelveMonths("day"),
+  period: lastTwelveMonths,
   async load({ ids, range: [from_time, upto_time] }) {
     const [media, { things }] = await Promise.all([
       loadAlertMedia(ids),

@@ -18,7 +18,7 @@ export const AlertsSubscriptionCustomers = reportPage({
     return things.filter((thing) => Number(thing.current_assigned_customer) === Number(filter_client_id));
   },
   shows: "all",
-  period: lastTwelveMonths("month"),
+  period: lastTwelveMonths,
   host: false,
   async load({ ids, range: [from_time, upto_time] }) {
     const [media, customers, { things }] = await Promise.all([

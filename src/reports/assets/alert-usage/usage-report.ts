@@ -5,13 +5,13 @@ import { AlertUsageCustomizeDrawer } from "./AlertUsageCustomizeDrawer";
 
 export const alertUsageRangePresets = reportRangePresetsSixMonths;
 
-/** From the day or the month that was a year ago, to the end of this month. */
-export const lastTwelveMonths = (unit: "day" | "month"): Period => ({
+/** Whole months, as the platform counts: from that of a year ago to this one. */
+export const lastTwelveMonths: Period = {
   control: "months",
-  start: () => [startOf(unit, addTime(now(), -12, "month")), endOf("month")],
+  start: () => [startOf("month", addTime(now(), -12, "month")), endOf("month")],
   presets: alertUsageRangePresets,
   monthsBack: Infinity,
-});
+};
 
 export const usageTexts = {
   header: "Alert Usage Report",
