@@ -39,7 +39,7 @@ test("a custom report of one parameter is read, drawn and downloaded with the sa
   expect(rows.find(([name]) => name === "Battery Voltage (V)")?.[1]).toBe(average);
 });
 
-test("leaving the page ends the writing of its file", async () => {
+test("leaving a report ends the writing of its file", async () => {
   const page = await openAs("single", "/reports", { viewport: desktop });
   await page.getByRole("link", { name: "Custom Report" }).click();
   await page.getByRole("button", { name: "Generate Report" }).press("Enter");
@@ -52,7 +52,8 @@ test("leaving the page ends the writing of its file", async () => {
   const ended = (await started).waitForEvent("close");
   await page.goBack();
   await ended;
-  await page.getByRole("link", { name: "Custom Report" }).waitFor();
+  // Back closes the report as it closes a drawer.
+  await page.getByRole("button", { name: "Generate Report" }).waitFor();
   expect(downloads).toEqual([]);
   expect(await page.getByText("The report could not be written.").count()).toBe(0);
 });

@@ -2,6 +2,7 @@ import { Component } from "react";
 import { getPagePath } from "@/data/page-paths";
 import { type Failure, failureOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { BackCloses } from "@/kit/controls/BackCloses";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { type DownloadRequest, getInputDataSet, hasDownloadFlagInUrl } from "@/kit/report/headless";
@@ -13,6 +14,7 @@ import { UnattendedFile } from "../framework/UnattendedFile";
 import { type Catalogue, thingsOf } from "./catalogue";
 import { CustomReportBuilder } from "./CustomReportBuilder";
 import { CustomReportView } from "./CustomReportView";
+import { type Draft, inWholeIntervals, recordOf } from "./draft";
 import { type CustomReportOptions, optionsOfHost } from "./options";
 import { fileOf, makeCustomReport } from "./order";
 import type { PredefinedReportOptions } from "./predefined/options";
@@ -30,6 +32,8 @@ interface State {
   failure?: Failure;
   /** What a host program wants. */
   inputDataSet?: DownloadRequest;
+  /** What the last report was made of: the builder goes on with it. */
+  draft?: Draft;
   /** Of the report on screen; without it the builder is shown. */
   options?: CustomReportOptions;
 }
@@ -63,17 +67,25 @@ export class CustomReport extends Component<Props, State> {
 
   private readonly goBackPage = () => this.props.history.push(getPagePath(this.props, "reports"));
 
-  private readonly reportGenerate = (options: CustomReportOptions) => this.setState({ options });
+  private readonly reportGenerate = (draft: Draft) =>
+    this.setState(({ catalogue }) => ({ draft, options: recordOf(catalogue!, draft) }));
+
+  private readonly closeReport = () => this.setState({ options: undefined });
 
   private renderBuilder() {
-    const { catalogue, failure } = this.state;
+    const { catalogue, failure, draft } = this.state;
     return (
       <div className="report-page">
         <ReportHeader title="Select Your Requirements" onBack={this.goBackPage} />
         {failure && <FailedNotice failure={failure} onRetry={this.load} />}
         {!failure && !catalogue && <LoadingCard />}
         {catalogue && (
-          <CustomReportBuilder catalogue={catalogue} page={this.props} reportGenerate={this.reportGenerate} />
+          <CustomReportBuilder
+            catalogue={catalogue}
+            page={this.props}
+            draft={draft}
+            reportGenerate={this.reportGenerate}
+          />
         )}
       </div>
     );
@@ -81,7 +93,7 @@ export class CustomReport extends Component<Props, State> {
 
   private renderForHost(catalogue: Catalogue, input: DownloadRequest) {
     const format = formatOf(input.type);
-    const order = { page: this.props, catalogue, options: optionsOfHost(input) };
+    const order = { page: this.props, catalogue, options: inWholeIntervals(catalogue, optionsOfHost(input)) };
     const prepare = async () => fileOf(order, await makeCustomReport(order), input.name || "Custom Report");
     if (thingsOf(catalogue, order.options.device_id_list).length === 0)
       return <NoDataComponent text="No Thing Found" />;
@@ -93,21 +105,25 @@ export class CustomReport extends Component<Props, State> {
   private renderContent() {
     // The views hub hands on neither.
     const { type = "custom", data_api = ["data"], options: predefined } = this.props;
-    const { catalogue, options, inputDataSet } = this.state;
+    const { catalogue, options, draft, inputDataSet } = this.state;
     if (catalogue && inputDataSet) return this.renderForHost(catalogue, inputDataSet);
     if (!catalogue || (type === "custom" && !options)) return this.renderBuilder();
     const shared = { page: this.props, catalogue };
     if (type === "pre_defined" && predefined) {
       return <PredefinedParameterReport {...shared} options={predefined} onBack={this.goBackPage} />;
     }
-    if (!options || !data_api.includes("data")) return null;
+    if (!options || !draft || !data_api.includes("data")) return null;
     return (
-      <CustomReportView
-        {...shared}
-        options={options}
-        reportGenerate={this.reportGenerate}
-        onBack={() => this.setState({ options: undefined })}
-      />
+      <>
+        <BackCloses onBack={this.closeReport} />
+        <CustomReportView
+          {...shared}
+          options={options}
+          draft={draft}
+          reportGenerate={this.reportGenerate}
+          onBack={this.closeReport}
+        />
+      </>
     );
   }
 

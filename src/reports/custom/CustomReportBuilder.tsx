@@ -3,15 +3,17 @@ import LineChartOutlined from "@ant-design/icons/LineChartOutlined";
 import TableOutlined from "@ant-design/icons/TableOutlined";
 import { AntButton } from "@/kit/controls/AntButton";
 import { CustomReportBuilderForm, type FormProps } from "./CustomReportBuilderForm";
-import { firstDraft, recordOf } from "./draft";
-import { type CustomReportOptions, isComplete } from "./options";
+import { type Draft, firstDraft, recordOf } from "./draft";
+import { isComplete } from "./options";
 
 interface Props extends Pick<FormProps<unknown>, "catalogue" | "page"> {
-  reportGenerate(record: CustomReportOptions): void;
+  /** Of the report that the user has come back from. */
+  draft?: Draft;
+  reportGenerate(draft: Draft): void;
 }
 
-export function CustomReportBuilder({ catalogue, page, reportGenerate }: Props) {
-  const [draft, setDraft] = useState(() => firstDraft(catalogue));
+export function CustomReportBuilder({ catalogue, page, draft: last, reportGenerate }: Props) {
+  const [draft, setDraft] = useState(() => last ?? firstDraft(catalogue));
   return (
     <section className="klvr-card custom-report-builder">
       <h3>
@@ -24,7 +26,7 @@ export function CustomReportBuilder({ catalogue, page, reportGenerate }: Props) 
         type="primary"
         className="custom-report-generate"
         disabled={!isComplete(recordOf(catalogue, draft))}
-        onClick={() => reportGenerate(recordOf(catalogue, draft))}
+        onClick={() => reportGenerate(draft)}
       >
         Generate Report
       </AntButton>

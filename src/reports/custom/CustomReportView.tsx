@@ -9,13 +9,15 @@ import { titleOf } from "./custom-report-file";
 import type { ThingReport } from "./custom-report-job";
 import { CustomReportBuilderForm } from "./CustomReportBuilderForm";
 import { CustomReportConfigModal } from "./CustomReportConfigModal";
-import { type Draft, draftOf, recordOf } from "./draft";
-import { type CustomReportOptions, isComplete } from "./options";
+import { type Draft, recordOf } from "./draft";
+import { isComplete } from "./options";
 import { fileOf, makeCustomReport, type Order } from "./order";
 import { ParameterReportScreen } from "./ParameterReportScreen";
 
 interface Props extends Order {
-  reportGenerate(record: CustomReportOptions): void;
+  /** What the report was made of. */
+  draft: Draft;
+  reportGenerate(draft: Draft): void;
   onBack(): void;
 }
 
@@ -28,13 +30,13 @@ interface State {
 }
 
 export class CustomReportView extends Component<Props, State> {
-  override state: State = { draft: draftOf(this.props.options), wantsGraph: false };
+  override state: State = { draft: this.props.draft, wantsGraph: false };
 
   private readonly closeDialog = () => this.setState({ dialog: undefined });
 
   private readonly customizeOnOkRender = () => {
     this.setState({ dialog: undefined, wantsGraph: false });
-    this.props.reportGenerate(recordOf(this.props.catalogue, this.state.draft));
+    this.props.reportGenerate(this.state.draft);
   };
 
   private readonly renderThing = ({ id, info, tables, charts }: ThingReport) => {
@@ -90,8 +92,9 @@ export class CustomReportView extends Component<Props, State> {
           page={page}
           options={options}
           title={titleOf(options)}
-          make={(_, signal) => makeCustomReport(this.props, signal)}
-          fileOf={(reports) => fileOf(this.props, reports)}
+          optionsNow={() => recordOf(catalogue, this.props.draft)}
+          make={(options, signal) => makeCustomReport({ page, catalogue, options }, signal)}
+          fileOf={(reports, options) => fileOf({ page, catalogue, options }, reports)}
           onBack={onBack}
           onCustomize={() => this.setState({ dialog: "customise" })}
           onSchedule={page.isScheduledReport ? () => this.setState({ dialog: "schedule" }) : undefined}

@@ -23,7 +23,9 @@ interface Props<Options, Report> extends Pick<
   options: Options;
   /** One report for each thing. The signal says that nobody waits for them any more. */
   make(options: Options, signal: AbortSignal): Promise<Report[]>;
-  fileOf(reports: Report[]): ReportFile;
+  fileOf(reports: Report[], options: Options): ReportFile;
+  /** What the same choice comes to by now, for a file: "Last 7 days" has moved on since the report was made. */
+  optionsNow?(): Options;
   /** The open tab. */
   children(report: Report): ReactNode;
 }
@@ -68,10 +70,11 @@ export class ParameterReportScreen<
 
   /** What the screen shows may be hours old, and the file says when it was made. */
   private readonly prepareFile = async () => {
-    const { options, make, fileOf } = this.props;
+    const { make, fileOf, optionsNow } = this.props;
+    const options = optionsNow?.() ?? this.props.options;
     this.writing?.abort();
     this.writing = new AbortController();
-    return fileOf(await make(options, this.writing.signal));
+    return fileOf(await make(options, this.writing.signal), options);
   };
 
   private renderBody() {

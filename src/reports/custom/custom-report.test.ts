@@ -4,7 +4,7 @@ import { formatTime, setUserZone } from "@/data/time";
 import { type Catalogue, dropAqiParameter, getTotalParamOptions } from "./catalogue";
 import { customReportFile } from "./custom-report-file";
 import { customReportJob } from "./custom-report-job";
-import { changeDraft, type Draft, draftOf, firstDraft, recordOf } from "./draft";
+import { changeDraft, type Draft, firstDraft, recordOf } from "./draft";
 import { type CustomReportOptions, isComplete, keysOf, withKeysOfThing } from "./options";
 import { type ReportItem, requestGroups } from "./predefined/options";
 import { predefinedReportJob } from "./predefined/predefined-report-job";
@@ -78,13 +78,13 @@ describe("the builder", () => {
     expect(recordOf(catalogue, after(...changes))).toMatchObject(record);
   });
 
-  test("a report on screen comes back from its dialog as it was, and a raw one finds an interval", () => {
-    const picked: Draft["picked"] = [at("2024-11-01T10:00:00"), at("2024-11-02T10:00:00")];
-    const record = recordOf(catalogue, after({ dtype: "raw" }, { drva: 10, picked }));
-    expect(recordOf(catalogue, draftOf(record))).toEqual(record);
-    expect(recordOf(catalogue, changeDraft(catalogue, draftOf(record), { dtype: "average" })).tinterval).toBe(
-      900,
-    );
+  const picked: Draft["picked"] = [at("2024-11-01T12:00:00"), at("2024-11-03T12:00:59")];
+  test.each<[Partial<Draft>, number, Draft["picked"]]>([
+    [{ dtype: "cumulative" }, 900, picked],
+    [{}, 86_400, [at("2024-11-01T00:00:00"), at("2024-11-03T23:59:59")]],
+  ])("by day, %j of noon to noon comes from intervals of %i seconds", (format, tinterval, range) => {
+    const record = recordOf(catalogue, after({ tinterval: 86_400, drva: 10, picked }, format));
+    expect([record.tinterval, [record.from_time, record.upto_time]]).toEqual([tinterval, range]);
   });
 
   test("only the chosen mode's parameters are ticked and tested", () => {

@@ -1,4 +1,5 @@
-import type { TimeRange } from "@/data/time";
+import { AggregationPeriod } from "@/data/records";
+import { endOf, startOf, type TimeRange } from "@/data/time";
 import {
   type Catalogue,
   getCategoryAggIntervals,
@@ -8,7 +9,7 @@ import {
   type Option,
 } from "./catalogue";
 import type { CustomReportOptions } from "./options";
-import { CUSTOM, namedRanges } from "./time-ranges";
+import { namedRanges } from "./time-ranges";
 
 /**
  * What the user has set in the form. It remembers what a data format overrules in the record,
@@ -60,11 +61,6 @@ export function firstDraft(catalogue: Catalogue): Draft {
   });
 }
 
-export const draftOf = ({ from_time, upto_time, ...options }: CustomReportOptions): Draft => ({
-  ...options,
-  picked: options.drva === CUSTOM ? [from_time, upto_time] : undefined,
-});
-
 export function changeDraft(catalogue: Catalogue, old: Draft, changes: Partial<Draft>): Draft {
   const draft = { ...old, ...changes };
   if (draft.pcategory !== old.pcategory) {
@@ -78,12 +74,27 @@ export function changeDraft(catalogue: Catalogue, old: Draft, changes: Partial<D
     : allChosen(catalogue, draft, old.thing_wise_param_selection, keptParameters(catalogue, old, draft));
 }
 
+/**
+ * The figures have to be those of the time in the report's title. So a total is added up from the shortest
+ * intervals, whichever was chosen for averages, and averages by day are those of whole days.
+ */
+export function inWholeIntervals(catalogue: Catalogue, options: CustomReportOptions): CustomReportOptions {
+  const { dtype, tinterval, pcategory, from_time, upto_time } = options;
+  if (dtype === "cumulative") {
+    const shortest = Math.min(...getCategoryAggIntervals(catalogue, pcategory)) as AggregationPeriod;
+    return { ...options, tinterval: shortest };
+  }
+  return dtype === "average" && tinterval === AggregationPeriod.day
+    ? { ...options, from_time: startOf("day", from_time), upto_time: endOf("day", upto_time) }
+    : options;
+}
+
 /** The record of a draft. Ranges that end "now" end at this call. */
 export function recordOf(catalogue: Catalogue, { picked, ...draft }: Draft): CustomReportOptions {
   const { dtype } = draft;
   const ranges = namedRanges(dtype, picked);
   const { value: drva, range } = ranges.find(({ value }) => value === draft.drva) ?? ranges[0]!;
-  return {
+  return inWholeIntervals(catalogue, {
     ...draft,
     tinterval:
       dtype === "raw" ? 0 : draft.tinterval || getCategoryAggIntervals(catalogue, draft.pcategory)[0]!,
@@ -91,5 +102,5 @@ export function recordOf(catalogue: Catalogue, { picked, ...draft }: Draft): Cus
     drva,
     from_time: range[0],
     upto_time: range[1],
-  };
+  });
 }
