@@ -2,10 +2,11 @@ import { Component } from "react";
 import type { RouteProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { isPhone } from "@/data/screen";
-import { isAfterToday, rangePickerDefaults, type TimeRange } from "@/data/time";
+import { type ChosenPeriod, isAfterToday, rangeNow, rangePickerDefaults } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { Pagination } from "@/kit/controls/plain";
-import { type ChosenRange, SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
+import { NewDay } from "@/kit/dates/NewDay";
+import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -14,7 +15,7 @@ import type { TagSelection } from "@/kit/filters/tag-filter";
 import { pagerLook, rangeText as pagerText } from "@/kit/tables/pager";
 import { showTitle } from "@/kit/text/page-title";
 import { ChangeDays } from "./ChangeDays";
-import { changeLogRanges, RANGE_KEY, rangeIn, rangeText } from "./entries";
+import { changeLogRanges, periodIn, RANGE_KEY, rangeText } from "./entries";
 import { loadChanges, loadFilterConfig, type Scope } from "./requests";
 import "@/kit/lists/ListPage.css";
 import "./change-log.css";
@@ -41,33 +42,19 @@ export class ChangeLogView extends Component<Props, State> {
 
   override componentDidMount() {
     if (!this.props.only_recent) this.restoreTitle = showTitle("Change Logs");
-    this.completeAddress();
-  }
-
-  override componentDidUpdate() {
-    this.completeAddress();
   }
 
   override componentWillUnmount() {
     this.restoreTitle?.();
   }
 
-  private completeAddress() {
-    const { only_recent, location } = this.props;
-    if (!only_recent && !readQuery(location.search)[RANGE_KEY]) this.writeRange(rangeIn(location.search));
-  }
-
-  private writeRange(range: TimeRange) {
+  private readonly onPeriodChange = (period: ChosenPeriod | undefined) => {
+    if (!period) return;
     const { history, location } = this.props;
-    history.replace(
-      location.pathname + writeQuery({ ...readQuery(location.search), [RANGE_KEY]: rangeText(range) }),
-    );
-  }
-
-  private readonly onRangeChange = ([from, upto]: ChosenRange) => {
-    if (from === undefined) return;
     this.setState({ page: 1, total: 0 });
-    this.writeRange([from, upto]);
+    history.replace(
+      location.pathname + writeQuery({ ...readQuery(location.search), [RANGE_KEY]: rangeText(period) }),
+    );
   };
 
   private get subject() {
@@ -75,7 +62,7 @@ export class ChangeLogView extends Component<Props, State> {
     return [client_id, customer_id];
   }
 
-  private top([from, upto]: TimeRange) {
+  private top(period: ChosenPeriod) {
     return (
       <Asking question={this.subject} ask={() => loadFilterConfig(this.props)}>
         {({ data, retry }) => (
@@ -88,13 +75,12 @@ export class ChangeLogView extends Component<Props, State> {
                   onFilterChange={(filter) => this.setState({ filter, page: 1, total: 0 })}
                 />
               </div>
-              <SelectWithRangepicker
-                fromTime={from}
-                uptoTime={upto}
+              <PeriodSelect
+                period={period}
                 ranges={changeLogRanges}
                 config={pickerConfig}
                 style_type="dotted"
-                onRangeChange={this.onRangeChange}
+                onChange={this.onPeriodChange}
               />
             </div>
             {data?.failure && (
@@ -134,12 +120,13 @@ export class ChangeLogView extends Component<Props, State> {
 
   override render() {
     const { only_recent, location } = this.props;
-    const range = rangeIn(location.search);
+    const period = periodIn(location.search);
     const { total, ...chosen } = this.state;
-    const choice = only_recent ? undefined : { ...chosen, range };
+    const choice = only_recent ? undefined : { ...chosen, range: rangeNow(period, changeLogRanges)! };
     return (
       <div id="change_logs" className={classes("list-page", only_recent && "only-rcnt")}>
-        {choice && this.top(range)}
+        <NewDay onBegin={() => this.forceUpdate()} />
+        {choice && this.top(period)}
         <div className="klvr-card change-log-body">
           {total > 0 && this.above(total)}
           <Asked

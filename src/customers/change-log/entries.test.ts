@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { setUserZone } from "@/data/time";
-import { daysOfChanges, rangeIn } from "./entries";
+import { rangeNow, setUserZone } from "@/data/time";
+import { changeLogRanges, daysOfChanges, periodIn } from "./entries";
 
 const at = (clock: string) => Date.parse(`${clock}+05:30`) / 1000;
 
@@ -15,8 +15,12 @@ test.each([
   ["31-02-2024to31-03-2024", "2024-05-01", "2024-05-10"],
   ["02-03-2024to01-03-2024", "2024-05-01", "2024-05-10"],
   ["soon", "2024-05-01", "2024-05-10"],
+  ["Last_Month", "2024-04-01", "2024-04-30"],
 ])("the address's range %s opens %s to %s", (text, first, last) => {
-  expect(rangeIn(`?selected-range=${text}`)).toEqual([at(`${first}T00:00`), at(`${last}T23:59:59`)]);
+  expect(rangeNow(periodIn(`?selected-range=${text}`), changeLogRanges)).toEqual([
+    at(`${first}T00:00`),
+    at(`${last}T23:59:59`),
+  ]);
 });
 
 test("entries stand under their days in the user's zone; incomplete ones are left out", () => {

@@ -2,14 +2,16 @@ import { listOf } from "@/data/lenient";
 import { readQuery } from "@/data/page-paths";
 import type { ChangeLogEntry } from "@/data/records";
 import {
+  type ChosenPeriod,
   current,
   endOf,
   formatTime,
   lastDays,
   lastThreeMonths,
+  periodText,
   previous,
   readDay,
-  type TimeRange,
+  readPeriod,
 } from "@/data/time";
 
 export const changeLogRanges = () => ({
@@ -21,14 +23,18 @@ export const changeLogRanges = () => ({
 
 export const RANGE_KEY = "selected-range";
 
-export const rangeText = (range: TimeRange) => range.map((end) => formatTime(end, "DD-MM-YYYY")).join("to");
+/** As the address holds it: the name, or picked days. */
+export const rangeText = (period: ChosenPeriod) =>
+  typeof period === "string"
+    ? periodText(period)
+    : period.map((end) => formatTime(end, "DD-MM-YYYY")).join("to");
 
-/** The days that an address names; the present month where it names none that exist. */
-export function rangeIn(search: string): TimeRange {
+/** The period that an address names; the present month where it names none that exists. */
+export function periodIn(search: string): ChosenPeriod {
   const text = readQuery(search)[RANGE_KEY] ?? "";
   const [from, upto] = text.split("to").map((day) => readDay(day));
   const isRange = from !== undefined && upto !== undefined && from <= upto;
-  return isRange ? [from, endOf("day", upto)] : current("month");
+  return isRange ? [from, endOf("day", upto)] : (readPeriod(text, changeLogRanges) ?? "This Month");
 }
 
 export type ShownEntry = Required<ChangeLogEntry>;
