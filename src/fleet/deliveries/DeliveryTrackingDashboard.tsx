@@ -6,8 +6,17 @@ import { remember } from "@/data/remember";
 import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
-import { current, endOf, lastDays, previous, rangePickerDefaults, type TimeRange } from "@/data/time";
-import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
+import {
+  type ChosenPeriod,
+  current,
+  endOf,
+  lastDays,
+  previous,
+  rangeNow,
+  rangePickerDefaults,
+} from "@/data/time";
+import { NewDay } from "@/kit/dates/NewDay";
+import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -32,7 +41,7 @@ import { TransactionsMobileList, type Paging } from "./TransactionsMobileList";
 import "./deliveries.css";
 
 interface State {
-  range: TimeRange;
+  period: ChosenPeriod;
   /** Absent while it is asked for; done without data for a customer who has neither kind of things. */
   answer?: Outcome<DeliveryData | undefined>;
   search: string;
@@ -57,7 +66,7 @@ const pickerSettings = {
 /** What fuel dispensers have dispensed, or what beacons have seen. */
 export class DeliveryTrackingDashboard extends Component<PageProps, State> {
   override state: State = {
-    range: lastDays(30),
+    period: "Last 30 Days",
     search: "",
     chosen: [],
     paging: { page: 1, size: 10 },
@@ -80,27 +89,30 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
 
   private readonly windowResize = () => this.setState({ isNarrow: !isDesk() });
 
-  private async load(range: TimeRange, fetchData = fetchDeliveryData) {
+  private async load(fetchData = fetchDeliveryData) {
     this.things ??= await getCategoryThings(this.props);
     const kind = kindOf(this.things);
-    return kind && fetchData(this.props, kind, this.things, range);
+    return kind && fetchData(this.props, kind, this.things, rangeNow(this.state.period, presets)!);
   }
 
-  private async getFinalData(range = this.state.range) {
+  private readonly getFinalData = async () => {
     const isCurrent = this.requests.claim("deliveries");
-    this.narrow({ range, answer: undefined });
-    const answer = await settled(this.load(range));
+    this.narrow({ answer: undefined });
+    const answer = await settled(this.load());
     if (isCurrent()) this.setState({ answer });
-  }
+  };
 
   /** Other rows begin on their first page. */
   private narrow(change: Partial<State>) {
     this.setState((state) => ({ ...state, ...change, paging: { ...state.paging, page: 1 } }));
   }
 
-  private readonly onRangeChange = (range: ChosenRange) => {
-    if (range[0] !== undefined) void this.getFinalData([range[0], endOf("day", range[1])]);
+  private readonly beginDay = () => {
+    if (typeof this.state.period === "string") void this.getFinalData();
   };
+
+  private readonly onPeriodChange = (period: ChosenPeriod | undefined) =>
+    period && this.setState({ period }, this.getFinalData);
   private readonly onSearch = (search: string) => this.narrow({ search });
   private readonly applyFilterSelect = (value: FilterValue) => this.narrow({ chosen: chosenOf(value) });
   private readonly onPaging = (paging: Paging) => this.setState({ paging });
@@ -122,9 +134,9 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
 
   private readonly prepareFile = async () => {
     const { is_white_label, vendor_name } = this.props;
-    const { range, search, chosen } = this.state;
+    const { search, chosen } = this.state;
     // The button waits for things that have transactions.
-    const data = (await this.load(range, fetchWholeDeliveryData))!;
+    const data = (await this.load(fetchWholeDeliveryData))!;
     return {
       description: describeTransactions(data, shownTransactions(transactionsOf(data), search, chosen)),
       look: { is_white_label, vendor_name },
@@ -135,7 +147,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     const { answer } = this.state;
     if (!answer) return <SkeletonRows />;
     if (answer.kind === "done") return <NoDataComponent text="No Thing Found" />;
-    return <LoadFailure failure={answer} onRetry={() => void this.getFinalData()} />;
+    return <LoadFailure failure={answer} onRetry={this.getFinalData} />;
   }
 
   private detailsRender(id: string) {
@@ -208,11 +220,10 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
 
   private dashboardRender() {
     const { data } = this;
-    const { range, search, chosen } = this.state;
-    const [from, upto] = range;
+    const { period, search, chosen } = this.state;
     return (
       <>
-        <ReportDownload subject={[range, search, chosen]} prepare={this.prepareFile}>
+        <ReportDownload subject={[period, search, chosen]} prepare={this.prepareFile}>
           {(download, isBusy) => (
             <ReportHeader
               title="Transactions"
@@ -220,12 +231,11 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
               isDisabled={!data}
               isDownloading={isBusy}
             >
-              <SelectWithRangepicker
-                fromTime={from}
-                uptoTime={upto}
+              <PeriodSelect
+                period={period}
                 ranges={presets}
                 config={pickerSettings}
-                onRangeChange={this.onRangeChange}
+                onChange={this.onPeriodChange}
               />
             </ReportHeader>
           )}
@@ -238,7 +248,10 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
   override render() {
     const id = this.state.isNarrow ? this.props.match.params["id"] : undefined;
     return (
-      <div id="delivery_tracking">{id === undefined ? this.dashboardRender() : this.detailsRender(id)}</div>
+      <div id="delivery_tracking">
+        <NewDay onBegin={this.beginDay} />
+        {id === undefined ? this.dashboardRender() : this.detailsRender(id)}
+      </div>
     );
   }
 }

@@ -5,6 +5,7 @@ import { readQuery } from "@/data/page-paths";
 import type { Mission } from "@/data/records";
 import { failureOf, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -89,6 +90,13 @@ export class TripBoard extends Component<Props, State> {
     const text = filterTextOf(search);
     return text ? `${pathname}?filter=${text}` : pathname;
   }
+
+  private readonly beginDay = () => {
+    const { shown } = this;
+    if (!shown || tripIdOf(this.props) || typeof this.props.filter.period !== "string") return;
+    const paging = { ...shown.paging, page: 1 };
+    this.setState({ shown: undefined }, () => void this.load(paging));
+  };
 
   private async load(paging: Paging) {
     const isCurrent = this.requests.claim("rows");
@@ -194,6 +202,7 @@ export class TripBoard extends Component<Props, State> {
             goBack={this.goBack}
           />
         )}
+        <NewDay onBegin={this.beginDay} />
         <div ref={this.list} className="trip-stack" hidden={Boolean(trip)}>
           <TripTools
             {...this.props}

@@ -1,7 +1,6 @@
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { findKey, isEqual } from "es-toolkit";
 import { inOwnerApplication } from "@/data/access";
-import { formatTime, tripRangePresets } from "@/data/time";
+import { formatTime } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { ReportDownload, type ReportFile } from "@/reports";
@@ -18,15 +17,15 @@ interface Props extends Choice {
 }
 
 /** Says what is shown, where the filters are out of sight. */
-function ChoiceTitle({ catalogue, filter: { category, range } }: Choice) {
-  const preset = findKey(tripRangePresets.trips.ranges(), (one) => isEqual(one, range));
+function ChoiceTitle({ catalogue, filter: { category, period } }: Choice) {
+  const days = typeof period !== "string" && period.map((at) => formatTime(at, "DD MMM YYYY")).join(" - ");
   const thing = catalogue.things.find((one) => one.category === category);
   return (
     <div className="trip-title">
       <ThingTypeImage src={thing?.thing_category_icon} background="transparent" />
       <div>
         <h2>{catalogue.categories.find(({ value }) => value === category)?.title ?? "-"}</h2>
-        <p>{preset ?? range.map((at) => formatTime(at, "DD MMM YYYY")).join(" - ")}</p>
+        <p>{days || period}</p>
       </div>
     </div>
   );

@@ -2,6 +2,7 @@ import { Component } from "react";
 import { remember } from "@/data/remember";
 import { type Outcome, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { tripRangePresets } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -35,7 +36,7 @@ class TripChoices extends Component<Props, State> {
   private readonly requests = new RequestSlots();
   private giveTitleBack?: () => void;
   private readonly filterOf = remember((text: string, { categories }: Catalogue) =>
-    filterOf(`?filter=${text}`, categories[0]?.value),
+    filterOf(`?filter=${text}`, categories[0]?.value, tripRangePresets[this.props.pageType].ranges),
   );
 
   override componentDidMount() {

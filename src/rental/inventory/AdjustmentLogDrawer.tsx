@@ -5,20 +5,21 @@ import type { InventoryChange, InventoryItem, TimeFormat } from "@/data/records"
 import { replyOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import {
+  type ChosenPeriod,
   current,
-  endOf,
   formatTimeByPreference,
   lastDays,
   lastThreeMonths,
   previous,
+  rangeNow,
   rangePickerDefaults,
   type RangePresets,
   startOf,
 } from "@/data/time";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntPagination } from "@/kit/controls/AntPagination";
+import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { planLimit } from "@/kit/dates/plan-limit";
-import { type ChosenRange, SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
 import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { changeText, logDaysOf } from "./log-days";
@@ -31,8 +32,7 @@ interface Props {
 }
 
 interface State {
-  from_time?: number;
-  upto_time?: number;
+  period: ChosenPeriod;
   page: number;
   pageSize: number;
 }
@@ -50,11 +50,12 @@ const adjustmentLogRanges: RangePresets = () => ({
 
 /** How the stock of one item has changed, a page at a time. */
 export class AdjustmentLogDrawer extends Component<Props, State> {
-  override state: State = { page: 1, pageSize: 10 };
+  override state: State = { period: ANY_TIME, page: 1, pageSize: 10 };
 
   private readonly load = () => {
     const { customer_id, item } = this.props;
-    const { page, pageSize, from_time, upto_time } = this.state;
+    const { page, pageSize, period } = this.state;
+    const [from_time, upto_time] = period === ANY_TIME ? [] : rangeNow(period, adjustmentLogRanges)!;
     return replyOf(
       getInventoryChangeLogs(customer_id, {
         page_no: page,
@@ -67,12 +68,7 @@ export class AdjustmentLogDrawer extends Component<Props, State> {
     );
   };
 
-  private readonly chooseRange = ([from_time, upto_time]: ChosenRange) =>
-    this.setState(
-      from_time !== undefined && from_time <= upto_time
-        ? { from_time, upto_time, page: 1 }
-        : { from_time: undefined, upto_time: undefined, page: 1 },
-    );
+  private readonly choosePeriod = (period: ChosenPeriod = ANY_TIME) => this.setState({ period, page: 1 });
 
   private renderDays(changes: InventoryChange[]) {
     const { item, time_format } = this.props;
@@ -110,13 +106,11 @@ export class AdjustmentLogDrawer extends Component<Props, State> {
         }
         onClose={onClose}
       >
-        <SelectWithRangepicker
+        <PeriodSelect
+          period={this.state.period}
           ranges={adjustmentLogRanges}
-          fromTime={startOf("day")}
-          uptoTime={endOf("day")}
-          defaultSelectedValue={ANY_TIME}
           config={{ ...rangePickerDefaults, disabledDate: planLimit(6) }}
-          onRangeChange={this.chooseRange}
+          onChange={this.choosePeriod}
         />
         <Asked question={this.state} ask={this.load}>
           {({ data, total_count = 0 }) => (

@@ -9,6 +9,7 @@ import { endOf, now, startOf, type TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
+import { NewDay } from "@/kit/dates/NewDay";
 import { Answered, Asked } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import type { ListColumn } from "@/kit/lists/list-columns";
@@ -28,6 +29,8 @@ interface State {
   /** Nothing for all of them. */
   currentDg?: number;
   picked?: TimeRange;
+  /** Until when the runs of a rental that goes on are shown. */
+  upto: number;
 }
 
 const figures = [
@@ -40,8 +43,7 @@ const figures = [
 
 /** The days and the runs of one rental. */
 export class OrderRuns extends Component<Props, State> {
-  override state: State = {};
-  private readonly openedAt = now();
+  override state: State = { upto: now() };
   private readonly ids = pick(this.props.page, ["client_id", "application_id"]);
 
   /** Of things that were rented together, the chosen one is taken out of what was loaded for all. */
@@ -121,8 +123,8 @@ export class OrderRuns extends Component<Props, State> {
 
   override render() {
     const { order } = this.props;
-    const { currentDg, picked } = this.state;
-    const limit = getFromUptoTime(order, this.askedDg, this.openedAt);
+    const { currentDg, picked, upto } = this.state;
+    const limit = getFromUptoTime(order, this.askedDg, upto);
     // The picker gives whole days; the rental may have begun or ended within them.
     const range = limit && (picked ? overlapOf(limit, ...picked) : limit);
     const requests = range ? requestsOf(order, this.askedDg, range) : [];
@@ -133,6 +135,7 @@ export class OrderRuns extends Component<Props, State> {
       const runs = listOf(answer.data).filter(({ dg_id }) => !currentDg || dg_id === currentDg);
       return (
         <>
+          <NewDay onBegin={() => this.setState({ upto: now() })} />
           <section className="klvr-card rental-summary-card">
             {this.renderChoices(limit, range)}
             <p>

@@ -7,9 +7,10 @@ import { listOf, wholeOf } from "@/data/lenient";
 import { filterDgInIotThingsByProps, getPagePath, readQuery } from "@/data/page-paths";
 import type { ServiceTicket, Thing, ThingCategory } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
-import { lastDays, rangePickerDefaults, type TimeRange, tripRangePresets } from "@/data/time";
+import { type ChosenPeriod, rangeNow, rangePickerDefaults, tripRangePresets } from "@/data/time";
+import { NewDay } from "@/kit/dates/NewDay";
+import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { planLimit } from "@/kit/dates/plan-limit";
-import { SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -34,7 +35,7 @@ interface Things {
 type Lists = Things & { calibrations: ServiceTicket[] };
 
 interface State {
-  range: TimeRange;
+  period: ChosenPeriod;
   isRaising: boolean;
   /** How often the user has come back from a calibration's details. */
   returns: number;
@@ -48,7 +49,7 @@ const timeRanges = () => omit(tripRangePresets.trips.ranges(), ["Last Week"]);
 
 /** Zero and span calibrations of the client's gas analysers: their list, or one of them. */
 export class RemoteCalibration extends Component<PageProps, State> {
-  override state: State = { range: lastDays(30), isRaising: false, returns: 0 };
+  override state: State = { period: "Last 30 Days", isRaising: false, returns: 0 };
 
   override componentDidUpdate(before: PageProps) {
     // A run that was followed in its details is not pending any more.
@@ -99,7 +100,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
 
   private list({ things, categories, calibrations }: Lists, reload: () => void) {
     const { client_id, location, history } = this.props;
-    const { range, isRaising } = this.state;
+    const { period, isRaising } = this.state;
     const filter = filterIn(location.search);
     return (
       <>
@@ -112,20 +113,19 @@ export class RemoteCalibration extends Component<PageProps, State> {
           history={history}
           panelFilterSelect={(values, name) => applyFilterSelect(things, values, name)}
         >
-          <SelectWithRangepicker
-            fromTime={range[0]}
-            uptoTime={range[1]}
+          <PeriodSelect
+            period={period}
             ranges={timeRanges}
             config={{ ...rangePickerDefaults, disabledDate: planLimit(6) }}
-            onRangeChange={([from, upto]) => {
-              if (from === undefined) return;
-              this.setState({ range: [from, upto] });
+            onChange={(chosen) => {
+              if (chosen) this.setState({ period: chosen });
               if (this.current > 1) this.go("?page=1");
             }}
           />
         </GenericFilter>
+        <NewDay onBegin={() => this.forceUpdate()} />
         <CalibrationTable
-          rows={tableData(calibrations, things, filter, range)}
+          rows={tableData(calibrations, things, filter, rangeNow(period, timeRanges)!)}
           current={this.current}
           handlePageChange={(page) => this.go(`?page=${page}`)}
           openDetailsView={({ id }) => this.go(`/details?page=${this.current}&id=${id}`)}

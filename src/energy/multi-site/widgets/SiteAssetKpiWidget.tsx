@@ -2,6 +2,7 @@ import { Component, type CSSProperties, type ReactNode } from "react";
 import InfoCircleOutlined from "@ant-design/icons/InfoCircleOutlined";
 import type { TimeRange } from "@/data/time";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { NewDay } from "@/kit/dates/NewDay";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { Figures } from "@/kit/text/Figures";
@@ -70,7 +71,12 @@ export class SiteAssetKpiWidget<Rows> extends Component<Props<Rows>, { range: Ra
           <p>{subTitle}</p>
         </header>
         <Asking question={range} every={FIGURES_EVERY} ask={() => load(ranges[range]())}>
-          {(answer) => <Answered answer={answer}>{this.figures}</Answered>}
+          {(answer) => (
+            <>
+              <NewDay onBegin={answer.retry} />
+              <Answered answer={answer}>{this.figures}</Answered>
+            </>
+          )}
         </Asking>
       </section>
     );

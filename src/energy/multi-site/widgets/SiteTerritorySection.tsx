@@ -2,6 +2,7 @@ import { Component } from "react";
 import type { ServiceTicket, Territory } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { TwinTabs } from "@/kit/controls/TwinTabs";
+import { NewDay } from "@/kit/dates/NewDay";
 import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { getTerritoryBreakup, piesOf, type Metrics } from "../breakup";
@@ -76,7 +77,12 @@ export class SiteTerritorySection extends Component<Props, State> {
           />
         </header>
         <Asking waits={!wantsMetrics} every={FIGURES_EVERY} ask={() => getDgMetricsData(ids, things)}>
-          {this.body}
+          {(answer) => (
+            <>
+              <NewDay onBegin={answer.retry} />
+              {this.body(answer)}
+            </>
+          )}
         </Asking>
       </section>
     );

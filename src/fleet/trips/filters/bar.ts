@@ -1,4 +1,5 @@
 import { idOf } from "@/data/lenient";
+import { periodText } from "@/data/time";
 import type { FilterValue } from "@/kit/filters/items";
 import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/panel";
 import { GENERATOR } from "../kinds";
@@ -77,7 +78,7 @@ export function createFilterData(filter: TripFilter, setting: BarSetting): Gener
       type: "date",
       label: "Date Range",
       placeholder: "Select Range",
-      selectValue: filter.range.join("-"),
+      selectValue: periodText(filter.period),
     },
     ...fields.map((field) => ({
       ...controlOf(field, tags),

@@ -1,7 +1,13 @@
 import { idOf } from "@/data/lenient";
-import { lastDays, type TimeRange } from "@/data/time";
+import {
+  type ChosenPeriod,
+  rangeNow,
+  type RangePresets,
+  readPeriod,
+  type TimeRange,
+  tripRangePresets,
+} from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
-import { readRange } from "@/kit/filters/items";
 import { hasTrips, type TripCategory } from "../kinds";
 import { fields, unset } from "./fields";
 
@@ -15,22 +21,32 @@ export interface Owners {
 
 export interface TripFilter extends Owners {
   category: TripCategory;
-  range: TimeRange;
+  period: ChosenPeriod;
+  /** What the period means at the moment in which it is read: a filter lives on after midnight. */
+  readonly range: TimeRange;
   /** The further fields by their name in the address. */
   values: Record<string, string>;
 }
 
 /** What the address chooses; nothing for a kind of things that makes no trips. */
-export function filterOf(search: string, firstCategory: unknown): TripFilter | undefined {
+export function filterOf(
+  search: string,
+  firstCategory: unknown,
+  ranges: RangePresets = tripRangePresets.trips.ranges,
+): TripFilter | undefined {
   const read = (name: string) => readFilter(search, name);
   const category = idOf(read("category")) ?? idOf(firstCategory);
   if (!hasTrips(category)) return undefined;
+  const period = readPeriod(read("date_range"), ranges) ?? "Last 7 days";
   return {
     category,
     vendor_id: idOf(read("vendor_id")),
     client_id: idOf(read("client_id")),
     thing_id: idOf(read("thing_id")),
-    range: readRange(read("date_range")) ?? lastDays(7),
+    period,
+    get range() {
+      return rangeNow(period, ranges)!;
+    },
     values: Object.fromEntries(fields.map(({ url_name, kind }) => [url_name, read(url_name) || unset[kind]])),
   };
 }
