@@ -20,7 +20,6 @@ import { isStorePackage, needsComplianceBanner } from "./access/derive";
 import { loadAccess, type AccessRefusal } from "./access/load";
 import { askForAccess, type AccessRequests } from "./access/requests";
 import { noAccess, type AccessState } from "./access/state";
-import { tellWhosePlatform } from "./access/whose-platform";
 import { identifyUser } from "@/data/analytics";
 import { AppLayout } from "./AppLayout";
 import { clientSlugOf } from "./base-name";
@@ -90,7 +89,6 @@ export class App extends Component<Props, State> {
       applyAppearance(loaded.record, Boolean(access.isPellmora));
       identifyUser(loaded.record);
       this.setState(({ isRentalStore }) => ({ ...access, ...buildMenus(access, isRentalStore) }));
-      void tellWhosePlatform(access);
     } catch (error) {
       if (request !== this.accessRequest) return;
       this.setState({ error_API_msg: failureOf(error).message });

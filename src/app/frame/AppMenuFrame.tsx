@@ -4,10 +4,16 @@ import { classes } from "@/kit/controls/classes";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import type { LayoutProps } from "../layout-props";
 import { AppHeader, type HeaderHandlers } from "../header/AppHeader";
+import { CookieBanner } from "../header/CookieBanner";
+import { ConnectionNotice } from "./ConnectionNotice";
 import { findCurrentEntry, findPhoneEntry, type CurrentEntry } from "./current-entry";
+import { heightVariable } from "./height-variable";
 import { MobileMenuBar } from "./MobileMenuBar";
 import { SideMenu } from "./SideMenu";
+import { WhosePlatform } from "./WhosePlatform";
 import "./frame.css";
+
+const height = heightVariable("--frameBottom");
 
 interface Props extends LayoutProps, HeaderHandlers {
   /** Whoever goes on to a page has done with the notifications. */
@@ -109,9 +115,20 @@ export class AppMenuFrame extends Component<Props, State> {
           >
             {this.props.children}
           </main>
-          {!isWide && (
-            <MobileMenuBar entries={mobile_menu} currentKey={onPhoneBar?.key} onSelect={this.handleSelect} />
-          )}
+          <footer ref={height} className="frame-foot">
+            <div className="frame-notices">
+              <ConnectionNotice />
+              <WhosePlatform {...access} />
+              {!isRentalStore && <CookieBanner />}
+            </div>
+            {!isWide && (
+              <MobileMenuBar
+                entries={mobile_menu}
+                currentKey={onPhoneBar?.key}
+                onSelect={this.handleSelect}
+              />
+            )}
+          </footer>
         </div>
       </div>
     );

@@ -3,7 +3,6 @@ import type { MenuEntry } from "@/data/access";
 import { classes } from "@/kit/controls/classes";
 import { KitIcon } from "@/kit/icons/KitIcon";
 import { trackMenu } from "@/data/analytics";
-import { heightVariable } from "./height-variable";
 import "./mobile-menu-bar.css";
 
 interface Props {
@@ -12,13 +11,11 @@ interface Props {
   onSelect(): void;
 }
 
-const height = heightVariable("--frameBottom");
-
 /** The phone's most used pages, within reach of the thumb. */
 export function MobileMenuBar({ entries, currentKey, onSelect }: Props) {
   if (entries.length === 0) return null;
   return (
-    <nav ref={height} className="mobile-menu" aria-label="Main pages">
+    <nav className="mobile-menu" aria-label="Main pages">
       {entries.map(({ key, url, icon_type, page_name }) => {
         const isCurrent = key === currentKey;
         return (

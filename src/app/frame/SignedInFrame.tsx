@@ -4,7 +4,6 @@ import { forgetAhead } from "@/data/requests/ahead";
 import { getStorageItem } from "@/data/storage";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import type { LayoutProps } from "../layout-props";
-import { CookieBanner } from "../header/CookieBanner";
 import {
   loadNotificationDrawer,
   UserNotificationDrawerLoader,
@@ -12,7 +11,6 @@ import {
 import { beginPage } from "../LoadedPage";
 import { matchRoute } from "../routes";
 import { AppMenuFrame } from "./AppMenuFrame";
-import { ConnectionNotice } from "./ConnectionNotice";
 import { CurrentPage } from "./CurrentPage";
 import { whenLoaded } from "./when-loaded";
 
@@ -56,7 +54,7 @@ export default class SignedInFrame extends Component<Props, State> {
   };
 
   override render() {
-    const { access, routes, isRentalStore } = this.props;
+    const { access, routes } = this.props;
     const { client_id } = this;
     return (
       <ThemeProvider>
@@ -77,10 +75,6 @@ export default class SignedInFrame extends Component<Props, State> {
             handleUserNotificationAppDrawerClose={this.handleUserNotificationDrawerClose}
           />
         )}
-        <div className="frame-notices">
-          <ConnectionNotice />
-          {!isRentalStore && <CookieBanner />}
-        </div>
       </ThemeProvider>
     );
   }

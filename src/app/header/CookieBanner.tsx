@@ -1,9 +1,6 @@
 import { useState } from "react";
 import { readCookie } from "@/data/socket";
 import { hasStorage } from "@/data/storage";
-import { heightVariable } from "../frame/height-variable";
-
-const height = heightVariable("--frameNotice");
 
 const CONSENT = "KelvraEssentialCookies";
 const LIFETIME_DAYS = 9_999_999;
@@ -19,7 +16,7 @@ export function CookieBanner() {
   const [isShown, setIsShown] = useState(isAsked);
   if (!isShown) return null;
   return (
-    <section ref={height} className="frame-notice cookie-banner" aria-label="Cookies">
+    <section className="frame-notice" aria-label="Cookies">
       <span>Cookies keep you signed in.</span>
       <button
         type="button"
