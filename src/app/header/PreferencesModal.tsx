@@ -55,14 +55,16 @@ export default class PreferencesModal extends Component<Props, State> {
     isSaving: false,
   };
 
+  /** What the dialog shows in place of a preference that nobody has set is no choice of the user. */
+  private readonly shown = this.state.choices;
   private readonly zones = timeZoneOptions(this.state.choices.timezone);
 
   private readonly changePreference = async () => {
-    const { user_id, client_id, application_id, user_preferences } = this.props;
+    const { user_id, client_id, application_id } = this.props;
     const { onSaved, closePreferenceModal } = this.props;
     const { choices } = this.state;
     // The others may have been changed in another window since this one began.
-    const changes = changesTo<Choices>(user_preferences, choices);
+    const changes = changesTo<Choices>(this.shown, choices);
     this.setState({ isSaving: true });
     const outcome = await outcomeOf(updateUserPreferences({ user_id, client_id, application_id }, changes));
     this.setState({ isSaving: false });
