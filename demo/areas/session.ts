@@ -78,6 +78,11 @@ serve(paths.logoutUser, ({ headers, setCookie }) => {
   return { Status: "Success" };
 });
 
+/** Its token comes under a name of its own. */
+serveToAnyone(paths.pushToken, ({ headers }) => ({
+  Status: accountOfToken(headers["auth-token"]) ? "Success" : "Failure",
+}));
+
 serve(paths.userProfile, ({ user }) => {
   const [first = "", ...rest] = user.name.split(" ");
   return {

@@ -1,7 +1,8 @@
 /** What the phone's shell and the application tell each other through the page's window. */
 export type ShellMessage =
   | { type: "package"; name: string }
-  | { type: "newwindow"; url: string; target?: string };
+  | { type: "newwindow"; url: string; target?: string }
+  | { type: "signedin" };
 
 /** The message, unless somebody else has sent it: a partner's page in a frame can post here, too. */
 export function readShellMessage(event: MessageEvent<unknown>): ShellMessage | undefined {
@@ -9,6 +10,7 @@ export function readShellMessage(event: MessageEvent<unknown>): ShellMessage | u
   const message = event.data as Partial<ShellMessage> | null;
   if (message?.type === "package" && typeof message.name === "string") return message as ShellMessage;
   if (message?.type === "newwindow" && typeof message.url === "string") return message as ShellMessage;
+  if (message?.type === "signedin") return { type: "signedin" };
   return undefined;
 }
 
@@ -30,6 +32,10 @@ export function onPackageName(listener: (name: string) => void): () => void {
   return () => void listeners.delete(listener);
 }
 
+const tellShell = (message: ShellMessage) => globalThis.postMessage(message, "/");
+
 /** Opens an address in the shell's own browser, over the application. */
-export const openWindow = (url: string) =>
-  globalThis.postMessage({ type: "newwindow", url, target: "_blank" } satisfies ShellMessage, "/");
+export const openWindow = (url: string) => tellShell({ type: "newwindow", url, target: "_blank" });
+
+/** Tells of every sign-in and of every one that is renewed, once it is stored. */
+export const tellSignedIn = () => tellShell({ type: "signedin" });

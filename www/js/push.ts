@@ -1,11 +1,40 @@
 import { updatePushToken } from "@/data/endpoints/session";
 import { getStorageItem, setStorageItem } from "@/data/storage";
 import type { PushMessage, PushService } from "@/phone/bridge";
+import { readShellMessage } from "@/phone/messages";
 
 const failed = (what: string) => (error: unknown) => console.error(`${what} failed:`, error);
 
+/** A token that the platform doesn't know yet. */
+let untold: string | undefined;
+
+/** A signed-in user's notifications follow the phone to its new token. */
+async function tellToken() {
+  const token = untold;
+  const user = getStorageItem("User-Id");
+  if (!token || !user) return;
+  try {
+    const reply = await updatePushToken(user, getStorageItem("Auth-Token") ?? "", {
+      MobileDeviceId: token,
+      MobileDeviceOS: Number(getStorageItem("mobileDeviceOS")),
+    });
+    if (reply.Status !== "Success") return;
+    if (untold === token) untold = undefined;
+    console.log("The platform knows the new push token");
+  } catch {
+    // At the start of the app the sign-in may have run out: once it is renewed, the token is told again.
+  }
+}
+
+async function handleToken(token: string) {
+  setStorageItem("mobileDeviceId", token);
+  untold = token;
+  await tellToken();
+}
+
+/** Who has signed in without a token gets the notifications from now on. */
 const keepToken = (token: string | null) => {
-  if (token) setStorageItem("mobileDeviceId", token);
+  if (token && token !== getStorageItem("mobileDeviceId")) void handleToken(token);
 };
 
 /** Asks the user at most once per start of the app. */
@@ -29,22 +58,6 @@ function checkAutoInit(push: PushService) {
   }, failed("Checking the automatic push token"));
 }
 
-/** A signed-in user's notifications follow the phone to its new token. */
-async function onTokenRefresh(token: string) {
-  keepToken(token);
-  const user = getStorageItem("User-Id");
-  if (!user) return;
-  try {
-    const reply = await updatePushToken(user, getStorageItem("Auth-Token") ?? "", {
-      MobileDeviceId: token,
-      MobileDeviceOS: Number(getStorageItem("mobileDeviceOS")),
-    });
-    if (reply.Status === "Success") console.log("The platform knows the new push token");
-  } catch {
-    // The next refresh or the next sign-in brings the token along.
-  }
-}
-
 /** What a message says can be private: the log names only its heading. */
 function logMessage(message: PushMessage) {
   const kind = message.messageType === "notification" ? "Notification" : "Data";
@@ -55,7 +68,10 @@ function logMessage(message: PushMessage) {
 
 export function startPushMessages(push: PushService, platformId: string) {
   push.onMessageReceived(logMessage, failed("Receiving push messages"));
-  push.onTokenRefresh(onTokenRefresh, failed("Refreshing the push token"));
+  push.onTokenRefresh(handleToken, failed("Refreshing the push token"));
+  window.addEventListener("message", (event) => {
+    if (readShellMessage(event)?.type === "signedin") void tellToken();
+  });
   checkNotificationPermission(push);
   checkAutoInit(push);
   if (platformId === "ios") {

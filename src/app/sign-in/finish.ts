@@ -3,6 +3,7 @@ import type { Id } from "@/data/requests/endpoint";
 import { ThingCategoryId, type LoginResult } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { getStorageItem, removeStorageItem, setStorageItem } from "@/data/storage";
+import { tellSignedIn } from "@/phone";
 import { askForAccess, type AccessRequests } from "../access/requests";
 import { clientSlugOf } from "../base-name";
 
@@ -39,12 +40,14 @@ export function forgetSignIn() {
 
 /** A refresh may answer less than a sign-in: what it leaves out stays as it was for the same user. */
 export function keepSignIn(result: LoginResult) {
+  const token = getStorageItem("Auth-Token");
   const isSameUser = !result.UserId || String(result.UserId) === getStorageItem("User-Id");
   for (const [key, field] of Object.entries(storedFields)) {
     if (result[field]) setStorageItem(key, String(result[field]));
     else if (!isSameUser) removeStorageItem(key);
   }
   tellUserName();
+  if (token !== getStorageItem("Auth-Token")) tellSignedIn();
 }
 
 const applicationPaths: Record<number, string> = {
