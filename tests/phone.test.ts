@@ -1,12 +1,100 @@
+import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { useBrowser } from "./browser";
 import { openPhone } from "./phone";
+import { choose, press } from "./steps";
 
 useBrowser();
+
+const stored = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
 
 test.each(["android", "ios"] as const)("people sign in on %s and see their machines", async (platform) => {
   const { page } = await openPhone("generators", "/panel-view", { platform });
   await page.locator(".panel-card").first().waitFor();
   expect(await page.locator("body").getAttribute("class")).toContain(platform);
   expect(await page.evaluate(() => document.cookie)).not.toContain("PHPSESSID");
+});
+
+test.each(["refused", "silent"] as const)(
+  "who gets no notifications (%s) signs in",
+  async (notifications) => {
+    const { page } = await openPhone("generators", "/panel-view", { platform: "ios", notifications });
+    await page.locator(".panel-card").first().waitFor();
+    expect(await stored(page, "mobileDeviceId")).toBeNull();
+  },
+);
+
+test("a start without network costs nobody the sign-in", async () => {
+  const { page, phone } = await openPhone("generators", "/panel-view");
+  await page.locator(".panel-card").first().waitFor();
+  phone.set({ network: "off" });
+  await page.reload();
+  await page.getByRole("button", { name: "Try again" }).waitFor();
+  phone.set({ network: "on" });
+  await page.locator(".panel-card").first().waitFor();
+});
+
+test("a save that finds the sign-in expired is made all the same, once it is renewed", async () => {
+  const { page } = await openPhone("mills", "/panel-view", { platform: "ios" });
+  await page.getByRole("button", { name: /^Account of/ }).click();
+  await page.getByRole("menuitem", { name: "Preferences" }).press("Enter");
+  await choose(page, "Time Format :", "12 hours");
+  await page.evaluate(() => {
+    localStorage.setItem("Auth-Token", "void");
+    // The client keeps the cookies under its own name.
+    (
+      globalThis as unknown as { cordova: { plugin: { http: { clearCookies(): void } } } }
+    ).cordova.plugin.http.clearCookies();
+  });
+  await press(page, "OK");
+  await page.getByText("Preferences changed").waitFor();
+  expect(await stored(page, "Auth-Token")).not.toBe("void");
+});
+
+test("a device's settings load, and a changed one is saved", async () => {
+  const { page } = await openPhone(
+    "partner",
+    "/iot-platform/devices/assigned/30010004/communication?type_id=11",
+  );
+  await page.getByLabel("Data Transmission Interval").fill("120");
+  await press(page, "Save");
+  await page.getByText("Configurations saved successfully!").waitFor();
+  for (const [tab, shown] of [
+    ["Calibration", "No Calibration settings"],
+    ["Custom Command", "Sl No."],
+  ]) {
+    await page.getByRole("tab", { name: tab }).click();
+    await page.getByText(shown!).first().waitFor();
+  }
+  await page.evaluate(
+    () => (location.hash = "/iot-platform/devices/assigned/4030010003/configuration?type_id=12"),
+  );
+  await page.getByLabel("Device Name").waitFor();
+});
+
+test("an asset is added and configured, and its device synced", async () => {
+  const { page } = await openPhone("plain", "/iot-platform/things/add");
+  await choose(page, /^Customer Name/, "Eastgate Mills");
+  await choose(page, /^Thing Type/, "DG Set");
+  await page.getByLabel("Thing Name").fill("Boiler house set");
+  await choose(page, /^Device/);
+  await choose(page, /^System Templates/);
+  await page.getByLabel("KVA *").fill("100");
+  await page.getByLabel("Fuel Tank Capacity (L) *").fill("200");
+  await choose(page, /^DG Type/);
+  await press(page, "Add Asset");
+  await page.getByText("Thing Added successfully").waitFor();
+  await page.getByPlaceholder("Search Assets").fill("Boiler house");
+  await page.getByText("Boiler house set").click();
+  await page.getByLabel("Configure Thing").click();
+  await page.getByLabel("Thing Name").fill("Boiler set");
+  await press(page, "Configure Asset");
+  await page.getByText("Thing Configured successfully").waitFor();
+  expect(await page.getByText("not synced").count()).toBe(0);
+});
+
+test("compliance workflows are listed and open", async () => {
+  const { page } = await openPhone("generic", "/workflow/compliance", { platform: "ios" });
+  await press(page, "Feeder failure");
+  await page.getByPlaceholder("Enter a comment").waitFor();
 });

@@ -1,14 +1,14 @@
 import { Component, lazy, Suspense } from "react";
 import { flushSync } from "react-dom";
 import { CustomerSpecificIds } from "@/data/access";
+import { keepSignInBy, type Renewal } from "@/data/requests/expiry";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
-import { noteRefusal, onSignInRefused } from "@/data/socket/refusals";
 import { getStorageItem } from "@/data/storage";
 import { signOut } from "./header/sign-out";
 import { Loader } from "./Loader";
 import { MessageBox } from "./MessageBox";
 import { isServed } from "./routes";
-import { forgetSignIn, keepSignIn, tellUserName } from "./sign-in/finish";
+import { forgetSignIn, tellUserName } from "./sign-in/finish";
 import LoginPage from "./sign-in/LoginPage";
 import { onOtherWindows } from "./sign-in/other-windows";
 import { renewSignIn } from "./sign-in/requests";
@@ -36,23 +36,18 @@ interface State {
 const isGreeted = (vendor_id?: number) =>
   (CustomerSpecificIds.welcomeVendors as readonly number[]).includes(Number(vendor_id));
 
-/** What is refused with a sign-in as fresh as this isn't refused for its age. */
-const FRESH = 60_000;
-
 /** Decides between the sign-in page, what keeps the user out, the loader, a partner's greeting and the signed-in frame. */
 export class AppLayout extends Component<LayoutProps, State> {
   override state: State = { login_finish: false, view_welcome: true };
-  private stopListening?: () => void;
+  private stopKeeping?: () => void;
   private stopFollowing?: () => void;
   /** Whose application this window shows, or showed last. */
   private user = getStorageItem("User-Id");
-  private isRenewing = false;
-  private renewedAt = 0;
   /** Where somebody else than the last user begins who doesn't have the page at the address. */
   private landingPath?: string;
 
   override componentDidMount() {
-    this.stopListening = onSignInRefused(this.renew);
+    this.stopKeeping = keepSignInBy(this);
     this.stopFollowing = onOtherWindows(this.followUser);
     // Nobody is asked when an earlier sign-in is renewed. Else the frame comes while somebody types.
     if (getStorageItem("Refresh-Token")) fetchFrame();
@@ -67,12 +62,13 @@ export class AppLayout extends Component<LayoutProps, State> {
   }
 
   override componentWillUnmount() {
-    this.stopListening?.();
+    this.stopKeeping?.();
     this.stopFollowing?.();
   }
 
   /** The sign-in page renews a sign-in by itself where it can, and asks where it can't. The address stays. */
-  private readonly signInAnew = () => {
+  readonly signInAnew = () => {
+    if (!this.isSignedIn) return;
     this.props.clearAccess();
     this.setState({ login_finish: false });
   };
@@ -92,22 +88,11 @@ export class AppLayout extends Component<LayoutProps, State> {
   };
 
   /** The pages stay while the sign-in is renewed behind them: somebody may be filling in a form. */
-  private readonly renew = async () => {
-    if (this.isRenewing || !this.isSignedIn || Date.now() - this.renewedAt < FRESH) return;
-    this.isRenewing = true;
-    const token = getStorageItem("Refresh-Token");
+  readonly renew = async (): Promise<Renewal> => {
     const result = await renewSignIn();
-    this.isRenewing = false;
-    // Somebody signed out or in meanwhile.
-    if (!this.isSignedIn || token !== getStorageItem("Refresh-Token")) return;
-    if (result.Status === "Success") {
-      this.renewedAt = Date.now();
-      keepSignIn(result);
-      this.followUser();
-    } else if (result.message === UNABLE_TO_LOAD) {
-      // Out of reach: the next refusal is news again.
-      noteRefusal(false);
-    } else this.signInAnew();
+    this.followUser();
+    if (result.Status === "Success") return "done";
+    return result.message === UNABLE_TO_LOAD ? "failed" : "refused";
   };
 
   setLoginFinish = () => {

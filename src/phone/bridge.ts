@@ -95,6 +95,8 @@ export interface NativeHttp {
     done: (reply: { data: string; headers?: Record<string, string | undefined> }) => void,
     failed: (failure?: { status?: number; error?: string }) => void,
   ): void;
+  /** The cookies that it keeps for an address, as they would stand in a request: the web view has none of them. */
+  getCookieString(address: string): string;
 }
 
 export interface PhoneFolder {

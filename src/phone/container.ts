@@ -10,6 +10,9 @@ const whenReady = () =>
     setTimeout(resolve, LONGEST_WAIT);
   });
 
+/** Without notifications the push service may never answer. */
+const LONGEST_PUSH_WAIT = 5000;
+
 type Ask<Value> = (done: (value: Value) => void, failed: () => void) => void;
 
 /** One question to a plugin; its refusal becomes an error with this text. */
@@ -47,9 +50,10 @@ export function containerPhone(): Phone {
     },
     getPushToken: async () => {
       const refusal = "The push service gives no token.";
-      const token = await ask<string | null>(refusal, (done, failed) =>
-        bridge().FirebasePlugin!.getToken(done, failed),
-      );
+      const token = await ask<string | null>(refusal, (done, failed) => {
+        setTimeout(failed, LONGEST_PUSH_WAIT);
+        bridge().FirebasePlugin!.getToken(done, failed);
+      });
       if (!token) throw new Error(refusal);
       return token;
     },

@@ -140,11 +140,10 @@ test("a failed sign-in gives the button back with the reason", async () => {
   await press("Login");
   expect(screen.getByRole("alert").textContent).toBe("Unable to load data!");
 
+  // Whoever wants no notifications has no token.
   vi.spyOn(phone, "getPushToken").mockRejectedValueOnce(new Error("no token"));
   await press("Login");
-  expect(screen.getByRole("alert").textContent).toBe("Unable to Login...Please Restart App");
-
-  await press("Login");
+  expect(loginUser.mock.lastCall![1]).toMatchObject({ MobileDeviceId: null });
   expect(root.setLoginFinish).toHaveBeenCalledOnce();
 });
 

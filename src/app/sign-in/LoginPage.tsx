@@ -8,16 +8,16 @@ import { onPackageName, phone } from "@/phone";
 import { brandOf } from "./brands";
 import { finishSignIn, type SignInProps } from "./finish";
 import { onOtherWindows } from "./other-windows";
-import { renewSignIn } from "./requests";
+import { LONGEST_RENEWAL, renewSignIn } from "./requests";
 import { SignInForm } from "./SignInForm";
 import { SignInFrame } from "./SignInFrame";
 import { Spinner } from "./Spinner";
 import "./sign-in.css";
 
-const StoreLoginForm = lazy(() => import("./StoreLoginForm"));
+/** A phone that has just found its network again fails a few times before it works. */
+const RETRY_AFTER = 10_000;
 
-/** Somebody on a bad connection gets the form to try again with, and no endless spinner. */
-const LONGEST_SILENT_SIGN_IN = 20_000;
+const StoreLoginForm = lazy(() => import("./StoreLoginForm"));
 
 interface State {
   /** False while the sign-in of an earlier start is tried. */
@@ -40,10 +40,13 @@ export default class LoginPage extends Component<SignInProps, State> {
   private stopListening?: () => void;
   private stopFollowing?: () => void;
   private silentLimit?: ReturnType<typeof setTimeout>;
+  private retry?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
     this.stopListening = onPackageName(this.handlePackageName);
     this.stopFollowing = onOtherWindows(this.followSignIn);
+    window.addEventListener("online", this.tryBehindForm);
+    document.addEventListener("resume", this.tryBehindForm);
     void this.signInSilently();
   }
 
@@ -51,7 +54,10 @@ export default class LoginPage extends Component<SignInProps, State> {
     this.attempt += 1;
     this.stopListening?.();
     this.stopFollowing?.();
+    window.removeEventListener("online", this.tryBehindForm);
+    document.removeEventListener("resume", this.tryBehindForm);
     clearTimeout(this.silentLimit);
+    clearTimeout(this.retry);
   }
 
   private readonly handlePackageName = (packageName: string) => {
@@ -63,8 +69,17 @@ export default class LoginPage extends Component<SignInProps, State> {
   private readonly followSignIn = () => {
     const token = getStorageItem("Refresh-Token");
     if (!this.state.login || !token || token === this.triedToken) return;
+    this.tryAgain();
+  };
+
+  private readonly tryAgain = () => {
     this.setState({ login: false, problem: undefined });
     void this.signInSilently();
+  };
+
+  /** The phone was out of reach, and may have its network back. Somebody may be typing by now: the form stays. */
+  private readonly tryBehindForm = () => {
+    if (this.state.login && this.state.problem) void this.signInSilently();
   };
 
   private async signInSilently() {
@@ -75,16 +90,19 @@ export default class LoginPage extends Component<SignInProps, State> {
     this.triedToken = getStorageItem("Refresh-Token");
     if (!this.triedToken) return this.showLoginForm();
 
-    this.silentLimit = setTimeout(() => this.showLoginForm(UNABLE_TO_LOAD), LONGEST_SILENT_SIGN_IN);
-    const result = await renewSignIn();
     clearTimeout(this.silentLimit);
+    this.silentLimit = setTimeout(() => this.showLoginForm(UNABLE_TO_LOAD), LONGEST_RENEWAL);
+    const result = await renewSignIn();
     if (attempt !== this.attempt) return;
+    clearTimeout(this.silentLimit);
     if (result.Status === "Success") return this.handleSignedIn(result);
     // A sign-in that has run out needs no explanation, a platform out of reach does.
     this.showLoginForm(result.message === UNABLE_TO_LOAD ? UNABLE_TO_LOAD : undefined);
   }
 
   private showLoginForm(problem?: string) {
+    clearTimeout(this.retry);
+    if (problem) this.retry = setTimeout(this.tryBehindForm, RETRY_AFTER);
     // Windows that ask at the same time may find the token used up, and the next one stored by then.
     this.setState({ login: true, problem }, this.followSignIn);
   }
@@ -97,7 +115,13 @@ export default class LoginPage extends Component<SignInProps, State> {
     if (packageName === STORE_PACKAGE) {
       return (
         <Suspense fallback={<Spinner label="Loading" isLarge />}>
-          <StoreLoginForm {...this.props} version={version} showStoreLogin={login ? "show_form" : true} />
+          <StoreLoginForm
+            {...this.props}
+            version={version}
+            showStoreLogin={login ? "show_form" : true}
+            problem={problem}
+            onTryAgain={this.tryAgain}
+          />
         </Suspense>
       );
     }
@@ -105,7 +129,12 @@ export default class LoginPage extends Component<SignInProps, State> {
     return (
       <SignInFrame brand={brand} version={version}>
         {login ? (
-          <SignInForm brand={brand} problem={problem} onSignedIn={this.handleSignedIn} />
+          <SignInForm
+            brand={brand}
+            problem={problem}
+            onTryAgain={this.tryAgain}
+            onSignedIn={this.handleSignedIn}
+          />
         ) : (
           <Spinner label="Signing in" isLarge />
         )}

@@ -20,8 +20,9 @@ let chosenCountry = countryOf("IN");
 
 interface Props {
   brand: Brand;
-  /** Why the form shows although the user was signed in. */
+  /** Why the form shows although the user is signed in: another attempt may help. */
   problem?: string;
+  onTryAgain(): void;
   onSignedIn(result: LoginResult): void;
 }
 
@@ -50,7 +51,6 @@ export class SignInForm extends Component<Props, State> {
     isSigningIn: false,
     isSendingCode: false,
     resend: noResend,
-    message: errorOf(this.props.problem),
   };
 
   private request = 0;
@@ -162,12 +162,7 @@ export class SignInForm extends Component<Props, State> {
 
     const isWanted = this.startRequest();
     this.setState({ isSigningIn: true, message: undefined });
-    try {
-      await fetchPushToken();
-    } catch {
-      if (isWanted()) this.showError("Unable to Login...Please Restart App");
-      return;
-    }
+    await fetchPushToken();
     const head = { "Api-Key": this.props.brand.apiKey, "app-id": 2 };
     const secret = isByCode ? { otp: Number.parseInt(code, 10) } : { password };
     const result = await answerOf(loginUser(head, { ...this.contact(), ...secret, ...sender() }));
@@ -183,7 +178,7 @@ export class SignInForm extends Component<Props, State> {
 
   override render() {
     const { isSigningIn, step, identifier, country, password, code, hasPassword, message } = this.state;
-    const { brand } = this.props;
+    const { brand, problem, onTryAgain } = this.props;
     const buttonClass = `klvr-button klvr-button-primary ${brand.buttonClass}`;
     const isRefused = message?.isError === true && message.text !== UNABLE_TO_LOAD;
     const contact = this.contact();
@@ -223,7 +218,12 @@ export class SignInForm extends Component<Props, State> {
             />
           </CodeEntry>
         )}
-        <MessageLine message={message} />
+        <MessageLine message={message ?? (step === "identifier" ? errorOf(problem) : undefined)} />
+        {step === "identifier" && problem && (
+          <button type="button" className="klvr-button" onClick={onTryAgain}>
+            Try again
+          </button>
+        )}
         {step === "identifier" && (
           <button id="next_btn" type="submit" className={buttonClass}>
             Next

@@ -29,6 +29,9 @@ interface Props extends SignInProps {
   version: string;
   /** True while the sign-in of an earlier start is tried. */
   showStoreLogin: true | "show_form";
+  /** Why the form shows although the rider is signed in: another attempt may help. */
+  problem?: string;
+  onTryAgain(): void;
 }
 
 interface State {
@@ -191,6 +194,7 @@ export default class StoreLoginForm extends Component<Props, State> {
 
   private renderNumber() {
     const { number, proceedLoading, message } = this.state;
+    const { problem, onTryAgain } = this.props;
     return (
       <form noValidate onSubmit={this.handleProceed}>
         <div id="mob_form" className="store-number">
@@ -207,7 +211,12 @@ export default class StoreLoginForm extends Component<Props, State> {
             onChange={(event) => this.handleNumber(event.target.value)}
           />
         </div>
-        <MessageLine message={message} />
+        <MessageLine message={message ?? errorOf(problem)} />
+        {problem && (
+          <button type="button" className="klvr-button" onClick={onTryAgain}>
+            Try again
+          </button>
+        )}
         <button id="next_btn" type="submit" className="klvr-button store-button" disabled={!number}>
           Proceed {proceedLoading && <Spinner label="Sending the code" />}
         </button>

@@ -6,16 +6,42 @@ import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { settings } from "@/data/settings";
 import { getStorageItem, setStorageItem } from "@/data/storage";
 import { phone } from "@/phone";
+import { keepSignIn } from "./finish";
 
 /** A request that could not be completed is refused like any other, with the text that says so. */
 export const answerOf = <Answer extends { message?: string }>(request: Promise<Unread<Answer>>) =>
   uncheckedReplyOf(request).catch(() => ({ message: UNABLE_TO_LOAD }) as Answer);
 
-/** Signs in by what the last sign-in has left. A token may serve only once. */
+/** Somebody on a bad connection gets the form to try again with, and no endless spinner. */
+export const LONGEST_RENEWAL = 20_000;
+
+async function renewBy(token: string): Promise<LoginResult> {
+  const user = getStorageItem("User-Id");
+  const head = { "Api-Key": settings.SIGN_IN_API_KEY, "Refresh-Token": token };
+  const result = await answerOf(loginWithRefreshToken(head));
+  // Another window has signed out or somebody else in: a late answer brings nobody back.
+  const isOther = user !== undefined && user !== getStorageItem("User-Id");
+  if (isOther || !getStorageItem("Refresh-Token")) return { Status: "Failure" };
+  if (result.Status === "Success") keepSignIn(result);
+  return result;
+}
+
+let renewal: { token: string; result: Promise<LoginResult> } | undefined;
+
+/** Signs in by what the last sign-in has left. A token may serve only once, so all who ask share one answer. */
 export async function renewSignIn(): Promise<LoginResult> {
   const token = getStorageItem("Refresh-Token");
   if (!token) return { Status: "Failure" };
-  return answerOf(loginWithRefreshToken({ "Api-Key": settings.SIGN_IN_API_KEY, "Refresh-Token": token }));
+  if (renewal?.token !== token) {
+    const own = { token, result: renewBy(token) };
+    const end = () => {
+      if (renewal === own) renewal = undefined;
+    };
+    renewal = own;
+    void own.result.then(end);
+    setTimeout(end, LONGEST_RENEWAL);
+  }
+  return renewal.result;
 }
 
 type Sender = Pick<LoginRequest, "source" | "source_id" | "MobileDeviceId" | "MobileDeviceOS">;
@@ -28,9 +54,12 @@ export const sender = (): Sender => ({
   MobileDeviceOS: getStorageItem("mobileDeviceOS") ?? null,
 });
 
-/** The user's notifications go to the phone's push token, so a sign-in has to bring it along. */
+/**
+ * The user's notifications go to the phone's push token, so a sign-in brings it along. Whoever wants
+ * no notifications has none, and one that comes later is told by the phone's shell.
+ */
 export async function fetchPushToken() {
   if (getStorageItem("mobileDeviceId")) return;
-  const token = await phone.getPushToken();
+  const token = await phone.getPushToken().catch(() => undefined);
   if (token) setStorageItem("mobileDeviceId", token);
 }

@@ -10,7 +10,7 @@ import type {
   SignInHead,
   SignUpRequest,
 } from "../records";
-import { changingSignIn } from "../requests/expiry";
+import { signingOut } from "../requests/expiry";
 import { send } from "../requests/send";
 
 const contactFields = ["mobile_no", "email_id"] as const;
@@ -18,11 +18,11 @@ const contactFields = ["mobile_no", "email_id"] as const;
 export const loginUser = (head: SignInHead, body: LoginRequest) => send(paths.loginUser, {}, { head, body });
 
 export const loginWithRefreshToken = (head: SignInHead) =>
-  changingSignIn(send(paths.loginWithRefreshToken, {}, { head, ifExpired: { Status: "Failure" } }));
+  send(paths.loginWithRefreshToken, {}, { head, ifExpired: { Status: "Failure" } });
 
-/** An empty head lets the stored token go along. Nothing is left to end where the sign-in is void already. */
+/** An empty head lets the stored token go along. */
 export const logoutUser = (head: SignInHead, body: LogoutRequest) =>
-  changingSignIn(send(paths.logoutUser, {}, { head, body, ifExpired: { Status: "Success" } }));
+  signingOut(send(paths.logoutUser, {}, { head, body, ifExpired: { Status: "Success", isExpired: true } }));
 
 /** Sends a one-time code; the query says what it is for. */
 export const sendLoginOtp = (contact: Contact, { purpose }: { purpose: string }) =>

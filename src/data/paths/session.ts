@@ -4,7 +4,8 @@ import type { AccountCheckReply, LoginResult, SignInReplyState, UserProfile } fr
 
 export const loginUser = signIn.question("/login").replies<LoginResult>();
 export const loginWithRefreshToken = signIn.question("/login/refresh").replies<LoginResult>();
-export const logoutUser = signIn.question("/logout").replies<SignInReplyState>();
+/** The request layer itself says `isExpired`, of a sign-in that was void already. */
+export const logoutUser = signIn.question("/logout").replies<SignInReplyState & { isExpired?: true }>();
 export const sendLoginOtp = signIn.question("/otp/send").replies<ReplyState>();
 export const checkUserAccount = signIn.question("/accounts/check").replies<AccountCheckReply>();
 export const verifySignupOtp = signIn.question("/sign-up/verify").replies<Reply<{ token: string }>>();

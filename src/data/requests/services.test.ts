@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, it, vi } from "vitest";
 import type { NativeHttp } from "@/phone";
 import { removeStorageItem, setStorageItem } from "../storage";
+import type { Renewal } from "./expiry";
 
 const deployment = {
   MOBILE: "",
@@ -121,15 +122,19 @@ describe("in the browser", () => {
     ["requestPlatformApi", true],
     ["requestFileStorageApi", false],
     ["requestPreferencesApi", false],
-  ] as const)("an expired sign-in at %s leads to the sign-in page: %s", async (request, leaves) => {
-    // The one way that this window can go is to another hash.
-    window.location.hash = "#/a?b=1";
-    const page = window.location.href;
-    const requests = await deploy({ SIGN_IN_PAGE_URL: "#/accounts/login" });
-    answerWith('{"status":"failure"}', 401);
-    await expect(requests[request](post)).resolves.toEqual({ status: "failure" });
-    expect(window.location.hash).toBe(leaves ? `#/accounts/login?rd=${page}` : "#/a?b=1");
-  });
+  ] as const)(
+    "a sign-in that nobody renews leads from %s to the sign-in page: %s",
+    async (request, leaves) => {
+      // The one way that this window can go is to another hash.
+      window.location.hash = "#/a?b=1";
+      const page = window.location.href;
+      setStorageItem("Refresh-Token", "r1");
+      const requests = await deploy({ SIGN_IN_PAGE_URL: "#/accounts/login" });
+      answerWith('{"status":"failure"}', 401);
+      await expect(requests[request](post)).resolves.toEqual({ status: "failure" });
+      expect(window.location.hash).toBe(leaves ? `#/accounts/login?rd=${page}` : "#/a?b=1");
+    },
+  );
 
   it.each<[string, object, string | undefined]>([
     ["of a sign-in that was renewed meanwhile", {}, "t2"],
@@ -161,7 +166,11 @@ describe("in the browser", () => {
 
 describe("on the phone", () => {
   const phone = (send: NativeHttp["sendRequest"]) => {
-    const http = { setDataSerializer: vi.fn<NativeHttp["setDataSerializer"]>(), sendRequest: vi.fn(send) };
+    const http = {
+      setDataSerializer: vi.fn<NativeHttp["setDataSerializer"]>(),
+      sendRequest: vi.fn(send),
+      getCookieString: () => "",
+    };
     return { http, deployed: deploy({ MOBILE: "true" }, http) };
   };
 
@@ -186,7 +195,7 @@ describe("on the phone", () => {
   });
 
   it.each<[string, NativeHttp["sendRequest"]]>([
-    ["an HTTP error", (_address, _options, _done, failed) => failed({ status: 401, error: "{}" })],
+    ["an HTTP error", (_address, _options, _done, failed) => failed({ status: 500, error: "{}" })],
     ["a reply that is no JSON", (_address, _options, done) => done({ data: "<html>" })],
     [
       "a client that throws",
@@ -199,27 +208,83 @@ describe("on the phone", () => {
     await expect(requestPlatformApi(post)).rejects.toThrow("Unable to load data!");
   });
 
-  it.each([
-    [401, 1],
-    [500, 0],
-  ])("after HTTP status %i the sign-in is renewed %i times", async (status, times) => {
-    const { deployed } = phone((_address, _options, _done, failed) => failed({ status }));
-    const { requestPlatformApi, requestSignInApi } = await deployed;
-    const renew = vi.fn<() => void>();
-    (await import("../socket/refusals")).onSignInRefused(renew);
-    await expect(requestPlatformApi(post)).rejects.toBeTruthy();
-    expect(renew).toHaveBeenCalledTimes(times);
-    // Who signs out has got what was asked for.
-    const signOut = requestSignInApi({ ...post, ifExpired: { Status: "Success" } });
-    await expect(signOut.catch(() => "failed")).resolves.toEqual(times ? { Status: "Success" } : "failed");
-    expect(renew).toHaveBeenCalledTimes(times);
+  it("sends what goes by the session's cookie through the client that has it", async () => {
+    const { http, deployed } = phone((_address, _options, done) => done({ data: '{"status":"success"}' }));
+    const { requestPreferencesApi } = await deployed;
+    setStorageItem("Auth-Token", "t1");
+    await expect(requestPreferencesApi(post)).resolves.toEqual({ status: "success" });
+    expect(http.sendRequest.mock.calls[0]![1].headers).toEqual({ "Content-Type": "application/json" });
+  });
+});
+
+describe("when the token has run out", () => {
+  const newToken = { renewal: "done", token: "t2", user: "7" } as const;
+  type Kept = { renewal: Renewal; token?: string; user?: string };
+
+  /** A platform that takes no token but "t2", and an application that has this to offer in place of "t1". */
+  async function expire(kept: Kept, isPhone: boolean) {
+    const sent: string[] = [];
+    const answerTo = (headers: Record<string, string> = {}) => {
+      sent.push(headers["auth_token"]!);
+      return headers["auth_token"] === "t2" ? 200 : 401;
+    };
+    const bodies = { 200: '{"status":"success"}', 401: '{"status":"failure","message":"Expired."}' };
+    vi.stubGlobal("fetch", async (_: string, { headers }: { headers: Record<string, string> }) => {
+      const status = answerTo(headers);
+      return new Response(bodies[status], { status });
+    });
+    const http: NativeHttp = {
+      setDataSerializer: () => {},
+      getCookieString: () => "",
+      sendRequest: (_address, { headers }, done, failed) => {
+        const status = answerTo(headers);
+        if (status === 200) done({ data: bodies[status] });
+        else failed({ status, error: bodies[status] });
+      },
+    };
+    const requests = await deploy(isPhone ? { MOBILE: "true" } : {}, isPhone ? http : undefined);
+    setStorageItem("Auth-Token", "t1");
+    setStorageItem("User-Id", "7");
+    const renew = vi.fn(async () => {
+      await Promise.resolve();
+      if (kept.token) setStorageItem("Auth-Token", kept.token);
+      if (kept.user) setStorageItem("User-Id", kept.user);
+      return kept.renewal;
+    });
+    const signInAnew = vi.fn<() => void>();
+    (await import("./expiry")).keepSignInBy({ renew, signInAnew });
+    return { requests, renew, signInAnew, sent };
+  }
+
+  it.each([false, true])(
+    "a refused request is sent once more with the new one (phone: %s)",
+    async (isPhone) => {
+      const { requests, signInAnew, sent } = await expire(newToken, isPhone);
+      const replies = [requests.requestPlatformApi(post), requests.requestFileStorageApi(post)];
+      await expect(Promise.all(replies)).resolves.toEqual([{ status: "success" }, { status: "success" }]);
+      expect(sent).toEqual(["t1", "t1", "t2", "t2"]);
+      expect(signInAnew).not.toHaveBeenCalled();
+    },
+  );
+
+  it("a service that refuses the new one, too, is not asked in circles", async () => {
+    const { requests, renew, signInAnew, sent } = await expire({ renewal: "done", token: "t3" }, true);
+    for (let times = 0; times < 2; times += 1) {
+      await expect(requests.requestPlatformApi(post)).resolves.toMatchObject({ message: "Expired." });
+    }
+    expect(sent).toEqual(["t1", "t3", "t3"]);
+    expect(renew).toHaveBeenCalledOnce();
+    expect(signInAnew).not.toHaveBeenCalled();
   });
 
-  it("saves preferences through the web view, where the cookie is", async () => {
-    const { http, deployed } = phone(() => {});
-    const { requestPreferencesApi } = await deployed;
-    answerWith('{"status":"success"}');
-    await expect(requestPreferencesApi(post)).resolves.toEqual({ status: "success" });
-    expect(http.sendRequest).not.toHaveBeenCalled();
+  it.each<[string, Kept, number]>([
+    ["somebody else is in by now", { ...newToken, user: "8" }, 0],
+    ["the platform is out of reach", { renewal: "failed" }, 0],
+    ["the sign-in can't be renewed", { renewal: "refused" }, 1],
+  ])("nothing is sent again when %s", async (_, kept, times) => {
+    const { requests, signInAnew, sent } = await expire(kept, true);
+    await expect(requests.requestPlatformApi(post)).resolves.toMatchObject({ status: "failure" });
+    expect(sent).toEqual(["t1"]);
+    expect(signInAnew).toHaveBeenCalledTimes(times);
   });
 });

@@ -1,10 +1,8 @@
-import { delay } from "es-toolkit";
 import { phone } from "@/phone";
 import { settings } from "../settings";
-import { tellRefusal } from "../socket/refusals";
 import { getStorageItem } from "../storage";
 import { notePlatformTime } from "../time/platform-clock";
-import { isInUse } from "./expiry";
+import { renewalOf, signInAnew, signInNow } from "./expiry";
 import { RequestFailure } from "./RequestFailure";
 
 /** The one text that users see when a request could not be completed. */
@@ -32,11 +30,13 @@ interface RequestOptions {
 interface Service {
   base: string;
   sendsBody: boolean;
-  /** An expired sign-in leads to the web host's sign-in page; on the phone it is renewed. */
+  /** A sign-in that can't be renewed leads to the web host's sign-in page, on the phone to the form. */
   leavesOnExpiry: boolean;
   fixedToken?: boolean;
-  /** Goes by the session's cookie, and through the web view on the phone too. */
+  /** Goes by the session's cookie. */
   byCookieOnly?: boolean;
+  /** Perhaps not the platform's: what it refuses says nothing about the sign-in. */
+  isForeign?: boolean;
 }
 
 const platformPath = "/-/api/iot-platform/v1.1.0";
@@ -118,7 +118,16 @@ const fileStorageService: Service = {
   leavesOnExpiry: false,
 };
 /** For records whose whole address a page is given. It may be any host, so no token goes along. */
-const addressedService: Service = { base: "", sendsBody: true, leavesOnExpiry: false, byCookieOnly: true };
+const addressedService: Service = {
+  base: "",
+  sendsBody: true,
+  leavesOnExpiry: false,
+  byCookieOnly: true,
+  isForeign: true,
+};
+
+/** Who signs in gets the session's cookie from here. */
+export const signInAddress = signInService.base;
 
 const hasHead = ({ head = {} }: RequestRecord) => Object.keys(head).length > 0;
 
@@ -138,6 +147,8 @@ const asTexts = (headers: RequestOptions["headers"]) =>
   Object.fromEntries(Object.entries(headers).map(([name, value]) => [name, String(value)]));
 
 function leaveForSignIn() {
+  // Where nothing is left to renew, another window is signing out: no sign-in has expired.
+  if (settings.MOBILE || !getStorageItem("Refresh-Token")) return signInAnew();
   globalThis.location.replace(`${settings.SIGN_IN_PAGE_URL}?rd=${globalThis.location.href}`);
 }
 
@@ -151,16 +162,14 @@ function replyOf(content: unknown): unknown {
 }
 
 /** What to do with HTTP status 401: it may give the answer. */
-type Expiry = () => object | undefined;
+type Expiry = () => Promise<unknown>;
 
-/** A sign-out in another window refuses what this one has under way a moment before it is heard of here. */
-const HEARD_LATE = 1000;
-
-/** The phone's HTTP client reports every HTTP error status as a failure. */
+/** The phone's HTTP client reports every HTTP error status as a failure. It adds its cookies by itself. */
 export function sendNativeRequest(
   address: string,
   options: RequestOptions,
   expired?: Expiry,
+  isPlatform = true,
 ): Promise<unknown> {
   return new Promise((resolve, reject) => {
     const fail = () => reject(unanswered());
@@ -176,17 +185,18 @@ export function sendNativeRequest(
           ...(options.method === "GET" ? {} : { data: JSON.parse(options.body || "{}") }),
         },
         (reply) => {
-          notePlatformTime(reply.headers?.["date"]);
+          if (isPlatform) notePlatformTime(reply.headers?.["date"]);
           try {
             resolve(replyOf(JSON.parse(reply.data)));
           } catch {
             fail();
           }
         },
+        // The client takes no asynchronous function here.
         (failure) => {
-          const answer = failure?.status === 401 ? expired?.() : undefined;
-          if (answer) resolve(answer);
-          else fail();
+          if (failure?.status !== 401) return fail();
+          const answer = Promise.resolve(expired?.());
+          answer.then((reply) => reply ?? replyOf(JSON.parse(failure.error ?? ""))).then(resolve, fail);
         },
       );
     } catch {
@@ -198,7 +208,7 @@ export function sendNativeRequest(
 async function sendBrowserRequest(
   address: string,
   options: RequestOptions,
-  expired: () => Promise<object | undefined>,
+  expired: Expiry,
   isPlatform: boolean,
 ) {
   try {
@@ -213,30 +223,25 @@ async function sendBrowserRequest(
 }
 
 function requestOf(service: Service) {
-  return async (request: RequestRecord): Promise<unknown> => {
-    const options: RequestOptions = {
-      method: request.method,
-      headers: headersOf(service, request),
-      credentials: "include",
-      ...(service.sendsBody && request.body ? { body: request.body } : {}),
+  return (request: RequestRecord): Promise<unknown> => {
+    const send = (expired: Expiry) => {
+      const options: RequestOptions = {
+        method: request.method,
+        headers: headersOf(service, request),
+        credentials: "include",
+        ...(service.sendsBody && request.body ? { body: request.body } : {}),
+      };
+      const sendRequest = settings.MOBILE && phone.http ? sendNativeRequest : sendBrowserRequest;
+      return sendRequest(service.base + request.url, options, expired, service.leavesOnExpiry);
     };
-    const address = service.base + request.url;
-    const isNative = settings.MOBILE && phone.http && !service.byCookieOnly;
-    const token = getStorageItem("Auth-Token");
-    // Credentials of its own say nothing about the sign-in.
-    const isNews = () => service.leavesOnExpiry && !request.ifExpired && !hasHead(request) && isInUse(token);
-    if (isNative) {
-      return sendNativeRequest(address, options, () => {
-        if (isNews()) tellRefusal();
-        return request.ifExpired;
-      });
-    }
-    const expired = async () => {
-      if (isNews()) await delay(HEARD_LATE);
-      if (isNews()) leaveForSignIn();
-      return request.ifExpired;
-    };
-    return sendBrowserRequest(address, options, expired, service.leavesOnExpiry);
+    const signIn = signInNow();
+    return send(async () => {
+      // Credentials of its own say nothing about the sign-in.
+      if (request.ifExpired || hasHead(request) || service.isForeign) return request.ifExpired;
+      const renewal = await renewalOf(signIn, service.leavesOnExpiry ? leaveForSignIn : undefined);
+      // What was refused has changed nothing, so it can be sent once more.
+      return renewal === "done" ? send(async () => undefined) : undefined;
+    });
   };
 }
 

@@ -15,10 +15,11 @@ const ANSWER_WITHIN = 20_000;
 export const NOT_SENT = "Not connected to the platform. Please try again in a moment.";
 export const NOT_ANSWERED = "The platform didn't answer. Please check the machine before you try again.";
 
+/** Who connects. Asked again for each connection, since a sign-in may be renewed meanwhile. */
 export interface ConnectionOptions {
-  query?: Record<string, string>;
-  /** Asked again for each connection, since a sign-in may be renewed meanwhile. */
   signIn?: () => object;
+  /** For services that read it in the address. */
+  query?: () => Record<string, string>;
 }
 
 /**
@@ -40,7 +41,10 @@ export class Connection<Received extends object = Record<string, unknown>> {
       forceNew: true,
       transports: ["websocket", "polling"],
       tryAllTransports: true,
-      query,
+      // The library reads it anew with each connection.
+      get query() {
+        return query?.();
+      },
       auth: signIn && ((tell) => tell(signIn())),
     });
     this.socket.on("connect", () => {
@@ -49,10 +53,10 @@ export class Connection<Received extends object = Record<string, unknown>> {
     });
     this.socket.on("disconnect", this.comeBack);
     this.socket.on("connect_error", this.comeBack);
-    if (!signIn) return;
-    this.socket.on("connect", () => noteRefusal(false));
+    if (!signIn && !query) return;
+    this.socket.on("connect", () => void noteRefusal(false));
     // After a network's failure the library stays active; only the server's own "no" ends that.
-    this.socket.on("connect_error", () => this.socket.active || noteRefusal(true));
+    this.socket.on("connect_error", () => this.socket.active || void noteRefusal(true));
   }
 
   get connected(): boolean {

@@ -1,6 +1,7 @@
 import { settings } from "../settings";
 import { getStorageItem } from "../storage";
-import { Connection } from "./connection";
+import { Connection, type ConnectionOptions } from "./connection";
+import { readCookie } from "./cookie";
 import type { ReceivedMessages, SocketSignIn } from "./events";
 
 export type PlatformSocket = Connection<ReceivedMessages>;
@@ -14,14 +15,17 @@ const signIn = (): SocketSignIn => ({ auth_token: getStorageItem("Auth-Token") }
 export const openSocket = (): PlatformSocket =>
   new Connection(addressOf(settings.IOT_PLATFORM_SOCKET_RTAPP_BASEPATH, ""), { signIn });
 
-/** The other real-time services; query values that are missing are left out. */
-export function openNamespaceSocket<Received extends object>(
+/** For the `query` of services that know the user by the session. */
+export function session(): Record<string, string> {
+  const s_token = readCookie("PHPSESSID");
+  return s_token === null ? {} : { s_token };
+}
+
+/** The other real-time services. */
+export const openNamespaceSocket = <Received extends object>(
   host: string,
   namespace = "",
-  query: Record<string, string | null> = {},
-): Connection<Received> {
-  const given = Object.entries(query).filter((entry): entry is [string, string] => entry[1] !== null);
-  return new Connection(addressOf(host, namespace), { query: Object.fromEntries(given) });
-}
+  query?: ConnectionOptions["query"],
+) => new Connection<Received>(addressOf(host, namespace), { query });
 
 export const closeSocket = (socket?: Pick<Connection, "close">): void => socket?.close();

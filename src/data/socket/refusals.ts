@@ -1,21 +1,15 @@
-/** The platform turns a socket away when its sign-in is void: trying again can't help, a new sign-in does. */
-const listeners = new Set<() => void>();
+import { renewalOf, signInAnew, signInNow } from "../requests/expiry";
+
 let isTold = false;
 
-/** For requests, which are refused one by one. */
-export function tellRefusal() {
-  for (const listener of listeners) listener();
-}
-
-/** Told once until a socket is let in again, so that a refusal for another reason can't keep the user going in circles. */
-export function noteRefusal(isRefused: boolean) {
+/**
+ * The platform turns a socket away when its sign-in is void: trying again can't help, a new sign-in
+ * does. It is asked for once until a socket is let in again, so that a refusal for another reason
+ * can't keep the user going in circles.
+ */
+export async function noteRefusal(isRefused: boolean) {
   const isNews = isRefused && !isTold;
   isTold = isRefused;
-  if (isNews) tellRefusal();
-}
-
-/** Returns the way out. */
-export function onSignInRefused(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
+  // Out of reach: the next refusal is news again.
+  if (isNews && (await renewalOf(signInNow(), signInAnew)) === "failed") isTold = false;
 }

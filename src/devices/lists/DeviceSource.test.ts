@@ -8,7 +8,6 @@ import { loadDevices } from "./load";
 let socket: FakeSocket;
 vi.mock("@/data/socket", async (original) => ({
   ...(await original<object>()),
-  readCookie: () => null,
   openNamespaceSocket: () => socket,
 }));
 vi.mock("./load", () => ({ loadDevices: vi.fn<typeof loadDevices>() }));

@@ -6,7 +6,6 @@ import { DeviceLink } from "./DeviceLink";
 let socket: FakeSocket;
 vi.mock("@/data/socket", async (original) => ({
   ...(await original<object>()),
-  readCookie: () => null,
   openNamespaceSocket: () => socket,
 }));
 

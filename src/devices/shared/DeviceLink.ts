@@ -6,9 +6,9 @@ import {
   NOT_ANSWERED,
   NOT_SENT,
   openNamespaceSocket,
-  readCookie,
   type ReceivedFromDevices as Received,
   type SentToDevices as Sent,
+  session,
 } from "@/data/socket";
 import { type DeviceSyncState, isPushing } from "./sync";
 
@@ -23,9 +23,7 @@ export interface DeviceLinkOptions {
 
 /** A page's own connection to the device-management service. Its subscriptions outlast reconnections. */
 export class DeviceLink {
-  private readonly socket = openNamespaceSocket<Received>(settings.IOT_PLATFORM_SOCKET_BASEPATH, "", {
-    s_token: readCookie("PHPSESSID"),
-  });
+  private readonly socket = openNamespaceSocket<Received>(settings.IOT_PLATFORM_SOCKET_BASEPATH, "", session);
   private maySubscribe = false;
   private watched?: DeviceId;
   private inSight: DeviceId[] = [];

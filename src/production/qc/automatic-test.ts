@@ -6,8 +6,8 @@ import {
   type QcAutoTestUpdate,
   type QcEntity,
   QcMessage,
-  readCookie,
   type ReceivedFromQcTest,
+  session,
 } from "@/data/socket";
 import { isVerdict } from "./plan";
 
@@ -50,7 +50,7 @@ export class QcTestLink {
   private readonly socket = openNamespaceSocket<ReceivedFromQcTest>(
     settings.IOT_PLATFORM_SOCKET_RTAPP_BASEPATH,
     QC_TEST_NAMESPACE,
-    { s_token: readCookie("PHPSESSID") },
+    session,
   );
   private readonly listeners: (() => void)[];
   private readonly patience = setTimeout(() => this.run.link === "waiting" && this.lose(), GREET_WITHIN);

@@ -17,7 +17,6 @@ import { planOf } from "./plan";
 let socket: FakeSocket;
 vi.mock("@/data/socket", async (original) => ({
   ...(await original<object>()),
-  readCookie: () => null,
   openNamespaceSocket: () => (socket = new FakeSocket()),
 }));
 

@@ -8,7 +8,6 @@ import { PacketForm } from "./PacketForm";
 let socket: FakeSocket;
 vi.mock("@/data/socket", async (original) => ({
   ...(await original<object>()),
-  readCookie: () => null,
   openNamespaceSocket: () => socket,
 }));
 
