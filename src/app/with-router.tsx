@@ -1,6 +1,7 @@
 import { type ComponentType, useInsertionEffect, useRef } from "react";
 import { type DataRouter, parsePath, useLocation, useNavigate } from "react-router";
 import type { RouteProps } from "@/data/access";
+import { returnTo } from "@/kit/controls/covers";
 
 export type RouterProps = Pick<RouteProps, "location" | "history">;
 
@@ -31,6 +32,9 @@ export function withRouter<P extends RouterProps>(
       replace(path) {
         // A page whose code came late is still mounted, and must not rename the address that the user has gone to.
         if (!isLeft?.(shown.current)) void navigate(path, { replace: true });
+      },
+      returnTo(path) {
+        if (!returnTo(path)) history.replace(path);
       },
       goBack: () => void navigate(-1),
     };

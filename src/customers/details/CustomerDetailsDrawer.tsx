@@ -70,10 +70,10 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
     return ["detailsEdit", "settings"].includes(this.props.place.body);
   }
 
-  private changeGroup(tab: Tab, info?: CustomerInfo) {
-    const { page, viewer, row, listing } = this.props;
+  private pathOf(tab: Tab, info?: CustomerInfo) {
+    const { viewer, row, listing } = this.props;
     const first = this.applications(info, listing?.applications)[0]?.value ?? row.application_ids[0];
-    page.history.push(tabPath(viewer.root, row.id, tab, first));
+    return tabPath(viewer.root, row.id, tab, first);
   }
 
   private readonly setEditVisible = (section: Section) => this.setState({ section });
@@ -82,11 +82,11 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
     this.props.page.history.push(settingsPath(this.props.viewer.root, this.props.row.id, application_id));
 
   private readonly leaveEdit = () => {
-    const { place, editsFromList, onClose, viewer, row } = this.props;
+    const { page, place, editsFromList, onClose, viewer, row } = this.props;
     const tab = tabOfBody[place.body];
     if (!this.isEditPath) this.setState({ section: undefined });
     else if (editsFromList) onClose();
-    else this.changeGroup(hasTab(tab, viewer, row.customer) ? tab : "overview");
+    else page.history.returnTo(this.pathOf(hasTab(tab, viewer, row.customer) ? tab : "overview"));
   };
 
   private readonly onSaved = () => {
@@ -152,7 +152,7 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
   }
 
   private frame(answer: Answer<Details>) {
-    const { place, viewer, onList, onClose } = this.props;
+    const { page, place, viewer, onList, onClose } = this.props;
     const { data: details, failure } = answer;
     const { row } = details ?? this.props;
     const tab = tabOfBody[place.body];
@@ -177,7 +177,7 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
             <AntTabs
               items={items}
               activeKey={tab}
-              onTabClick={(key) => this.changeGroup(key as Tab, details?.info)}
+              onTabClick={(key) => page.history.push(this.pathOf(key as Tab, details?.info))}
             />
           )
         }

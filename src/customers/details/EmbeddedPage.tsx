@@ -103,7 +103,7 @@ function Things(props: Props) {
             customer_name={row.name}
             selected_application_id={application.value}
             successModalClose={() => setAdded(added + 1)}
-            onClose={() => page.history.push(tabPath(viewer.root, row.id, "things", application.value))}
+            onClose={() => page.history.returnTo(tabPath(viewer.root, row.id, "things", application.value))}
           />
         </Suspense>
       )}

@@ -55,6 +55,7 @@ export class CustomerManagement extends Component<PageProps, State> {
   private source!: CustomerSource;
   private restoreTitle?: () => void;
   private areCountsStale = false;
+  private hasAdded = false;
   private readonly list = createRef<CustomerList>();
   private readonly sameViewer = keepEqual<Viewer>();
   private readonly view = remember(listViewOf);
@@ -91,6 +92,9 @@ export class CustomerManagement extends Component<PageProps, State> {
     // A load that is under way, as after a delete, brings them too.
     if (this.areCountsStale && !this.state.loaded.isLoading) this.reload();
     this.areCountsStale = false;
+    // The search may hide the new customer.
+    if (this.hasAdded) this.setSearch("");
+    this.hasAdded = false;
   }
 
   private leaveDetour() {
@@ -125,6 +129,7 @@ export class CustomerManagement extends Component<PageProps, State> {
 
   /** After a customer was added, saved or deleted, the filters may hide it or name it. */
   private readonly fetchData = () => {
+    this.hasAdded = placeOf(this.props.location).kind === "add";
     const values = pick(this.state.choice.values, ["account", "status", "type"]);
     this.setState({ choice: { option_name: "all", values } });
     this.source.renew();
@@ -154,7 +159,7 @@ export class CustomerManagement extends Component<PageProps, State> {
       values: omit(this.state.choice.values, ["vendor", "applications", "clients", "one"]),
     });
 
-  private readonly close = () => this.props.history.push(this.viewer.root);
+  private readonly close = () => this.props.history.returnTo(this.viewer.root);
 
   private onChanged(change: Change) {
     const { kind } = placeOf(this.props.location);

@@ -11,6 +11,11 @@ export interface RouteProps {
     readonly location: { search: string };
     push(path: string): void;
     replace(path: string): void;
+    /**
+     * Closes what has an address of its own: back to the list in which it was opened, as that was left. For who
+     * came from elsewhere, the list takes its place.
+     */
+    returnTo(path: string): void;
     goBack(): void;
   };
   match: { path: string; url: string; params: Readonly<Record<string, string | undefined>> };

@@ -101,11 +101,15 @@ export class FirmwareManagement extends Component<PageProps, State> {
     return getPagePath(this.props, ["firmware-management", ...parts].join("/"));
   }
 
+  private addressOf({ type, kind, build }: Choice) {
+    const below = build ? [encodeURIComponent(build.version ?? ""), `${kind}-log`] : [""];
+    return type ? this.pathOf(type.id, ...below) : this.pathOf();
+  }
+
   /** The address is replaced: Back leaves the page instead of walking through its builds. */
   private choose({ type, kind, build = buildsOf(type, kind)[0] }: Choice) {
     this.setState({ type, kind, build });
-    const below = build ? [encodeURIComponent(build.version ?? ""), `${kind}-log`] : [""];
-    this.props.history.replace(type ? this.pathOf(type.id, ...below) : this.pathOf());
+    this.props.history.replace(this.addressOf({ type, kind, build }));
   }
 
   private setTab(type: FirmwareDeviceType | undefined, kind: BuildKind) {
@@ -191,7 +195,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
             {...{ client_id, applications, application, types, kind }}
             type_id={type.id}
             onAdded={this.reload}
-            onClose={() => this.choose(this.state)}
+            onClose={() => history.returnTo(this.addressOf(this.state))}
           />
         )}
       </>

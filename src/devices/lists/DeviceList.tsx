@@ -231,7 +231,7 @@ export class DeviceList extends Component<Props, State> {
         device_types={catalogue.device_types}
         client_id={client_id}
         fetchDeviceList={this.fetchDeviceList}
-        onClose={() => history.replace(this.listPath() + location.search)}
+        onClose={() => history.returnTo(this.listPath() + location.search)}
       />
     );
   }

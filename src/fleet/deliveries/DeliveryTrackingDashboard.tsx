@@ -116,7 +116,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
   private readonly onSearch = (search: string) => this.narrow({ search });
   private readonly applyFilterSelect = (value: FilterValue) => this.narrow({ chosen: chosenOf(value) });
   private readonly onPaging = (paging: Paging) => this.setState({ paging });
-  private readonly closeDetails = () => this.props.history.push(getPagePath(this.props, "dashboard"));
+  private readonly closeDetails = () => this.props.history.returnTo(getPagePath(this.props, "dashboard"));
 
   private readonly openDetails = ({ key, trnn = "" }: Transaction) => {
     this.setState({ opened: key });

@@ -1,7 +1,8 @@
 /*
  * On a phone, Back is how people close things. So whatever covers the page gets a history entry of its
- * own at the page's address. The router never hears of these entries, and what is behind stays as it is.
- * An entry whose cover was closed otherwise is left for the next one; Back and Forward pass over it.
+ * own at the page's address. The router never hears of the steps between these entries, and what is behind
+ * stays as it is. An entry whose cover was closed otherwise is left for the next one; Back and Forward pass
+ * over it. So a page is always left from its highest entry, and that is the one with its present address.
  */
 
 interface Cover {
@@ -18,10 +19,17 @@ interface Place {
 
 const open: Cover[] = [];
 let here: Place | undefined;
-/** On the way back over the covers of a page that was left: the router still shows another. */
-let isPassing = false;
+/** How each page was left, by the router's numbers. */
+const trail: (Place & { covers: number })[] = [];
 /** Where the last press was made. */
 let pressedAt: string | undefined;
+/** Until the browser has gone there. */
+let returningTo: string | undefined;
+
+const pathOf = (address: string) => /#([^?]*?)\/?(\?|$)/.exec(address)?.[1] ?? "";
+
+/** Of which entry, and at which path: what is chosen there may change the query. */
+const pageNow = () => `${here?.page} ${pathOf(window.location.href)}`;
 
 const mark = (marks: { idx?: number; covers?: number }) => ({
   ...(window.history.state as object | null),
@@ -33,6 +41,14 @@ function readPlace(next = 0): Place {
   const { idx, covers = 0 } = mark({}) as { idx?: number; covers?: number };
   if (typeof idx !== "number") window.history.replaceState(mark({ idx: next }), "");
   return { page: idx ?? next, level: covers, address: window.location.href };
+}
+
+function moveTo(place: Place) {
+  if (here && here.page !== place.page) {
+    trail[here.page] = { ...here, covers: open.length };
+    returningTo = undefined;
+  }
+  here = place;
 }
 
 function addEntry(level: number) {
@@ -49,50 +65,82 @@ function closeTop() {
 
 function onPop(event: PopStateEvent) {
   const from = here!;
-  here = readPlace(from.page + 1);
-  if (!isPassing && here.page === from.page && here.level !== from.level) {
-    event.stopImmediatePropagation();
-    // What has changed in the address since then holds on.
-    window.history.replaceState(window.history.state, "", from.address);
-    here.address = from.address;
-    if (here.level > from.level) window.history.forward();
-    else if (from.level <= open.length) closeTop();
-    else window.history.back();
+  const to = readPlace(from.page + 1);
+  moveTo(to);
+  if (to.page !== from.page || to.level === from.level) {
+    // What an address opens again on the way back was not opened by the press that was once made there.
+    pressedAt = undefined;
     return;
   }
-  // What an address opens again on the way back was not opened by the press that was once made there.
-  pressedAt = undefined;
-  isPassing = here.level > open.length && (isPassing || here.page < from.page);
-  if (!isPassing) return;
   event.stopImmediatePropagation();
-  window.history.back();
+  // What has changed in the address since then holds on.
+  window.history.replaceState(window.history.state, "", from.address);
+  to.address = from.address;
+  if (to.level > from.level) window.history.forward();
+  else if (from.level <= open.length) closeTop();
+  else window.history.back();
 }
 
 /** After each step of the router: when it replaces an entry, it drops the mark. */
 export function followRouter() {
-  if (isPassing) return;
+  const from = here;
   const { page, level } = readPlace();
-  if (page === here?.page && level < here.level) {
-    window.history.replaceState(mark({ covers: here.level }), "");
+  if (page === from?.page && level < from.level) {
+    window.history.replaceState(mark({ covers: from.level }), "");
   }
-  here = readPlace();
+  moveTo(readPlace());
+  if (!from || page === from.page) return;
+  trail.length = page;
+  // What is chosen in a sheet may be a step for Back; the sheet still lies over it, unless the choice closed it.
+  if (pathOf(from.address) === pathOf(here!.address))
+    setTimeout(() => {
+      while (here!.page === page && here!.level < open.length) addEntry(here!.level + 1);
+    });
 }
 
 /** Begins before the router does: it would hear of Back first. */
 export function watchBack() {
   here = readPlace();
   window.addEventListener("popstate", onPop, true);
-  const notePress = () => (pressedAt = window.location.href);
+  const notePress = () => (pressedAt = pageNow());
   window.addEventListener("click", notePress, true);
   window.addEventListener("keydown", notePress, true);
 }
 
 /** Back closes it from now on. Returns the way to end that. */
 export function coverPage(close: () => void): () => void {
-  // What is open by its address has an entry already: no press was made since the address changed.
-  if (!here || pressedAt !== window.location.href) return () => {};
+  if (!here) return () => {};
+  // What is open by its address has an entry already: no press was made since that was opened. If a press
+  // had opened it before the page was left, it has one of its own, and gets it back.
+  const isOpenAgain = open.length < Math.min(here.level, trail[here.page]?.covers ?? 0);
+  if (pressedAt !== pageNow() && !isOpenAgain) return () => {};
   const cover = { close };
   open.push(cover);
   if (here.level < open.length) addEntry(here.level + 1);
   return () => void open.splice(open.indexOf(cover), 1);
+}
+
+/**
+ * Goes back to a list from what was opened there, over all that was opened below it meanwhile: Back shall not
+ * open again what was closed. Says whether there is such a list on the way here.
+ */
+export function returnTo(path: string): boolean {
+  const list = pathOf(`#${path}`);
+  if (!here || !list) return false;
+  // A page also stands below the name of its application, or of a customer's own entry.
+  const isList = ({ address }: Place) => pathOf(address).endsWith(list);
+  if (returningTo === list || isList(here)) return true;
+  const section = list.replace(/\/(view|list)$/, "/");
+  let steps = here.level + 1;
+  for (let page = here.page - 1; page >= 0; page--) {
+    const place = trail[page];
+    if (!place || !pathOf(place.address).includes(section)) return false;
+    if (isList(place)) {
+      returningTo = list;
+      window.history.go(-steps);
+      return true;
+    }
+    steps += place.level + 1;
+  }
+  return false;
 }

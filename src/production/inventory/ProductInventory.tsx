@@ -112,7 +112,7 @@ export class ProductInventory extends Component<PageProps, State> {
     this.props.history.push(this.pathWith(address.drawerPathOf(name, row)));
   }
 
-  private readonly closeDrawer = () => this.props.history.replace(this.pathWith());
+  private readonly closeDrawer = () => this.props.history.returnTo(this.pathWith());
 
   private updateQCData(row: InventoryRow, change: Partial<ProductionItem>, check?: changes.StatusCheck) {
     this.setState(({ inventory, checks }) => ({

@@ -107,7 +107,7 @@ export class AssetList extends Component<DevicePageProps, State> {
 
   private readonly addNewThing = () => this.props.history.push(`${this.base}/add`);
   private readonly closeDebug = () =>
-    this.props.history.push(this.props.is_application_filter ? `${this.base}/list` : this.base);
+    this.props.history.returnTo(this.props.is_application_filter ? `${this.base}/list` : this.base);
 
   private getFilteredData(rows: readonly RentalAssetRow[]) {
     const { status, values, search } = this.state;

@@ -14,7 +14,7 @@ export function goBackToList(page: DevicePageProps) {
     page,
     page.is_application_filter ? `${within}/rental-assets/list` : "rental-assets",
   );
-  page.history.push(list);
+  page.history.returnTo(list);
 }
 
 interface Props {

@@ -47,7 +47,7 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
   /** Who has no list of things came from somewhere else. */
   private readonly closeThingDetails = () =>
     mayListThings(this.props)
-      ? this.props.history.push(getPagePath(this.props, "things"))
+      ? this.props.history.returnTo(getPagePath(this.props, "things"))
       : this.props.history.goBack();
 
   private readonly deleteThingData = async () => {
@@ -58,7 +58,7 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
     if (!tellOutcome(outcome, "Thing deleted successfully")) return;
     // Back must not lead to what is gone.
     const list = mayListThings(this.props) ? "things" : "customer-management/";
-    this.props.history.replace(getPagePath(this.props, list));
+    this.props.history.returnTo(getPagePath(this.props, list));
   };
 
   private showDeleteConfirmation(name: string) {

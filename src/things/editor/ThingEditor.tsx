@@ -194,7 +194,7 @@ export class ThingEditor extends Component<Props, State> {
     return this.props.opening.basics.categories.find(({ id }) => id === category);
   }
 
-  private goBackToList = () => this.props.page.history.push(listPathOf(this.props.page));
+  private goBackToList = () => this.props.page.history.returnTo(listPathOf(this.props.page));
 
   private async saveThingsData(checksSerial: boolean) {
     const { page } = this.props;

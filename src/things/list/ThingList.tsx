@@ -235,7 +235,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         <ThingDebug
           page={this.props}
           thingDetails={row && { ...row, thing_id: row.id }}
-          closeDebug={() => this.props.history.push(this.listPath())}
+          closeDebug={() => this.props.history.returnTo(this.listPath())}
         />
       </Suspense>
     );

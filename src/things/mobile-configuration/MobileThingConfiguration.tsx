@@ -139,7 +139,7 @@ class ThingSections extends Component<Props, State> {
       this.link?.send("sync_settings_to_device", { device_id }),
     );
     if (!sent.every(Boolean)) notifyUser("warning", NOT_SENT);
-    if (this.link) page.history.push(listPathOf(page));
+    if (this.link) page.history.returnTo(listPathOf(page));
   }
 
   private section(choices: Choices) {
@@ -232,7 +232,7 @@ export function MobileThingConfiguration(page: DevicePageProps) {
       right={thing_id ? "ThingManagement:Edit" : "ThingManagement:Add"}
       title={heading}
       heading={heading}
-      onBack={() => page.history.push(listPathOf(page))}
+      onBack={() => page.history.returnTo(listPathOf(page))}
     >
       <Asked question={thing_id} ask={() => getCustomerData(page)}>
         {(data) => <ThingSections page={page} data={data} />}

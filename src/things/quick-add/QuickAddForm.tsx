@@ -131,7 +131,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     if (outcome.kind === "done") notifyUser("success", "Thing added successfully", "toast");
     else notifyUser("error", outcome.message, "toast");
     if (!isCurrent()) return;
-    if (outcome.kind === "done") page.history.push(getPagePath(page, "things"));
+    if (outcome.kind === "done") page.history.returnTo(getPagePath(page, "things"));
     else this.setState({ spinLoad: false });
   };
 

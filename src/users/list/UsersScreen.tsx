@@ -75,12 +75,15 @@ export class UsersScreen extends Component<Props, State> {
     return only?.id ?? place.application;
   }
 
-  private readonly open = (opened: Opened, application = this.application()) => {
+  private addressOf(opened: Opened, application = this.application()) {
     const { page, place } = this.props;
-    page.history.push(pathOf(place, application, opened) + page.history.location.search);
-  };
+    return pathOf(place, application, opened) + page.history.location.search;
+  }
 
-  private readonly showList = () => this.open(theList);
+  private readonly open = (opened: Opened, application?: AppChoice) =>
+    this.props.page.history.push(this.addressOf(opened, application));
+  private readonly returnTo = (opened: Opened) => this.props.page.history.returnTo(this.addressOf(opened));
+  private readonly showList = () => this.returnTo(theList);
 
   private readonly run: ListView["run"] = (action, row) => {
     if (action === "view" || action === "edit") this.open({ section: "users", action, id: row.id });
@@ -213,8 +216,9 @@ export class UsersScreen extends Component<Props, State> {
     const { opened } = place;
     const { directory, rights } = view;
     if (opened.section === "roles") {
-      const roles = { page, client_id, directory, opened, open: this.open, onChanged: this.fetchUserData };
-      return { shown: <RoleManagement {...roles} application={this.application()} /> };
+      const roles = { page, client_id, directory, opened, onChanged: this.fetchUserData };
+      const ways = { open: this.open, returnTo: this.returnTo };
+      return { shown: <RoleManagement {...roles} {...ways} application={this.application()} /> };
     }
     if (opened.action === "list") return {};
     const row = "id" in opened ? rows.find(({ id }) => id === opened.id) : undefined;

@@ -27,6 +27,7 @@ interface Props {
   directory: Directory;
   opened: Opened;
   open(opened: Opened): void;
+  returnTo(opened: Opened): void;
   onChanged(): void;
 }
 
@@ -46,7 +47,7 @@ export class RoleManagement extends Component<Props, { deleting?: number }> {
     return foundAmong(roles_list, (role) => role.id === id, "This role");
   }
 
-  private readonly showRoles = () => this.props.open({ section: "roles", action: "list" });
+  private readonly showRoles = () => this.props.returnTo({ section: "roles", action: "list" });
 
   private rightsOn(role?: Role) {
     const { page, client_id, application } = this.props;
@@ -122,7 +123,7 @@ export class RoleManagement extends Component<Props, { deleting?: number }> {
   }
 
   private drawer(answer: Answer<Roles>) {
-    const { open, onChanged } = this.props;
+    const { open, returnTo, onChanged } = this.props;
     const reload = () => {
       answer.retry();
       onChanged();
@@ -145,7 +146,7 @@ export class RoleManagement extends Component<Props, { deleting?: number }> {
         push={false}
         maskClosable={false}
         extra={addNewRole}
-        onClose={() => open({ section: "users", action: "list" })}
+        onClose={() => returnTo({ section: "users", action: "list" })}
       >
         {answer.hasFailed && answer.failure?.kind === "refused" ? (
           <AccessDenied message={answer.failure.message} />

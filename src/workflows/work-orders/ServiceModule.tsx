@@ -113,7 +113,7 @@ export class ServiceModule extends Component<Props, State> {
     );
 
   private readonly goBackToList = () =>
-    this.props.history.replace(getPagePath(this.props, "work-orders") + this.props.location.search);
+    this.props.history.returnTo(getPagePath(this.props, "work-orders") + this.props.location.search);
 
   private readonly host: WorkOrderHost = {
     client_id: this.props.client_id,

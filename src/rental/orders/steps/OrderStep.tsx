@@ -39,7 +39,7 @@ export class OrderStep extends Component<Props, { decisions: number }> {
   /** A step that is left doesn't come back with "Back". */
   private leave(nextPageLink = NO_LINK) {
     const { page, links } = this.props.host;
-    page.history.replace(nextPageLink === NO_LINK ? links.listPath : nextPageLink);
+    page.history.returnTo(nextPageLink === NO_LINK ? links.listPath : nextPageLink);
   }
 
   private readonly onSaved = () => {

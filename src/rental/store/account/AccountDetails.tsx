@@ -34,7 +34,7 @@ export class AccountDetails extends Component<PageProps, { isSaving: boolean }> 
   }
 
   private readonly onEditClick = (section: Section) => this.props.history.push(`${ACCOUNT}/edit/${section}`);
-  private readonly goBack = () => this.props.history.push(goBackUrlOf(this.props.location.search));
+  private readonly goBack = () => this.props.history.returnTo(goBackUrlOf(this.props.location.search));
   private readonly setSaving = (isSaving: boolean) => this.setState({ isSaving });
 
   private readonly updateProfile = async (changes: ProfileFields, doneText: string) => {

@@ -103,7 +103,7 @@ export class Bookings extends Component<PageProps, State> {
           group={opened.items!}
           period={period}
           chip={<RideStatusChip booking={opened} onSettled={this.onSettled} />}
-          onBack={() => this.props.history.push(LIST)}
+          onBack={() => this.props.history.returnTo(LIST)}
         />
       );
     }
