@@ -1,5 +1,6 @@
 import { useState, type ReactNode } from "react";
 import { isDesk } from "@/data/screen";
+import { BackCloses } from "@/kit/controls/BackCloses";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 
 /** The parts of a dashboard. */
@@ -78,6 +79,7 @@ export function PhoneDashboard({ parts, isCardOpen, onCloseCard }: PhoneProps) {
   };
   return (
     <>
+      {isCardOpen && <BackCloses onBack={onCloseCard} />}
       {parts.phoneTop}
       {parts.tiles}
       <AntSegmented className="machines-tabs" block value={tab} onChange={choose} options={tabs} />
