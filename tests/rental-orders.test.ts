@@ -103,6 +103,9 @@ test("the hub reviews a rider's documents, gives the booking a bike, and can't c
   await page.getByText("Select Items").waitFor();
   await button("Continue").click();
   await button("Try again").waitFor();
+  await page.goBack();
+  await page.getByText("Select Items").waitFor();
+  await button("Continue").click();
   await button("Save changes").click();
   await page.getByText("Couldn't fetch price").waitFor();
   await page.unrouteAll();

@@ -265,7 +265,8 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
         okDisabled={!offer || isUploading || Boolean(problem ?? refusal ?? awaited_partner_id)}
         note={problem}
         submit={this.submit}
-        onPrevious={step === 1 ? () => this.goTo(0) : undefined}
+        stepsBehind={step}
+        onPrevious={() => this.goTo(0)}
         onClose={onClose}
       >
         <WithSources answer={answer}>{() => this.renderSteps(offer!)}</WithSources>

@@ -1,6 +1,6 @@
 import { Component, createRef, type ReactNode } from "react";
 import { Button, Form } from "antd";
-import { noop } from "es-toolkit";
+import { noop, range } from "es-toolkit";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { failureOf, type Outcome } from "@/data/requests/outcome";
 import { BackCloses } from "@/kit/controls/BackCloses";
@@ -17,7 +17,8 @@ interface Props extends Pick<FrameProps, "title" | "width" | "closable" | "onClo
   note?: string;
   /** A further button, before the two. */
   action?: ReactNode;
-  /** On a later step: the first button leads back instead of closing. */
+  /** How many steps of the form lie behind: the first button, and Back, lead there instead of closing it. */
+  stepsBehind?: number;
   onPrevious?(): void;
   /** A `CheckedField` is wrong: a press on the button sends nothing and leads to the first of them. */
   isIncomplete?: boolean;
@@ -99,7 +100,7 @@ export class FormDrawer extends Component<Props, State> {
 
   override render() {
     const { title, width, closable, okText = "Submit", cancelText = "Cancel" } = this.props;
-    const { okDisabled, children } = this.props;
+    const { okDisabled, stepsBehind = 0, onPrevious = noop, children } = this.props;
     const { isBusy, wasStopped, doubt } = this.state;
     const isHeld = isBusy && !doubt;
     return (
@@ -117,8 +118,8 @@ export class FormDrawer extends Component<Props, State> {
             )}
             {this.props.note && <output className="form-drawer-note">{this.props.note}</output>}
             {this.props.action}
-            <Button disabled={isHeld} onClick={this.props.onPrevious ?? this.close}>
-              {this.props.onPrevious ? "Previous" : cancelText}
+            <Button disabled={isHeld} onClick={stepsBehind ? onPrevious : this.close}>
+              {stepsBehind ? "Previous" : cancelText}
             </Button>
             {/* A spinner that is fading out would stay a part of the button's name. */}
             <Button
@@ -133,6 +134,9 @@ export class FormDrawer extends Component<Props, State> {
           </>
         }
       >
+        {range(stepsBehind).map((step) => (
+          <BackCloses key={step} onBack={onPrevious} />
+        ))}
         {/* A drawer that is open by its address would go with it. */}
         {isHeld && <BackCloses onBack={noop} />}
         <Form component={false} layout="vertical" colon={false} requiredMark={false}>

@@ -130,7 +130,8 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
         width={drawerWidth()}
         {...orderTextsOf(order)}
         {...(!shows(LAST_STEP) && { okText: "Continue" })}
-        onPrevious={shows(0) ? undefined : () => this.setState({ current_step: current_step - 1 })}
+        stepsBehind={current_step}
+        onPrevious={() => this.setState({ current_step: current_step - 1 })}
         submit={() => this.submit(setting)}
         onDone={() => onSaved(false)}
         onLost={order ? undefined : () => onSaved(false)}
