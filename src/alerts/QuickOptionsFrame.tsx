@@ -28,6 +28,7 @@ export function QuickOptionsFrame({ apply, nothingChosen, onClose, children }: P
       isVisible
       modalTitle="Quick Options"
       mask={{ closable: false }}
+      keyboard={false}
       customBody={<div className="alert-quick-options">{children}</div>}
       cancelTitle="Cancel"
       okTitle="Apply"

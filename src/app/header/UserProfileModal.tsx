@@ -97,6 +97,7 @@ export default class UserProfileModal extends Component<Props, State> {
         width={480}
         footer={null}
         maskClosable={false}
+        keyboard={false}
         onCancel={this.props.closeProfileModal}
       >
         {this.renderProfile()}

@@ -37,6 +37,8 @@ export function AddStationDialog(props: Props) {
     <AntModal
       open
       title="Add Device"
+      maskClosable={false}
+      keyboard={false}
       okText="Add"
       okButtonProps={{ disabled: city_id === "" || station_name === "" }}
       onOk={props.addNewDevice}

@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import MoreOutlined from "@ant-design/icons/MoreOutlined";
 import { Dropdown, type MenuProps } from "antd";
 import { classes } from "@/kit/controls/classes";
@@ -15,21 +16,35 @@ interface Props {
 }
 
 /** The three dots of a row, a card or a heading. */
-export const MoreMenu = ({ label, items, onChoose, disabled, isFramed }: Props) => (
-  <Dropdown
-    trigger={["click"]}
-    placement="bottomRight"
-    disabled={disabled}
-    menu={{ items, onClick: ({ key }) => onChoose?.(key) }}
-  >
-    <button
-      type="button"
-      className={classes("klvr-icon-button", isFramed ? "klvr-icon-button-framed" : "klvr-icon-button-quiet")}
-      aria-label={label}
-      title={disabled ? label : undefined}
+export function MoreMenu({ label, items, onChoose, disabled, isFramed }: Props) {
+  const dots = useRef<HTMLButtonElement>(null);
+  const choose: MenuProps["onClick"] = ({ key, domEvent }) => {
+    // The Enter that chose would press the dots, too.
+    if (domEvent.type === "keydown") domEvent.preventDefault();
+    // The menu goes; what the item opens gives the focus back to where it was.
+    dots.current?.focus({ preventScroll: true });
+    onChoose?.(key);
+  };
+  return (
+    <Dropdown
+      trigger={["click"]}
+      placement="bottomRight"
       disabled={disabled}
+      menu={{ items, onClick: choose }}
     >
-      <MoreOutlined aria-hidden />
-    </button>
-  </Dropdown>
-);
+      <button
+        ref={dots}
+        type="button"
+        className={classes(
+          "klvr-icon-button",
+          isFramed ? "klvr-icon-button-framed" : "klvr-icon-button-quiet",
+        )}
+        aria-label={label}
+        title={disabled ? label : undefined}
+        disabled={disabled}
+      >
+        <MoreOutlined aria-hidden />
+      </button>
+    </Dropdown>
+  );
+}

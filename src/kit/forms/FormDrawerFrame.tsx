@@ -1,10 +1,10 @@
-import { createContext, useContext } from "react";
+import { createContext, useContext, useEffect, useState } from "react";
 import { isPhone } from "@/data/screen";
 import { AntDrawer, type AntDrawerProps } from "@/kit/controls/AntDrawer";
 import "./FormDrawer.css";
 
-/** Whether the drawer takes the place of one that has already slid in. */
-export const TakesPlace = createContext(false);
+/** For a drawer that takes the place of one that has already slid in: what had the focus before that. */
+export const TakesPlace = createContext<Element | null>(null);
 const still = { motionAppear: false };
 
 export interface FrameProps extends Pick<
@@ -18,9 +18,23 @@ export interface FrameProps extends Pick<
   onClose(): void;
 }
 
-/** The place of a form at the side of a page. A press beside it closes nothing: it would cost what was typed. */
+/**
+ * The place of a form at the side of a page. Neither Escape nor a press beside it closes it: that would cost
+ * what was typed.
+ */
 export function FormDrawerFrame({ width = 520, closable = false, children, ...frame }: FrameProps) {
-  const motion = useContext(TakesPlace) && { motion: still, maskMotion: still };
+  const former = useContext(TakesPlace);
+  const [opener] = useState(() => former ?? document.activeElement);
+  // The drawer is taken away while it is open, and gives nothing back by itself.
+  useEffect(
+    () => () =>
+      void setTimeout(() => {
+        const isFree = document.activeElement === document.body;
+        if (isFree && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+      }),
+    [opener],
+  );
+  const motion = former && { motion: still, maskMotion: still };
   return (
     <AntDrawer
       {...frame}
@@ -30,10 +44,10 @@ export function FormDrawerFrame({ width = 520, closable = false, children, ...fr
       width={isPhone() ? "100%" : Math.min(width, window.innerWidth)}
       closable={closable}
       maskClosable={false}
-      keyboard={closable}
+      keyboard={false}
     >
       {/* What the form itself opens slides in. */}
-      <TakesPlace value={false}>{children}</TakesPlace>
+      <TakesPlace value={null}>{children}</TakesPlace>
     </AntDrawer>
   );
 }

@@ -19,6 +19,7 @@ interface Props<Stored> extends Omit<FrameProps, "footer" | "children" | "afterV
  */
 export function RecordDrawer<Stored>({ ask, children, ...frame }: Props<Stored>) {
   const [hasSlidIn, setSlidIn] = useState(false);
+  const [opener] = useState(() => document.activeElement);
   if (!ask) return children(undefined);
   const waiting = (body: ReactNode) => (
     <FormDrawerFrame
@@ -33,7 +34,7 @@ export function RecordDrawer<Stored>({ ask, children, ...frame }: Props<Stored>)
     <Asking ask={ask}>
       {(answer) =>
         answer.hasCome && hasSlidIn ? (
-          <TakesPlace value>
+          <TakesPlace value={opener}>
             {/* The entries stay, over what is stored by now. */}
             <AfterLostAnswer load={answer.retry} />
             <Suspense fallback={waiting(<SkeletonRows />)}>{children(answer.data)}</Suspense>

@@ -57,6 +57,7 @@ export class ReportScheduleDrawer extends Component<Props, State> {
         visible
         width={isDesk() ? 800 : "100%"}
         maskClosable={false}
+        keyboard={false}
         title={
           <>
             Schedule Your Report
