@@ -25,7 +25,7 @@ export interface GenericFilterProps extends Pick<
   default?: FilterValue[];
   /** The page's address without its filters. */
   url: string;
-  history: Pick<RouteProps["history"], "location" | "push">;
+  history: Pick<RouteProps["history"], "location" | "push" | "replace">;
   /** The page's answer to a change: what it clears, and which options are left. */
   panelFilterSelect(values: FilterValue[], url_name: string): PanelFilterAnswer | undefined | void;
   /** The address has changed: for a page that doesn't follow it by itself. */
@@ -74,11 +74,15 @@ export class GenericFilter extends Component<GenericFilterProps, State> {
     };
   }
 
-  private commonHistoryPush(selectedValues: FilterValue[], search = this.state.search) {
+  private commonHistoryPush(
+    selectedValues: FilterValue[],
+    search = this.state.search,
+    way: "push" | "replace" = "push",
+  ) {
     const { url, default: defaults = [], history, onUrlChange } = this.props;
     const filters = addressFilters(this.state.panel_filter_data, selectedValues, defaults, search);
     this.setState({ count: filters.length });
-    history.push(filterAddress(url, filters));
+    history[way](filterAddress(url, filters));
     onUrlChange?.();
   }
 
@@ -127,9 +131,11 @@ export class GenericFilter extends Component<GenericFilterProps, State> {
       icon_clicked: false,
     }));
 
+  /** A search is one step for Back, however many letters it has. */
   private readonly onSearch = (search: string) => {
+    const { selectedValues, search: typed } = this.state;
     this.setState({ search });
-    this.commonHistoryPush(this.state.selectedValues, search);
+    this.commonHistoryPush(selectedValues, search, typed ? "replace" : "push");
   };
 
   /** The filters of the bar, each with its place among all. */

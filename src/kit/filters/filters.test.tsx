@@ -99,7 +99,7 @@ function Page({ panelFilterSelect }: Pick<GenericFilterProps, "panelFilterSelect
   return (
     <GenericFilter
       url="/map"
-      history={{ location: address, push }}
+      history={{ location: address, push, replace: push }}
       default={["all", "all", ""]}
       filterData={[
         {

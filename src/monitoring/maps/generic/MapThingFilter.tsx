@@ -2,7 +2,7 @@ import { Component } from "react";
 import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
-import { filterPiecesOf, filterTextOf } from "@/kit/filters/address";
+import { filterTextOf } from "@/kit/filters/address";
 import { GenericFilter, type GenericFilterItem } from "@/kit/filters/GenericFilter";
 import { filterItemsOf } from "../../pieces/assets/filter-items";
 import { applyFilterSelect, type Listing, type PanelViewFilters } from "../../pieces/assets/filters";
@@ -27,14 +27,6 @@ const inDrawer = (item: GenericFilterItem): GenericFilterItem => ({
   placeholder: placeholders[item.url_name] ?? item.placeholder,
 });
 
-const isSearch = (piece: string) => piece.startsWith("search:");
-
-/** The user goes on typing, or deleting, in a search that the address has already. */
-function goesOnSearching(from: string, to: string): boolean {
-  const choices = (address: string) => String(filterPiecesOf(address).filter((piece) => !isSearch(piece)));
-  return filterPiecesOf(from).some(isSearch) && choices(from) === choices(to);
-}
-
 /** The search, and the filters in their drawer. What is chosen stands in the address. */
 export class MapThingFilter extends Component<Props, State> {
   override state: State = { round: 0 };
@@ -48,12 +40,10 @@ export class MapThingFilter extends Component<Props, State> {
     this.setState(({ round }) => ({ round: round + 1 }));
   }
 
-  /** A search is one step for Back, however many letters it has. */
-  private readonly write = (path: string) => {
-    const { history } = this.props.page;
+  private write(way: "push" | "replace", path: string) {
     this.written = filterTextOf(path);
-    history[goesOnSearching(history.location.search, path) ? "replace" : "push"](path);
-  };
+    this.props.page.history[way](path);
+  }
 
   override render() {
     const { page, filters, listing } = this.props;
@@ -65,7 +55,11 @@ export class MapThingFilter extends Component<Props, State> {
           default={["all", ""]}
           url={getPagePath(page, "map-view", true)}
           width={Math.min(525, window.innerWidth)}
-          history={{ location: page.location, push: this.write }}
+          history={{
+            location: page.location,
+            push: (path) => this.write("push", path),
+            replace: (path) => this.write("replace", path),
+          }}
           searchObject={{ placeholder: "Search Assets", size: "default", value: filters.search }}
           panelFilterSelect={(values, url_name) => applyFilterSelect(values, url_name, listing)}
           onUrlChange={noop}
