@@ -20,6 +20,7 @@ interface Props {
   thingCommandStatus?: CommandStatuses;
   /** All conditions but the platform's own word on the command. */
   isEnabled: boolean;
+  thing_name?: string;
   modalTitle?: ReactNode;
   subTitle?: ReactNode;
   /** Gets a confirmed command, and calls `answered` once its result is known. */
@@ -54,7 +55,7 @@ export class CommandControl extends Component<Props, State> {
     this.props.isEnabled && this.statusOf(command) === "allowed";
 
   onSwitchChange = () => {
-    const { command, modalTitle, subTitle } = this.props;
+    const { command, thing_name, modalTitle, subTitle } = this.props;
     if (!command) return;
     if (!this.isAllowed(command)) return this.explain(command);
     const show = this.context ?? this.showHere;
@@ -62,7 +63,13 @@ export class CommandControl extends Component<Props, State> {
       <PasswordQuestion
         key={`question ${++asked}`}
         title={modalTitle || "Password Authentication"}
-        text={subTitle || passwordQuestion(command)}
+        text={
+          <>
+            {/* By the time of the answer another machine may stand behind the dialog. */}
+            <strong className="control-machine">{thing_name}</strong>
+            {subTitle || passwordQuestion(command)}
+          </>
+        }
         onAnswer={(password) => this.confirm(command, password)}
         afterClose={() => show(undefined)}
       />,

@@ -72,6 +72,7 @@ export const ControlButton = (control: ControlButtonProps) => (
     command={getIntendedCommand(control)}
     thingCommandStatus={control.thingCommandStatus}
     isEnabled={isControllable(control)}
+    thing_name={control.thing_name}
     modalTitle={control.modalTitle}
     subTitle={control.subTitle}
     executeCommand={(command, password, answered) =>

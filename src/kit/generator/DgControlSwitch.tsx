@@ -28,6 +28,7 @@ export const DgControlSwitch = ({
     command={toggleCommand(dgStatus)}
     thingCommandStatus={thingCommandStatus}
     isEnabled={Boolean(isControlEnabled)}
+    thing_name={target.thing_name}
     executeCommand={(command, password, answered) =>
       sendCommand(triggerThingCommand, target, command, password, answered)
     }

@@ -8,6 +8,8 @@ export interface CommandTarget {
   /** The page's open socket. */
   socket?: PlatformSocket;
   thing_id: Id;
+  /** The password dialog says which machine it is about. */
+  thing_name?: string;
   client_id: Id;
   application_id: Id;
 }

@@ -29,6 +29,7 @@ function Controls({ record, ...props }: Props & { record: MachineHeaderRecord })
   const isControlEnabled = hasRemoteControl(thing);
   const machine = {
     thing_id: thing.id,
+    thing_name: thing.name,
     client_id: page.client_id,
     application_id: page.application_id,
     socket,

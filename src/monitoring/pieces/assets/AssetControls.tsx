@@ -28,6 +28,7 @@ export function AssetControls({ asset, context }: { asset: Asset; context: Comma
   return (
     <OnOffComposite
       thing_id={thing.id}
+      thing_name={thing.name}
       client_id={context.client_id}
       application_id={context.application_id}
       socket={context.socket}

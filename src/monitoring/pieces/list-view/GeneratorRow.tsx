@@ -27,6 +27,7 @@ interface Props extends Pick<PageProps, "client_id" | "application_id" | "vendor
 function Controls({ row, ...props }: Props) {
   const machine = {
     thing_id: row.key,
+    thing_name: row.name,
     client_id: row.client_id ?? props.client_id,
     application_id: props.application_id,
     socket: props.socket,

@@ -56,6 +56,7 @@ function Switch({ data, ...props }: PanelCardProps) {
       {hasSwitch && (
         <RunSwitch
           thing_id={data.panelId}
+          thing_name={data.thingValue.thing_name}
           client_id={data.client_id ?? props.client_id}
           application_id={props.application_id}
           socket={props.socket}

@@ -7,6 +7,7 @@ import { DgControlSwitch } from "@/kit/generator/DgControlSwitch";
 /** A machine as its switches need to know it, in a list as on a card. */
 export interface SwitchedMachine {
   thing_id: number;
+  thing_name: string;
   client_id: number;
   application_id: number;
   socket?: PlatformSocket;

@@ -30,6 +30,7 @@ function Lock({ host, order, thing_id, live }: Props & { live: LiveList }) {
       <LockSwitch
         key={thing_id}
         thing_id={thing_id}
+        thing_name={thing.name}
         client_id={thing.customer_id ?? page.client_id}
         application_id={thing.application_id ?? page.application_id}
         socket={live.socket}
