@@ -10,7 +10,7 @@ import type { OrdersHost } from "./host";
 import { isFiltered } from "./list/filters";
 import { OrderListView } from "./list/OrderListView";
 import { getCustomersList, getSalesExecutiveList, nobody, type People } from "./people";
-import { fetchOrders, findOrder, type OrderFilters } from "./request";
+import { fetchOrders, findOrder, loadOrderZone, type OrderFilters } from "./request";
 import { getRadioValue, ordersPath, type Paging, readPaging, vendorOf } from "./rules";
 import { isStep } from "./steps/guard";
 import { OrderStep } from "./steps/OrderStep";
@@ -50,11 +50,14 @@ export class OrdersList extends Component<PageProps, State> {
   private trusted?: RentalOrders;
   private polling?: ReturnType<typeof setTimeout>;
   private restoreTitle?: () => void;
+  /** No order is shown before it is clear which days its own are. */
+  private zone?: Promise<void>;
 
   override componentDidMount() {
     const { location, history } = this.props;
     this.restoreTitle = showTitle("Rental Orders");
     if (!location.pathname.includes("/rental-orders")) history.replace(ordersPath(this.props));
+    this.zone = loadOrderZone(this.vendor);
     void this.getRentalOrders();
     this.loadPeople();
   }
@@ -82,7 +85,7 @@ export class OrdersList extends Component<PageProps, State> {
     const isCurrent = this.requests.claim("orders");
     clearTimeout(this.polling);
     if (!isSilent) this.setState({ tableLoading: true, failure: undefined });
-    const outcome = await settled(fetchOrders(this.vendor, paging, filters));
+    const [outcome] = await Promise.all([settled(fetchOrders(this.vendor, paging, filters)), this.zone]);
     if (!isCurrent()) return;
     this.polling = setTimeout(this.realTimeDataPolling, POLL_MS);
     if (outcome.kind !== "done") {
@@ -127,7 +130,8 @@ export class OrdersList extends Component<PageProps, State> {
 
   private readonly askOrder = async (order_id: number) => {
     const paging = { page: 1, pageSize: this.state.paging.pageSize };
-    return findOrder(await fetchOrders(this.vendor, paging, { order_id }), order_id);
+    const [list] = await Promise.all([fetchOrders(this.vendor, paging, { order_id }), this.zone]);
+    return findOrder(list, order_id);
   };
 
   private readonly loadOrder = async (order_id: number) =>

@@ -1,11 +1,12 @@
+import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import type { RentalOrder, RentalOrders } from "@/data/records";
-import { replyOf } from "@/data/requests/outcome";
+import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { chosen } from "@/data/requests/send";
 import { type ChosenPeriod, rangeNow } from "@/data/time";
 import { usualRanges } from "@/kit/filters/items";
-import { orderIdsOf, type Paging, type StatusFilter, type Vendor } from "./rules";
+import { inOrderZone, orderIdsOf, type Paging, setOrderZone, type StatusFilter, type Vendor } from "./rules";
 import { withSampleOrder } from "./rules/sample-order";
 
 export interface OrderFilters {
@@ -20,7 +21,7 @@ export interface OrderFilters {
 /** The arguments of `getVendorRentalOrders`. */
 export function getRentalApiParams(vendor: Vendor, { page, pageSize }: Paging, filters: OrderFilters) {
   const { status, customer, assigned_to, range, search, order_id } = filters;
-  const [from_time, upto_time] = rangeNow(range, usualRanges) ?? [];
+  const [from_time, upto_time] = rangeNow(range, usualRanges)?.map(inOrderZone) ?? [];
   const isByStart = vendor.isTestDrive && status === "upcoming_delayed";
   const query = {
     page_no: page,
@@ -42,6 +43,14 @@ export function getRentalApiParams(vendor: Vendor, { page, pageSize }: Paging, f
 export async function askOrders(vendor: Vendor, paging: Paging, filters: OrderFilters = {}) {
   const reply = await replyOf(getVendorRentalOrders(...getRentalApiParams(vendor, paging, filters)));
   return { ...reply.data, orders: listOf(reply.data?.orders) };
+}
+
+/** Without an answer the user's own zone serves, as for orders by the hour. */
+export async function loadOrderZone({ vendor_id, rentalConfig }: Vendor) {
+  setOrderZone();
+  if (rentalConfig.isTimed) return;
+  const info = await outcomeOf(getCustomerInfo(vendor_id));
+  if (info.kind === "done") setOrderZone(info.reply.client_time_zone);
 }
 
 /** The same for the screen. */

@@ -9,7 +9,7 @@ import { Asked } from "@/kit/feedback/Asked";
 import type { OrdersHost } from "../host";
 import { fetchOrders } from "../request";
 import type { Paging, StatusFilter } from "../rules";
-import { DAY_PATTERN, timeText } from "./figures";
+import { orderDayText } from "./figures";
 
 interface Props {
   host: OrdersHost;
@@ -65,7 +65,7 @@ export class RentalOrdersDrawer extends Component<Props, State> {
                 <span>
                   <strong>{customer_name}</strong>
                   <small>
-                    Order Id: {custom_order_id} ({timeText(start_date, DAY_PATTERN)})
+                    Order Id: {custom_order_id} ({orderDayText(start_date)})
                   </small>
                 </span>
               </button>

@@ -2,7 +2,7 @@ import { decimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
 import type { BillingCycleBreakup, RentalOrder } from "@/data/records";
 import { formatTime, now } from "@/data/time";
-import { toDisplayText } from "../rules";
+import { orderZone, toDisplayText } from "../rules";
 import { categoryOf } from "./figures";
 
 export interface CycleColumn {
@@ -25,7 +25,7 @@ export const cyclesOf = ({ order_data }: RentalOrder, thing_id?: number) =>
 
 /** A cycle ends one second before the next begins, so its end names its own last day. */
 export const cycleText = ({ cycle_start, cycle_end }: BillingCycleBreakup, between = " - ") =>
-  formatTime(cycle_start, "DD MMM") + between + formatTime(cycle_end, "DD MMM");
+  [cycle_start, cycle_end].map((at) => formatTime(at, "DD MMM", orderZone())).join(between);
 
 export const limitOf = ({ billing_structure }: RentalOrder) =>
   numberOf(billing_structure?.variable?.consumption_limit) || 0;

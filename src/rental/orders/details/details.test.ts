@@ -2,7 +2,8 @@ import { beforeAll, expect, test, vi } from "vitest";
 import type { RentalOrder } from "@/data/records";
 import { now, setUserZone, startOf } from "@/data/time";
 import { nobody } from "../people";
-import { vendorOfType, type RentalPageType } from "../rules";
+import { draftOf, withStartDay } from "../forms/order-draft";
+import { inOrderZone, type RentalPageType, setOrderZone, vendorOfType } from "../rules";
 import { createRunhourGraphData, daysOf, windowOf } from "./charts";
 import { createColumns, cycleRows, cyclesOf } from "./cycles";
 import { createKpiData } from "./figures";
@@ -117,6 +118,17 @@ test("cycles that have begun get a cell under each column, also with a limit tha
     ["01 Oct-07 Oct", "-", "56.00", "-", "-", "-", "900.00"],
   ]);
   expect(createColumns({ ...order, billing_structure: {} }, "Rs")).toHaveLength(2);
+});
+
+test("who has chosen another zone reads the days of the partner's, and picks them", () => {
+  setUserZone("Asia/Dubai");
+  setOrderZone("Asia/Kolkata");
+  expect(cycleRows(createColumns(order, "Rs"), cyclesOf(order))[0]![0]).toBe("01 Oct-07 Oct");
+  expect(createKpiData(shown({}))).toContainEqual({ name: "Start Date", value: "01 Oct 2022" });
+  expect(withStartDay(draftOf(undefined, false), START + 3600).start_date).toBe(START);
+  expect(inOrderZone(startOf("day", START + DAY))).toBe(START);
+  setOrderZone();
+  setUserZone("Asia/Kolkata");
 });
 
 test("the daily trend keeps each value on its day when the order begins in the afternoon", () => {

@@ -10,6 +10,7 @@ import {
   createStrData,
   formatAmount,
   isOrderActive,
+  orderZone,
   toDisplayText,
   type RentalCategoryConfig,
   type Vendor,
@@ -59,12 +60,16 @@ const MINUTE_PATTERN = "DD MMM YYYY, HH:mm";
 export const timeText = (time: number | undefined, pattern = MINUTE_PATTERN) =>
   time ? formatTime(time, pattern) : "-";
 
+/** A day of an order, as the partner counts them. */
+export const orderDayText = (time: number | undefined) =>
+  time ? formatTime(time, DAY_PATTERN, orderZone()) : "-";
+
 function dates({ order, vendor }: ShownOrder): Figure[] {
-  const pattern = vendor.isRentalStore ? MINUTE_PATTERN : DAY_PATTERN;
+  const textOf = vendor.isRentalStore ? timeText : orderDayText;
   const isOpen = order.order_type === "open" && isOrderActive(order.rent_status);
   return [
-    { name: "Start Date", value: timeText(order.start_date, pattern) },
-    { name: "End Date", value: isOpen ? "NA (Open order)" : timeText(order.end_date, pattern) },
+    { name: "Start Date", value: textOf(order.start_date) },
+    { name: "End Date", value: isOpen ? "NA (Open order)" : textOf(order.end_date) },
   ];
 }
 

@@ -6,6 +6,7 @@ import type { Answer } from "@/kit/feedback/Asking";
 import { Field } from "@/kit/forms/Field";
 import { RideWindowFields } from "../../ride/RideWindowFields";
 import type { OrdersHost } from "../host";
+import { orderZone } from "../rules";
 import { CustomerSelect, InfoButton, ThingsSelect } from "./fields";
 import { hasDates, type OrderDraft, withEndDay, withOrderType, withRide, withStartDay } from "./order-draft";
 import type { OfferedThing } from "./things";
@@ -51,9 +52,10 @@ function Days({ draft, onChange }: Props) {
       <Field label="Start Date *" className="half-always">
         <InstantPicker
           format="DD-MM-YYYY"
+          zone={orderZone()}
           showNow={false}
           placeholder="Select start date"
-          disabledDate={(day) => end_date !== undefined && endOf("day", day) > end_date}
+          disabledDate={(day) => end_date !== undefined && endOf("day", day, orderZone()) > end_date}
           value={start_date}
           onChange={(day) => onChange(withStartDay(draft, day))}
         />
@@ -61,10 +63,11 @@ function Days({ draft, onChange }: Props) {
       <Field label={order_type === "open" ? "End Date" : "End Date *"} className="half-always">
         <InstantPicker
           format="DD-MM-YYYY"
+          zone={orderZone()}
           showNow={false}
           placeholder="Select end date"
           disabled={order_type === "open"}
-          disabledDate={(day) => start_date !== undefined && startOf("day", day) < start_date}
+          disabledDate={(day) => start_date !== undefined && startOf("day", day, orderZone()) < start_date}
           value={end_date}
           onChange={(day) => onChange(withEndDay(draft, day))}
         />

@@ -1,7 +1,7 @@
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
 import { endOf, now, startOf } from "@/data/time";
 import { type RideWindow, windowOf } from "../../ride/window";
-import { billingStructureOf, getBillingCycleOptions, type Prices } from "../rules";
+import { billingStructureOf, getBillingCycleOptions, orderZone, type Prices } from "../rules";
 import { type ItemRow, itemRowsOf, itemsProblem, type OfferedItem, toOrderItems } from "./items";
 import type { Checked } from "./save";
 import { billedThingsOf, type OfferedThing } from "./things";
@@ -64,13 +64,15 @@ function withTerms(draft: OrderDraft, change: Partial<OrderDraft>): OrderDraft {
   return suits ? next : { ...next, billing_cycle: undefined };
 }
 
+const dayOf = (at: number) => startOf("day", at, orderZone());
+
 export const withStartDay = (draft: OrderDraft, day: number | undefined, at = now()) =>
   withTerms(draft, {
-    start_date: day && (startOf("day", day) === startOf("day", at) ? at : startOf("day", day)),
+    start_date: day && (dayOf(day) === dayOf(at) ? at : dayOf(day)),
   });
 
 export const withEndDay = (draft: OrderDraft, day: number | undefined) =>
-  withTerms(draft, { end_date: day && endOf("day", day) });
+  withTerms(draft, { end_date: day && endOf("day", day, orderZone()) });
 
 export const withOrderType = (draft: OrderDraft, order_type: OrderType) =>
   withTerms(draft, { order_type, end_date: undefined, ticked: {} });

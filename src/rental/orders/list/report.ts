@@ -4,7 +4,7 @@ import { describe, heading, lines, table, titleBand } from "@/kit/report/blocks"
 import type { ReportDescriptor } from "@/kit/report/description";
 import type { ById } from "../people";
 import type { PlainDocument } from "../plain-pdf";
-import { plainCurrency, rentStatusTexts } from "../rules";
+import { orderZone, plainCurrency, rentStatusTexts } from "../rules";
 
 /** A file holds the first so many orders. */
 export const REPORT_PAGING = { page: 1, pageSize: 200 };
@@ -20,7 +20,7 @@ export interface ReportSetting {
 type Column = readonly [title: string, cell: (order: RentalOrder) => string | number | undefined];
 
 const dateText = (at: number | undefined, pattern = "DD MMM YYYY") =>
-  at ? formatTime(at, pattern) : undefined;
+  at ? formatTime(at, pattern, orderZone()) : undefined;
 
 export function assetText({ assets }: RentalOrder): string {
   const asset = assets?.[0];

@@ -1,8 +1,7 @@
 import { useState } from "react";
 import type { RunhourCycle } from "@/data/records";
-import { formatTime } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
-import { DAY_PATTERN } from "../details/figures";
+import { orderDayText } from "../details/figures";
 
 const FEW = 6;
 
@@ -17,8 +16,7 @@ export function CycleRunhourList({ cycles }: { cycles: readonly RunhourCycle[] }
         {(showsAll ? cycles : cycles.slice(0, FEW)).map((cycle) => (
           <li key={cycle.cycle_start}>
             <span>
-              {formatTime(cycle.cycle_start, DAY_PATTERN)} -{" "}
-              {cycle.cycle_end ? formatTime(cycle.cycle_end, DAY_PATTERN) : ""}
+              {orderDayText(cycle.cycle_start)} - {cycle.cycle_end ? orderDayText(cycle.cycle_end) : ""}
             </span>
             <span>
               Total Runhour: <strong>{cycle.total_runhour ?? "-"} Hrs</strong>

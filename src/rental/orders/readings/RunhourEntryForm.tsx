@@ -6,6 +6,7 @@ import { classes } from "@/kit/controls/classes";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { DAY_PATTERN } from "../details/figures";
+import { orderZone } from "../rules";
 import {
   firstDayOffered,
   getPrevReading,
@@ -112,11 +113,12 @@ export function RunhourEntryForm({ meter, runhours, onSaved, onClose }: FormProp
           aria-label="Date"
           placeholder="Select date"
           format={DAY_PATTERN}
+          zone={orderZone()}
           showNow={false}
           allowClear={false}
           value={time}
           disabledDate={(at) => isDayRefused(order, at)}
-          onChange={(at) => at && setTime(startOf("day", at))}
+          onChange={(at) => at && setTime(startOf("day", at, orderZone()))}
         />
       </div>
       <div>

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { RunhourReading } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
-import { DAY_PATTERN, timeText } from "../details/figures";
+import { orderDayText } from "../details/figures";
 import type { Meter } from "./readings";
 import { RunhourEntry } from "./RunhourEntry";
 import { SaveOrCancel } from "./RunhourEntryForm";
@@ -34,7 +34,7 @@ export function RunhourReadingsTable({ meter, readings, onSaved }: Props) {
       <tbody>
         {readings.map(({ id, time, runhour_reading, total_runhour }) => (
           <tr key={id} className="editable-row">
-            <td>{timeText(time, DAY_PATTERN)}</td>
+            <td>{orderDayText(time)}</td>
             {id === editing ? (
               <RunhourEntry
                 meter={meter}

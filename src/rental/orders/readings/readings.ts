@@ -3,8 +3,8 @@ import { isBlank, listOf, wholeOf } from "@/data/lenient";
 import type { OrderRunhourReadings, RentalOrder, RunhourCycle, RunhourReading } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { formatTime, now, startOf } from "@/data/time";
-import { DAY_PATTERN, timeText, type Figure } from "../details/figures";
-import { isOrderActive } from "../rules";
+import { type Figure, orderDayText } from "../details/figures";
+import { isOrderActive, orderZone } from "../rules";
 
 /** The meter of one thing during one order. */
 export interface Meter {
@@ -56,27 +56,29 @@ export function getPrevReading({ readings, start_runhour }: ManualRunhours, orde
     runhour_reading: start_runhour,
     time: order.start_date,
   };
-  return `Previous Reading: ${runhour_reading ?? "-"} noted on ${timeText(time, DAY_PATTERN)}`;
+  return `Previous Reading: ${runhour_reading ?? "-"} noted on ${orderDayText(time)}`;
 }
 
+const dayOf = (at = now()) => startOf("day", at, orderZone());
+
 export const getCycleText = ({ cycle_start, cycle_end }: RunhourCycle) =>
-  `${formatTime(cycle_start, "DD MMM")} - ${cycle_end ? formatTime(cycle_end, "DD MMM, YYYY") : "Now"}`;
+  `${formatTime(cycle_start, "DD MMM", orderZone())} - ${cycle_end ? formatTime(cycle_end, "DD MMM, YYYY", orderZone()) : "Now"}`;
 
 /** Today, or the last day of an order that has ended or is overdue; none while it has no day to read on. */
 export function firstDayOffered(order: RentalOrder): number | undefined {
   const { rent_status, end_date } = order;
-  const isPast = end_date && (!isOrderActive(rent_status) || end_date < startOf("day"));
-  const day = isPast ? end_date : startOf("day");
+  const isPast = end_date && (!isOrderActive(rent_status) || end_date < dayOf());
+  const day = isPast ? end_date : dayOf();
   return isDayRefused(order, day) ? undefined : day;
 }
 
 /** The meter is read when the thing is handed over, at whatever hour of that day. */
-export const isBeforeStart = ({ start_date = 0 }: RentalOrder) => startOf("day") < startOf("day", start_date);
+export const isBeforeStart = ({ start_date = 0 }: RentalOrder) => dayOf() < dayOf(start_date);
 
 /** From the day after the start up to today, and not after the end. */
 export function isDayRefused({ start_date, end_date }: RentalOrder, at: number): boolean {
-  const day = startOf("day", at);
-  return day > now() || day <= startOf("day", start_date) || Boolean(end_date && day > end_date);
+  const day = dayOf(at);
+  return day > now() || day <= dayOf(start_date) || Boolean(end_date && day > end_date);
 }
 
 export const isValidRunhourReading = (reading: unknown): reading is number =>

@@ -1,8 +1,9 @@
 import { figureText } from "@/data/generator-figures";
 import { isBlank, wholeOf } from "@/data/lenient";
 import type { BillingCycle, BillingStructure, OrderType, RentalOrder } from "@/data/records";
-import { daysBetween, startOf, wallClock } from "@/data/time";
+import { wallClock } from "@/data/time";
 import type { RentalCategoryConfig } from "./categories";
+import { orderZone } from "./days";
 import { toDisplayText } from "./status";
 
 const MEAN_MONTH = 30.436875;
@@ -31,7 +32,8 @@ export const billingPeriodWords: Record<BillingCycle, string> = {
 
 export function getBillingCycleOptions(start: number | undefined, end: number | undefined, type: OrderType) {
   if (type === "open") return billingCycleOptions;
-  const days = start && end ? daysBetween(startOf("day", start), startOf("day", end)) + 1 : 0;
+  const dayOf = (at: number) => wallClock(at, orderZone()).startOf("day");
+  const days = start && end ? dayOf(end).diff(dayOf(start), "day") + 1 : 0;
   return billingCycleOptions.filter(({ value }) => cycles[value].least <= Math.max(days, 0));
 }
 
@@ -70,7 +72,8 @@ export function calculateExpectedBill(terms: Terms, currency: string): string {
   let bill = one_time;
   if (order_type !== "open" && billing_cycle !== "one_time" && perCycle !== 0) {
     if (!billing_cycle || !start_date || !end_date) return "";
-    const days = (wallClock(end_date).unix() - wallClock(start_date).unix() + 1) / 86_400;
+    const days =
+      (wallClock(end_date, orderZone()).unix() - wallClock(start_date, orderZone()).unix() + 1) / 86_400;
     bill += (days / cycles[billing_cycle].days) * perCycle;
   }
   return Math.round(bill) > 0 ? `${currency} ${Math.round(bill)}` : "";

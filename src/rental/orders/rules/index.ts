@@ -1,5 +1,6 @@
 export * from "./billing";
 export * from "./categories";
+export * from "./days";
 export * from "./links";
 export * from "./rights";
 export * from "./status";
