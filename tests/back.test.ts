@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openAs, phone, useBrowser } from "./browser";
-import { press } from "./steps";
+import { choose, press } from "./steps";
 
 useBrowser();
 
@@ -62,7 +62,7 @@ test.each([
   expect(await cover.count()).toBe(0);
 });
 
-test("Back waits for the save of a form that has an address, and then leads out of its pages", async () => {
+test("Back waits for the save of a form that has an address, and never opens it again", async () => {
   const path = "/kelvra-x/user-management/users/view";
   const page = await openAs("owner", path, { viewport: desktop });
   const form = page.locator(".form-drawer");
@@ -86,9 +86,76 @@ test("Back waits for the save of a form that has an address, and then leads out 
   await form.waitFor({ state: "detached" });
 
   await page.goBack();
-  await form.waitFor();
-  await page.goBack();
-  await form.waitFor({ state: "detached" });
-  await page.goBack();
   await expect.poll(() => address(page)).toBe(`#${path}`);
+  expect(await form.count()).toBe(0);
+});
+
+const products = "/kelvra-x/hardware-production/production-inventory/products/";
+
+test("a search is still there on the way back to a list over which a form was closed before", async () => {
+  const page = await openAs("owner", products, { viewport: desktop });
+  await press(page, "Add Product");
+  await press(page.locator(".form-drawer"), "Close");
+  const search = page.getByPlaceholder("Search");
+  await search.fill("gw-42");
+  for (const leave of [() => page.goBack(), () => press(page.getByRole("dialog"), "Close")]) {
+    await page.locator("tbody").getByRole("button").first().click();
+    await page.waitForURL(/details/);
+    await page.getByRole("dialog").waitFor();
+    await leave();
+    await expect.poll(() => address(page)).toBe(`#${products}?search=gw-42`);
+    expect(await search.inputValue()).toBe("gw-42");
+  }
+});
+
+test("on a phone Back closes the filters, and only then undoes what was chosen in them", async () => {
+  const page = await openAs("owner", products);
+  await press(page, "Filters");
+  const sheet = page.getByRole("dialog");
+  await choose(sheet, "Status", "Inactive");
+  await expect.poll(() => address(page)).toContain("filter=");
+  await page.goBack();
+  await sheet.waitFor({ state: "detached" });
+  expect(await address(page)).toContain("filter=");
+  await page.goBack();
+  await expect.poll(() => address(page)).toBe(`#${products}`);
+});
+
+test("on a phone Back closes a machine's card, also after a look at the machine's pages", async () => {
+  const page = await openAs("generators", "/panel-view");
+  await page.evaluate(() => (location.hash = "#/dashboard"));
+  await page.getByText("List View").click();
+  const row = page.locator(".generator-row").first();
+  await row.getByRole("strong").click();
+  await press(page, /^Real[- ]time/i);
+  await page.waitForURL(/real-time/);
+  await page.goBack();
+  await page.waitForURL(/dashboard\?thing_id/);
+  await page.locator(".panel-card-state").waitFor();
+  await page.goBack();
+  await row.waitFor();
+  await page.goBack();
+  await page.waitForURL(/panel-view/);
+});
+
+test("a renter comes back from a run to the rental, the generator and the page of the list", async () => {
+  const page = await openAs("renter", "/dg-monitoring/rental-summary", { viewport: desktop });
+  const chosen = page.locator(".row-selected-sum");
+  await chosen.waitFor();
+  // The newest hasn't begun.
+  expect(await chosen.textContent()).toBe("Rental 7");
+  await choose(page, "DG Run Details For", "Ajman City DG 1");
+  const run = page.locator(".rental-run-link").first();
+  const newest = await run.textContent();
+  await page.locator(".ant-pagination-item-2").last().click();
+  await expect.poll(() => run.textContent()).not.toBe(newest);
+  const name = await run.textContent();
+  for (const leave of [() => page.goBack(), () => press(page, "Back")]) {
+    await run.click();
+    await page.waitForURL(/run-details/);
+    await page.getByText("Violations").first().waitFor();
+    await leave();
+    await run.waitFor();
+    expect(await run.textContent()).toBe(name);
+  }
 });

@@ -5,6 +5,7 @@ import type { PageProps } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
 import type { ThingDataRow } from "@/data/records";
+import { remember } from "@/data/remember";
 import { endOf, now, startOf, type TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -15,6 +16,8 @@ import { type Answer, Asking } from "@/kit/feedback/Asking";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
+import { turnedPage } from "@/kit/lists/turned-page";
+import type { Choice } from "./choice";
 import { criticalKpiGraphFunction } from "./daily-graph";
 import { getThingDailyAggrData, loadRuns, type OrderRow } from "./load";
 import type { RunFigures } from "./run-figures";
@@ -23,14 +26,9 @@ import { getFromUptoTime, overlapOf, requestsOf } from "./windows";
 interface Props {
   page: PageProps;
   order: OrderRow;
-}
-
-interface State {
-  /** Nothing for all of them. */
-  currentDg?: number;
-  picked?: TimeRange;
-  /** Until when the runs of a rental that goes on are shown. */
-  upto: number;
+  /** Of generator and days; nothing for all of them. */
+  choice: Choice;
+  onChoose(change: Choice): void;
 }
 
 const figures = [
@@ -42,20 +40,27 @@ const figures = [
 ] as const;
 
 /** The days and the runs of one rental. */
-export class OrderRuns extends Component<Props, State> {
-  override state: State = { upto: now() };
+export class OrderRuns extends Component<Props> {
+  /** A rental that goes on is asked for up to the moment at which something was chosen, or the day began. */
+  private readonly chosenAt = remember((..._choice: unknown[]) => now());
   private readonly ids = pick(this.props.page, ["client_id", "application_id"]);
+
+  private get currentDg() {
+    const { order, choice } = this.props;
+    return order.things?.find(({ id }) => id === choice.thing_id)?.id;
+  }
 
   /** Of things that were rented together, the chosen one is taken out of what was loaded for all. */
   private get askedDg() {
-    return this.props.order.billing_type === "uniform" ? undefined : this.state.currentDg;
+    return this.props.order.billing_type === "uniform" ? undefined : this.currentDg;
   }
 
   private readonly dgSelectChange = (value: number | "all") =>
-    this.setState(({ picked }) => ({
-      currentDg: value === "all" ? undefined : value,
-      picked: this.props.order.billing_type === "uniform" ? picked : undefined,
-    }));
+    this.props.onChoose({
+      thing_id: value === "all" ? undefined : value,
+      run_page: undefined,
+      ...(this.props.order.billing_type !== "uniform" && { from: undefined, upto: undefined }),
+    });
 
   private readonly nameOf = ({ dg_id }: RunFigures) =>
     this.props.order.things?.find(({ id }) => id === dg_id)?.thing_name ?? "-";
@@ -95,8 +100,14 @@ export class OrderRuns extends Component<Props, State> {
     />
   );
 
+  /** Asked for each day: the page may have been opened on an earlier one. */
+  private readonly isBarred = (day: number) => {
+    const limit = getFromUptoTime(this.props.order, this.askedDg, now());
+    return !limit || day < startOf("day", limit[0]) || day > endOf("day", limit[1]);
+  };
+
   private renderChoices(limit?: TimeRange, range?: TimeRange) {
-    const { order } = this.props;
+    const { order, onChoose } = this.props;
     const options = listOf(order.things).map(({ id, thing_name }) => ({ value: id, label: thing_name }));
     return (
       <header className="rental-runs-head">
@@ -106,27 +117,32 @@ export class OrderRuns extends Component<Props, State> {
         <AntSelect
           aria-label="DG Run Details For"
           options={[{ value: "all", label: "All" }, ...options]}
-          value={this.state.currentDg ?? "all"}
+          value={this.currentDg ?? "all"}
           onChange={this.dgSelectChange}
         />
         <InstantRangePicker
           aria-label="Date range"
           allowClear={false}
           disabled={!limit}
-          disabledDate={(day) => !limit || day < startOf("day", limit[0]) || day > endOf("day", limit[1])}
+          disabledDate={this.isBarred}
           value={range ?? null}
-          onChange={(picked) => picked && this.setState({ picked })}
+          onChange={(days) => days && onChoose({ from: days[0], upto: days[1], run_page: undefined })}
         />
       </header>
     );
   }
 
   override render() {
-    const { order } = this.props;
-    const { currentDg, picked, upto } = this.state;
-    const limit = getFromUptoTime(order, this.askedDg, upto);
+    const { order, choice, onChoose } = this.props;
+    const { from, upto, run_page = 1, run_page_size = 10 } = choice;
+    const { currentDg } = this;
+    const limit = getFromUptoTime(
+      order,
+      this.askedDg,
+      this.chosenAt(startOf("day"), this.askedDg, from, upto),
+    );
     // The picker gives whole days; the rental may have begun or ended within them.
-    const range = limit && (picked ? overlapOf(limit, ...picked) : limit);
+    const range = limit && overlapOf(limit, from, upto);
     const requests = range ? requestsOf(order, this.askedDg, range) : [];
     const things = currentDg ? [currentDg] : listOf(order.things).map(({ id }) => id);
     const graphOf = (rows: ThingDataRow[]) => range && criticalKpiGraphFunction(rows, things, range);
@@ -135,7 +151,7 @@ export class OrderRuns extends Component<Props, State> {
       const runs = listOf(answer.data).filter(({ dg_id }) => !currentDg || dg_id === currentDg);
       return (
         <>
-          <NewDay onBegin={() => this.setState({ upto: now() })} />
+          <NewDay onBegin={() => this.forceUpdate()} />
           <section className="klvr-card rental-summary-card">
             {this.renderChoices(limit, range)}
             <p>
@@ -150,13 +166,12 @@ export class OrderRuns extends Component<Props, State> {
           <Answered answer={answer}>
             {() => (
               <PagedRows
-                rows={runs}
+                {...turnedPage(runs, run_page, run_page_size)}
                 columns={this.columns}
                 card={this.card}
                 leastWidth={900}
-                pageSize={10}
                 pageSizes={[10, 15, 20]}
-                restartOn={currentDg}
+                onTurn={(page, size) => onChoose({ run_page: page, run_page_size: size })}
               />
             )}
           </Answered>

@@ -103,7 +103,7 @@ const RunViolationsPanel = ({ count, listed }: ReturnType<typeof getActivityData
 
 /** One run of a rented generator. Its figures, violations and trend each load and fail alone. */
 export class RentalOrderRunDetails extends Component<PageProps> {
-  private readonly goBack = () => this.props.history.push(getPagePath(this.props, "rental-summary"));
+  private readonly goBack = () => this.props.history.returnTo(getPagePath(this.props, "rental-summary"));
 
   override render() {
     const { enabled_features, match, location } = this.props;

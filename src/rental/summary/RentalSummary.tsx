@@ -3,7 +3,8 @@ import { pick } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { withUnit } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
-import { formatTime } from "@/data/time";
+import { readQuery, writeQuery } from "@/data/page-paths";
+import { formatClockTimeByPreference, now } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -11,18 +12,12 @@ import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag } from "@/kit/text/StateTag";
+import { type Choice, noRuns, readChoice } from "./choice";
 import { getClientOrdersList, type OrderRow } from "./load";
 import { OrderRuns } from "./OrderRuns";
+import { getFromUptoTime } from "./windows";
 import "./summary.css";
 
-interface State {
-  page: number;
-  pageSize: number;
-  /** Without one, the newest of the page is shown. */
-  order_id?: number;
-}
-
-const dayText = (at?: number) => (at ? formatTime(at, "MMM D, YYYY") : "-");
 const figureOf = (value: unknown, unit: string, per = 1) =>
   withUnit(numberOf(value) / per || undefined, unit);
 
@@ -43,15 +38,25 @@ function Status({ row: { rent_status } }: { row: OrderRow }) {
 }
 
 /** What a customer has rented, and how the generators of one rental ran. */
-export class RentalSummary extends Component<PageProps, State> {
-  override state: State = { page: 1, pageSize: 5 };
+export class RentalSummary extends Component<PageProps> {
+  private get paging(): [page: number, pageSize: number] {
+    const { page = 1, page_size = 5 } = readChoice(this.props.location.search);
+    return [page, page_size];
+  }
 
   private readonly load = () =>
-    getClientOrdersList(
-      pick(this.props, ["client_id", "application_id"]),
-      this.state.page,
-      this.state.pageSize,
-    );
+    getClientOrdersList(pick(this.props, ["client_id", "application_id"]), ...this.paging);
+
+  private readonly choose = (change: Choice) => {
+    const { location, history } = this.props;
+    history.replace(location.pathname + writeQuery({ ...readQuery(history.location.search), ...change }));
+  };
+
+  private readonly select = ({ id }: OrderRow) => this.choose({ ...noRuns, order_id: id });
+
+  /** With its time: the partner's day may begin on another one of the renter's. */
+  private readonly timeText = (at?: number) =>
+    at ? formatClockTimeByPreference(this.props.user_preferences.time_format, at, "MMM D, YYYY, HH:mm") : "-";
 
   private columnsOf(selected: OrderRow): ListColumn<OrderRow>[] {
     const name = (row: OrderRow) => (
@@ -59,15 +64,20 @@ export class RentalSummary extends Component<PageProps, State> {
         type="button"
         className={classes("klvr-button-link", row === selected && "row-selected-sum")}
         aria-pressed={row === selected}
-        onClick={() => this.setState({ order_id: row.id })}
+        onClick={() => this.select(row)}
       >
         {row.serial_no}
       </button>
     );
     return [
       { key: "name", title: "Rentals", render: name },
-      { key: "start", title: "Start Date & Time", align: "center", render: (row) => dayText(row.start_date) },
-      { key: "end", title: "End Date & Time", align: "center", render: (row) => dayText(row.end_date) },
+      {
+        key: "start",
+        title: "Start Date & Time",
+        align: "center",
+        render: (row) => this.timeText(row.start_date),
+      },
+      { key: "end", title: "End Date & Time", align: "center", render: (row) => this.timeText(row.end_date) },
       ...figures.map(([title, render]) => ({ key: title, title, align: "right" as const, render })),
       { key: "status", title: "Status", align: "center", render: (row) => <Status row={row} /> },
     ];
@@ -80,12 +90,12 @@ export class RentalSummary extends Component<PageProps, State> {
         title={row.serial_no}
         caption={
           row.end_date
-            ? `${dayText(row.start_date)} - ${dayText(row.end_date)}`
-            : `Since ${dayText(row.start_date)}`
+            ? `${this.timeText(row.start_date)} - ${this.timeText(row.end_date)}`
+            : `Since ${this.timeText(row.start_date)}`
         }
         corner={<Status row={row} />}
         facts={isSelected ? figures.map(([title, textOf]) => [title, textOf(row)]) : undefined}
-        onOpen={() => this.setState({ order_id: row.id })}
+        onOpen={() => this.select(row)}
       />
     </div>
   );
@@ -96,7 +106,10 @@ export class RentalSummary extends Component<PageProps, State> {
     page,
     pageSize,
   }: Awaited<ReturnType<typeof getClientOrdersList>>) => {
-    const selected = rows.find(({ id }) => id === this.state.order_id) ?? rows[0];
+    const choice = readChoice(this.props.location.search);
+    const chosen = rows.find(({ id }) => id === choice.order_id);
+    // One that hasn't begun has nothing to show yet.
+    const selected = chosen ?? rows.find((row) => getFromUptoTime(row, undefined, now())) ?? rows[0];
     if (!selected) return <NoDataComponent height="60vh" />;
     return (
       <>
@@ -110,10 +123,21 @@ export class RentalSummary extends Component<PageProps, State> {
           pageSize={pageSize}
           pageSizes={[3, 5]}
           onTurn={(next, size) =>
-            this.setState({ page: size === pageSize ? next : 1, pageSize: size, order_id: undefined })
+            this.choose({
+              ...noRuns,
+              order_id: undefined,
+              page: size === pageSize ? next : 1,
+              page_size: size,
+            })
           }
         />
-        <OrderRuns key={selected.id} page={this.props} order={selected} />
+        <OrderRuns
+          key={selected.id}
+          page={this.props}
+          order={selected}
+          choice={chosen ? choice : {}}
+          onChoose={(change) => this.choose({ order_id: selected.id, ...change })}
+        />
       </>
     );
   };
@@ -123,7 +147,7 @@ export class RentalSummary extends Component<PageProps, State> {
     return (
       <div id="rental-summary" className="rental-summary-page">
         <h1>Rental Summary</h1>
-        <Asked question={[this.state.page, this.state.pageSize]} ask={this.load}>
+        <Asked question={this.paging} ask={this.load}>
           {this.renderOrders}
         </Asked>
       </div>
