@@ -31,6 +31,8 @@ interface Props {
 interface State {
   /** "paidEarlier": it is not this attempt that came through. */
   step?: "starting" | "verifying" | "paid" | "paidEarlier";
+  /** Back was pressed, but a request still holds the screen: the next press leaves it. */
+  isLeaving?: boolean;
 }
 
 const waitingTexts = {
@@ -47,17 +49,20 @@ const unconfirmed =
 export class PaymentHandler extends Component<Props, State> {
   override state: State = {};
   private readonly cover = createRef<HTMLDivElement>();
-  private leaving = new AbortController();
+  private isShown = false;
+  /** Aborted when the rider leaves this attempt. */
+  private attempt = new AbortController();
   /** A second press can come before the cover is drawn. */
   private isPaying = false;
   private order_id = typeof this.props.order === "number" ? this.props.order : undefined;
 
   override componentDidMount() {
-    this.leaving = new AbortController();
+    this.isShown = true;
   }
 
   override componentWillUnmount() {
-    this.leaving.abort();
+    this.isShown = false;
+    this.attempt.abort();
   }
 
   private readonly gateway = (payment: PaymentInitiation) =>
@@ -65,10 +70,10 @@ export class PaymentHandler extends Component<Props, State> {
       callbackUrl: settings.PAYMENT_CALLBACK_URL,
       pageUrl: settings.PAYMENT_PAGE_URL,
       place: this.cover.current,
-      stop: this.leaving.signal,
+      stop: this.attempt.signal,
     });
 
-  private readonly showVerifying = () => this.setState({ step: "verifying" });
+  private readonly showVerifying = () => this.setState({ step: "verifying", isLeaving: false });
 
   private async run(): Promise<Verdict | "paidEarlier" | PaymentMessage> {
     const earlier = await verifyEarlierPayment(this.showVerifying);
@@ -76,7 +81,7 @@ export class PaymentHandler extends Component<Props, State> {
       const isOfAnother = earlier.verdict === "paid" && earlier.entity_id !== this.order_id;
       return isOfAnother ? "paidEarlier" : earlier.verdict;
     }
-    if (this.leaving.signal.aborted) return "failed";
+    if (this.attempt.signal.aborted) return "failed";
     this.setState({ step: "starting" });
     const { order } = this.props;
     if (!this.order_id && typeof order === "function") {
@@ -94,18 +99,19 @@ export class PaymentHandler extends Component<Props, State> {
   private readonly onPayButtonClick = async () => {
     if (this.isPaying) return;
     this.isPaying = true;
+    this.attempt = new AbortController();
     this.setState({ step: "starting" });
     this.props.setMessage();
     const result = await this.run();
     this.isPaying = false;
     const isPaid = result === "paid" || result === "paidEarlier";
-    if (this.leaving.signal.aborted) {
+    if (!this.isShown) {
       // Who went back and hears nothing would book once more.
       if (isPaid) notifyUser("success", "Payment Successful.", "toast");
       else if (result === "unconfirmed") notifyUser("warning", unconfirmed, "toast");
       return;
     }
-    this.setState({ step: isPaid ? result : undefined });
+    this.setState({ step: isPaid ? result : undefined, isLeaving: false });
     const { setMessage, order } = this.props;
     if (typeof result === "object") setMessage(result);
     else if (result === "unconfirmed") setMessage({ text: unconfirmed, isFailure: false });
@@ -118,8 +124,15 @@ export class PaymentHandler extends Component<Props, State> {
     this.props.onDone();
   };
 
-  override render() {
+  /** Back cancels an open checkout. What was paid is verified first, and then leads on. */
+  private readonly goBack = () => {
     const { step } = this.state;
+    if (step === "starting") this.setState({ isLeaving: true }, () => this.attempt.abort());
+    else if (step !== "verifying") this.finish();
+  };
+
+  override render() {
+    const { step, isLeaving } = this.state;
     return (
       <div id="kelvra_payment_handler">
         {this.props.children(this.onPayButtonClick)}
@@ -133,6 +146,7 @@ export class PaymentHandler extends Component<Props, State> {
             maskClosable={false}
             keyboard={false}
             push={false}
+            onClose={isLeaving ? undefined : this.goBack}
           >
             {step === "paid" || step === "paidEarlier" ? (
               <PaymentSuccessPage

@@ -1,7 +1,9 @@
 import { useState } from "react";
+import { noop } from "es-toolkit";
 import CheckCircleFilled from "@ant-design/icons/CheckCircleFilled";
 import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
 import { AntButton } from "@/kit/controls/AntButton";
+import { BackCloses } from "@/kit/controls/BackCloses";
 import { Asking } from "@/kit/feedback/Asking";
 import { IdentityDocumentsForm } from "../documents/IdentityDocumentsForm";
 import { documentStatus, loadProfile } from "../documents/profile";
@@ -18,6 +20,7 @@ export function PaymentSuccessPage({ client_id, isEarlier, onDone }: Props) {
   const [isUploading, setUploading] = useState(false);
   return (
     <div id="payment_success">
+      {isUploading && <BackCloses onBack={noop} />}
       <header>
         <CheckCircleFilled aria-hidden />
         <h1>Payment Successful.</h1>
