@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { signUpRider } from "@demo/rental/riders";
 import { ordersOfVendor } from "@demo/rental/orders";
 import { payments } from "@demo/store/payments";
-import { newPage, platform, storeSignIn, useBrowser } from "./browser";
+import { loseAnswer, newPage, platform, storeSignIn, useBrowser } from "./browser";
 import { atCheckout, book, chooseRide } from "./ride";
 import { press } from "./steps";
 
@@ -57,4 +57,25 @@ test("a booking that was left unpaid is paid from the rides", async () => {
   await press(page, "Go to My Rides");
   await page.getByText("Upcoming Ride").waitFor();
   expect(charges().map(({ result }) => result)).toEqual([undefined, "paid"]);
+});
+
+test("a ride is booked once, whether the answer was lost or the payment cancelled", async () => {
+  const { page, charges, hubOrders } = await openAsNewRider();
+  await loseAnswer(page, /store\/bookings\/add/);
+  await chooseRide(page, "2026-11-30");
+  await press(page, "Proceed to pay");
+  await page.getByText("if this ride is booked already").waitFor();
+  await press(page, "Retry Payment");
+  await page.frameLocator("iframe").getByRole("button", { name: "Cancel" }).waitFor();
+  await page.goBack();
+  await page.getByText("Payment unsuccessful!").waitFor();
+  await page.goBack();
+
+  await book(page);
+  await press(page, "Proceed to pay");
+  await atCheckout(page, "Pay");
+  await press(page, "Go to My Rides");
+  await page.getByText("Upcoming Ride").waitFor();
+  expect(charges().map(({ result }) => result)).toEqual([undefined, "paid"]);
+  expect(hubOrders()).toHaveLength(1);
 });

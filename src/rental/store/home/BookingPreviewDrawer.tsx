@@ -1,8 +1,6 @@
 import { useState } from "react";
-import { addStoreBooking } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
 import type { ItemGroup, RentalPeriod } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { AntAlert } from "@/kit/controls/AntAlert";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -15,6 +13,7 @@ import { loadQuote } from "../../ride/quote";
 import { PaymentHandler, type PaymentMessage } from "../payment/PaymentHandler";
 import { RideFacts } from "../RideFacts";
 import { StoreImageCarousel } from "../StoreImageCarousel";
+import { bookRide } from "./book-ride";
 
 interface Props {
   group: ItemGroup;
@@ -24,14 +23,9 @@ interface Props {
   onPaid(): void;
 }
 
-/** What a ride will cost. As long as it is open, every attempt pays for the same booking. */
+/** What a ride will cost. Every attempt pays for the same booking, also from a new preview. */
 export function BookingPreviewDrawer({ group, period, client_id, onClose, onPaid }: Props) {
   const [message, setMessage] = useState<PaymentMessage>();
-
-  const bookItem = async () => {
-    const outcome = await outcomeOf(addStoreBooking(period));
-    return outcome.kind === "done" ? { order_id: outcome.reply.order_id } : { message: outcome.message };
-  };
 
   const footer = (hasQuote: boolean) => (
     <>
@@ -44,7 +38,12 @@ export function BookingPreviewDrawer({ group, period, client_id, onClose, onPaid
       <AntButton size="large" onClick={onClose}>
         Back
       </AntButton>
-      <PaymentHandler order={bookItem} client_id={client_id} setMessage={setMessage} onDone={onPaid}>
+      <PaymentHandler
+        order={() => bookRide(period)}
+        client_id={client_id}
+        setMessage={setMessage}
+        onDone={onPaid}
+      >
         {(pay) => (
           <AntButton type="primary" size="large" block disabled={!hasQuote} onClick={pay}>
             {message ? "Retry Payment" : "Proceed to pay"}
@@ -64,6 +63,7 @@ export function BookingPreviewDrawer({ group, period, client_id, onClose, onPaid
           width={isPhone() ? "100%" : 480}
           closable={false}
           push={false}
+          onClose={onClose}
           footer={footer(quote.hasCome)}
         >
           <StoreImageCarousel imagesArray={listOf(group.images)} />

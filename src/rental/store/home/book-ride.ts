@@ -1,0 +1,29 @@
+import { addStoreBooking, getStoreBookings } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
+import type { RentalPeriod } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+
+const UNANSWERED =
+  "No answer came. Please try once more: if this ride is booked already, you pay for that booking.";
+
+/**
+ * The order to pay for. A booking of the same ride that was left unpaid, or whose answer was lost, is
+ * taken up again: a second one would be paid twice, or find no bike because of the first.
+ */
+export async function bookRide(period: RentalPeriod): Promise<{ order_id?: number; message?: string }> {
+  const bookings = await outcomeOf(getStoreBookings());
+  if (bookings.kind !== "done") return { message: bookings.message };
+  const due = listOf(bookings.reply.orders)
+    .filter(
+      ({ status, items, start_time, end_time }) =>
+        status === "payment_due" &&
+        Number(items?.id) === Number(period.id) &&
+        Number(start_time) === period.start_time &&
+        Number(end_time) === period.end_time,
+    )
+    .at(-1);
+  if (due) return { order_id: due.id };
+  const added = await outcomeOf(addStoreBooking(period));
+  if (added.kind === "done") return { order_id: added.reply.order_id };
+  return { message: added.mayBeDone ? UNANSWERED : added.message };
+}
