@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { Button } from "antd";
 import { type Failure, withReason } from "@/data/requests/outcome";
 import { classes } from "../controls/classes";
@@ -20,14 +21,17 @@ type Props = (Told | Untold) & {
   onRetry?: () => void;
   /** One line above what is shown without the part that failed. */
   isLine?: boolean;
+  /** Another way on. */
+  children?: ReactNode;
 };
 
 /** The failed state of a page or of one part of it. */
-export function FailedNotice({ message, failure, onRetry, isLine }: Props) {
+export function FailedNotice({ message, failure, onRetry, isLine, children }: Props) {
   return (
     <div className={classes("klvr-failed-notice", isLine && "as-line")} role="alert">
       <p>{message === undefined ? failure.message : withReason(message, failure)}</p>
       {onRetry && failure?.kind !== "refused" && <Button onClick={onRetry}>Try again</Button>}
+      {children}
     </div>
   );
 }

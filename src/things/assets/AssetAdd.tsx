@@ -1,7 +1,7 @@
 import { Component } from "react";
 import { addThings } from "@/data/endpoints";
 import type { Fields } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
+import { type Failure, failureIn, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { Button } from "@/kit/controls/plain";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
@@ -10,10 +10,11 @@ import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { FormActions } from "@/kit/forms/FormActions";
+import { MayBeAdded } from "../shared/MayBeAdded";
 import { namedChoices } from "../systems/fields";
 import { SettingFields } from "../systems/SettingFields";
 import { type AssetDraft, draftOf, problemsOf, recordOf, withThingType } from "./asset-draft";
-import { AssetFrame, goBackToList } from "./AssetFrame";
+import { AssetFrame, goBackToList, listPathOf } from "./AssetFrame";
 import { DeviceParameters, DevicePicker } from "./DeviceParameters";
 import { loadOffer, loadStock, type Offer } from "./load";
 import { askFirst } from "./questions";
@@ -27,6 +28,8 @@ interface State {
   applicationName?: number;
   draft: AssetDraft;
   form_submission_in_process: boolean;
+  /** Of the last attempt. */
+  failure?: Failure;
 }
 
 class NewAsset extends Component<Props, State> {
@@ -79,7 +82,7 @@ class NewAsset extends Component<Props, State> {
     const problems = [...(applicationName ? [] : ["Application Name is Required"]), ...problemsOf(draft)];
     for (const problem of problems) notifyUser("error", problem);
     if (problems.length > 0 || form_submission_in_process) return;
-    this.setState({ form_submission_in_process: true });
+    this.setState({ form_submission_in_process: true, failure: undefined });
     const outcome = await outcomeOf(
       addThings(
         { client_id: this.props.page.client_id, application_id: applicationName! },
@@ -87,7 +90,7 @@ class NewAsset extends Component<Props, State> {
         { rental: true },
       ),
     );
-    this.setState({ form_submission_in_process: false });
+    this.setState({ form_submission_in_process: false, failure: failureIn(outcome) });
     if (tellOutcome(outcome, "Thing added successfully") && this.isOpen) next();
   }
 
@@ -131,6 +134,7 @@ class NewAsset extends Component<Props, State> {
               )}
             </div>
             <DeviceParameters choice={draft} options={options} onChange={this.change} />
+            <MayBeAdded failure={this.state.failure} listPath={listPathOf(page)} />
             <FormActions>
               <Button
                 onClick={() =>

@@ -8,14 +8,12 @@ import { PageHeading } from "@/kit/text/PageHeading";
 import "../shared/fields.css";
 import "./assets.css";
 
-export function goBackToList(page: DevicePageProps) {
+export function listPathOf(page: DevicePageProps) {
   const within = `customer-management/${page.customer_id}/applications/${page.match.params["application_id"]}`;
-  const list = getPagePath(
-    page,
-    page.is_application_filter ? `${within}/rental-assets/list` : "rental-assets",
-  );
-  page.history.returnTo(list);
+  return getPagePath(page, page.is_application_filter ? `${within}/rental-assets/list` : "rental-assets");
 }
+
+export const goBackToList = (page: DevicePageProps) => page.history.returnTo(listPathOf(page));
 
 interface Props {
   page: DevicePageProps;

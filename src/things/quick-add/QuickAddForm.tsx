@@ -13,6 +13,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Field } from "@/kit/forms/Field";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
+import { MayBeAdded } from "../shared/MayBeAdded";
 import {
   getMakeOptions,
   getTemplates,
@@ -34,6 +35,8 @@ interface State {
   optionsFailure?: Failure;
   /** An import or an add is running. */
   spinLoad: boolean;
+  /** Of the last attempt to add the things. */
+  addFailure?: Failure;
   marksEmpty: boolean;
 }
 
@@ -120,24 +123,24 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     const things = rows.map((row) =>
       recordOf(row, { is_rental: offer.is_rental, vendor_id: customer?.vendor_id, rents }),
     );
-    this.setState({ spinLoad: true });
+    this.setState({ spinLoad: true, addFailure: undefined });
     const outcome = await outcomeOf(
       addThings(
         { client_id: customer?.id ?? page.client_id, application_id: first.application_id },
         { things },
       ),
     );
-    // Who has left meanwhile is told all the same.
+    // Who has left meanwhile is told all the same. The open form says by itself that this may be done.
     if (outcome.kind === "done") notifyUser("success", "Thing added successfully", "toast");
-    else notifyUser("error", outcome.message, "toast");
+    else if (!(outcome.mayBeDone && isCurrent())) notifyUser("error", outcome.message, "toast");
     if (!isCurrent()) return;
     if (outcome.kind === "done") page.history.returnTo(getPagePath(page, "things"));
-    else this.setState({ spinLoad: false });
+    else this.setState({ spinLoad: false, addFailure: outcome });
   };
 
   override render() {
     const { is_rental, customers } = this.props.offer;
-    const { customer, rows, options, optionsFailure, spinLoad, marksEmpty } = this.state;
+    const { customer, rows, options, optionsFailure, spinLoad, marksEmpty, addFailure } = this.state;
     return (
       <>
         <div className="quick-add-source">
@@ -177,6 +180,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
             />
           ))}
         </ol>
+        <MayBeAdded failure={addFailure} listPath={getPagePath(this.props.page, "things")} />
         <footer>
           <button
             type="button"

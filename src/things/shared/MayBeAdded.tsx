@@ -1,0 +1,19 @@
+import { Link } from "react-router";
+import type { Failure } from "@/data/requests/outcome";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
+
+interface Props {
+  /** Of the last attempt. */
+  failure?: Failure;
+  listPath: string;
+}
+
+/** Stays in sight until the next attempt: who presses again unaware would add the things twice. */
+export const MayBeAdded = ({ failure, listPath }: Props) =>
+  failure?.mayBeDone && (
+    <FailedNotice isLine failure={failure}>
+      <Link className="klvr-button" to={listPath}>
+        See the list
+      </Link>
+    </FailedNotice>
+  );
