@@ -31,7 +31,7 @@ test("a partner schedules a customer's report, edits, pauses and deletes it", as
   await drawer.getByText("Please enter date & time").waitFor({ state: "detached" });
   await page.route(/scheduled-reports/, (route) => route.abort());
   await drawer.getByRole("button", { name: "Schedule" }).click();
-  await page.getByText("Error scheduling the report").waitFor();
+  await drawer.getByText("This may have been saved").waitFor();
   expect(await drawer.getByLabel("Report Name*").inputValue()).toBe("Stores");
   await page.unroute(/scheduled-reports/);
   await Promise.all([

@@ -1,8 +1,10 @@
 import { Component } from "react";
+import { type Failure, failureIn } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { Asked } from "@/kit/feedback/Asked";
+import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { Draft, ScheduleSubject } from "./draft";
@@ -19,6 +21,8 @@ interface Props extends ScheduleSubject {
 
 interface State {
   isSaving?: boolean;
+  /** Of the last attempt. */
+  failure?: Failure;
 }
 
 /** Has the platform mail a report again and again. It is open as long as it is mounted. */
@@ -32,18 +36,16 @@ export class ReportScheduleDrawer extends Component<Props, State> {
 
   /** After a failure the entries are still there. Who closes the drawer meanwhile is told all the same. */
   private readonly handleSubmit = async (draft: Draft, subject: ScheduleSubject) => {
-    const { formData, scheduleDrawerClosed, getScheduleReportData } = this.props;
+    const { scheduleDrawerClosed, getScheduleReportData } = this.props;
     if (this.state.isSaving) return;
     const isOpen = this.requests.claim("save");
-    this.setState({ isSaving: true });
+    this.setState({ isSaving: true, failure: undefined });
     const outcome = await saveSchedule(draft, subject);
-    this.setState({ isSaving: false });
+    this.setState({ isSaving: false, failure: failureIn(outcome) });
     if (outcome.kind !== "done") {
-      return notifyUser(
-        "error",
-        formData ? "Error updating the report" : "Error scheduling the report",
-        "corner",
-      );
+      // The open form says so itself, until the next attempt.
+      if (outcome.mayBeDone && isOpen()) return;
+      return notifyUser("error", outcome.message, "corner");
     }
     notifyUser("success", outcome.reply.message, "corner");
     if (isOpen()) scheduleDrawerClosed();
@@ -52,6 +54,7 @@ export class ReportScheduleDrawer extends Component<Props, State> {
 
   override render() {
     const { report_type, scheduleDrawerClosed } = this.props;
+    const { isSaving, failure } = this.state;
     return (
       <AntDrawer
         visible
@@ -71,12 +74,15 @@ export class ReportScheduleDrawer extends Component<Props, State> {
           waiting={<SkeletonRows count={2} rows={2} />}
         >
           {([subject, choices]) => (
-            <ScheduleForm
-              subject={subject}
-              choices={choices}
-              isSaving={this.state.isSaving}
-              onSubmit={(draft) => this.handleSubmit(draft, subject)}
-            />
+            <>
+              <ScheduleForm
+                subject={subject}
+                choices={choices}
+                isSaving={isSaving}
+                onSubmit={(draft) => this.handleSubmit(draft, subject)}
+              />
+              {failure?.mayBeDone && <FailedNotice isLine failure={failure} />}
+            </>
           )}
         </Asked>
       </AntDrawer>

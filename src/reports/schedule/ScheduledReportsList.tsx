@@ -9,9 +9,10 @@ import {
 } from "@/data/endpoints/reports";
 import { listOf } from "@/data/lenient";
 import type { ScheduledReport } from "@/data/records";
-import { outcomeOf, type Outcome } from "@/data/requests/outcome";
+import { mayHaveChanged, type Outcome, outcomeOf, replyOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -63,25 +64,23 @@ export class ScheduledReportsList extends Component<Props, State> {
     const { pending, isSending } = this.state;
     if (!pending || isSending) return;
     const { action, report } = pending;
-    const isDelete = action === "delete";
     const ids = { customer_id: this.props.client_id, report_id: report.id };
     const status = action === "pause" ? ScheduleStatus.paused : ScheduleStatus.active;
     this.setState({ isSending: true });
-    const outcome = await outcomeOf(
-      isDelete ? deleteScheduledReport(ids) : updateScheduledReport(ids, { status }),
+    const outcome = await settled(
+      action === "delete"
+        ? replyOf(deleteScheduledReport(ids), "Error deleting the report")
+        : replyOf(
+            updateScheduledReport(ids, { status }),
+            `Error ${action === "pause" ? "pausing" : "starting"} the scheduling`,
+          ),
     );
     this.setState({ isSending: false });
-    if (outcome.kind !== "done") {
-      return notifyUser(
-        "error",
-        isDelete ? "Error deleting the report" : "Error pausing the scheduling",
-        "corner",
-      );
-    }
     const changed = `Scheduled report ${action === "pause" ? "paused" : "started"} successfully`;
-    notifyUser("success", isDelete ? outcome.reply.message : changed, "corner");
-    if (this.state.pending === pending) this.close();
-    void this.getScheduleReportData();
+    if (outcome.kind !== "done") notifyUser("error", outcome.message, "corner");
+    else notifyUser("success", action === "delete" ? outcome.reply.message : changed, "corner");
+    if (mayHaveChanged(outcome) && this.state.pending === pending) this.close();
+    if (outcome.kind === "done") void this.getScheduleReportData();
   };
 
   private getRows() {
@@ -137,6 +136,7 @@ export class ScheduledReportsList extends Component<Props, State> {
     const { pending } = this.state;
     return (
       <div className="klvr-card schedule-list">
+        <AfterLostAnswer load={this.getScheduleReportData} />
         {this.getRows()}
         {pending && this.getPending(pending)}
       </div>

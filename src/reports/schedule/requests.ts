@@ -10,7 +10,7 @@ import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import type { Thing, UserDetail } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { replyOf, settled } from "@/data/requests/outcome";
 import { recordOf, type Draft, type ScheduleSubject } from "./draft";
 import { kindOf } from "./kinds";
 import type { PartnerStock } from "./partner-filters";
@@ -77,9 +77,12 @@ export async function loadSubject(subject: ScheduleSubject): Promise<ScheduleSub
 export function saveSchedule(draft: Draft, subject: ScheduleSubject) {
   const customer_id = ownerOf(subject);
   const record = recordOf(draft, subject);
-  return outcomeOf(
+  return settled(
     record.id === undefined
-      ? createScheduledReport(customer_id, record)
-      : updateScheduledReport({ customer_id, report_id: record.id }, record),
+      ? replyOf(createScheduledReport(customer_id, record), "Error scheduling the report")
+      : replyOf(
+          updateScheduledReport({ customer_id, report_id: record.id }, record),
+          "Error updating the report",
+        ),
   );
 }
