@@ -1,3 +1,4 @@
+import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
 import type { ThingInfo } from "@/data/records";
 import { desktop, openAs, phone, useBrowser } from "./browser";
@@ -52,4 +53,23 @@ test("a rental asset's device is out of sync after a change of its systems, unti
   await state.getByText("Device not in sync").click();
   await page.getByRole("button", { name: /^ok$/i }).click();
   await state.getByText("Syncing...").waitFor();
+});
+
+test("a device gets its new settings also when the user goes back during the save", async () => {
+  const page = await openAs("partner", "/iot-platform/things");
+  const sent: string[] = [];
+  page.on("websocket", (socket) => {
+    socket.on("framesent", ({ payload }) => void sent.push(String(payload)));
+  });
+  const held = new Promise<Route>((resolve) => void page.route(/things\/30010002\/edit/, resolve));
+  const address = "/iot-platform/customers/3001/applications/16/things/30010002/configuration/general";
+  await page.evaluate((path) => (location.hash = path), address);
+  await page.getByLabel("Thing Name").fill("Renamed on the way");
+  await page.getByRole("button", { name: "Configure Asset" }).click();
+  const save = await held;
+  await page.goBack();
+  await page.getByPlaceholder("Search Assets").waitFor();
+  await save.continue();
+  await page.getByText("Thing Configured successfully").waitFor();
+  await expect.poll(() => sent.join()).toMatch(/sync_settings_to_device.*30010002/);
 });

@@ -3,14 +3,13 @@ import { isEqual } from "es-toolkit";
 import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
 import {
   addThings,
-  assignDevices,
   getDevicesByAssignment,
   getMachineInfoTemplates,
   getThingTemplatesList,
 } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
 import { type Device, ThingCategoryId } from "@/data/records";
-import { type Outcome, outcomeOf, replyOf } from "@/data/requests/outcome";
+import { type Outcome, replyOf, settled } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -23,6 +22,7 @@ import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { type CategoryData, loadCatalogue } from "../list/load";
 import { getDeviceGpsStatus } from "../shared/form-options";
+import { StockAssignments } from "../shared/owners";
 import { SystemSource } from "../systems/SystemSource";
 import {
   blank,
@@ -70,8 +70,7 @@ const orFailure = (
 /** Adds one thing with its essentials to one application of a customer, on a device out of the user's own stock. */
 export class CustomerThingAddForm extends Component<Props, { entries: Entries }> {
   override state: { entries: Entries } = { entries: blank };
-  /** A save that is tried again doesn't hand over what the customer has already. */
-  private readonly handedOver = new Set<number>();
+  private readonly assignments = new StockAssignments();
 
   private readonly getDeviceList = async () =>
     listOf(
@@ -115,25 +114,28 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
     });
 
   private async saveThingsData({ catalogue, devices, templates }: Answers): Promise<Outcome<unknown>> {
-    const { client_id, customer_id, selected_application_id: application_id } = this.props;
+    const { client_id, customer_id, customer_name, selected_application_id: application_id } = this.props;
     const { entries } = this.state;
     const message = objectionTo(entries);
     if (message) return { kind: "failed", message };
     const device = devices.data?.find(({ id }) => id === entries.device_id);
     // Before the device changes hands: without its systems the thing would show nothing.
     const systems = await this.getSystems(templates.data);
-    if (device && !this.handedOver.has(device.id)) {
-      const convert_device_to_things = Number(client_id) === CustomerSpecificIds.plainDevicesClient;
-      const device_ids = [{ id: device.id, serial_no: serialOf(device) }];
-      await replyOf(
-        assignDevices(client_id, { device_ids, customer_id, application_id, convert_device_to_things }),
-      );
-      this.handedOver.add(device.id);
-    }
     const category = catalogue.data?.categories.find(({ id }) => id === entries.thing_type);
     const hasPosition = getDeviceGpsStatus(device);
     const thing = recordOf(entries, { category, templates: templates.data, systems, hasPosition });
-    return outcomeOf(addThings({ client_id: customer_id, application_id }, { things: [thing] }));
+    const assignment = {
+      device_ids: device ? [{ id: device.id, serial_no: serialOf(device) }] : [],
+      customer_id,
+      customer_name,
+      application_id,
+      convert_device_to_things: Number(client_id) === CustomerSpecificIds.plainDevicesClient,
+    };
+    return settled(
+      this.assignments.before(client_id, assignment, () =>
+        replyOf(addThings({ client_id: customer_id, application_id }, { things: [thing] })),
+      ),
+    );
   }
 
   private input(key: keyof typeof blank, placeholder: string, name?: string) {

@@ -6,11 +6,10 @@ import { getDeviceLinkStatus } from "@/data/endpoints";
 import { onlyOf } from "@/data/only";
 import type { ThingInfo, ThingTemplateData } from "@/data/records";
 import { remember } from "@/data/remember";
-import { outcomeOf, settled } from "@/data/requests/outcome";
+import { type Failure, failureIn, outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
-import { NOT_SENT } from "@/data/socket";
-import { DeviceLink, type DevicePageProps } from "@/devices";
+import type { DevicePageProps } from "@/devices";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -19,7 +18,9 @@ import { knownKeys } from "../shared/catalogue";
 import { deviceIdsOf, systemRecordsOf } from "../shared/configurations";
 import { getDeviceGpsStatus, thingFormOptions, vendorDefaultParams } from "../shared/form-options";
 import { templateDataOf } from "../shared/machine-info";
+import { MayBeAdded } from "../shared/MayBeAdded";
 import { StockAssignments } from "../shared/owners";
+import { SettingsSync } from "../shared/SettingsSync";
 import * as changes from "./draft/changes";
 import { draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
 import { isGeneratorOnly, problemOf } from "./draft/record";
@@ -48,6 +49,8 @@ interface State {
   /** The device that was found to feed another thing. */
   linked_device?: number;
   linked_sl_no?: boolean;
+  /** Of the last attempt to add the thing. */
+  addFailure?: Failure;
 }
 
 /** Adds a thing, or changes one. It keeps one draft, of which all sections draw their part. */
@@ -59,13 +62,13 @@ export class ThingEditor extends Component<Props, State> {
   };
   /** What "Reset" goes back to. */
   private loaded = this.props.opening.draft;
-  private link?: DeviceLink;
+  private sync?: SettingsSync;
   private readonly requests = new RequestSlots();
   private readonly assignments = new StockAssignments();
   private readonly typeOptions = remember(thingTypeOptions);
 
   override componentDidMount() {
-    this.link = new DeviceLink({ handshake: "none" });
+    this.sync = new SettingsSync();
     this.followThingTypes();
   }
 
@@ -77,7 +80,7 @@ export class ThingEditor extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.requests.close();
-    this.link?.close();
+    this.sync?.close();
   }
 
   private get thingTypes() {
@@ -196,36 +199,36 @@ export class ThingEditor extends Component<Props, State> {
 
   private goBackToList = () => this.props.page.history.returnTo(listPathOf(this.props.page));
 
+  private save(checksSerial: boolean) {
+    if (this.state.isBusy) return;
+    const problem = problemOf(this.state.draft);
+    if (problem) notifyUser("error", problem);
+    else void this.sync?.keepFor(this.saveThingsData(checksSerial));
+  }
+
   private async saveThingsData(checksSerial: boolean) {
-    const { page } = this.props;
-    const { draft, choices, isBusy } = this.state;
-    if (isBusy) return;
-    const problem = problemOf(draft);
-    if (problem) return notifyUser("error", problem);
+    const { page, opening } = this.props;
+    const { draft, choices } = this.state;
     const isCurrent = this.requests.claim("save");
-    this.setState({ isBusy: true, linked_sl_no: false });
+    this.setState({ isBusy: true, linked_sl_no: false, addFailure: undefined });
     if (checksSerial && (await checkSerialNo(partiesOf(page, draft), draft)))
       return this.setState({ isBusy: false, linked_sl_no: true });
 
     const category = this.categoryOf(draft.fields.thingType);
     track(draft.stored ? "Asset Configured" : "Asset Added", { "Asset Type": category?.name });
-    const sent = await settled(sendThing(page, draft, choices, this.assignments));
+    const sent = await settled(sendThing(page, draft, choices, opening.basics.customers, this.assignments));
     tellOutcome(sent, draft.stored ? "Thing Configured successfully" : "Thing Added successfully");
+    if (sent.kind === "done" && !isGeneratorOnly(draft))
+      this.sync?.start(deviceIdsOf(sent.reply).map(String));
     if (!isCurrent()) return;
-    this.setState({ isBusy: false });
+    this.setState({ isBusy: false, addFailure: draft.stored ? undefined : failureIn(sent) });
     if (sent.kind !== "done") return;
-    if (!isGeneratorOnly(draft)) this.syncDevices(deviceIdsOf(sent.reply));
     if (!draft.stored) return this.goBackToList();
     const saved = { ...draft.stored, ...sent.reply } as ThingInfo;
     this.loaded = { ...draftOf(saved, category), is_gps_available: draft.is_gps_available };
     if (draft.namedSensor && changes.sensorTemplateOf(this.loaded, choices.systemTemplates))
       this.loaded = changes.withSensorSystem(this.loaded, draft.namedSensor.template);
     this.setState({ draft: this.loaded, edit_mode: isPhone() });
-  }
-
-  private syncDevices(ids: number[]) {
-    const areSent = ids.every((id) => this.link?.send("sync_settings_to_device", { device_id: String(id) }));
-    if (!areSent) notifyUser("warning", `Saved, but the device was not synced. ${NOT_SENT}`);
   }
 
   override render() {
@@ -241,7 +244,7 @@ export class ThingEditor extends Component<Props, State> {
         onEdit={onEdit}
         onBack={this.goBackToList}
         onReset={() => this.setState({ draft: this.loaded })}
-        onSave={() => this.saveThingsData(true)}
+        onSave={() => this.save(true)}
       >
         {choices.failure && (
           <FailedNotice
@@ -259,6 +262,7 @@ export class ThingEditor extends Component<Props, State> {
           isLinked={linked_device !== undefined && linked_device === draft.device}
           actions={this.actions}
         />
+        <MayBeAdded failure={this.state.addFailure} listPath={listPathOf(page)} />
         {isBusy && <BusyCover visible />}
         {this.state.linked_sl_no && (
           <CommonModal
@@ -272,7 +276,7 @@ export class ThingEditor extends Component<Props, State> {
               </p>
             }
             okTitle="Add"
-            onOk={() => this.saveThingsData(false)}
+            onOk={() => this.save(false)}
             onCancel={() => this.setState({ linked_sl_no: false })}
           />
         )}

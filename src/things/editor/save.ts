@@ -1,6 +1,6 @@
 import { CustomerSpecificIds } from "@/data/access";
 import { addThings, getSerialNoLinkStatus, updateThingDetails } from "@/data/endpoints";
-import type { ThingRecord } from "@/data/records";
+import type { Customer, ThingRecord } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { deviceName, type StockAssignments } from "../shared/owners";
@@ -30,23 +30,27 @@ export async function sendThing(
   page: DevicePageProps,
   draft: ThingDraft,
   { unassigned }: Choices,
+  customers: readonly Customer[],
   assignments: StockAssignments,
 ): Promise<ThingRecord> {
   const record = recordOf(draft);
   const { holder, application, assigner } = partiesOf(page, draft);
   const fromStock = isGeneratorOnly(draft) ? [] : unassigned.filter(({ id }) => id === draft.device);
-  await assignments.assign(assigner, {
+  const assignment = {
     device_ids: fromStock.map((device) => ({ id: device.id, serial_no: deviceName(device) })),
     customer_id: holder,
+    customer_name: customers.find(({ id }) => id === holder)?.name,
     application_id: application,
     device_vendor_id: draft.fields.vendorName,
     convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
-  });
+  };
   const { customer_id, thing_id } = routeIdsOf(page);
-  await replyOf(
-    draft.stored
-      ? updateThingDetails({ client_id: customer_id, application_id: application, thing_id }, record)
-      : addThings({ client_id: holder, application_id: application }, { things: [record] }),
+  await assignments.before(assigner, assignment, () =>
+    replyOf(
+      draft.stored
+        ? updateThingDetails({ client_id: customer_id, application_id: application, thing_id }, record)
+        : addThings({ client_id: holder, application_id: application }, { things: [record] }),
+    ),
   );
   return record;
 }

@@ -1,9 +1,8 @@
 import { Component } from "react";
 import { CustomerSpecificIds, CustomerType } from "@/data/access";
 import { addThings, updateThingDetails } from "@/data/endpoints";
-import { replyOf, settled } from "@/data/requests/outcome";
-import { NOT_SENT } from "@/data/socket";
-import { DeviceLink, type DevicePageProps } from "@/devices";
+import { type Failure, failureIn, replyOf, settled } from "@/data/requests/outcome";
+import type { DevicePageProps } from "@/devices";
 import { Button, Tabs } from "@/kit/controls/plain";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Asked } from "@/kit/feedback/Asked";
@@ -16,7 +15,9 @@ import { withFields } from "../editor/draft/changes";
 import { type Choices, findDevice, loadChoices, noChoices } from "../editor/load";
 import { checkUserisEndCustomer, listPathOf, partiesOf, routeIdsOf } from "../editor/parties";
 import { checkSerialNo } from "../editor/save";
+import { MayBeAdded } from "../shared/MayBeAdded";
 import { deviceName, isRentalPartner, StockAssignments } from "../shared/owners";
+import { SettingsSync } from "../shared/SettingsSync";
 import { DeviceDetailsSection } from "./DeviceDetailsSection";
 import { GeneralSection, withOwner } from "./GeneralSection";
 import { type CustomerData, getCustomerData, linkedAmong } from "./load";
@@ -38,6 +39,8 @@ interface State {
   draft: MobileDraft;
   view_section: string;
   btnLoading: boolean;
+  /** Of the last attempt to add the thing. */
+  addFailure?: Failure;
 }
 
 const holdsItself = (page: DevicePageProps) => isRentalPartner(page) || checkUserisEndCustomer(page);
@@ -60,15 +63,17 @@ function firstDraft({ page, data }: Props): MobileDraft {
 class ThingSections extends Component<Props, State> {
   override state: State = { draft: firstDraft(this.props), view_section: "general", btnLoading: false };
   private readonly assignments = new StockAssignments();
-  private link?: DeviceLink;
+  private sync?: SettingsSync;
+  private isShown = false;
 
   override componentDidMount() {
-    this.link = new DeviceLink({ handshake: "none" });
+    this.sync = new SettingsSync();
+    this.isShown = true;
   }
 
   override componentWillUnmount() {
-    this.link?.close();
-    this.link = undefined;
+    this.sync?.close();
+    this.isShown = false;
   }
 
   private get parties() {
@@ -92,32 +97,38 @@ class ThingSections extends Component<Props, State> {
   };
 
   private async send(draft: MobileDraft, { unassigned }: Choices) {
-    const { page } = this.props;
+    const { page, data } = this.props;
     const { holder, application } = this.parties;
-    await this.assignments.assign(page.client_id, {
+    const assignment = {
       device_ids: unassigned
         .filter(({ id }) => draft.choice.devices.includes(id))
         .map((device) => ({ id: device.id, serial_no: deviceName(device) })),
       customer_id: holder,
+      customer_name: data.customers.find(({ id }) => id === holder)?.name,
       application_id: application,
       device_vendor_id: draft.thing.fields.vendorName,
       convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
-    });
+    };
     const { customer_id, thing_id } = routeIdsOf(page);
     const record = recordOf(draft);
-    await replyOf(
-      draft.thing.stored
-        ? updateThingDetails({ client_id: customer_id, application_id: application, thing_id }, record)
-        : addThings({ client_id: holder, application_id: application }, { things: [record] }),
+    await this.assignments.before(page.client_id, assignment, () =>
+      replyOf(
+        draft.thing.stored
+          ? updateThingDetails({ client_id: customer_id, application_id: application, thing_id }, record)
+          : addThings({ client_id: holder, application_id: application }, { things: [record] }),
+      ),
     );
   }
+
+  private readonly save = (choices: Choices, checksSerials?: boolean) =>
+    this.sync?.keepFor(this.savethingsData(choices, checksSerials));
 
   private async savethingsData(choices: Choices, checksSerials = true) {
     const { page } = this.props;
     const { draft } = this.state;
     const problem = problemOf(draft);
     if (problem) return notifyUser("error", problem);
-    this.setState({ btnLoading: true });
+    this.setState({ btnLoading: true, addFailure: undefined });
     if (checksSerials && (await checkSerialNo(this.parties, draft.thing))) {
       return void AntConfirmModal({
         title: "Add Thing",
@@ -125,21 +136,18 @@ class ThingSections extends Component<Props, State> {
           "A thing with same genset / engine serial number is already added, Are you sure you want to add thing again?",
         okText: "Add",
         cancelText: "Close",
-        onOk: () => this.savethingsData(choices, false),
+        onOk: () => this.save(choices, false),
         onCancel: () => this.setState({ btnLoading: false }),
       });
     }
     const outcome = await settled(this.send(draft, choices));
-    this.setState({ btnLoading: false });
+    this.setState({ btnLoading: false, addFailure: draft.thing.stored ? undefined : failureIn(outcome) });
     if (
       !tellOutcome(outcome, draft.thing.stored ? "Thing configured successfully" : "Thing Added successfully")
     )
       return;
-    const sent = draft.choice.devices.map((device_id) =>
-      this.link?.send("sync_settings_to_device", { device_id }),
-    );
-    if (!sent.every(Boolean)) notifyUser("warning", NOT_SENT);
-    if (this.link) page.history.returnTo(listPathOf(page));
+    this.sync?.start(draft.choice.devices);
+    if (this.isShown) page.history.returnTo(listPathOf(page));
   }
 
   private section(choices: Choices) {
@@ -189,7 +197,7 @@ class ThingSections extends Component<Props, State> {
   }
 
   override render() {
-    const { view_section, btnLoading } = this.state;
+    const { view_section, btnLoading, addFailure } = this.state;
     const { parties } = this;
     return (
       <Asking question={parties} ask={() => loadChoices(this.props.page, parties)}>
@@ -205,12 +213,13 @@ class ThingSections extends Component<Props, State> {
               />
             )}
             <div className="klvr-card asset-form">{this.section(choices)}</div>
+            <MayBeAdded failure={addFailure} listPath={listPathOf(this.props.page)} />
             <FormActions>
               <Button
                 type="primary"
                 disabled={!hasCome}
                 loading={btnLoading}
-                onClick={() => void this.savethingsData(choices)}
+                onClick={() => void this.save(choices)}
               >
                 Save Configuration
               </Button>
