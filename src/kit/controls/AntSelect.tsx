@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from "react";
-import { Select, type RefSelectProps, type SelectProps } from "antd";
+import type { RefSelectProps, SelectProps } from "antd";
 import type { DefaultOptionType } from "antd/es/select";
 import type { AntOptionProps } from "./AntOption";
 import { classes } from "./classes";
@@ -7,6 +7,7 @@ import { elementsOf } from "./elements";
 import { type GroupedOptions, groupsOf, idOf, shownValues } from "./grouped-options";
 import { kitControl } from "./kit-control";
 import { LabelledRow } from "./LabelledRow";
+import { Select } from "./Select";
 import { spokenLabel } from "./spoken-label";
 import { type SelectDescription, SelectGroup, type SelectGroupProps } from "./SelectGroup";
 

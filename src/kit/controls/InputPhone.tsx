@@ -1,11 +1,12 @@
 import { Component, createRef, type FocusEvent, type KeyboardEvent } from "react";
-import { AutoComplete, Input, type InputRef, Select, Space } from "antd";
+import { Input, type InputRef, Space } from "antd";
 import { digitsOf } from "@/data/contacts";
 import { classes } from "./classes";
 import { callingCode, countryNames, countryOf } from "./countries";
 import { searchByLabel } from "./options";
 import { isWholePhone, readPhone } from "./read-phone";
 import { refuseEntry } from "./refuse-entry";
+import { AutoComplete, Select } from "./Select";
 import "./InputPhone.css";
 
 interface Props {

@@ -1,6 +1,6 @@
-import { Select } from "antd";
 import { kitControl } from "./kit-control";
 import { searchByLabel } from "./options";
+import { Select } from "./Select";
 
 export type SelectValue = string | number | null | undefined | (string | number)[];
 

@@ -15,7 +15,6 @@ export {
   Progress,
   Radio,
   Segmented,
-  Select,
   Space,
   Spin,
   Steps,
@@ -26,4 +25,5 @@ export {
   TreeSelect,
   Upload,
 } from "antd";
+export { Select } from "./Select";
 export type { InputProps, SelectProps, TableProps } from "antd";

@@ -1,12 +1,12 @@
 import { Component, createRef, type ReactNode } from "react";
 import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
-import { Select } from "antd";
 import type { RangePickerSettings, RangePresets, TimeRange } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
 import type { KitProps } from "@/kit/controls/kit-control";
 import { searchByTitle } from "@/kit/controls/options";
+import { Select } from "@/kit/controls/Select";
 import { InstantRangePicker, type InstantRangePickerProps } from "./InstantRangePicker";
 import { pickerSettings } from "./picker-settings";
 import { CUSTOM, firstChoice, type RangeChoice } from "./range-choice";

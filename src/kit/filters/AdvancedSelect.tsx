@@ -1,6 +1,7 @@
-import { Select, type SelectProps } from "antd";
+import type { SelectProps } from "antd";
 import { listOf } from "@/data/lenient";
 import { searchByTitle } from "@/kit/controls/options";
+import { Select } from "@/kit/controls/Select";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
 import { Chip } from "./Chip";

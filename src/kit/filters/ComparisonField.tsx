@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Select } from "antd";
+import { Select } from "@/kit/controls/Select";
 import { type Comparison, comparisonText, parseNumberString, standsAlone } from "./comparison";
 import type { FilterOption, FilterValue } from "./items";
 

@@ -1,11 +1,11 @@
 import { useMemo } from "react";
 import FilterOutlined from "@ant-design/icons/FilterOutlined";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
-import { Select } from "antd";
 import { sortBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import { classes } from "@/kit/controls/classes";
 import { searchByTitle } from "@/kit/controls/options";
+import { Select } from "@/kit/controls/Select";
 import { isTouchScreen } from "@/kit/controls/touch";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";

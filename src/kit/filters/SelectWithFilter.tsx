@@ -1,11 +1,12 @@
 import { Component, createRef } from "react";
 import FilterOutlined from "@ant-design/icons/FilterOutlined";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
-import { type RefSelectProps, Select } from "antd";
+import type { RefSelectProps } from "antd";
 import { cloneDeep, isEmptyObject, last } from "es-toolkit";
 import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
 import type { KitProps } from "@/kit/controls/kit-control";
+import { Select } from "@/kit/controls/Select";
 import { asOption, searchByLabel } from "../controls/options";
 import { Chip } from "./Chip";
 import {

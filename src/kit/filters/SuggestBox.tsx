@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
-import { AutoComplete } from "antd";
 import { listOf } from "@/data/lenient";
 import { matches } from "@/data/searching";
 import { classes } from "@/kit/controls/classes";
+import { AutoComplete } from "@/kit/controls/Select";
 
 export interface SuggestBoxProps {
   value?: string;

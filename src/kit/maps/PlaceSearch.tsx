@@ -1,7 +1,8 @@
 import { Component } from "react";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
-import { AutoComplete, Input } from "antd";
+import { Input } from "antd";
 import { debounce } from "es-toolkit";
+import { AutoComplete } from "@/kit/controls/Select";
 import { findPlaces, type Place } from "./places";
 
 interface Props {

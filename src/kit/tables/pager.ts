@@ -1,4 +1,5 @@
 import type { PaginationProps } from "antd";
+import { leftByTab } from "@/kit/controls/Select";
 
 type RangeText = NonNullable<PaginationProps["showTotal"]>;
 
@@ -11,7 +12,7 @@ export const rangeText =
 /** How all tables page. */
 export const pagerLook = {
   // A list of sizes needs no search, and on a phone a search opens the keyboard.
-  showSizeChanger: { showSearch: false },
+  showSizeChanger: { showSearch: false, ...leftByTab },
   showQuickJumper: true,
   showTotal: rangeText(),
 } satisfies PaginationProps;

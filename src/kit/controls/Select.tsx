@@ -1,0 +1,50 @@
+import { type FormEvent, type KeyboardEvent, type ReactElement, useRef } from "react";
+// oxlint-disable-next-line eslint/no-restricted-imports -- here their Tab key is mended
+import { AutoComplete as LibraryAutoComplete, Select as LibrarySelect, type SelectProps } from "antd";
+
+/** Tab leaves the list, and what is chosen, as they are: it never reaches the control, only the browser. */
+export const leftByTab = {
+  onKeyDownCapture: (event: KeyboardEvent) => {
+    if (event.key === "Tab") event.stopPropagation();
+  },
+};
+
+/**
+ * To the library, Tab chooses whatever row is marked: the one that the mouse rests on, or merely the first.
+ * Here it chooses only what somebody has gone to with the arrow keys or by typing, and always goes on.
+ */
+function useTabKey({ onOpenChange, popupRender = (list) => list }: SelectProps) {
+  const isRowMeant = useRef(false);
+  return {
+    onKeyDownCapture: (event: KeyboardEvent<HTMLElement>) => {
+      const { key, target, nativeEvent } = event;
+      if (key === "ArrowDown" || key === "ArrowUp") {
+        // The first press only opens the list.
+        isRowMeant.current ||= (target as Element).getAttribute("aria-expanded") === "true";
+      } else if (!isRowMeant.current) leftByTab.onKeyDownCapture(event);
+      // The library would keep the focus.
+      else if (key === "Tab") nativeEvent.preventDefault = () => {};
+    },
+    onInputCapture: ({ target }: FormEvent) => {
+      isRowMeant.current = Boolean((target as HTMLInputElement).value);
+    },
+    onOpenChange: (isOpen: boolean) => {
+      if (!isOpen) isRowMeant.current = false;
+      onOpenChange?.(isOpen);
+    },
+    popupRender: (list: ReactElement) => (
+      <div onMouseMove={() => (isRowMeant.current = false)}>{popupRender(list)}</div>
+    ),
+  };
+}
+
+function TabbedSelect(props: SelectProps) {
+  const tabKey = useTabKey(props);
+  return <LibrarySelect {...props} {...(props.mode ? leftByTab : tabKey)} />;
+}
+
+export const Select = TabbedSelect as typeof LibrarySelect;
+
+export const AutoComplete = ((props) => (
+  <LibraryAutoComplete {...props} {...useTabKey(props as SelectProps)} />
+)) as typeof LibraryAutoComplete;
