@@ -1,4 +1,4 @@
-import { useMemo } from "react";
+import { useMemo, useState } from "react";
 import { partition } from "es-toolkit";
 import type { Choice, Named } from "@/data/records";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
@@ -39,6 +39,8 @@ export function IdsSelect(props: Props) {
     [offered, all, hasAll, included],
   );
   const ids = idsOf(value);
+  // Were they moved while the list is open, the second press of a double click would hit another row.
+  const [first, setFirst] = useState(ids);
   const unseen = ids.filter((id) => !known.has(id));
   const change = (chosen: (number | "*")[]) =>
     onChange(isAll(chosen) ? "*" : [...unseen, ...idsOf(chosen).filter((id) => !included.includes(id))]);
@@ -50,9 +52,10 @@ export function IdsSelect(props: Props) {
         showSearch={searchByLabel}
         maxTagPlaceholder={moreTag}
         options={
-          chosenFirst ? partition(options, (option) => ids.includes(Number(option.value))).flat() : options
+          chosenFirst ? partition(options, (option) => first.includes(Number(option.value))).flat() : options
         }
         value={hasAll ? ["*"] : [...new Set([...ids, ...included])].filter((id) => known.has(id))}
+        onOpenChange={(isOpen) => isOpen && setFirst(ids)}
         onChange={change}
       />
       {!hasAll && !isSilent && unseen.length > 0 && (
