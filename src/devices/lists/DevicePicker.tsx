@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { searchByLabel } from "@/kit/controls/options";
 import { difference, union } from "es-toolkit";
 import { remember } from "@/data/remember";
@@ -33,7 +34,7 @@ function columnsWith(verb: string, icon: ReactNode, move: (id: number) => void):
       className="klvr-icon-button"
       title="Configure Device"
       aria-label={`${verb} ${qr_code}`}
-      onClick={() => move(id)}
+      onClick={onFirstPress(() => move(id))}
     >
       {icon}
     </button>

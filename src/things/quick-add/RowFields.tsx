@@ -1,5 +1,6 @@
 import { memo } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { searchByLabel } from "@/kit/controls/options";
 import { Input, Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
@@ -67,7 +68,7 @@ export const RowFields = memo(({ row, index, is_rental, types, options, marksEmp
         type="button"
         className="klvr-icon-button klvr-icon-button-quiet"
         aria-label={`Remove thing ${index + 1}`}
-        onClick={() => onChange(index)}
+        onClick={onFirstPress(() => onChange(index))}
       >
         <DeleteOutlined />
       </button>

@@ -4,6 +4,7 @@ import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { remember } from "@/data/remember";
 import { settled } from "@/data/requests/outcome";
 import { classes } from "@/kit/controls/classes";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { Button } from "@/kit/controls/plain";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -130,7 +131,7 @@ export class SystemEditor extends Component<Props, State> {
                 <button
                   type="button"
                   aria-label={`Remove system-${number}`}
-                  onClick={() => this.removeSystem(number)}
+                  onClick={onFirstPress(() => this.removeSystem(number))}
                 >
                   <CloseOutlined aria-hidden />
                 </button>

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import type { ProtocolForms } from "@/data/records";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { Button, Segmented } from "@/kit/controls/plain";
 import { Asked } from "@/kit/feedback/Asked";
 import { type Group, parameterName } from "../shared/catalogue";
@@ -36,7 +37,9 @@ export function AssignedParameters({ group, ...props }: SectionProps & { group: 
           type="text"
           icon={<DeleteOutlined aria-hidden />}
           aria-label={`Remove ${parameterName(catalogue, key)}`}
-          onClick={() => onChange((now) => withoutParameter(now, number, group, key, catalogue))}
+          onClick={onFirstPress(() =>
+            onChange((now) => withoutParameter(now, number, group, key, catalogue)),
+          )}
         />
       )}
     </>

@@ -9,6 +9,7 @@ import {
 } from "antd";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { classes } from "@/kit/controls/classes";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { CustomIcon, type CustomIconProps } from "./CustomIcon";
 
 interface Layout {
@@ -74,10 +75,10 @@ function Items({
               aria-label={`Remove item ${index + 1}`}
               icon={<CustomIcon {...item.deleteIconProps} />}
               disabled={fields.length <= (fieldCount?.minimum ?? 0)}
-              onClick={() => {
+              onClick={onFirstPress(() => {
                 item.onRemove?.(field.name);
                 remove(field.name);
-              }}
+              })}
             />
           </div>
         </Form.Item>

@@ -1,6 +1,7 @@
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { Select } from "@/kit/controls/plain";
 import type { Answer } from "@/kit/feedback/Asking";
 import { MissingNotice } from "./fields";
@@ -53,7 +54,7 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
               type="button"
               className="klvr-icon-button klvr-icon-button-quiet"
               aria-label={`Remove item ${place + 1}`}
-              onClick={() => onChange(rows.filter((other) => other !== row))}
+              onClick={onFirstPress(() => onChange(rows.filter((other) => other !== row)))}
             >
               <DeleteOutlined />
             </button>

@@ -5,6 +5,7 @@ import { listOf } from "@/data/lenient";
 import type { CalibrationEntry, CalibrationFile } from "@/data/records";
 import { isWebAddress } from "@/data/web-address";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { Button, Checkbox } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { parameterName } from "../../shared/catalogue";
@@ -52,7 +53,7 @@ function Documents({ label, files, multiple, edit_mode, onAdd, onRemove }: Docum
               type="text"
               icon={<DeleteOutlined />}
               aria-label={`Delete ${name}`}
-              onClick={() => onRemove(link)}
+              onClick={onFirstPress(() => onRemove(link))}
             />
           )}
         </div>

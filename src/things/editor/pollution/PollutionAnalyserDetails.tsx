@@ -2,6 +2,7 @@ import { memo } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import { difference } from "es-toolkit";
 import { type AnalyserPart, ThingCategoryId } from "@/data/records";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { Button } from "@/kit/controls/plain";
 import { type ByGroup, listCheckedParams, parameterName } from "../../shared/catalogue";
 import { emptyAnalyser, measuredKeys, setAnalyserDetails } from "../draft/station";
@@ -91,7 +92,7 @@ export const PollutionAnalyserDetails = memo(function PollutionAnalyserDetails(
                 type="text"
                 icon={<DeleteOutlined />}
                 aria-label={`Remove Analyzer ${index + 1}`}
-                onClick={() => setAll(analysers.filter((one) => one !== analyser))}
+                onClick={onFirstPress(() => setAll(analysers.filter((one) => one !== analyser)))}
               />
             )}
           </div>
