@@ -19,6 +19,8 @@ export const StartPicker = ({
     showNow={false}
     allowClear={false}
     disabledDate={(day) => day < startOf("day", now(), zone)}
+    // Enter confirms what was typed; it would send the form, too.
+    onKeyDown={(event) => event.key === "Enter" && event.preventDefault()}
     onChange={(at) => onChange?.(at === undefined ? at : startOf("minute", at, zone))}
   />
 );
