@@ -1,6 +1,7 @@
 import { useState } from "react";
 import MinusCircleOutlined from "@ant-design/icons/MinusCircleOutlined";
 import type { AlertRule } from "@/data/records";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { valueOf } from "../records/condition";
 import { Chip, CountChips, ValueInput } from "../rules/parts";
 import type { Due } from "./chain";
@@ -43,6 +44,7 @@ export function MaintenanceExpressionEditor({ rule, name, number, disabled, onCh
           <span>{" == "}</span>
           <ValueInput
             name={key}
+            comma="thousands"
             label={`${words}, ${line}`}
             value={due[part] === 0 ? "" : due[part]}
             disabled={disabled}
@@ -56,7 +58,7 @@ export function MaintenanceExpressionEditor({ rule, name, number, disabled, onCh
           type="button"
           className="klvr-icon-button klvr-icon-button-quiet"
           aria-label={`Remove ${line}`}
-          onClick={onRemove}
+          onClick={onFirstPress(onRemove)}
         >
           <MinusCircleOutlined aria-hidden />
         </button>

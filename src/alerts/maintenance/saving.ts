@@ -1,7 +1,7 @@
 import { isEqual, mapValues, xor } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import type { AlertRule, AlertRuleChangeSet, NewMaintenanceRule, RuleData } from "@/data/records";
-import { INVALID_DATA } from "@/kit/controls/typed-number";
+import { INVALID_DATA } from "@/kit/controls/refuse-entry";
 import { type Chain, daysOf, isSaved, runHourOf } from "./chain";
 
 function runHourFault(rule: AlertRule, next?: AlertRule) {

@@ -3,7 +3,7 @@ import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { INVALID_DATA } from "@/kit/controls/typed-number";
+import { INVALID_DATA } from "@/kit/controls/refuse-entry";
 import { type Chain, isSaved, splitChain } from "../maintenance/chain";
 import { createApiBody, editedOver, validateRules } from "../maintenance/saving";
 import { resolvedData } from "../records/condition";

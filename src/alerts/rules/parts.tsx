@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import type { AlertRule } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { NumberInput } from "@/kit/controls/NumberInput";
@@ -18,7 +18,7 @@ export const CountChips = ({ rule: { expression } }: { rule: AlertRule }) =>
     </>
   );
 
-interface ValueProps {
+interface ValueProps extends Pick<ComponentProps<typeof NumberInput>, "comma"> {
   name: string;
   label: string;
   value: unknown;

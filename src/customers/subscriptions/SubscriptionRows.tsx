@@ -62,8 +62,8 @@ function BufferField(props: { label: string; stored?: number; onChange(days: num
         currentTarget.querySelector("input")?.blur() ?? currentTarget.blur()
       }
       onBlur={() => {
-        const days = typed === null ? typed : Math.round(typed);
-        if (days !== null && days !== Number(props.stored)) props.onChange(days);
+        if (typed === null) setTyped(props.stored ?? null);
+        else if (typed !== Number(props.stored)) props.onChange(typed);
       }}
     />
   );

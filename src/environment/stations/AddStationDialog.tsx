@@ -2,7 +2,7 @@ import { useState } from "react";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { NumberInput } from "@/kit/controls/NumberInput";
+import { CoordinateInput } from "@/kit/controls/CoordinateInput";
 import { searchByLabel } from "@/kit/controls/options";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
@@ -72,10 +72,16 @@ export function AddStationDialog(props: Props) {
           />
         </Field>
         <Field label="Latitude:">
-          <NumberInput placeholder="Station Latitude" value={props.station_lat} onChange={props.changeLat} />
+          <CoordinateInput
+            axis="latitude"
+            placeholder="Station Latitude"
+            value={props.station_lat}
+            onChange={props.changeLat}
+          />
         </Field>
         <Field label="Longitude:">
-          <NumberInput
+          <CoordinateInput
+            axis="longitude"
             placeholder="Station Longitude"
             value={props.station_long}
             onChange={props.changeLong}

@@ -3,19 +3,32 @@ import { InputNumber, type InputNumberProps } from "antd";
 import { kitControl } from "./kit-control";
 import { plainNumber, useNumbersOnly } from "./typed-number";
 
-/** To the control, nothing is an empty field; without a number it would keep the last digits that made one. */
-function parser(typed = "") {
-  const plain = plainNumber(typed);
-  return (plain === undefined ? "" : Number(plain)) as number;
+interface Props extends InputNumberProps<number> {
+  /** It may hold a factor as well as a count: "1,200" is refused. */
+  isAnything?: boolean;
 }
 
-function NumberField({ value, onChange, onFocus, onBlur, ...input }: InputNumberProps<number>) {
-  const numbersOnly = useNumbersOnly(value ?? null, onChange);
+function NumberField({ value, onChange, onFocus, onBlur, isAnything, ...input }: Props) {
+  const { precision, min = -Infinity, max = Infinity } = input;
+  const reading = {
+    comma: isAnything ? undefined : ("thousands" as const),
+    // The control itself would round what is typed, or bring it into the range, without a word.
+    takes(plain: string) {
+      const number = Number(plain);
+      const isOffered = number >= Number(min) && number <= Number(max);
+      return number === value || (isOffered && !(precision === 0 && plain.includes(".")));
+    },
+  };
+  const numbersOnly = useNumbersOnly({ value: value ?? null, onChange }, reading);
   return (
     <InputNumber<number>
       {...input}
       value={value}
-      parser={parser}
+      // To the control, nothing is an empty field; without a number it would keep the last digits that made one.
+      parser={(typed = "") => {
+        const plain = plainNumber(typed, reading);
+        return (plain === undefined ? "" : Number(plain)) as number;
+      }}
       onChange={onChange}
       onFocus={(event) => {
         numbersOnly.onFocus(event);

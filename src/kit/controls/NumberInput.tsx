@@ -1,9 +1,8 @@
 import { useState } from "react";
 import { Input, type InputProps } from "antd";
-import { phone } from "@/phone";
-import { mayBecomeNumber, plainNumber, useNumbersOnly } from "./typed-number";
+import { mayBecomeNumber, plainNumber, type Reading, useNumbersOnly } from "./typed-number";
 
-interface NumberInputProps extends Omit<InputProps, "value" | "defaultValue" | "onChange" | "type"> {
+interface NumberInputProps extends Omit<InputProps, "value" | "defaultValue" | "onChange" | "type">, Reading {
   /** A number, or the text of one. */
   value?: unknown;
   /** Gets the text of the number, with a point; while it isn't one yet, what was typed. */
@@ -13,18 +12,21 @@ interface NumberInputProps extends Omit<InputProps, "value" | "defaultValue" | "
 const textOf = (value: unknown) =>
   typeof value === "number" || typeof value === "string" ? String(value) : "";
 
-const given = (typed: string) => plainNumber(typed) ?? typed;
+/** The number pad of iOS has no minus, neither in an app nor in a browser. iPads call themselves Macs. */
+const hasMinusOnPad = !/iPhone|iPad|iPod|Macintosh/.test(navigator.userAgent);
 
 /** A number that its page keeps as text, just as it was stored or typed. `AntInputNumber` gives numbers. */
-export function NumberInput({ value, onChange, onFocus, onBlur, ...input }: NumberInputProps) {
+export function NumberInput(props: NumberInputProps) {
+  const { value, comma, takes, onChange, onFocus, onBlur, ...input } = props;
   const held = textOf(value);
   const [typed, setTyped] = useState<string>();
-  const numbersOnly = useNumbersOnly(held, onChange);
+  const reading = { comma, takes };
+  const given = (text: string) => plainNumber(text, reading) ?? text;
+  const numbersOnly = useNumbersOnly({ value: held, onChange }, reading);
   return (
     <Input
       autoComplete="off"
-      // The number pad of iOS has no minus.
-      inputMode={phone.platform === "ios" ? undefined : "decimal"}
+      inputMode={hasMinusOnPad ? "decimal" : undefined}
       {...input}
       // The page may have taken something else.
       value={typed !== undefined && given(typed) === held ? typed : held}

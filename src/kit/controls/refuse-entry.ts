@@ -1,12 +1,13 @@
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { INVALID_DATA } from "./typed-number";
+
+export const INVALID_DATA = "Enter Valid Data!";
 
 /**
  * Says that an entry can't be taken, once its field is left. The press that left it does nothing else: a
  * save would go without the entry, and be reported as a success.
  */
-export function refuseEntry() {
-  notifyUser("error", INVALID_DATA);
+export function refuseEntry(message = INVALID_DATA) {
+  notifyUser("error", message);
   const stop = (event: Event) => {
     event.preventDefault();
     event.stopPropagation();

@@ -3,6 +3,7 @@ import { fireEvent, render } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AntInputNumber } from "./AntInputNumber";
+import { CoordinateInput } from "./CoordinateInput";
 import { NumberInput } from "./NumberInput";
 import { plainNumber } from "./typed-number";
 
@@ -16,7 +17,8 @@ test.each([
   ["-0,125", -0.125],
   ["12,", 12],
   ["1e3", 1000],
-  ["1,200", 1200],
+  ["1,200", undefined],
+  ["0,412", 0.412],
   ["1.200", 1.2],
   ["1.200,5", 1200.5],
   ["1,200.50", 1200.5],
@@ -36,39 +38,62 @@ test.each([
   expect(plain === undefined ? plain : Number(plain)).toBe(number);
 });
 
+test.each([
+  ["1,200", "thousands", "1200"],
+  ["18,520", "decimal", "18.520"],
+  ["1,200.5", "decimal", "1200.5"],
+  [" +.5 ", "decimal", "0.5"],
+  ["-5.", undefined, "-5"],
+] as const)("%s is read as it is meant in a field with %s behind a comma", (typed, comma, plain) => {
+  expect(plainNumber(typed, { comma })).toBe(plain);
+});
+
 const onChange = vi.fn<(value: unknown) => void>();
 
-function Texts({ first }: { first: string }) {
-  const [value, setValue] = useState(first);
-  onChange(value);
-  return <NumberInput value={value} onChange={setValue} />;
+interface Held {
+  value: string;
+  onChange(text: string): void;
 }
 
-function Numbers({ first }: { first: string }) {
-  const [value, setValue] = useState<number | null>(Number(first));
+const ofNumbers = ({ value, onChange }: Held) => ({
+  value: value ? Number(value) : null,
+  onChange: (number: number | null) => onChange(String(number ?? "")),
+});
+
+const fields = {
+  amount: (held: Held) => <NumberInput comma="thousands" {...held} />,
+  price: (held: Held) => <AntInputNumber {...ofNumbers(held)} />,
+  stock: (held: Held) => <AntInputNumber min={0} precision={0} {...ofNumbers(held)} />,
+  factor: (held: Held) => <NumberInput {...held} />,
+  latitude: (held: Held) => <CoordinateInput axis="latitude" {...held} />,
+};
+
+function Page({ field }: { field: keyof typeof fields }) {
+  const [value, setValue] = useState("7");
   onChange(value);
-  return <AntInputNumber value={value} onChange={setValue} />;
+  return fields[field]({ value, onChange: setValue });
 }
 
-test.each([
-  ["text", Texts],
-  ["number", Numbers],
-])("a field that keeps a %s shows what it gives once it is left", (_kept, Field) => {
-  render(<Field first="7" />);
+const shownAndHeld = () => [document.querySelector("input")!.value, onChange.mock.lastCall![0]];
+
+function type(text: string) {
   const field = document.querySelector("input")!;
-  const type = (text: string) => {
-    fireEvent.focus(field);
-    for (let end = 1; end <= text.length; end++) {
-      fireEvent.keyDown(field, { key: text[end - 1] });
-      fireEvent.change(field, { target: { value: text.slice(0, end) } });
-    }
-  };
-  const leave = () => {
-    fireEvent.blur(field);
-    return [field.value, String(onChange.mock.lastCall![0])];
-  };
+  fireEvent.focus(field);
+  for (let end = 1; end <= text.length; end++) {
+    fireEvent.keyDown(field, { key: text[end - 1] });
+    fireEvent.change(field, { target: { value: text.slice(0, end) } });
+  }
+}
+
+function leave() {
+  fireEvent.blur(document.querySelector("input")!);
+  return shownAndHeld();
+}
+
+test.each(["amount", "price"] as const)("what a field for its %s gives is shown once it is left", (field) => {
+  render(<Page field={field} />);
   type("12,5");
-  expect([field.value, String(onChange.mock.lastCall![0])]).toEqual(["12,5", "12.5"]);
+  expect(shownAndHeld()).toEqual(["12,5", "12.5"]);
   expect(leave()).toEqual(["12.5", "12.5"]);
   type("1,200");
   expect(leave()).toEqual(["1200", "1200"]);
@@ -76,4 +101,20 @@ test.each([
   type("1,2,3");
   expect(leave()).toEqual(["1200", "1200"]);
   expect(notifyUser).toHaveBeenLastCalledWith("error", "Enter Valid Data!");
+});
+
+test.each([
+  ["stock", "1,200", "1200"],
+  ["stock", "12,5", undefined],
+  ["stock", "1.200", undefined],
+  ["stock", "-3", undefined],
+  ["factor", "1,0250", "1.0250"],
+  ["factor", "1,025", undefined],
+  ["latitude", "18,520", "18.520"],
+  ["latitude", "95", undefined],
+] as const)("a field for a %s takes %s as %s", (field, text, taken) => {
+  render(<Page field={field} />);
+  type(text);
+  expect(leave()).toEqual(taken ? [taken, taken] : ["7", "7"]);
+  expect(notifyUser).toHaveBeenCalledTimes(taken ? 0 : 1);
 });

@@ -1,31 +1,54 @@
 import { type FocusEvent, useRef } from "react";
 import { readsAsNumber } from "@/data/lenient";
-import { notifyUser } from "@/kit/feedback/notify-user";
+import { INVALID_DATA, refuseEntry } from "./refuse-entry";
 
 /** "1,200", "1.200.000", "1'200.50" and, as it is written in India, "12,34,567". */
 const inGroups = /^[+-]?[1-9]\d{0,2}([.,'’\s])(?:(?:\d{3}\1)*|(?:\d\d\1)*)\d{3}(?:(?!\1)[.,]\d*)?$/;
 
+/** "1,200" litres are many, but a latitude of "18,520" is a small one. */
+const withOneComma = /^[+-]?[1-9]\d{0,2},\d{3}$/;
+
+export interface Reading {
+  /**
+   * What one comma before exactly three digits does here. Without it nobody knows, and such a text is no
+   * number, unless the phone itself writes decimals with a comma: its keyboard may have no other mark.
+   */
+  comma?: "thousands" | "decimal";
+  /** Whether the field takes the number. */
+  takes?(plain: string): boolean;
+}
+
+const ownComma = (0.5).toLocaleString().includes(",") ? "decimal" : undefined;
+
+/** Without a needless sign or point, as other programs write it. */
+const tidy = (number: string) => number.replace(/^\+|\.$/g, "").replace(/^-?(?=\.)/, "$&0");
+
 /**
  * What somebody typed as the plain text of a number, or nothing where it can't be read for certain.
- * Some keyboards only have a comma for the decimal mark, some only a point: both are one. A comma
- * before exactly three digits parts thousands.
+ * Some keyboards only have a comma for the decimal mark, some only a point: both are one.
  */
-export function plainNumber(typed: string): string | undefined {
-  if (readsAsNumber(typed)) return typed;
+export function plainNumber(typed: string, { comma = ownComma, takes }: Reading = {}): string | undefined {
   const text = typed.trim();
-  const [, mark] = inGroups.exec(text) ?? [];
+  const hasOneComma = withOneComma.test(text);
+  if (hasOneComma && !comma) return undefined;
+  const isDecimal = readsAsNumber(text) || (hasOneComma && comma === "decimal");
+  const [, mark] = (!isDecimal && inGroups.exec(text)) || [];
   const plain = (mark ? text.replaceAll(mark, "") : text).replace(",", ".");
-  return readsAsNumber(plain) ? plain : undefined;
+  return readsAsNumber(plain) && (!takes || takes(plain)) ? tidy(plain) : undefined;
 }
 
 /** Any other keystroke isn't taken. Marks always are: without them, the digits around would close up. */
 export const mayBecomeNumber = (text: string) =>
-  plainNumber(text) !== undefined || /^\s*[+-]?[\d.,'’\s]*(?:e[+-]?\d*)?$/i.test(text);
+  readsAsNumber(text) || /^\s*[+-]?[\d.,'’\s]*(?:e[+-]?\d*)?$/i.test(text);
 
-export const INVALID_DATA = "Enter Valid Data!";
+/** What the field holds, and whom it tells. */
+interface Held<Value> {
+  value: Value;
+  onChange?(value: Value): void;
+}
 
 /** What can't be read when its field is left gives way to what stood there before, and the user is told. */
-export function useNumbersOnly<Value>(value: Value, onChange?: (value: Value) => void) {
+export function useNumbersOnly<Value>({ value, onChange }: Held<Value>, reading: Reading) {
   const before = useRef({ value, text: "" });
   return {
     onFocus: ({ target }: FocusEvent<HTMLInputElement>) => {
@@ -33,9 +56,12 @@ export function useNumbersOnly<Value>(value: Value, onChange?: (value: Value) =>
     },
     onBlur: ({ target }: FocusEvent<HTMLInputElement>) => {
       const { value, text } = before.current;
-      if (target.value === text || !target.value.trim() || plainNumber(target.value) !== undefined) return;
+      const typed = target.value.trim();
+      if (target.value === text || !typed || plainNumber(typed, reading) !== undefined) return;
       onChange?.(value);
-      notifyUser("error", INVALID_DATA);
+      const isUnclear = !reading.comma && withOneComma.test(typed);
+      const meanings = `"${typed}" may be ${typed.replace(",", ".")} or ${typed.replace(",", "")}.`;
+      refuseEntry(isUnclear ? `${INVALID_DATA} ${meanings}` : undefined);
     },
   };
 }

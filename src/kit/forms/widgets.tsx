@@ -1,4 +1,4 @@
-import { createElement, type ElementType, type ReactNode } from "react";
+import { type ComponentProps, createElement, type ElementType, type ReactNode } from "react";
 import {
   Button,
   Cascader,
@@ -37,6 +37,10 @@ const Text = ({ children }: { children?: ReactNode }) => children;
 const TextField = ({ type, ...input }: { type?: string }) =>
   type === "number" ? <NumberInput {...input} /> : <Input type={type} {...input} />;
 
+const NumberField = (input: ComponentProps<typeof AntInputNumber>) => (
+  <AntInputNumber isAnything {...input} />
+);
+
 /** Without an address to send them to, files only become the field's value. */
 const FileField = (upload: UploadProps) => (
   <Upload beforeUpload={upload.action ? undefined : () => false} {...upload} />
@@ -67,7 +71,7 @@ const childless = new Map<string, ElementType>([
   ["Input", TextField],
   ["Input.Password", Input.Password],
   ["Input.TextArea", Input.TextArea],
-  ["InputNumber", AntInputNumber],
+  ["InputNumber", NumberField],
   ["TreeSelect", TreeSelect],
   ["Slider", Slider],
   ["Rate", Rate],

@@ -6,7 +6,7 @@ import { round } from "es-toolkit";
 import { settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { BackModal } from "@/kit/controls/BackModal";
-import { NumberInput } from "@/kit/controls/NumberInput";
+import { CoordinateInput } from "@/kit/controls/CoordinateInput";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { Position } from "./geometry";
 import { LocationMap } from "./LocationMap";
@@ -172,7 +172,8 @@ export class LocationPicker extends Component<Props, State> {
     const value = this.props[name] ?? "";
     if (!this.mayPick) return <strong>{value === "" ? "-" : value}</strong>;
     return (
-      <NumberInput
+      <CoordinateInput
+        axis={name}
         placeholder={placeholder}
         aria-label={placeholder}
         value={value}

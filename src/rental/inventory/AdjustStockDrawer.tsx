@@ -60,6 +60,7 @@ function AdjustmentForm({ customer_id, item, onDone, onClose }: Props) {
           />
           <NumberInput
             id="inventory_adjustment"
+            comma="thousands"
             value={text}
             // Nothing may be typed behind the 0 that stands there first.
             onFocus={(event) => event.target.select()}

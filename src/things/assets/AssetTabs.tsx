@@ -11,7 +11,7 @@ import { FormActions } from "@/kit/forms/FormActions";
 import { deviceIdsOf } from "../shared/configurations";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";
 import { DeviceConfigSyncForm } from "../systems/DeviceConfigSyncForm";
-import { namedChoices } from "../systems/fields";
+import { namedChoices, type SettingField } from "../systems/fields";
 import { SettingFields } from "../systems/SettingFields";
 import {
   type AssetDraft,
@@ -162,7 +162,7 @@ export class AssetTabs extends Component<Props, State> {
   private general() {
     const { ids, offer, devices_options, stockFailure } = this.props;
     const { draft } = this.state;
-    const fields = [
+    const fields: SettingField[] = [
       { name: "thingId", label: "Thing ID", isLocked: true },
       { name: "thingName", label: "Thing Name", placeholder: "Type Thing Name" },
       {
@@ -172,8 +172,8 @@ export class AssetTabs extends Component<Props, State> {
         options: namedChoices(offer.typesOf(ids.application_id)),
       },
       { name: "applicationName", label: "Application", isLocked: true },
-      { name: "latitude", label: "Latitude" },
-      { name: "longitude", label: "Longitude" },
+      { name: "latitude", label: "Latitude", kind: "latitude" },
+      { name: "longitude", label: "Longitude", kind: "longitude" },
       { name: "address", label: "Address" },
     ];
     const values = { ...draft, thingId: ids.thing_id, applicationName: offer.nameOf(ids.application_id) };

@@ -58,7 +58,7 @@ function controlOf(item: Item, disabled?: boolean): ReactElement | undefined {
     case "Input":
       return <Input {...given} />;
     case "Input.Number":
-      return <AntInputNumber {...given} />;
+      return <AntInputNumber isAnything {...given} />;
     case "Input.Password":
       return <Input.Password {...given} />;
     case "Input.TextArea":

@@ -13,6 +13,7 @@ import { type Outcome, replyOf, settled } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
+import { CoordinateInput } from "@/kit/controls/CoordinateInput";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Answered } from "@/kit/feedback/Asked";
@@ -138,10 +139,21 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
     );
   }
 
-  private input(key: keyof typeof blank, placeholder: string, name?: string) {
+  private coordinate(axis: "latitude" | "longitude", placeholder: string, name: string) {
+    return (
+      <CoordinateInput
+        axis={axis}
+        aria-label={name}
+        placeholder={placeholder}
+        value={this.state.entries[axis]}
+        onChange={(typed) => this.change({ [axis]: typed })}
+      />
+    );
+  }
+
+  private input(key: keyof typeof blank, placeholder: string) {
     return (
       <AntInput
-        aria-label={name}
         placeholder={placeholder}
         value={this.state.entries[key]}
         onChange={({ target }) => this.change({ [key]: target.value })}
@@ -202,8 +214,8 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
         <Field label="Thing Name">{this.input("thing_name", "Type Thing Name")}</Field>
         <Field label="Location">
           <fieldset className="customer-thing-place">
-            {this.input("latitude", "Enter Latitude", "Latitude")}
-            {this.input("longitude", "Enter Longitude", "Longitude")}
+            {this.coordinate("latitude", "Enter Latitude", "Latitude")}
+            {this.coordinate("longitude", "Enter Longitude", "Longitude")}
           </fieldset>
         </Field>
         {isGenerator(entries) && (

@@ -10,7 +10,7 @@ import type { Choices } from "../editor/load";
 import { templateDataOf } from "../shared/machine-info";
 import { deviceName } from "../shared/owners";
 import { ViewEditField } from "../shared/ViewEditField";
-import { namedChoices } from "../systems/fields";
+import { namedChoices, type SettingField } from "../systems/fields";
 import { SettingFields } from "../systems/SettingFields";
 import type { CustomerData } from "./load";
 import { type MobileDraft, processData, withTemplateTicks } from "./mobile-draft";
@@ -54,7 +54,7 @@ interface Props {
 export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn, change }: Props) {
   const isLocked = Boolean(thing.stored);
   const types = isLocked ? data.categories : data.typesOf(thing.fields.customerName);
-  const fields = [
+  const fields: SettingField[] = [
     ...(isOwn
       ? []
       : [{ name: "customerName", label: "Customer", options: namedChoices(data.customers), isLocked }]),
@@ -66,8 +66,8 @@ export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn,
           { name: "genset_sl_no", label: "Genset Sl. No." },
         ]
       : []),
-    { name: "latitude", label: "Latitude" },
-    { name: "longitude", label: "Longitude" },
+    { name: "latitude", label: "Latitude", kind: "latitude" },
+    { name: "longitude", label: "Longitude", kind: "longitude" },
     {
       name: "thingTemplate",
       label: "Thing Template",

@@ -1,6 +1,8 @@
 import type { Fields } from "@/data/records";
+import { CoordinateInput } from "@/kit/controls/CoordinateInput";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { searchByLabelOrValue } from "@/kit/controls/options";
-import { Input, Select } from "@/kit/controls/plain";
+import { Input, type InputProps, Select } from "@/kit/controls/plain";
 import { ViewEditField } from "../shared/ViewEditField";
 import type { SettingField } from "./fields";
 import "./systems.css";
@@ -13,9 +15,21 @@ interface Props {
   onChange(changed: Fields): void;
 }
 
+interface Typed extends Omit<InputProps, "value" | "onChange"> {
+  kind: SettingField["kind"];
+  value: string;
+  onChange(typed: string): void;
+}
+
+function TypedSetting({ kind, onChange, ...control }: Typed) {
+  if (kind === "number") return <NumberInput {...control} onChange={onChange} />;
+  if (kind) return <CoordinateInput axis={kind} {...control} onChange={onChange} />;
+  return <Input {...control} onChange={({ target }) => onChange(target.value)} />;
+}
+
 export const SettingFields = ({ fields, values, edit_mode, onChange, ...all }: Props) => (
   <div className="system-fields">
-    {fields.map(({ name, label, placeholder, options, isLocked }) => {
+    {fields.map(({ name, label, placeholder, options, kind, isLocked }) => {
       const value = String(values[name] ?? "");
       const control = { placeholder, disabled: isLocked || all.isLocked, "aria-label": label };
       // A stored value that isn't offered is shown as it is.
@@ -32,7 +46,12 @@ export const SettingFields = ({ fields, values, edit_mode, onChange, ...all }: P
               onChange={(chosen) => onChange({ [name]: chosen })}
             />
           ) : (
-            <Input {...control} value={value} onChange={({ target }) => onChange({ [name]: target.value })} />
+            <TypedSetting
+              {...control}
+              kind={kind}
+              value={value}
+              onChange={(typed) => onChange({ [name]: typed })}
+            />
           )}
         </ViewEditField>
       );

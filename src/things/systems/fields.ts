@@ -11,6 +11,8 @@ export interface SettingField {
   placeholder?: string;
   /** Makes it a select. */
   options?: readonly Choice[];
+  /** Else a text. */
+  kind?: "number" | "latitude" | "longitude";
   isLocked?: boolean;
 }
 
@@ -33,6 +35,7 @@ export const systemConfig = ({ templates, values, fuelSensors, isLocked }: Offer
     name: "sampling_interval",
     label: "Sampling Time (sec)",
     placeholder: "Enter Sampling Time in sec",
+    kind: "number",
     isLocked,
   },
   ...(values["systemMake"] ? [{ name: "systemMake", label: "System Make", isLocked: true }] : []),
@@ -108,10 +111,10 @@ export const paramConfigForm: SettingField[] = [
     options: data_units,
   },
   { name: "destination_unit", label: "Data View Unit", placeholder: "Select View Unit", options: data_units },
-  { name: "range_min", label: "Min" },
-  { name: "range_max", label: "Max" },
-  { name: "offset", label: "Offset" },
-  { name: "multiplier", label: "Multiplier" },
+  { name: "range_min", label: "Min", kind: "number" },
+  { name: "range_max", label: "Max", kind: "number" },
+  { name: "offset", label: "Offset", kind: "number" },
+  { name: "multiplier", label: "Multiplier", kind: "number" },
 ];
 
 export const dataHandlingForm: SettingField[] = [

@@ -5,7 +5,7 @@ import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTag } from "@/kit/controls/AntTag";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
-import { NumberInput } from "@/kit/controls/NumberInput";
+import { CoordinateInput } from "@/kit/controls/CoordinateInput";
 import { searchByLabel } from "@/kit/controls/options";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
@@ -91,10 +91,10 @@ export function DetailsForm({ stored, edits, isReadOnly, onChange, onCustomer }:
         </div>
       </div>
       <Field label="Device Latitude">
-        <NumberInput {...degrees("lat")} placeholder="Please enter device latitude" />
+        <CoordinateInput axis="latitude" {...degrees("lat")} placeholder="Please enter device latitude" />
       </Field>
       <Field label="Device Longitude">
-        <NumberInput {...degrees("long")} placeholder="Please enter device longitude" />
+        <CoordinateInput axis="longitude" {...degrees("long")} placeholder="Please enter device longitude" />
       </Field>
       <Field label="Location Full Address" isWide>
         <AntTextArea
