@@ -30,6 +30,11 @@ export function MoreMenu({ label, items, onChoose, disabled, isFramed }: Props) 
       trigger={["click"]}
       placement="bottomRight"
       disabled={disabled}
+      // The arrow keys reach the entries only from within.
+      // oxlint-disable-next-line jsx-a11y/no-autofocus
+      autoFocus
+      // Escape would leave the focus nowhere.
+      onOpenChange={(isOpen) => !isOpen && dots.current?.focus({ preventScroll: true })}
       menu={{ items, onClick: choose }}
     >
       <button
