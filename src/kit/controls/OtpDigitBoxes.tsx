@@ -14,9 +14,11 @@ export function OtpDigitBoxes({ otp, setOtp }: Props) {
   const boxes = useMemo(() => emptyOtp.map(() => createRef<HTMLInputElement>()), []);
   useEffect(() => boxes[0]?.current?.focus(), [boxes]);
 
-  const handleChange = (index: number, text: string) => {
+  const handleChange = (index: number, typed: string) => {
     // Phones and clipboards hand over the whole code at once.
-    if (/^\d{6}$/.test(text)) return setOtp([...text]);
+    if (/^\d{6}$/.test(typed)) return setOtp([...typed]);
+    // A digit that is typed beside another one takes its place.
+    const text = typed.length === 2 ? typed.replace(otp[index]!, "") : typed;
     if (!/^\d?$/.test(text)) return;
     setOtp(otp.map((old, place) => (place === index ? text : old)));
     if (text) boxes[index + 1]?.current?.focus();
