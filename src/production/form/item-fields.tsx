@@ -14,7 +14,7 @@ const QrCodeField = ({ draft, change }: Editing) => (
     placeholder="Please enter the QR code"
     value={draft.sl_no}
     error={draft.sl_no.length !== 8 && "Please enter 8 digit alphanumeric QR code"}
-    onChange={(text) => change({ sl_no: text.toUpperCase() })}
+    onChange={(text) => change({ sl_no: text.trim().toUpperCase() })}
   />
 );
 

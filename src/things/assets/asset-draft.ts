@@ -90,7 +90,7 @@ export const recordOf = (
   stored: StoredAsset = {},
   categories: ThingCategory[] = [],
 ): ThingRecord => ({
-  name: draft.thingName,
+  name: draft.thingName.trim(),
   latitude: draft.latitude,
   longitude: draft.longitude,
   category: draft.thingType,

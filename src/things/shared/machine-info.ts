@@ -14,7 +14,7 @@ export const withIsoDates = (values: Fields): ThingAttributes =>
 
 /** A generator without a name is called after a serial number. */
 export function thingNameOf(name: string | undefined, { engine_sl_no, genset_sl_no }: ThingAttributes) {
-  if (name?.trim()) return name;
+  if (name?.trim()) return name.trim();
   if (engine_sl_no) return `ESN-${engine_sl_no}`;
   return genset_sl_no ? `GSN-${genset_sl_no}` : "";
 }
