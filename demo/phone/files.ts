@@ -8,7 +8,7 @@ const roots = {
 const folders = new Set(["", "Download/", "cache/"]);
 
 /** The plugin's own names for what went wrong. */
-const errorCodes = { notFound: 1, badAddress: 5, notWritten: 9, exists: 12 };
+const errorCodes = { notFound: 1, notAllowed: 2, badAddress: 5, notWritten: 9, exists: 12 };
 
 /** How the plugin's script writes an address below a root, on each platform. */
 const inner = /^(?:https?:\/\/[^/]+\/__cdvfile_\w+__|cdvfile:\/\/localhost\/\w+)\//;
@@ -19,6 +19,8 @@ export type StoredFiles = Map<string, Buffer>;
 /** The native side of `cordova-plugin-file`. */
 export function fileSystem(switches: Switches, files: StoredFiles): Service {
   const root = () => roots[switches.platform];
+  /** Up to Android 12 people are asked for a permission, but only where a folder may have to be made. */
+  let isAllowed = false;
 
   function pathOf(address: string) {
     try {
@@ -55,8 +57,14 @@ export function fileSystem(switches: Switches, files: StoredFiles): Service {
     }),
     requestAllFileSystems: () => [entryOf("")],
     resolveLocalFileSystemURI: (address: string) => entryOf(pathOf(address)),
+    getDirectory: (folder: string, name: string, options?: { create?: boolean }) => {
+      isAllowed ||= Boolean(options?.create);
+      return entryOf(`${pathOf(folder)}${name}/`);
+    },
     getFile: (folder: string, name: string, options?: { create?: boolean; exclusive?: boolean }) => {
       const path = pathOf(folder) + name;
+      if (options?.create && !isAllowed && switches.platform === "android")
+        throw new Refusal(errorCodes.notAllowed);
       if (options?.create && options.exclusive && files.has(path)) throw new Refusal(errorCodes.exists);
       if (options?.create && !files.has(path)) files.set(path, Buffer.alloc(0));
       return entryOf(path);

@@ -85,6 +85,8 @@ export interface NativeHttpOptions {
   method: string;
   headers?: Record<string, string>;
   data?: unknown;
+  /** The reply's data is then a file, or nothing for an empty one. */
+  responseType?: "blob";
 }
 
 export interface NativeHttp {
@@ -100,17 +102,31 @@ export interface NativeHttp {
 }
 
 export interface PhoneFolder {
-  getFile(name: string, options: { create: boolean }, got: Done<PhoneFile>, failed: Done<unknown>): void;
+  getDirectory(
+    name: string,
+    options: { create: boolean },
+    got: Done<PhoneFolder>,
+    failed: Done<unknown>,
+  ): void;
+  /** With `exclusive` it fails where the name is taken. */
+  getFile(
+    name: string,
+    options: { create: boolean; exclusive: boolean },
+    got: Done<PhoneFile>,
+    failed: Done<{ code?: number } | undefined>,
+  ): void;
 }
 
 export interface PhoneFile {
+  /** Its address for other plugins. */
+  toURL(): string;
   createWriter(made: Done<PhoneFileWriter>, failed: Done<unknown>): void;
+  remove(done: Done<void>, failed: Done<void>): void;
 }
 
 export interface PhoneFileWriter {
   onwriteend: (() => void) | null;
   onerror: ((error: unknown) => void) | null;
-  truncate(length: number): void;
   write(file: Blob): void;
 }
 

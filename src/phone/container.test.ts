@@ -1,40 +1,50 @@
 import { afterEach, expect, test, vi } from "vitest";
-import type { BridgeWindow, PhoneFileWriter } from "./bridge";
+import type { BridgeWindow, PhoneFile, PhoneFileWriter, PhoneFolder } from "./bridge";
 import { containerPhone } from "./container";
 
-let written: unknown[] = [];
+let files: Map<string, unknown>;
 const openFile = vi.fn();
 
-function startPhone(platformId: string, hasFolder = true) {
-  written = [];
-  const writer: PhoneFileWriter = {
-    onwriteend: null,
-    onerror: null,
-    truncate: (length) => {
-      written.push(length);
-      setTimeout(() => writer.onwriteend?.());
-    },
-    write: (file) => {
-      written.push(file);
-      setTimeout(() => writer.onwriteend?.());
-    },
+interface Storage {
+  hasFolder?: boolean;
+  isFull?: boolean;
+}
+
+function startPhone(platformId: string, { hasFolder = true, isFull = false }: Storage = {}) {
+  files = new Map();
+  const fileIn = (folder: string, name: string): PhoneFile => {
+    const writer: PhoneFileWriter = {
+      onwriteend: null,
+      onerror: null,
+      write: (file) => {
+        if (isFull) writer.onerror?.("full");
+        else files.set(folder + name, file);
+        writer.onwriteend?.();
+      },
+    };
+    files.set(folder + name, "");
+    return {
+      toURL: () => folder + encodeURIComponent(name),
+      createWriter: (made) => made(writer),
+      remove: (done) => {
+        files.delete(folder + name);
+        done();
+      },
+    };
   };
+  const folderAt = (folder: string): PhoneFolder => ({
+    getDirectory: (name, _options, got) => got(folderAt(`${folder}${name}/`)),
+    getFile: (name, { exclusive }, got, failed) =>
+      exclusive && files.has(folder + name) ? failed({ code: 12 }) : got(fileIn(folder, name)),
+  });
   const bridge: BridgeWindow = {
     cordova: {
       platformId,
       file: { externalRootDirectory: "file:///sdcard/", documentsDirectory: "file:///documents/" },
       plugins: { fileOpener2: { open: openFile } },
     },
-    resolveLocalFileSystemURL: (address, found, failed) => {
-      written.push(address);
-      if (!hasFolder) return failed("missing");
-      found({
-        getFile: (name, _options, got) => {
-          written.push(name);
-          got({ createWriter: (made) => made(writer) });
-        },
-      });
-    },
+    resolveLocalFileSystemURL: (folder, found, failed) =>
+      hasFolder ? found(folderAt(folder)) : failed("missing"),
   };
   Object.assign(window as BridgeWindow, bridge);
   return containerPhone();
@@ -47,18 +57,29 @@ afterEach(() => {
 
 const report = new Blob(["a,b"], { type: "text/csv;charset=utf-8;" });
 
-test("Android puts a file into its downloads, in place of an older one", async () => {
-  await expect(startPhone("android").saveFile("Runs, 10:30.csv", report)).resolves.toBe("saved");
-  expect(written).toEqual(["file:///sdcard/Download/", "Runs, 10_30.csv", 0, report]);
+test("Android puts files into its downloads, each under a name of its own", async () => {
+  const phone = startPhone("android");
+  const newer = new Blob(["c,d"]);
+  await expect(phone.saveFile("Runs, 10:30.csv", report)).resolves.toBe("saved");
+  await Promise.all([phone.saveFile("Runs, 10:30.csv", newer), phone.saveFile("Runs, 10:30.csv", newer)]);
+  expect([...files]).toEqual([
+    ["file:///sdcard/Download/Runs, 10_30.csv", report],
+    ["file:///sdcard/Download/Runs, 10_30 (1).csv", newer],
+    ["file:///sdcard/Download/Runs, 10_30 (2).csv", newer],
+  ]);
   expect(openFile).not.toHaveBeenCalled();
 });
 
 test("iOS opens the file that it has written", async () => {
-  await expect(startPhone("ios").saveFile("Run Report.csv", report)).resolves.toBe("opened");
-  expect(openFile).toHaveBeenCalledWith("file:///documents/Run%20Report.csv", "text/csv");
+  const phone = startPhone("ios");
+  await phone.saveFile("Run Report.csv", report);
+  await expect(phone.saveFile("Run Report.csv", report)).resolves.toBe("opened");
+  expect(openFile).toHaveBeenLastCalledWith("file:///documents/Run%20Report%20(1).csv", "text/csv");
 });
 
-test("a phone that refuses says what could not be done", async () => {
-  const save = startPhone("android", false).saveFile("Run Report.csv", report);
-  await expect(save).rejects.toThrow("Unable to download Directory");
+test("a phone that refuses says what could not be done, and keeps no empty file", async () => {
+  const save = (storage: Storage) => startPhone("android", storage).saveFile("Run Report.csv", report);
+  await expect(save({ hasFolder: false })).rejects.toThrow("Unable to download Directory");
+  await expect(save({ isFull: true })).rejects.toThrow("Unable to download");
+  expect(files.size).toBe(0);
 });

@@ -26,16 +26,48 @@ const ask = <Value>(refusal: string, question: Ask<Value>) =>
     }
   });
 
-/** A shorter new file would keep the end of an older, longer one: the file is emptied first. */
-const replaceContent = (writer: PhoneFileWriter, file: Blob) =>
-  ask<void>("Unable to download", (done, failed) => {
+/** Where people look for a file: the downloads of an Android phone, the application's documents on iOS. */
+function openFolder(platformId: string) {
+  const places = bridge().cordova?.file;
+  const isIos = platformId === "ios";
+  return ask<PhoneFolder>("Unable to download Directory", (done, failed) =>
+    bridge().resolveLocalFileSystemURL!(
+      (isIos ? places?.documentsDirectory : places?.externalRootDirectory)!,
+      // Only on the way into a folder does the plugin ask for the permission that Android wants up to 12.
+      (root) => (isIos ? done(root) : root.getDirectory("Download", { create: true }, done, failed)),
+      failed,
+    ),
+  );
+}
+
+/** The file plugin's code for a name that another file has. */
+const NAME_IS_TAKEN = 12;
+
+const numbered = (name: string, copy: number) =>
+  copy === 0 ? name : name.replace(/(\.\w+)?$/, ` (${copy})$1`);
+
+/** As browsers do it, a file whose name is taken gets a number: the older one may be another machine's report. */
+async function newFileIn(folder: PhoneFolder, name: string): Promise<PhoneFile> {
+  for (let copy = 0; ; copy++) {
+    const file = await ask<PhoneFile | undefined>("Unable to download", (done, failed) =>
+      folder.getFile(numbered(name, copy), { create: true, exclusive: true }, done, (error) =>
+        error?.code === NAME_IS_TAKEN ? done(undefined) : failed(),
+      ),
+    );
+    if (file) return file;
+  }
+}
+
+async function writeInto(entry: PhoneFile, file: Blob) {
+  const writer = await ask<PhoneFileWriter>("Unable to download", (done, failed) =>
+    entry.createWriter(done, failed),
+  );
+  await ask<void>("Unable to download", (done, failed) => {
     writer.onerror = failed;
-    writer.onwriteend = () => {
-      writer.onwriteend = () => done();
-      writer.write(file);
-    };
-    writer.truncate(0);
+    writer.onwriteend = () => done();
+    writer.write(file);
   });
+}
 
 /** The phone's folders refuse these; reports have the time in their names. */
 const refused = /[\\/:*?"<>|]/g;
@@ -63,22 +95,16 @@ export function containerPhone(): Phone {
     postToHost: () => false,
     saveFile: async (title, file) => {
       const name = title.replace(refused, "_");
-      const places = bridge().cordova?.file;
-      const address =
-        platformId === "ios" ? places?.documentsDirectory : `${places?.externalRootDirectory}Download/`;
-      const folder = await ask<PhoneFolder>("Unable to download Directory", (done, failed) =>
-        bridge().resolveLocalFileSystemURL!(address!, done, failed),
-      );
-      const entry = await ask<PhoneFile>("Unable to download", (done, failed) =>
-        folder.getFile(name, { create: true }, done, failed),
-      );
-      const writer = await ask<PhoneFileWriter>("Unable to download", (done, failed) =>
-        entry.createWriter(done, failed),
-      );
-      await replaceContent(writer, file);
+      const folder = await openFolder(platformId);
+      const entry = await newFileIn(folder, name);
+      await writeInto(entry, file).catch(async (error: unknown) => {
+        // Nobody should find an empty file there, or a part of one.
+        await ask<void>("", (done) => entry.remove(done, done));
+        throw error;
+      });
       if (platformId !== "ios") return "saved";
       const contentType = file.type.split(";")[0] || "application/pdf";
-      bridge().cordova?.plugins?.fileOpener2?.open(address + encodeURIComponent(name), contentType);
+      bridge().cordova?.plugins?.fileOpener2?.open(entry.toURL(), contentType);
       return "opened";
     },
   };
