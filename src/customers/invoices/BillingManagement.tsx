@@ -1,10 +1,8 @@
-import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { ApplicationCode } from "@/data/access";
 import { getInvoicesList } from "@/data/endpoints/customers";
 import { listOf } from "@/data/lenient";
 import type { Invoice } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
-import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { ListColumn } from "@/kit/lists/list-columns";
@@ -12,7 +10,7 @@ import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag, type Tone } from "@/kit/text/StateTag";
-import { invoiceAddress } from "./invoice-address";
+import { InvoiceDownload } from "./InvoiceDownload";
 
 type Row = Invoice & { id: number };
 
@@ -30,16 +28,6 @@ const statusOf = ({ status, status_color = "" }: Row) => (
   </StateTag>
 );
 
-function downloadOf({ number, pdf_link }: Row) {
-  const address = invoiceAddress(pdf_link);
-  if (!address) return null;
-  return (
-    <OutsideLink className="klvr-icon-button klvr-icon-button-quiet" href={address}>
-      <DownloadOutlined aria-label={`Download invoice ${number}`} />
-    </OutsideLink>
-  );
-}
-
 const plain = (key: keyof Invoice, title: string) =>
   ({ key, title, align: "center", render: (row) => row[key] ?? "-" }) satisfies ListColumn<Row>;
 
@@ -51,14 +39,14 @@ const columns: ListColumn<Row>[] = [
   ...dates,
   { ...plain("status", "Status"), render: statusOf },
   ...amounts,
-  { ...plain("pdf_link", "Download"), render: (row) => downloadOf(row) ?? "-" },
+  { ...plain("pdf_link", "Download"), render: (row) => <InvoiceDownload {...row} /> },
 ];
 
 const card = (row: Row) => (
   <RowCard
     title={row.number}
     caption={statusOf(row)}
-    corner={downloadOf(row)}
+    corner={row.pdf_link && <InvoiceDownload {...row} />}
     facts={[...dates, ...amounts].map(({ title, render }) => [title, render(row)])}
   />
 );
