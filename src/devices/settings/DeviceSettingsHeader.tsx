@@ -1,7 +1,10 @@
+import { useLocation, useNavigate } from "react-router";
 import { readQuery } from "@/data/page-paths";
 import type { DeviceId, DeviceLinkStatus } from "@/data/socket";
+import { BackButton } from "@/kit/actions/BackButton";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
+import { useWayBack } from "@/kit/controls/NewWindowLink";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { type DevicePageProps, type DeviceTab, deviceTabPath, isConfigurable } from "../shared/paths";
 import { mayCommand } from "../shared/rights";
@@ -42,6 +45,7 @@ function tabsOf(page: DevicePageProps): { key: DeviceTab; label: string }[] {
 /** What the service said holds over the list. Nothing is called missing before one of them has told so. */
 function Identity({ listed, ...props }: Props & { listed: Answer<ListedDevice | undefined> }) {
   const { device_id, status, hasSyncState, syncSettingsToDevice } = props;
+  const back = useWayBack();
   const { data: device } = listed;
   const isComing = !listed.hasCome && !listed.hasFailed;
   const connection = status.connection_status ?? device?.connection_status;
@@ -50,6 +54,7 @@ function Identity({ listed, ...props }: Props & { listed: Answer<ListedDevice | 
   const unnamed = isComing ? "…" : `Device ${device_id ?? ""}`;
   return (
     <div className="device-tab-identity">
+      {back && <BackButton {...back} />}
       <span className={classes("device-tab-dot", connection === "online" && "online")} title={connection} />
       <div>
         <small>{device ? device.type_name || "Type not Configured" : isComing && "…"}</small>
@@ -68,11 +73,15 @@ function Identity({ listed, ...props }: Props & { listed: Answer<ListedDevice | 
 /** Which device this is, whether it runs its stored settings, and the way to its other pages. */
 export function DeviceSettingsHeader(props: Props) {
   const { page, tab, device_id, leaveTab = (open) => open() } = props;
+  const navigate = useNavigate();
+  // All tabs have the same way back.
+  const { state } = useLocation();
   const tabs = device_id === undefined ? [] : tabsOf(page);
   const changeGroup = (key: string) =>
-    leaveTab(() =>
-      page.history.push(deviceTabPath(listPathOf(page), device_id!, key as DeviceTab, typeIdOf(page))),
-    );
+    leaveTab(() => {
+      const path = deviceTabPath(listPathOf(page), device_id!, key as DeviceTab, typeIdOf(page));
+      void navigate(path, { state });
+    });
   return (
     <div className={classes("klvr-card device-tab-header", tabs.length > 0 && "with-tabs")}>
       <Asking question={page.match.params["device_id"]} ask={() => findListedDevice(page)}>

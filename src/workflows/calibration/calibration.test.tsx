@@ -1,4 +1,5 @@
 import { act, render, screen } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import { getServiceDetails } from "@/data/endpoints/services";
 import type { Thing } from "@/data/records";
@@ -80,7 +81,9 @@ test("neither a slow reply nor a thin message rolls a run back", async () => {
   vi.mocked(openSocket).mockReturnValue(socket as never);
   let answer!: (reply: object) => void;
   vi.mocked(getServiceDetails).mockReturnValue(new Promise((resolve) => (answer = resolve)));
-  render(<CalibrationDetailsView client_id={1} calibrationId="7" thing={thing} onClose={() => {}} />);
+  render(<CalibrationDetailsView client_id={1} calibrationId="7" thing={thing} onClose={() => {}} />, {
+    wrapper: MemoryRouter,
+  });
 
   act(() => handlers.details_updated({ details: { rc_status: "ongoing", stages: [{ type: "purging" }] } }));
   await act(async () =>
