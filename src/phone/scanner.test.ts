@@ -9,15 +9,17 @@ function fitScanner() {
 
 afterEach(() => vi.unstubAllGlobals());
 
+const refusal = "The camera can't be used.";
+
 test.each([
   ["a code", null, [null, "KQ1"], "KQ1"],
-  ["a failed scan", null, [new Error("dark")], undefined],
-  ["a refused camera", new Error("denied"), [], undefined],
-])("%s ends with the camera off and the page back", async (_name, refusal, scanned, text) => {
+  ["a failed scan", null, [new Error("dark")], refusal],
+  ["a refused camera", new Error("denied"), [], refusal],
+])("%s ends with the camera off and the page back", async (_name, error, scanned, answer) => {
   const scanner = fitScanner();
-  scanner.prepare.mockImplementation((done) => done(refusal));
+  scanner.prepare.mockImplementation((done) => done(error));
   scanner.scan.mockImplementation((done) => done(...scanned));
-  expect(await scanCode()).toBe(text);
+  expect(await scanCode().catch((error: Error) => error.message)).toContain(answer);
   expect(scanner.destroy).toHaveBeenCalledOnce();
   expect(document.body.id).toBe("camera-view2");
 });

@@ -31,7 +31,7 @@ function ScanButton({ onScanned }: { onScanned(code: string): void }) {
   const start = async () => {
     const stop = new AbortController();
     setScan(stop);
-    const code = await scanCode(stop.signal);
+    const code = await scanCode(stop.signal).catch((error: Error) => notifyUser("error", error.message));
     setScan(undefined);
     if (code) onScanned(code);
   };
