@@ -1,14 +1,16 @@
 import { useState } from "react";
 import { readCookie } from "@/data/socket";
-import { hasStorage } from "@/data/storage";
+import { getStorageItem, hasStorage, setStorageItem } from "@/data/storage";
 
 const CONSENT = "KelvraEssentialCookies";
 const LIFETIME_DAYS = 9_999_999;
 
 /** Where nothing can be stored there is nothing to consent to. */
-const isAsked = () => hasStorage() && readCookie(CONSENT) === null;
+const isAsked = () => hasStorage() && !getStorageItem(CONSENT) && readCookie(CONSENT) === null;
 
+/** Some phones' web views keep no cookies of their own. */
 const accept = () => {
+  setStorageItem(CONSENT, "accept");
   document.cookie = `${CONSENT}=accept; path=/; max-age=${LIFETIME_DAYS * 86_400}; SameSite=Lax`;
 };
 
