@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { useBrowser } from "./browser";
+import { save } from "./download";
 import { openPhone } from "./phone";
 import { choose, press } from "./steps";
 
@@ -97,4 +98,38 @@ test("compliance workflows are listed and open", async () => {
   const { page } = await openPhone("generic", "/workflow/compliance", { platform: "ios" });
   await press(page, "Feeder failure");
   await page.getByPlaceholder("Enter a comment").waitFor();
+});
+
+test("two reports of one name are both kept, and a phone without room says so", async () => {
+  const { page, phone } = await openPhone("meterreadings", "/reports/dg-run-reports");
+  const reports = () => [...phone.files].map(([path, content]) => [path, String(content)]);
+  const whole = expect.stringContaining("Patancheru DG 1");
+  const first = ["Download/Run Report.csv", whole];
+  await save(page, "CSV");
+  await expect.poll(reports).toEqual([first]);
+  await save(page, "CSV");
+  await expect.poll(reports).toEqual([first, ["Download/Run Report (1).csv", whole]]);
+  phone.set({ storage: "full" });
+  await save(page, "CSV");
+  await page.getByText("Unable to download").waitFor();
+  expect(phone.files.size).toBe(2);
+});
+
+test("an invoice is saved, which the platform gives only to who is signed in", async () => {
+  const { page, phone } = await openPhone("partner", "/iot-platform/billing-management");
+  await page.getByLabel("Download invoice").first().click();
+  await page.getByText("The invoice is downloaded").waitFor();
+  const [[path, content]] = phone.files;
+  expect(path).toMatch(/^Download\/INV-.*\.pdf$/);
+  expect(String(content)).toMatch(/^%PDF/);
+});
+
+test("a page that opens in place has a way back to the list, as it was searched", async () => {
+  const viewport = { width: 844, height: 390 };
+  const { page } = await openPhone("partner", "/iot-platform/devices/assigned?search=KQ3006", { viewport });
+  await page.getByRole("link", { name: "Configure Device" }).first().click();
+  await page.getByRole("tab", { name: "Calibration" }).click();
+  await page.waitForURL(/calibration/);
+  await page.getByRole("link", { name: "Back" }).click();
+  await page.waitForURL(/assigned\?search=KQ3006$/);
 });
