@@ -66,11 +66,22 @@ test("without a description there is a heading, and a wrong one leaves the page 
   render(<FormController onParamsChange={onParamsChange} />);
   expect(screen.getByRole("heading", { level: 2 }).textContent).toBe("No Json Provided");
   expect(onParamsChange.mock.lastCall![3]).toEqual({ percent: 0, totalFields: 0, completedFields: 0 });
-  for (const json of ["{", "{}", '{"Form":{"compo":"Form","child":{"item":{}}}}']) {
+  for (const json of ["{", "{}", '{"Form":{"child":{}}}']) {
     const { container, unmount } = render(<FormController json={json} />);
     expect(container.textContent).toContain("The form could not be shown.");
     unmount();
   }
+});
+
+test("a field without its kind is left out, and the crash log hears of it", () => {
+  const reportError = vi.fn();
+  vi.stubGlobal("reportError", reportError);
+  const unknown = { compo: "Form.Item", props: { name: "b", label: "b" }, child: { 1: {} as FormWidget } };
+  render(<FormController json={form({ a: field("a", "Input"), b: unknown })} />);
+  expect(screen.getByLabelText("a")).toBeTruthy();
+  expect(screen.queryByText("b")).toBeNull();
+  expect(reportError.mock.calls).toEqual([[new Error("compo not specified at key: 1")]]);
+  vi.unstubAllGlobals();
 });
 
 test("dates come and go as Unix seconds, times of day and dates within lists as ISO texts", async () => {
