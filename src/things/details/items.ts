@@ -3,7 +3,7 @@ import { listOf } from "@/data/lenient";
 import type { Device, FormDescription, ThingAttributes, ThingCategory, ThingInfo } from "@/data/records";
 import { formatTime } from "@/data/time";
 import { plainText } from "@/kit/text/markup";
-import { catalogueOf, keysOf, parameterName } from "../shared/catalogue";
+import { catalogueOf, derivedFrom, keysOf, parameterName } from "../shared/catalogue";
 import { isActive } from "../shared/configurations";
 import { getLabels } from "../shared/descriptions";
 import { machineInfoDateFields } from "../shared/machine-info";
@@ -45,7 +45,10 @@ export function getThingParams(
     found: names[group],
   }));
   const seen = new Set<string>();
-  const recorded = listOf(configurations).flatMap(({ parameters }) => listOf(parameters).filter(isActive));
+  const entries = listOf(configurations).flatMap(({ parameters }) => listOf(parameters));
+  // What is calculated has no tick: it is there when all that it needs is recorded.
+  const calculated = new Set(keysOf(derivedFrom(catalogue, keysOf(entries.filter(isActive)))));
+  const recorded = entries.filter((entry) => isActive(entry) || calculated.has(entry.destination_key));
   for (const { destination_key: key, name } of recorded) {
     if (seen.has(key)) continue;
     seen.add(key);

@@ -126,17 +126,24 @@ test("the details name each device and recorded parameter once, however many sys
     destination_key: key,
     name: key,
   }));
-  parameters.push({ destination_key: "volt", name: "off", is_active: 0 });
+  // What is calculated is stored without a tick, and is there when its inputs are recorded.
+  for (const key of ["volt", "hours", "energy"])
+    parameters.push({ destination_key: key, name: key, is_active: 0 });
   const record = { configurations: [1, 1, 2].map((source_id) => ({ source_id, parameters })) };
-  const parameter_details = ["rpm", "lat", "trip", "volt"].map((key) => ({
+  const calculated = (key: string, derived_from: string) => ({
     key,
-    name: key,
-    type: key === "trip" ? "fault" : "",
-  }));
+    source: "derived_optional",
+    derived_from,
+  });
+  const parameter_details = [
+    ...["rpm", "lat", "trip", "volt"].map((key) => ({ key, type: key === "trip" ? "fault" : "" })),
+    calculated("hours", "rpm"),
+    calculated("energy", "volt"),
+  ];
   expect(getThingParams(record, { parameter_details })).toEqual({
     general: ["rpm"],
     fault: ["trip"],
-    derived: [],
+    derived: ["hours"],
   });
   const devices = [1, 2].map((id) => ({ id, qr_code: `KQ${id}`, last_data_receive_time: 101 - id }));
   expect(deviceTagsOf(record, devices, 1000).map(({ online_status }) => online_status)).toEqual([1, 2]);
