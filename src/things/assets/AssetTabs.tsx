@@ -181,7 +181,12 @@ export class AssetTabs extends Component<Props, State> {
       <>
         <div className="klvr-card asset-form">
           <SettingFields edit_mode fields={fields} values={values} onChange={this.onParamsChange} />
-          <DevicePicker choice={draft} options={devices_options} onChange={this.change} />
+          <DevicePicker
+            choice={draft}
+            stored={this.processData(this.state.saved).draft}
+            options={devices_options}
+            onChange={this.change}
+          />
           {stockFailure && (
             <FailedNotice
               isLine

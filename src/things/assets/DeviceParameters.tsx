@@ -13,6 +13,7 @@ import {
   handleCheckParams,
   handleSelectAll,
   tickedElsewhere,
+  withDevice,
 } from "./ticks";
 
 const FIRST = 8;
@@ -31,10 +32,13 @@ interface Props {
 export const getTabName = (options: Named[], device: number) =>
   options.find(({ id }) => id === device)?.name ?? String(device);
 
-export function DevicePicker({ choice: { devices, ticks }, options, onChange }: Props) {
+export function DevicePicker({ choice, stored, options, onChange }: Props & { stored?: DeviceChoice }) {
+  const { devices, ticks } = choice;
   const handleChangeDeviceForm = (picked: number[]) => {
     const removed = devices.find((device) => !picked.includes(device));
-    if (removed === undefined) return onChange({ devices: picked });
+    const added = picked.find((device) => !devices.includes(device));
+    if (added !== undefined) return onChange(withDevice(choice, added, stored));
+    if (removed === undefined) return;
     const name = getTabName(options, removed);
     askFirst(
       `Delete ${name}`,

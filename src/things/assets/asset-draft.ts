@@ -1,14 +1,16 @@
-import { isEqual, pick, uniqBy } from "es-toolkit";
+import { difference, isEqual, pick, uniqBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { ThingCategory, ThingInfo, ThingRecord } from "@/data/records";
 import { catalogueOf, NOTHING_TICKED } from "../shared/catalogue";
+import { deviceIdsOf } from "../shared/configurations";
+import { type Chosen, withChoice } from "../shared/second-thoughts";
 import { type EditedSystems, hasFuelSensors } from "../systems/ConfigTemplateForm";
 import { withEntries } from "../systems/system-entries";
 import { choiceOf, configurationsFor, type DeviceChoice, tickedOn } from "./ticks";
 
 export type StoredAsset = Partial<ThingInfo>;
 
-export interface AssetDraft extends DeviceChoice {
+export interface AssetDraft extends DeviceChoice, Chosen {
   thingName: string;
   thingType?: number;
   latitude: number | string;
@@ -32,17 +34,13 @@ export const draftOf = (stored: StoredAsset = {}, categories: ThingCategory[] = 
   ...choiceOf(stored, catalogueFor(categories, stored.category)),
 });
 
-/** The devices stay; the ticks were those of the former type. */
-export const withThingType = (
-  draft: AssetDraft,
-  thingType: number,
-  categories: ThingCategory[],
-): AssetDraft => ({
-  ...draft,
-  thingType,
-  catalogue: catalogueFor(categories, thingType),
-  ticks: {},
-});
+/** The devices stay; the ticks were those of the former type, and come back with it. */
+export function withThingType(draft: AssetDraft, thingType: number, categories: ThingCategory[]): AssetDraft {
+  const catalogue = catalogueFor(categories, thingType);
+  const choose = (now: AssetDraft) => ({ ...now, thingType, catalogue, ticks: {} });
+  const [from, to] = [String(draft.thingType), String(thingType)];
+  return draft.thingType ? withChoice(draft, "thing type", { from, to }, choose) : choose(draft);
+}
 
 /** A changed place alone doesn't hold the user on the tab. */
 export function isChanged(before: AssetDraft, after: AssetDraft) {
@@ -100,6 +98,8 @@ export const recordOf = (
   configurations: configurationsOf(draft, stored, categories),
   thing_details: stored.thing_details ?? {},
   rental_enabled: true,
+  // It may have been added without a device, as one that nobody watches.
+  ...(difference(draft.devices, deviceIdsOf(stored)).length > 0 && { is_iot_enabled: 1 }),
 });
 
 export const withSystemEntries = (

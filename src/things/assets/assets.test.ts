@@ -9,7 +9,7 @@ import {
   type StoredAsset,
   withThingType,
 } from "./asset-draft";
-import { handleCheckParams, handleSelectAll } from "./ticks";
+import { handleCheckParams, handleSelectAll, withDevice } from "./ticks";
 
 const derived = (key: string, derived_from: string[]) => ({ key, source: "derived_optional", derived_from });
 const categories = [
@@ -87,6 +87,23 @@ test("another type has its own parameters, and none of the former one's systems"
     { destination_key: "volt" },
     { destination_key: "uptime" },
   ]);
+});
+
+test("the former type and a device that is picked again come back with their ticks", () => {
+  const draft = draftOf(stored, categories);
+  const record = recordOf(draft, stored, categories);
+  const other = withThingType(draft, 72, categories);
+  const ticked = { ...other, ticks: handleCheckParams(other.ticks, 9, "general", ["volt"]) };
+  expect(recordOf(withThingType(ticked, 18, categories), stored, categories)).toEqual(record);
+  const without = { ...draft, devices: [], ticks: {} };
+  expect(recordOf({ ...without, ...withDevice(without, 9, draft) }, stored, categories)).toEqual(record);
+});
+
+test("a device that is fitted makes it an IoT thing", () => {
+  const idle = { ...stored, configurations: [], is_iot_enabled: 0 };
+  const draft = draftOf(idle, categories);
+  expect(recordOf(draft, idle, categories)).not.toHaveProperty("is_iot_enabled");
+  expect(recordOf({ ...draft, devices: [9] }, idle, categories).is_iot_enabled).toBe(1);
 });
 
 test("no picked device falls silent by a save", () => {

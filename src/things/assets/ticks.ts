@@ -73,6 +73,16 @@ export interface DeviceChoice {
   catalogue: Catalogue;
 }
 
+/** A device that is picked again has its stored ticks again, but for those that another one has by now. */
+export function withDevice(choice: DeviceChoice, device: number, stored?: DeviceChoice) {
+  const { devices, ticks, catalogue } = choice;
+  const former = stored?.ticks[device];
+  const own = knownKeys(catalogue, (group) =>
+    difference(former?.[group] ?? [], tickedElsewhere(ticks, device, group)),
+  );
+  return { devices: [...devices, device], ticks: former ? { ...ticks, [device]: own } : ticks };
+}
+
 export const choiceOf = (thing: Configured, catalogue: Catalogue): DeviceChoice => ({
   devices: deviceIdsOf(thing),
   ticks: ticksOf(thing, catalogue),
