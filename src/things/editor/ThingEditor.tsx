@@ -116,8 +116,7 @@ export class ThingEditor extends Component<Props, State> {
     });
   };
 
-  private change = (change: changes.Change) =>
-    this.setState(({ draft }) => ({ draft: changes.changed(draft, change) }));
+  private change = (change: changes.Change) => this.setState(({ draft }) => ({ draft: change(draft) }));
 
   /** Templates are applied all at once, or not at all. */
   private async apply(ids: string[], use: (draft: ThingDraft, fetched: FetchedTemplate[]) => ThingDraft) {
@@ -137,11 +136,9 @@ export class ThingEditor extends Component<Props, State> {
     );
     const ids = systemRecordsOf(data).flatMap(({ template_id }) => (template_id ? String(template_id) : []));
     return this.apply(ids, (draft, systems) =>
-      changes.renderThingTemplate(changes.withFields(draft, { thingTemplate }), {
-        data,
-        systems,
-        machineTemplates,
-      }),
+      changes.withThingTemplate(draft, thingTemplate, (now) =>
+        changes.renderThingTemplate(now, { data, systems, machineTemplates }),
+      ),
     );
   }
 
@@ -166,12 +163,10 @@ export class ThingEditor extends Component<Props, State> {
   }
 
   private async askLinkStatus(device: number) {
-    const { draft } = this.state;
-    if (draft.mode === "quick" || device === this.loaded.device) return;
+    if (device === this.loaded.device) return;
     const isCurrent = this.requests.claim("link");
-    const outcome = await outcomeOf(
-      getDeviceLinkStatus({ client_id: partiesOf(this.props.page, draft).customer, device_id: device }),
-    );
+    const { customer: client_id } = partiesOf(this.props.page, this.state.draft);
+    const outcome = await outcomeOf(getDeviceLinkStatus({ client_id, device_id: device }));
     if (isCurrent() && outcome.kind === "done" && outcome.reply.is_linked)
       this.setState({ linked_device: device });
   }

@@ -9,6 +9,7 @@ import { isGenerator } from "../editor/draft/record";
 import type { Choices } from "../editor/load";
 import { templateDataOf } from "../shared/machine-info";
 import { deviceName } from "../shared/owners";
+import { withChoice } from "../shared/second-thoughts";
 import { ViewEditField } from "../shared/ViewEditField";
 import { namedChoices, type SettingField } from "../systems/fields";
 import { SettingFields } from "../systems/SettingFields";
@@ -32,6 +33,12 @@ export function withOwner(
   const fields = { ...draft.thing.fields, customerName, vendorName, thingType, thingTemplate: "custom" };
   return { ...fresh, thing: { ...fresh.thing, is_rental: draft.thing.is_rental, fields } };
 }
+
+/** All that a template fills goes again when the former one, or "Custom", is chosen. */
+const withThingTemplate = (draft: MobileDraft, thingTemplate: string, choices: Choices) =>
+  withChoice(draft, "thing template", { from: draft.thing.fields.thingTemplate, to: thingTemplate }, (now) =>
+    renderThingTemplate({ ...now, thing: withFields(now.thing, { thingTemplate }) }, choices),
+  );
 
 function renderThingTemplate(draft: MobileDraft, { thingTemplates, machineTemplates }: Choices): MobileDraft {
   const template = thingTemplates.find(({ id }) => String(id) === draft.thing.fields.thingTemplate);
@@ -81,12 +88,13 @@ export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn,
       if ("customerName" in changed) return withOwner(now, data, Number(changed["customerName"]));
       if ("thingType" in changed)
         return withOwner(now, data, now.thing.fields.customerName, Number(changed["thingType"]));
+      if ("thingTemplate" in changed)
+        return withThingTemplate(now, String(changed["thingTemplate"]), choices);
       const isSerial = "engine_sl_no" in changed || "genset_sl_no" in changed;
-      const next = {
+      return {
         ...now,
         thing: isSerial ? withMachine(now.thing, changed) : withFields(now.thing, changed),
       };
-      return "thingTemplate" in changed ? renderThingTemplate(next, choices) : next;
     });
 
   const handleChangeDeviceForm = (devices: number[]) =>
@@ -94,7 +102,7 @@ export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn,
       const ticks = pick(now.choice.ticks, devices);
       const next = { ...now, choice: { ...now.choice, devices, ticks }, systems: pick(now.systems, devices) };
       const isFirst = !isLocked && devices.length === 1 && Object.keys(ticks).length === 0;
-      return isFirst ? renderThingTemplate(next, choices) : next;
+      return isFirst ? withThingTemplate(next, next.thing.fields.thingTemplate, choices) : next;
     });
 
   const switchIot = (is_iot_enabled: boolean) =>

@@ -8,11 +8,12 @@ import { type Catalogue, catalogueOf, keysOf, knownKeys, NOTHING_TICKED } from "
 import { configurationsOf as storedOf, systemRecordsOf, withStoredNames } from "../shared/configurations";
 import { laidOver } from "../shared/laid-over";
 import { withIsoDates } from "../shared/machine-info";
+import type { Chosen } from "../shared/second-thoughts";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";
 import { parameterFieldsOf, setupOfEntries, withEntries } from "../systems/system-entries";
 
 /** The editor's fields and machine information, with ticks and systems by device. */
-export interface MobileDraft {
+export interface MobileDraft extends Chosen {
   thing: ThingDraft;
   choice: DeviceChoice;
   systems: EditedSystems;

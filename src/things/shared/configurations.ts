@@ -2,6 +2,7 @@ import { pick, uniq } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Fields, ParameterEntry, SystemConfiguration, SystemRecord, ThingInfo } from "@/data/records";
 import { type ByGroup, byGroup, type Catalogue, keysOf, knownKeys } from "./catalogue";
+import type { Chosen } from "./second-thoughts";
 
 /** The one reader of stored configurations, whichever page has written them. */
 
@@ -58,12 +59,15 @@ export const settingFields = [
 export interface DeviceSystem {
   /** The configuration that it was read from: keep it, for the save lays the changes over it. */
   stored?: SystemConfiguration;
+  /** Its own record there. A configuration may hold several. */
+  record?: SystemRecord;
   priority: number;
   system_config: Fields;
   hardware_interface: Fields;
   protocol_config: Fields;
   /** Keys of the parameters that it reads. */
   assigned: ByGroup<string[]>;
+  /** How it reads them, and those that another system has taken over: it reads them again when that one goes. */
   param_values: ByGroup<Record<string, Fields>>;
 }
 
@@ -71,7 +75,7 @@ export interface DeviceSystem {
 export type DeviceSystems = Record<string, DeviceSystem>;
 
 /** What is set up for one device. */
-export interface DeviceSetup {
+export interface DeviceSetup extends Chosen {
   systems: DeviceSystems;
   /** Keys of the parameters that are recorded. */
   selection: ByGroup<string[]>;
@@ -125,7 +129,11 @@ export function formsOfSystem(record: SystemRecord = {}) {
   };
 }
 
-export function readSystem(stored: SystemConfiguration, catalogue: Catalogue): DeviceSystem {
+/**
+ * The systems of one configuration. Nothing tells which one of several reads a parameter: all stand
+ * with the first, and the others take them over when it goes.
+ */
+export function readSystems(stored: SystemConfiguration, catalogue: Catalogue): DeviceSystem[] {
   const entries = listOf(stored.parameters);
   const assigned = knownKeys(catalogue, () => keysOf(entries));
   const param_values = byGroup((group) =>
@@ -135,14 +143,30 @@ export function readSystem(stored: SystemConfiguration, catalogue: Catalogue): D
         .map((entry) => [entry.destination_key, pick(entry, valueFields)]),
     ),
   );
-  return { stored, ...formsOfSystem(systemRecordsOf(stored)[0]), assigned, param_values };
+  const [first, ...further] = systemRecordsOf(stored);
+  return [
+    { stored, record: first, ...formsOfSystem(first), assigned, param_values },
+    ...further.map((record) => ({
+      stored,
+      record,
+      ...formsOfSystem(record),
+      assigned: byGroup(() => []),
+      param_values,
+    })),
+  ];
 }
+
+/** It shares its configuration with a system that stands before it. */
+export const isFurther = ({ stored, record }: DeviceSystem) =>
+  stored !== undefined && systemRecordsOf(stored).indexOf(record!) > 0;
 
 export function readSetup(thing: Configured, device: number | undefined, catalogue: Catalogue): DeviceSetup {
   const own = configurationsOf(thing, device);
   const entries = own.flatMap(({ parameters }) => listOf(parameters));
   return {
-    systems: Object.fromEntries(own.map((stored, index) => [index + 1, readSystem(stored, catalogue)])),
+    systems: Object.fromEntries(
+      own.flatMap((stored) => readSystems(stored, catalogue)).map((system, index) => [index + 1, system]),
+    ),
     selection: knownKeys(catalogue, () => keysOf(entries.filter(isActive))),
     settings: Object.fromEntries(entries.map((entry) => [entry.destination_key, pick(entry, settingFields)])),
   };

@@ -1,8 +1,15 @@
-import { mapValues, omit, pick } from "es-toolkit";
+import { difference, mapValues, omit, omitBy, sortBy } from "es-toolkit";
 import { stationCategories } from "@/data/categories/kinds";
 import type { SystemTemplateDetails } from "@/data/records";
-import { byGroup, type Catalogue, keysOf, knownKeys } from "./catalogue";
-import { type DeviceSetup, type DeviceSystem, type DeviceSystems, withStoredNames } from "./configurations";
+import { byGroup, type Catalogue, type Group, keysOf, knownKeys } from "./catalogue";
+import {
+  type DeviceSetup,
+  type DeviceSystem,
+  type DeviceSystems,
+  isFurther,
+  withStoredNames,
+} from "./configurations";
+import { withChoice } from "./second-thoughts";
 
 /** Stations stand under this category, too; it has no pages. */
 const OTHER_STATION = 1;
@@ -32,15 +39,26 @@ export function unassignedKeys(systems: DeviceSystems, catalogue: Catalogue) {
   return byGroup((group) => keysOf(catalogue[group]).filter((key) => !held[group].includes(key)));
 }
 
-const reading = (system: DeviceSystem, assigned: DeviceSystem["assigned"]): DeviceSystem => ({
-  ...system,
-  assigned,
-  param_values: byGroup((group) => pick(system.param_values[group], assigned[group])),
-});
+/**
+ * What no system reads any more goes to one that knows how: to one that has given it up before, and
+ * to one of the same configuration only when there is no other.
+ */
+export function withHeirs(before: DeviceSystems, after: DeviceSystems, catalogue: Catalogue): DeviceSystems {
+  const wanted = assignedKeys(before, catalogue);
+  const heirs = sortBy(Object.entries(after), [([, one]) => isFurther(one), ([, one]) => -one.priority]);
+  return heirs.reduce((systems, [number, system]) => {
+    const held = assignedKeys(systems, catalogue);
+    const assigned = byGroup((group) => [
+      ...system.assigned[group],
+      ...wanted[group].filter((key) => key in system.param_values[group] && !held[group].includes(key)),
+    ]);
+    return { ...systems, [number]: { ...system, assigned } };
+  }, after);
+}
 
 /**
  * One system takes a template's protocol and parameters. What another system reads already, it
- * gets only with a priority above all others, and then the other one loses it.
+ * gets only with a priority above all others, and then the other one gives it up.
  */
 export function withTemplate(
   systems: DeviceSystems,
@@ -52,7 +70,8 @@ export function withTemplate(
   const others: DeviceSystems = omit(systems, [number]) as DeviceSystems;
   const priority = Number(template.details.priority) || 0;
   const wins = Object.values(others).every((other) => priority > other.priority);
-  const held = assignedKeys(others, catalogue);
+  // Nobody knows whether a further system reads what stands with it.
+  const held = assignedKeys(omitBy(others, isFurther) as DeviceSystems, catalogue);
   const taken = knownKeys(catalogue, (group) =>
     Object.keys(param_values?.[group] ?? {}).filter((key) => wins || !held[group].includes(key)),
   );
@@ -63,11 +82,13 @@ export function withTemplate(
     priority,
     system_config: { ...before.system_config, template_id: String(template.id) },
     protocol_config: protocol["protocol"] ? protocol : before.protocol_config,
+    assigned: taken,
     param_values: byGroup((group) => param_values?.[group] ?? {}),
   };
   const left = ({ assigned }: DeviceSystem) =>
     byGroup((group) => assigned[group].filter((key) => !taken[group].includes(key)));
-  return { ...mapValues(others, (other) => reading(other, left(other))), [number]: reading(system, taken) };
+  const next = { ...mapValues(others, (other) => ({ ...other, assigned: left(other) })), [number]: system };
+  return withHeirs(systems, next, catalogue);
 }
 
 /** The selection follows the systems: what they read anew is ticked, and what was unticked before stays so. */
@@ -82,3 +103,67 @@ export function withSystems<Setup extends DeviceSetup>(
   );
   return { ...setup, systems, selection };
 }
+
+const NO_SYSTEM = "";
+
+/** Systems that were chosen in the meantime keep what they read, and what nobody reads any more goes to its heir. */
+function amongOthers<Setup extends DeviceSetup>(
+  { systems: before, selection: ticked }: Setup,
+  setup: Setup,
+  number: string,
+  former: DeviceSystems,
+  catalogue: Catalogue,
+): Setup {
+  const [now, then] = [setup.systems, former].map((systems) =>
+    assignedKeys(omit(systems, [number]) as DeviceSystems, catalogue),
+  );
+  const own = setup.systems[number];
+  const isFree = (group: Group, key: string) => !now![group].includes(key) || then![group].includes(key);
+  const assigned = byGroup((group) => own?.assigned[group].filter((key) => isFree(group, key)) ?? []);
+  const systems = own ? { ...setup.systems, [number]: { ...own, assigned } } : setup.systems;
+  const settled = withHeirs(before, systems, catalogue);
+  const [read, inherited] = [systems, settled].map((all) => assignedKeys(all, catalogue));
+  const selection = byGroup((group) => [
+    ...setup.selection[group],
+    ...difference(inherited![group], read![group]).filter((key) => ticked[group].includes(key)),
+  ]);
+  return { ...setup, systems: settled, selection };
+}
+
+/** Whatever a template has changed is changed back when the former one is chosen again. */
+export function withTemplateChoice<Setup extends DeviceSetup>(
+  setup: Setup,
+  number: string,
+  template: string,
+  catalogue: Catalogue,
+  choose: (setup: Setup) => Setup,
+): Setup {
+  const system = setup.systems[number];
+  const from = system ? templateIdOf(system) : NO_SYSTEM;
+  const last = setup.choices?.[number];
+  const next = withChoice(setup, number, { from, to: template }, choose);
+  if (last?.from !== template) return next;
+  return amongOthers(setup, next, number, (last.before as DeviceSetup).systems, catalogue);
+}
+
+/** The numbers of systems that have gone with this template: choosing it again brings them back. */
+export const goneSystems = ({ systems, choices = {} }: DeviceSetup, template: string) =>
+  Object.keys(choices).filter(
+    (name) => Number(name) > 0 && !(name in systems) && choices[name]!.from === template,
+  );
+
+/** What it has read goes to those that read it otherwise, by what they had before or by their `templates`. */
+export const withSystemGone = <Setup extends DeviceSetup>(
+  setup: Setup,
+  number: string,
+  catalogue: Catalogue,
+  templates: readonly { id: string; details?: SystemTemplateDetails }[] = [],
+): Setup =>
+  withTemplateChoice(setup, number, NO_SYSTEM, catalogue, (now) => {
+    const left = mapValues(omit(now.systems, [number]) as DeviceSystems, (system) => {
+      const known = templates.find(({ id }) => id === templateIdOf(system))?.details?.param_values;
+      const param_values = byGroup((group) => ({ ...known?.[group], ...system.param_values[group] }));
+      return known ? { ...system, param_values } : system;
+    });
+    return withSystems(now, withHeirs(now.systems, left, catalogue), catalogue);
+  });

@@ -1,14 +1,23 @@
-import { difference, omit, sortBy } from "es-toolkit";
+import { difference, isEqual, omit, pick, sortBy, uniq } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Fields, ParameterEntry, SystemConfiguration, SystemRecord, ThingInfo } from "@/data/records";
-import { type Catalogue, derivedFrom, entryOf, keysOf, listCheckedParams, type Parameter } from "./catalogue";
+import {
+  byGroup,
+  type Catalogue,
+  derivedFrom,
+  entryOf,
+  keysOf,
+  listCheckedParams,
+  type Parameter,
+} from "./catalogue";
 import {
   configurationsOf,
   type DeviceSetup,
   type DeviceSystem,
   isActive,
   readSetup,
-  readSystem,
+  readSystems,
+  systemRecordsOf,
   settingFields,
   valueFields,
 } from "./configurations";
@@ -31,23 +40,46 @@ const flatRecord = (system: DeviceSystem): SystemRecord => ({
   priority: system.priority,
 });
 
-const valuesOf = (system: DeviceSystem | undefined, key: string) =>
+type Reading = Pick<DeviceSystem, "assigned" | "param_values">;
+
+const valuesOf = (system: Reading | undefined, key: string) =>
   system?.param_values.general[key] ?? system?.param_values.fault[key];
 
-/** Of a list only the first record is edited; the others stay, and so does the shape. */
-function systemDetailsOf(system: DeviceSystem, read?: DeviceSystem) {
-  if (!read) return typedOver(flatRecord(newSystem(undefined)), {}, flatRecord(system));
-  const stored = read.stored?.system_details;
-  const [first, ...further] = [stored].flat();
-  const changed = typedOver(first ?? {}, flatRecord(read), flatRecord(system));
-  if (!first && Object.keys(changed).length === 0) return stored;
-  const record = "template_id" in changed ? omit(changed, ["template"]) : changed;
-  return Array.isArray(stored) ? [record, ...listOf(further)] : record;
+/** The parameters that several systems read, as one system would. */
+const together = (systems: DeviceSystem[]): Reading => ({
+  assigned: byGroup((group) => systems.flatMap(({ assigned }) => assigned[group])),
+  param_values: byGroup((group) =>
+    Object.assign({}, ...systems.map((one) => pick(one.param_values[group], one.assigned[group]))),
+  ),
+});
+
+function recordOf(system: DeviceSystem, read: DeviceSystem): SystemRecord {
+  const changed = typedOver(read.record ?? {}, flatRecord(read), flatRecord(system));
+  return "template_id" in changed ? omit(changed, ["template"]) : changed;
+}
+
+/** The records of one configuration keep its shape and, in their order, its numbers. */
+function systemDetailsOf(systems: DeviceSystem[], read: DeviceSystem[]) {
+  const [{ stored }] = systems as [DeviceSystem];
+  if (!stored) return typedOver(flatRecord(newSystem(undefined)), {}, flatRecord(systems[0]!));
+  const former = systemRecordsOf(stored);
+  const isUntouched = (system: DeviceSystem, at: number) =>
+    system.record === read[at]?.record && isEqual(flatRecord(system), flatRecord(read[at]!));
+  if (systems.length === read.length && systems.every(isUntouched)) return stored.system_details;
+  const records = systems.map((system, at) => {
+    const record = recordOf(
+      system,
+      read.find((one) => one.record === system.record)!,
+    );
+    return "system_id" in record ? { ...record, system_id: former[at]!.system_id } : record;
+  });
+  return Array.isArray(stored.system_details) ? records : records[0];
 }
 
 function entriesOf(
-  system: DeviceSystem,
-  read: DeviceSystem | undefined,
+  system: Reading,
+  read: Reading | undefined,
+  stored: SystemConfiguration | undefined,
   also: Parameter[],
   writing: Writing,
 ) {
@@ -61,7 +93,7 @@ function entriesOf(
     ...difference(read ? listCheckedParams(read.assigned) : [], assigned),
     ...difference(wasDerived!, isDerived!),
   ]);
-  const kept = listOf(read?.stored?.parameters)
+  const kept = listOf(stored?.parameters)
     .filter(({ destination_key }) => !gone.has(destination_key))
     .map((entry) => {
       const key = entry.destination_key;
@@ -97,7 +129,18 @@ interface Edited {
   withPosition: boolean;
 }
 
-/** All configurations of a thing: one for each system of the edited device, and those of its other devices as stored. */
+/** Systems that were read from one configuration go back into it; each new one gets its own. */
+function byConfiguration(systems: DeviceSystem[]) {
+  const all: DeviceSystem[][] = [];
+  for (const system of systems) {
+    const together = system.stored && all.find(([first]) => first!.stored === system.stored);
+    if (together) together.push(system);
+    else all.push([system]);
+  }
+  return all;
+}
+
+/** All configurations of a thing: those of the edited device's systems, and those of its other devices as stored. */
 export function writeConfigurations({ stored = {}, from, to, setup, catalogue, withPosition }: Edited) {
   const all = listOf(stored.configurations);
   const replaced = configurationsOf(stored, from);
@@ -105,7 +148,7 @@ export function writeConfigurations({ stored = {}, from, to, setup, catalogue, w
   const former = new Map(entries.map((entry) => [entry.destination_key, entry]));
   const writing = { catalogue, before: readSetup(stored, from, catalogue), after: setup, former };
   const systems = to ? Object.values(setup.systems) : [];
-  const staying = [...difference(all, replaced), ...systems.flatMap((system) => system.stored ?? [])];
+  const staying = [...difference(all, replaced), ...uniq(systems.flatMap((system) => system.stored ?? []))];
   const present = new Set(staying.flatMap(({ parameters }) => keysOf(listOf(parameters))));
   const hadPosition = former.has("lat");
   const missing = [
@@ -113,16 +156,23 @@ export function writeConfigurations({ stored = {}, from, to, setup, catalogue, w
     ...(withPosition || (hadPosition && from === to) ? catalogue.position : []),
   ].filter(({ destination_key }) => !present.has(destination_key));
 
-  const written = systems.map((system, index): SystemConfiguration => {
-    const read = system.stored && readSystem(system.stored, catalogue);
+  const written = byConfiguration(systems).map((own, index): SystemConfiguration => {
+    const [{ stored: configuration }] = own as [DeviceSystem];
+    const read = configuration && readSystems(configuration, catalogue);
     const source =
-      system.stored && from === to
-        ? system.stored
-        : { source_type: "device", ...system.stored, source_id: to! };
+      configuration && from === to
+        ? configuration
+        : { source_type: "device", ...configuration, source_id: to! };
     return {
       ...source,
-      parameters: entriesOf(system, read, index === 0 ? missing : [], writing),
-      system_details: systemDetailsOf(system, read),
+      parameters: entriesOf(
+        together(own),
+        read && together(read),
+        configuration,
+        index === 0 ? missing : [],
+        writing,
+      ),
+      system_details: systemDetailsOf(own, read ?? []),
     };
   });
   if (replaced.length === 0) return [...written, ...all];

@@ -9,7 +9,7 @@ import { Button } from "@/kit/controls/plain";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { DeviceSystem } from "../shared/configurations";
-import { newSystem, templateIdOf } from "../shared/systems";
+import { newSystem, templateIdOf, withTemplateChoice } from "../shared/systems";
 import type { SetupChange, SystemEditorProps as Props } from "./editor-props";
 import {
   asCustom,
@@ -68,41 +68,51 @@ export class SystemEditor extends Component<Props, State> {
     this.setState({ active_system: number });
   };
 
-  private removeSystem(number: string) {
+  /** Nothing when it can't be had, or when another one was asked for meanwhile. */
+  private async fetch(id: string) {
+    const own = (this.awaited = {});
+    this.setState({ loading_modal: true });
+    const outcome = await settled(this.source.template(id));
+    if (this.awaited !== own) return undefined;
+    this.setState({ loading_modal: false });
+    if (outcome.kind === "done") return outcome.reply;
+    notifyUser("error", outcome.message);
+    return undefined;
+  }
+
+  private async removeSystem(number: string) {
     const { catalogue, templateFills } = this.props;
     const removed = this.systems[number]!;
     const [first, system] = Object.entries(this.systems).find(([other]) => other !== number)!;
-    this.change((setup) => withoutSystem(setup, number, catalogue));
+    // A stored system may have held parameters of this one's template since they were set up.
+    const id = templateIdOf(system);
+    const isRefilled =
+      templateFills !== "forms" && removed.stored && removed.priority > system.priority && id !== "custom";
+    const template = isRefilled ? await this.fetch(id) : undefined;
+    if (isRefilled && !template) return;
+    this.change((setup) => withoutSystem(setup, number, catalogue, template && [template]));
     this.setState({ active_system: first });
-    // The removed system may have held parameters of this one's template.
-    const template = templateIdOf(system);
-    if (templateFills !== "forms" && removed.priority > system.priority && template !== "custom") {
-      void this.applyTemplate(first, template);
-    }
   }
 
   private async applyTemplate(number: string, id: string) {
-    const { catalogue, templateFills } = this.props;
+    const { catalogue, templateFills, onTemplate } = this.props;
     const fillsForms = templateFills === "forms";
+    const choose = (change: SetupChange) =>
+      this.change((setup) => withTemplateChoice(setup, number, id, catalogue, change));
     if (id === "custom") {
-      return this.change((setup) =>
+      return choose((setup) =>
         fillsForms
           ? withFormValues(setup, number, "system_config", { template_id: id })
           : asCustom(setup, number, catalogue),
       );
     }
-    const own = (this.awaited = {});
-    this.setState({ loading_modal: true });
-    const outcome = await settled(this.source.template(id));
-    if (this.awaited !== own) return;
-    this.setState({ loading_modal: false });
-    if (outcome.kind !== "done") return notifyUser("error", outcome.message);
-    this.change((setup) =>
-      fillsForms
-        ? withTemplateForms(setup, number, outcome.reply)
-        : withTemplateParameters(setup, number, outcome.reply, catalogue),
-    );
-    this.props.onTemplate?.(outcome.reply.details);
+    const template = await this.fetch(id);
+    if (!template) return;
+    choose((setup) => {
+      if (fillsForms) return withTemplateForms(setup, number, template);
+      const next = withTemplateParameters(setup, number, template, catalogue);
+      return onTemplate?.(next, template.details) ?? next;
+    });
   }
 
   private getSystemTemplateName(system: DeviceSystem) {
@@ -131,7 +141,7 @@ export class SystemEditor extends Component<Props, State> {
                 <button
                   type="button"
                   aria-label={`Remove system-${number}`}
-                  onClick={onFirstPress(() => this.removeSystem(number))}
+                  onClick={onFirstPress(() => void this.removeSystem(number))}
                 >
                   <CloseOutlined aria-hidden />
                 </button>

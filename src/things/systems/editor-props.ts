@@ -22,8 +22,8 @@ export interface SystemEditorProps {
   templateFills?: "parameters" | "forms";
   withoutParameters?: boolean;
   withFuelSensor?: boolean;
-  /** After a template was applied; it may name a fuel sensor type. */
-  onTemplate?(details: SystemTemplateDetails): void;
+  /** What else a chosen template changes: it may name a fuel sensor type. */
+  onTemplate?(setup: DeviceSetup, details: SystemTemplateDetails): DeviceSetup;
 }
 
 /** What each section gets: the editor's props and the system in view. */

@@ -3,7 +3,15 @@ import type { Fields } from "@/data/records";
 import { byGroup, type Catalogue, type Group, listCheckedParams } from "../shared/catalogue";
 import { type DeviceSetup, type DeviceSystem, withStoredNames } from "../shared/configurations";
 import { thingFormOptions } from "../shared/form-options";
-import { newSystem, templateIdOf, unassignedKeys, withSystems, withTemplate } from "../shared/systems";
+import { withChoice } from "../shared/second-thoughts";
+import {
+  newSystem,
+  templateIdOf,
+  unassignedKeys,
+  withSystemGone,
+  withSystems,
+  withTemplate,
+} from "../shared/systems";
 import type { LoadedTemplate } from "./SystemSource";
 
 export type SystemForm = "system_config" | "hardware_interface" | "protocol_config";
@@ -26,13 +34,17 @@ function withSystem(
 }
 
 /** What was read in one protocol means nothing in another. A template's system keeps its values. */
-export const withFormValues = (setup: DeviceSetup, number: string, form: SystemForm, changed: Fields) =>
-  withSystem(setup, number, (system) => ({
-    [form]: { ...system[form], ...changed },
-    ...("protocol" in changed &&
-      String(changed["protocol"]) !== String(system.protocol_config["protocol"]) &&
-      templateIdOf(system) === "custom" && { param_values: byGroup(() => ({})) }),
-  }));
+export function withFormValues(setup: DeviceSetup, number: string, form: SystemForm, changed: Fields) {
+  const change = (now: DeviceSetup, more: Partial<DeviceSystem> = {}) =>
+    withSystem(now, number, (system) => ({ [form]: { ...system[form], ...changed }, ...more }));
+  const system = setup.systems[number];
+  const [from, to] = [system?.protocol_config, changed].map((one) => String(one?.["protocol"] ?? ""));
+  if (!system || !("protocol" in changed) || from === to || templateIdOf(system) !== "custom")
+    return change(setup);
+  return withChoice(setup, `protocol ${number}`, { from: from!, to: to! }, (now) =>
+    change(now, { param_values: byGroup(() => ({})) }),
+  );
+}
 
 export const withParameterValues = (
   setup: DeviceSetup,
@@ -95,10 +107,13 @@ export function withoutParameter(
   return withSystems(setup, systems, catalogue);
 }
 
-export const withoutSystem = (setup: DeviceSetup, number: string, catalogue: Catalogue) =>
-  Object.keys(setup.systems).length > 1
-    ? withSystems(setup, omit(setup.systems, [number]), catalogue)
-    : setup;
+/** The last one stays. */
+export const withoutSystem = (
+  setup: DeviceSetup,
+  number: string,
+  catalogue: Catalogue,
+  templates?: readonly LoadedTemplate[],
+) => (Object.keys(setup.systems).length > 1 ? withSystemGone(setup, number, catalogue, templates) : setup);
 
 /** The system starts anew by hand: only its interval stays. */
 export function asCustom(setup: DeviceSetup, number: string, catalogue: Catalogue) {

@@ -6,7 +6,7 @@ import {
   type DeviceSetup,
   type DeviceSystem,
   formsOfSystem,
-  readSystem,
+  readSystems,
   settingFields,
   systemFields,
   systemRecordsOf,
@@ -42,8 +42,9 @@ export function setupOfEntries(
         ...newSystem(undefined),
         ...(catalogue &&
           at === 0 &&
-          pick(readSystem(configuration, catalogue), ["assigned", "param_values"])),
-        stored: { ...configuration, system_details: record },
+          pick(readSystems(configuration, catalogue)[0]!, ["assigned", "param_values"])),
+        stored: configuration,
+        record,
         system_config: { ...given?.system_config, ...forms.system_config },
         hardware_interface: { ...given?.hardware_interface, ...forms.hardware_interface },
         protocol_config: { ...given?.protocol_config, ...forms.protocol_config },
@@ -74,7 +75,7 @@ export interface EntryStyle {
 }
 
 function entryOf(system: DeviceSystem, { withFuelSensor }: EntryStyle): SystemRecord {
-  const stored = system.stored?.system_details as SystemRecord | undefined;
+  const stored = system.record;
   const was = stored && formsOfSystem(stored).system_config;
   const sensor = String(system.system_config["fuel_sensor_name"] || "0");
   const template_id = templateIdOf(system);
@@ -109,9 +110,7 @@ export function withEntries(
     const before = systemRecordsOf(configuration);
     const entries = Object.values(systems)
       .filter(hasEntry)
-      .filter(({ stored }) =>
-        stored ? before.includes(stored.system_details as SystemRecord) : configuration === last,
-      )
+      .filter(({ record }) => (record ? before.includes(record) : configuration === last))
       .map((system) => entryOf(system, style));
     if (entries.length === before.length && entries.every((entry, at) => entry === before[at]))
       return configuration;

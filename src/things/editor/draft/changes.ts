@@ -1,19 +1,22 @@
-import { difference, isEqual, mapValues, omit, omitBy, pick, pickBy } from "es-toolkit";
+import { isEqual, mapValues, omit, omitBy, pick, pickBy } from "es-toolkit";
 import { isBlank } from "@/data/lenient";
 import type { Fields, SystemTemplate, ThingCategory, ThingTemplate, ThingTemplateData } from "@/data/records";
-import { byGroup, catalogueOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
+import { byGroup, catalogueOf, keysOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
 import type { DeviceSetup, DeviceSystem, DeviceSystems } from "../../shared/configurations";
 import { machineInfoDateFields, templateDataOf } from "../../shared/machine-info";
+import { withChoice } from "../../shared/second-thoughts";
 import {
   assignedKeys,
+  goneSystems,
   newSystem,
   templateIdOf,
   unassignedKeys,
+  withSystemGone,
   withSystems,
   withTemplate,
+  withTemplateChoice,
 } from "../../shared/systems";
-import { type BasicFields, draftOf, type FetchedTemplate, type ThingDraft } from "./draft";
-import { modifyAnalyserDetails } from "./station";
+import { type BasicFields, draftOf, type FetchedTemplate, machineTemplateOf, type ThingDraft } from "./draft";
 
 export type Change = (draft: ThingDraft) => ThingDraft;
 
@@ -27,29 +30,29 @@ export const withMachine = (draft: ThingDraft, values: Fields): ThingDraft => ({
   machine: { ...draft.machine, ...values },
 });
 
-/** Every change passes here: analysers and calibration give up what has left the selection. */
-export function changed(draft: ThingDraft, change: Change): ThingDraft {
-  const next = change(draft);
-  if (next.selection === draft.selection || next.stored !== draft.stored) return next;
-  const gone = difference(listCheckedParams(draft.selection), listCheckedParams(next.selection));
-  return gone.length > 0 ? { ...next, station: modifyAnalyserDetails(next.station, gone) } : next;
-}
-
 const noSetup: DeviceSetup = { systems: {}, selection: byGroup(() => []), settings: {} };
 
-/** Nothing that was set up for the former type stays. */
+/** Nothing that was set up for the former type stays, until that is chosen again. */
 export function withThingType(draft: ThingDraft, category?: ThingCategory): ThingDraft {
-  const fields = { ...draft.fields, thingType: category?.id, thingTemplate: "custom" };
-  return { ...draftOf(), ...pick(draft, ["mode", "is_rental"]), fields, catalogue: catalogueOf(category) };
+  const choose = (now: ThingDraft): ThingDraft => {
+    const fields = { ...now.fields, thingType: category?.id, thingTemplate: "custom" };
+    return { ...draftOf(), ...pick(now, ["mode", "is_rental"]), fields, catalogue: catalogueOf(category) };
+  };
+  const { thingType } = draft.fields;
+  const [from, to] = [String(thingType), String(category?.id)];
+  return thingType ? withChoice(draft, "thing type", { from, to }, choose) : choose(draft);
 }
+
+/** Whatever a thing template has changed is changed back when the former one, or "Custom", is chosen again. */
+export const withThingTemplate = (draft: ThingDraft, thingTemplate: string, choose: Change) =>
+  withChoice(draft, "thing template", { from: draft.fields.thingTemplate, to: thingTemplate }, (now) =>
+    choose(withFields(now, { thingTemplate })),
+  );
 
 /** By hand, a stored thing goes on from what it has: its device must not fall silent. A new one begins anew. */
 export const resetData = (draft: ThingDraft, thingTemplate: string): ThingDraft =>
-  withFields(
-    draft.stored && thingTemplate === "custom"
-      ? draft
-      : { ...draft, ...noSetup, machine_info_template: "custom" },
-    { thingTemplate },
+  withThingTemplate(draft, thingTemplate, (now) =>
+    now.stored && thingTemplate === "custom" ? now : { ...now, ...noSetup, machine_info_template: "custom" },
   );
 
 type Offered = readonly { id: number }[];
@@ -64,12 +67,16 @@ export function withOfferedTemplates(
     templates.some((template) => String(template.id) === id) ? id : "custom";
   const isKept = (system: DeviceSystem) =>
     among(offered.systemTemplates, templateIdOf(system)) === templateIdOf(system);
+  const thingTemplate = among(offered.thingTemplates, draft.fields.thingTemplate);
+  const machine_info_template = among(offered.machineTemplates, draft.machine_info_template);
   const systems = pickBy(draft.systems, isKept) as DeviceSystems;
-  return {
-    ...(Object.values(draft.systems).every(isKept) ? draft : withSystems(draft, systems, draft.catalogue)),
-    fields: { ...draft.fields, thingTemplate: among(offered.thingTemplates, draft.fields.thingTemplate) },
-    machine_info_template: among(offered.machineTemplates, draft.machine_info_template),
-  };
+  const isSame =
+    thingTemplate === draft.fields.thingTemplate && machine_info_template === draft.machine_info_template;
+  if (isSame && Object.values(draft.systems).every(isKept)) return draft;
+  // What the former partner offered must not come back.
+  const choices = pick(draft.choices ?? {}, ["thing type"]);
+  const next = withFields(withSystems(draft, systems, draft.catalogue), { thingTemplate });
+  return { ...next, machine_info_template, choices };
 }
 
 /** A fuel sensor's template says what kind of sensor it is. */
@@ -83,12 +90,20 @@ export function setFuelSensorType(draft: ThingDraft, isSensor?: boolean, type?: 
   return { ...withMachine(draft, { fuel_sensor_type: type }), sensorFormState };
 }
 
+/** The numbers of those that have gone stay theirs. */
+const nextNumber = ({ systems, choices }: ThingDraft) =>
+  String(Math.max(0, ...Object.keys({ ...systems, ...choices }).flatMap((name) => Number(name) || [])) + 1);
+
 function withFurtherSystem(draft: ThingDraft, { id, details }: FetchedTemplate): ThingDraft {
   const { catalogue } = draft;
-  const number = String(Math.max(0, ...Object.keys(draft.systems).map(Number)) + 1);
+  const number = nextNumber(draft);
   const system = newSystem(draft.fields.thingType);
   if (!details) {
-    const custom = { ...system, assigned: unassignedKeys(draft.systems, catalogue) };
+    const custom = {
+      ...system,
+      assigned: unassignedKeys(draft.systems, catalogue),
+      param_values: byGroup((group) => Object.fromEntries(keysOf(catalogue[group]).map((key) => [key, {}]))),
+    };
     return { ...draft, systems: { ...draft.systems, [number]: custom } };
   }
   const systems = withTemplate({ ...draft.systems, [number]: system }, number, { id, details }, catalogue);
@@ -115,16 +130,25 @@ function withFormerTicks(next: ThingDraft, before: ThingDraft): ThingDraft {
   return { ...next, selection };
 }
 
-/** One system for each template. A stored system whose template stays in the list stays as it is. */
+function withSystemOf(draft: ThingDraft, template: FetchedTemplate): ThingDraft {
+  const { id } = template;
+  if (Object.values(draft.systems).some((system) => templateIdOf(system) === id)) return draft;
+  const gone = goneSystems(draft, id);
+  return gone.length > 0
+    ? gone.reduce((now, number) => withTemplateChoice(now, number, id, draft.catalogue, (one) => one), draft)
+    : withTemplateChoice(draft, nextNumber(draft), id, draft.catalogue, (now) =>
+        withFurtherSystem(now, template),
+      );
+}
+
+/** One system for each template. Those whose template stays stay as they are, and one that is chosen again is as it was. */
 export function withSystemTemplates(draft: ThingDraft, templates: readonly FetchedTemplate[]): ThingDraft {
-  const kept = Object.values(draft.systems).filter(
-    (system) => system.stored && templates.some(({ id }) => id === templateIdOf(system)),
-  );
-  const systems: DeviceSystems = Object.fromEntries(kept.map((system, index) => [index + 1, system]));
-  const built = templates
-    .filter(({ id }) => !kept.some((system) => templateIdOf(system) === id))
-    .reduce(withFurtherSystem, { ...draft, systems });
-  const next = withSystems(built, built.systems, draft.catalogue);
+  const { systems, catalogue } = draft;
+  const left = Object.keys(systems)
+    .filter((number) => !templates.some(({ id }) => id === templateIdOf(systems[number]!)))
+    .reduce((now, number) => withSystemGone(now, number, catalogue, templates), draft);
+  const built = templates.reduce(withSystemOf, left);
+  const next = withSystems(built, built.systems, catalogue);
   const ticked = withFormerTicks(next, draft);
   return listCheckedParams(ticked.selection).length > 0 ? ticked : next;
 }
@@ -163,7 +187,7 @@ const serials = ["engine_sl_no", "genset_sl_no"];
  * Lays a template's values over the machine's; what it doesn't name stays, and so do the serial
  * numbers and the dates that the machine has. What a template that was chosen before has filled gives way, unless it was changed since.
  */
-export function withMachineInfo(draft: ThingDraft, id: string, values: Fields): ThingDraft {
+export function withMachineInfo(draft: ThingDraft, id: string | undefined, values: Fields): ThingDraft {
   const { machine, filled } = draft;
   const own = {
     ...machine,
@@ -180,16 +204,16 @@ export function withMachineInfo(draft: ThingDraft, id: string, values: Fields): 
   };
 }
 
-/** By hand, a machine goes on from the values that it has. */
+/** The stored template, and "Custom", change no value: they give back what another template has filled. */
 export function handleMachineInfoTemplateChange(
   draft: ThingDraft,
   id: string,
   templates: readonly ThingTemplate[],
 ): ThingDraft {
+  const stored = machineTemplateOf(draft.stored);
+  if (id === (stored ?? "custom")) return withMachineInfo(draft, stored, {});
   const template = templates.find((one) => String(one.id) === id);
-  return template
-    ? withMachineInfo(draft, id, templateDataOf(template))
-    : { ...draft, machine_info_template: id };
+  return withMachineInfo(draft, id, templateDataOf(template));
 }
 
 interface Applied {

@@ -2,7 +2,6 @@ import { describe, expect, test } from "vitest";
 import type { ParameterEntry, SystemConfiguration, ThingCategory, ThingInfo } from "@/data/records";
 import { newSystem } from "../../shared/systems";
 import {
-  changed,
   handleMachineInfoTemplateChange,
   resetData,
   sensorTemplateOf,
@@ -190,8 +189,8 @@ describe("changes are laid over the stored record", () => {
     expect(recordOf(withMachineInfo(undated, "302", dated)).thing_details).toMatchObject({
       commissioning_date: "1970-01-02T00:00:00.000Z",
     });
-    const byHand = withMachine(handleMachineInfoTemplateChange(first, "custom", []), { make: "own" });
-    expect(byHand.machine).toEqual({ ...first.machine, make: "own" });
+    const byHand = handleMachineInfoTemplateChange(withMachine(first, { make: "own" }), "custom", []);
+    expect(byHand.machine).toEqual({ ...draft.machine, make: "own" });
     expect(recordOf(withMachineInfo(byHand, "303", { capacity: "990" })).thing_details).toEqual({
       ...draft.machine,
       make: "own",
@@ -235,7 +234,7 @@ describe("changes are laid over the stored record", () => {
   });
 
   test("an unticked gas leaves analyser, board and calibration", () => {
-    const draft = changed(open(station), (now) => ({ ...now, selection: { general: ["x"], fault: [] } }));
+    const draft = { ...open(station), selection: { general: ["x"], fault: [] } };
     const saved = recordOf(draft).thing_details!;
     expect(saved).toMatchObject({
       parts: [{ parameters_measured: ["x"] }],

@@ -1,13 +1,14 @@
-import type {
-  Fields,
-  SystemTemplateDetails,
-  ThingAttributes,
-  ThingCategory,
-  ThingInfo,
+import {
+  type Fields,
+  type SystemTemplateDetails,
+  type ThingAttributes,
+  type ThingCategory,
+  ThingCategoryId,
+  type ThingInfo,
 } from "@/data/records";
 import { type Catalogue, catalogueOf } from "../../shared/catalogue";
 import { deviceIdsOf, type DeviceSetup, readSetup } from "../../shared/configurations";
-import { type Station, stationOf } from "./station";
+import { type Measuring, type Station, stationOf } from "./station";
 
 export type ConfigMode = "quick" | "advanced";
 
@@ -58,6 +59,19 @@ export interface ThingDraft extends DeviceSetup {
 
 const templateId = (id: unknown) => (Number(id) > 0 ? String(Number(id)) : undefined);
 
+export const machineTemplateOf = (stored?: ThingInfo) =>
+  stored ? templateId(stored.thing_templates?.machine_info_template) : "custom";
+
+/** A generator without IoT has no device, whatever a page that fitted one has said of it. */
+const isIotThing = ({ category, is_iot_enabled }: ThingInfo, device?: number) =>
+  Number(is_iot_enabled) === 1 || (Number(category) === ThingCategoryId.generator && device !== undefined);
+
+/** What a thing's first device is set up for, and what the station measures, as stored. */
+export const measuringOf = (stored: ThingInfo, catalogue: Catalogue): Measuring => ({
+  station: stationOf(stored.thing_details ?? {}),
+  selection: readSetup(stored, deviceIdsOf(stored)[0], catalogue).selection,
+});
+
 /** Without a thing, the draft of a new one. */
 export function draftOf(stored?: ThingInfo, category?: ThingCategory): ThingDraft {
   const catalogue = catalogueOf(category);
@@ -74,14 +88,14 @@ export function draftOf(stored?: ThingInfo, category?: ThingCategory): ThingDraf
       thingName: stored?.name ?? "",
       thingTemplate: templateId(stored?.thing_templates?.thing_template) ?? "custom",
       vendorName: stored?.vendor_id,
-      is_iot_enabled: !stored || Number(stored.is_iot_enabled) === 1,
+      is_iot_enabled: !stored || isIotThing(stored, device),
       rented_to: stored?.rented_to || undefined,
       latitude: stored?.latitude,
       longitude: stored?.longitude,
       address: stored?.address ?? "",
     },
     machine,
-    machine_info_template: stored ? templateId(stored.thing_templates?.machine_info_template) : "custom",
+    machine_info_template: machineTemplateOf(stored),
     device,
     is_gps_available: false,
     ...readSetup(stored ?? {}, device, catalogue),

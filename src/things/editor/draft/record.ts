@@ -1,5 +1,5 @@
-import { isEqual, omit, omitBy, pick } from "es-toolkit";
-import { isBlank } from "@/data/lenient";
+import { difference, isEqual, omit, omitBy, pick } from "es-toolkit";
+import { isBlank, listOf } from "@/data/lenient";
 import { type ThingAttributes, ThingCategoryId, type ThingRecord } from "@/data/records";
 import { byGroup, keysOf, listCheckedParams, NOTHING_TICKED } from "../../shared/catalogue";
 import { deviceIdsOf, type DeviceSystem, type DeviceSystems, readSetup } from "../../shared/configurations";
@@ -7,8 +7,8 @@ import { laidOver } from "../../shared/laid-over";
 import { thingNameOf, withIsoDates } from "../../shared/machine-info";
 import { newSystem } from "../../shared/systems";
 import { writeConfigurations } from "../../shared/write-configurations";
-import { draftOf, type ThingDraft } from "./draft";
-import { stationAttributes } from "./station";
+import { draftOf, measuringOf, type ThingDraft } from "./draft";
+import { recordedStation, type Station, stationAttributes } from "./station";
 
 export const isGenerator = ({ fields }: ThingDraft) => fields.thingType === ThingCategoryId.generator;
 
@@ -19,14 +19,24 @@ export const isGeneratorOnly = (draft: ThingDraft) =>
 export const nameOf = (draft: ThingDraft) =>
   thingNameOf(draft.fields.thingName, isGenerator(draft) ? draft.machine : {});
 
-const ratings = { kva: "KVA", capacity: "Fuel Tank Capacity (L)", dg_type: "DG Type" };
+const ratings: Record<string, string> = {
+  kva: "KVA",
+  capacity: "Fuel Tank Capacity (L)",
+  dg_type: "DG Type",
+};
 
-const missingRatings = (draft: ThingDraft) =>
-  isGenerator(draft)
-    ? Object.entries(ratings).flatMap(([name, label]) => (isBlank(draft.machine[name]) ? label : []))
-    : [];
+const missingRatings = (draft: ThingDraft, machine = draft.machine) =>
+  isGenerator(draft) ? Object.keys(ratings).filter((name) => isBlank(machine[name])) : [];
 
 export const lacksRatings = (draft: ThingDraft) => missingRatings(draft).length > 0;
+
+/** A generator that got its device without them, on the page of rental assets, can be corrected without them, too. */
+function neededRatings(draft: ThingDraft) {
+  const { stored } = draft;
+  const hadDevice = stored && deviceIdsOf(stored).length > 0;
+  const lacked = hadDevice ? missingRatings(draft, stored.thing_details ?? {}) : [];
+  return difference(missingRatings(draft), lacked).map((name) => ratings[name]);
+}
 
 /** What a thing can't be saved without, in the user's words. */
 export function notFilled(draft: ThingDraft, needsRatings: boolean): string | undefined {
@@ -35,7 +45,7 @@ export function notFilled(draft: ThingDraft, needsRatings: boolean): string | un
     ...(customerName ? [] : ["Customer Name"]),
     ...(thingType ? [] : ["Thing Type"]),
     ...(nameOf(draft) ? [] : ["Thing Name"]),
-    ...(needsRatings ? missingRatings(draft) : []),
+    ...(needsRatings ? neededRatings(draft) : []),
   ];
   return missing.length > 0 ? `Mandatory Fields are not filled: ${missing.join(", ")}` : undefined;
 }
@@ -48,11 +58,11 @@ const uniqueByProtocol: Partial<Record<number, typeof channel>> = {
   14: { field: "pin", label: "Pin" },
 };
 
-function repeatedIn({ protocol_config, param_values }: DeviceSystem): string | undefined {
+function repeatedIn({ protocol_config, param_values, assigned }: DeviceSystem): string | undefined {
   const unique = uniqueByProtocol[Number(protocol_config["protocol"])];
   if (!unique) return undefined;
-  const used = Object.values({ ...param_values.general, ...param_values.fault })
-    .map((values) => values[unique.field])
+  const used = listCheckedParams(assigned)
+    .map((key) => (param_values.general[key] ?? param_values.fault[key])?.[unique.field])
     .filter((value) => !isBlank(value))
     .map(String);
   return new Set(used).size < used.length ? unique.label : undefined;
@@ -77,7 +87,7 @@ export function problemOf(draft: ThingDraft): string | undefined {
   return draft.mode === "quick" ? `${NOTHING_TICKED}. Choose a system template.` : NOTHING_TICKED;
 }
 
-const attributesOf = ({ machine, station, fields }: ThingDraft): ThingAttributes => ({
+const attributesOf = ({ machine, fields }: ThingDraft, station: Station): ThingAttributes => ({
   ...withIsoDates(machine),
   ...stationAttributes(station, fields.thingType),
 });
@@ -90,7 +100,8 @@ const templatesOf = ({ fields, machine_info_template }: ThingDraft) => ({
 /** A system that was only added says nothing yet. */
 function withoutEmptySystems(draft: ThingDraft): ThingDraft {
   const fresh = newSystem(draft.fields.thingType);
-  return { ...draft, systems: omitBy(draft.systems, (system) => isEqual(system, fresh)) as DeviceSystems };
+  const isEmpty = (system: DeviceSystem) => isEqual({ ...system, param_values: fresh.param_values }, fresh);
+  return { ...draft, systems: omitBy(draft.systems, isEmpty) as DeviceSystems };
 }
 
 export function configurationsOf(draft: ThingDraft) {
@@ -135,8 +146,8 @@ export function recordOf(edited: ThingDraft): ThingRecord {
   const loaded = stored && draftOf(stored);
   const attributes = laidOver(
     stored?.thing_details ?? {},
-    loaded && attributesOf(loaded),
-    attributesOf(draft),
+    loaded && attributesOf(loaded, loaded.station),
+    attributesOf(draft, recordedStation(draft, stored && measuringOf(stored, draft.catalogue))),
   );
   const described = {
     name: nameOf(draft),
@@ -156,7 +167,8 @@ export function recordOf(edited: ThingDraft): ThingRecord {
   if (isGeneratorOnly(draft)) {
     // Opened in the quick view again, it would count as an IoT thing.
     const thing_details = attributes["config_mode"] ? { ...attributes, config_mode: draft.mode } : attributes;
-    return { ...described, thing_details, configurations: [] };
+    const configurations = deviceIdsOf(stored ?? {}).length > 0 ? [] : listOf(stored?.configurations);
+    return { ...described, thing_details, configurations };
   }
   return {
     ...described,

@@ -1,4 +1,4 @@
-import { isPlainObject, mapValues, omit, pickBy } from "es-toolkit";
+import { difference, isPlainObject, mapValues, omit, pickBy, without } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import {
   type AnalyserPart,
@@ -10,17 +10,23 @@ import {
   type ThingAttributes,
   ThingCategoryId as Category,
 } from "@/data/records";
+import { type ByGroup, listCheckedParams } from "../../shared/catalogue";
 import { checkPollutionApplication } from "../../shared/systems";
+
+/** Its id at the central board stays with it when its serial number, under which that is stored, is corrected. */
+export type Analyser = AnalyserPart & { cpcb_id?: string };
 
 /** What pollution stations and flow meters have beside, or instead of, machine information. */
 export interface Station {
-  analysers: AnalyserPart[];
+  analysers: Analyser[];
   camera_id: string;
   cpcb: CpcbDataPush;
   spcb: BoardDataPush;
   wrd: BoardDataPush;
-  /** A gas is ticked when it has an entry. Durations stand in minutes and seconds. */
+  /** Durations stand in minutes and seconds. */
   calibration: Record<string, CalibrationEntry>;
+  /** Gases that were unticked: their cylinders are dropped with the save. */
+  uncalibrated: string[];
 }
 
 export const ZERO = "zero";
@@ -33,7 +39,7 @@ export const hasDataPush = (category?: number) =>
 
 const blank = (...names: string[]) => Object.fromEntries(names.map((name) => [name, ""]));
 
-export const emptyAnalyser = (): AnalyserPart => ({
+export const emptyAnalyser = (): Analyser => ({
   ...blank("vendor", "make", "model", "certification", "serial_no", "status_flag"),
   parameters_measured: [],
 });
@@ -63,6 +69,7 @@ export function stationOf(attributes: ThingAttributes): Station {
   const parts = listOf(stored.parts).map((part) => ({
     ...part,
     parameters_measured: listOf(part.parameters_measured),
+    cpcb_id: stored.cpcb_data_push_details?.analyzers?.[String(part.serial_no)],
   }));
   return {
     analysers: parts.length > 0 ? parts : [emptyAnalyser()],
@@ -71,6 +78,7 @@ export function stationOf(attributes: ThingAttributes): Station {
     spcb: { ...emptySpcb, ...stored.spcb_data_push_details },
     wrd: { ...stored.wrd_data_push_details },
     calibration: mapValues({ ...stored.calibration }, (entry) => inMinutes(entry ?? {})),
+    uncalibrated: [],
   };
 }
 
@@ -81,26 +89,41 @@ export const calibratedGases = ({ calibration }: Station) =>
   Object.keys(calibration).filter((key) => key !== ZERO);
 
 /** The zero gas is of no use alone. */
-export function withoutGases(station: Station, keys: readonly string[]): Station {
+function withoutGases(station: Station, keys: readonly string[]): Station {
   if (!keys.some((key) => key in station.calibration)) return station;
   const left = { ...station, calibration: omit(station.calibration, keys) };
   return calibratedGases(left).length > 0 ? left : { ...station, calibration: {} };
 }
 
-/** What no analyser measures any more can't be calibrated. */
-export function setAnalyserDetails(station: Station, analysers: AnalyserPart[]): Station {
-  const measured = measuredKeys({ analysers });
-  const gone = measuredKeys(station).filter((key) => !measured.includes(key));
-  return withoutGases({ ...station, analysers }, gone);
+export const withCalibration = (station: Station, gas: string, isTicked: boolean): Station => ({
+  ...station,
+  calibration: { ...station.calibration, [gas]: station.calibration[gas] ?? {} },
+  uncalibrated: isTicked ? without(station.uncalibrated, gas) : [...station.uncalibrated, gas],
+});
+
+/** A station with the parameters that are recorded. */
+export interface Measuring {
+  station: Station;
+  selection: ByGroup<string[]>;
 }
 
-/** Parameters have left the selection. */
-export function modifyAnalyserDetails(station: Station, gone: readonly string[]): Station {
-  const analysers = station.analysers.map((analyser) => ({
+const unrecorded = ({ station, selection }: Measuring) =>
+  difference(measuredKeys(station), listCheckedParams(selection));
+const unmeasured = (station: Station) => difference(calibratedGases(station), measuredKeys(station));
+
+/**
+ * What is shown and saved. A parameter that isn't recorded has no analyser, and a gas that isn't measured no
+ * cylinder; but the draft keeps both, for whoever ticks them again. What was stored so `before` stays.
+ */
+export function recordedStation(now: Measuring, before?: Measuring): Station {
+  const gone = difference(unrecorded(now), before ? unrecorded(before) : []);
+  const analysers = now.station.analysers.map((analyser) => ({
     ...analyser,
-    parameters_measured: analyser.parameters_measured.filter((key) => !gone.includes(key)),
+    parameters_measured: difference(analyser.parameters_measured, gone),
   }));
-  return withoutGases({ ...station, analysers }, gone);
+  const station = { ...now.station, analysers };
+  const idle = difference(unmeasured(station), before ? unmeasured(before.station) : []);
+  return withoutGases(station, [...station.uncalibrated, ...idle]);
 }
 
 function trimmed<Value>(value: Value): Value {
@@ -112,11 +135,12 @@ function trimmed<Value>(value: Value): Value {
 function getDataPushDetails(station: Station): StationAttributes {
   const { cpcb, spcb, analysers } = station;
   const measured = measuredKeys(station);
-  const isFitted = (serial: unknown) => analysers.some(({ serial_no }) => String(serial_no) === serial);
-  const analyzers = pickBy({ ...cpcb.analyzers }, (id, serial) => Boolean(id) && isFitted(serial));
+  const analyzers = Object.fromEntries(
+    analysers.flatMap(({ serial_no, cpcb_id }) => (serial_no && cpcb_id ? [[serial_no, cpcb_id]] : [])),
+  );
   const parameter_details = listOf(spcb.parameter_details).filter(({ name }) => measured.includes(name));
   return trimmed({
-    cpcb_data_push_details: { ...cpcb, analyzers: analyzers as Record<string, string> },
+    cpcb_data_push_details: { ...cpcb, analyzers },
     spcb_data_push_details: { ...spcb, parameter_details },
   });
 }
@@ -141,7 +165,7 @@ export function stationAttributes(station: Station, category?: number): Fields {
   if (category === Category.flowMeter) return { wrd_data_push_details: station.wrd };
   if (!checkPollutionApplication(category)) return {};
   return {
-    parts: station.analysers,
+    parts: station.analysers.map((analyser) => omit(analyser, ["cpcb_id"])),
     camera_id: category === Category.eqmsStation ? station.camera_id : "",
     ...getDataPushDetails(station),
     ...(hasCalibration(category) && { calibration: mapValues(station.calibration, storedCalibration) }),

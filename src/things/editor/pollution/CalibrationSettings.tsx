@@ -9,7 +9,7 @@ import { onFirstPress } from "@/kit/controls/first-press";
 import { Button, Checkbox } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { parameterName } from "../../shared/catalogue";
-import { calibratedGases, measuredKeys, withoutGases, ZERO } from "../draft/station";
+import { calibratedGases, measuredKeys, withCalibration, ZERO } from "../draft/station";
 import { DateField, FileButton, TextField } from "../fields";
 import { uploadCalibrationDocuments } from "./documents";
 import type { StationProps } from "./station-props";
@@ -134,10 +134,6 @@ export const CalibrationSettings = memo(function CalibrationSettings(props: Stat
   if (measured.length === 0)
     return <p className="thing-hint">Please Select Parameters in Analyser details</p>;
   const ticked = calibratedGases(station);
-  const handleParamSelection = (gas: string, isTicked: boolean) =>
-    onChange((now) =>
-      isTicked ? { ...now, calibration: { ...now.calibration, [gas]: {} } } : withoutGases(now, [gas]),
-    );
   return (
     <>
       <h3>Select Parameter for calibration</h3>
@@ -148,7 +144,9 @@ export const CalibrationSettings = memo(function CalibrationSettings(props: Stat
             <li key={gas}>
               <Checkbox
                 checked={ticked.includes(gas)}
-                onChange={({ target }) => edit_mode && handleParamSelection(gas, target.checked)}
+                onChange={({ target }) =>
+                  edit_mode && onChange((now) => withCalibration(now, gas, target.checked))
+                }
               >
                 {parameterName(catalogue, gas)}
               </Checkbox>

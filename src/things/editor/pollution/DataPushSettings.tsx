@@ -22,9 +22,12 @@ const ids = [
 
 function Cpcb({ station: { cpcb, analysers }, edit_mode, onChange }: StationProps) {
   const set = (values: CpcbDataPush) => onChange((now) => ({ ...now, cpcb: { ...now.cpcb, ...values } }));
-  const setAnalyser = (serial_no: string, id: string) =>
-    serial_no
-      ? set({ analyzers: { ...cpcb.analyzers, [serial_no]: id } })
+  const setAnalyser = (index: number, cpcb_id: string) =>
+    analysers[index]?.serial_no
+      ? onChange((now) => ({
+          ...now,
+          analysers: now.analysers.map((one, at) => (at === index ? { ...one, cpcb_id } : one)),
+        }))
       : notifyUser("error", "Please Enter Analyser Serial No in asset info");
   return (
     <div className="thing-editor-block">
@@ -47,14 +50,14 @@ function Cpcb({ station: { cpcb, analysers }, edit_mode, onChange }: StationProp
             onChange={(text) => set({ [name]: text })}
           />
         ))}
-        {analysers.map(({ serial_no = "" }, index) => (
+        {analysers.map(({ cpcb_id }, index) => (
           <TextField
             key={index}
             edit_mode={edit_mode}
             label={`Analyzer ${index + 1} ID`}
             placeholder="Enter Analyzer ID"
-            value={cpcb.analyzers?.[serial_no]}
-            onChange={(id) => setAnalyser(serial_no, id)}
+            value={cpcb_id}
+            onChange={(id) => setAnalyser(index, id)}
           />
         ))}
       </div>

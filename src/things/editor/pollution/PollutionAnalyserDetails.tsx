@@ -1,11 +1,11 @@
 import { memo } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import { difference } from "es-toolkit";
-import { type AnalyserPart, ThingCategoryId } from "@/data/records";
+import { ThingCategoryId } from "@/data/records";
 import { onFirstPress } from "@/kit/controls/first-press";
 import { Button } from "@/kit/controls/plain";
 import { type ByGroup, listCheckedParams, parameterName } from "../../shared/catalogue";
-import { emptyAnalyser, measuredKeys, setAnalyserDetails } from "../draft/station";
+import { type Analyser, emptyAnalyser, measuredKeys } from "../draft/station";
 import { MultiSelectField, SelectField, TextField } from "../fields";
 import type { StationProps } from "./station-props";
 
@@ -31,11 +31,18 @@ export const PollutionAnalyserDetails = memo(function PollutionAnalyserDetails(
   const { station, catalogue, edit_mode, onChange } = props;
   const { analysers } = station;
   const free = difference(listCheckedParams(props.selection), measuredKeys(station));
-  const setAll = (list: AnalyserPart[]) => onChange((now) => setAnalyserDetails(now, list));
+  const change = (edit: (analysers: Analyser[]) => Analyser[]) =>
+    onChange((now) => ({ ...now, analysers: edit(now.analysers) }));
 
-  function fieldsOf(analyser: AnalyserPart) {
-    const set = (values: Partial<AnalyserPart>) =>
-      setAll(analysers.map((one) => (one === analyser ? { ...one, ...values } : one)));
+  function fieldsOf(analyser: Analyser, index: number) {
+    const update = (values: (now: Analyser) => Partial<Analyser>) =>
+      change((all) => all.map((one, at) => (at === index ? { ...one, ...values(one) } : one)));
+    const set = (values: Partial<Analyser>) => update(() => values);
+    // A parameter that isn't recorded just now still knows its analyser.
+    const setMeasured = (chosen: string[]) =>
+      update(({ parameters_measured: all }) => ({
+        parameters_measured: [...chosen, ...difference(all, analyser.parameters_measured)],
+      }));
     return (
       <div className="thing-fields">
         {texts.map(([name, label, placeholder]) => (
@@ -63,7 +70,7 @@ export const PollutionAnalyserDetails = memo(function PollutionAnalyserDetails(
             value,
             label: parameterName(catalogue, value),
           }))}
-          onChange={(parameters_measured) => set({ parameters_measured })}
+          onChange={setMeasured}
         />
       </div>
     );
@@ -92,14 +99,16 @@ export const PollutionAnalyserDetails = memo(function PollutionAnalyserDetails(
                 type="text"
                 icon={<DeleteOutlined />}
                 aria-label={`Remove Analyzer ${index + 1}`}
-                onClick={onFirstPress(() => setAll(analysers.filter((one) => one !== analyser)))}
+                onClick={onFirstPress(() => change((all) => all.filter((_, at) => at !== index)))}
               />
             )}
           </div>
-          {fieldsOf(analyser)}
+          {fieldsOf(analyser, index)}
         </div>
       ))}
-      {edit_mode && <Button onClick={() => setAll([...analysers, emptyAnalyser()])}>+ Add Analyzer</Button>}
+      {edit_mode && (
+        <Button onClick={() => change((all) => [...all, emptyAnalyser()])}>+ Add Analyzer</Button>
+      )}
     </>
   );
 });

@@ -6,6 +6,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import type { SystemEditorProps } from "../../systems/editor-props";
 import { SystemEditor } from "../../systems/SystemEditor";
 import { type Change, setFuelSensorType } from "../draft/changes";
+import type { ThingDraft } from "../draft/draft";
 import { type Choices, findDevice } from "../load";
 import { APPLICATION } from "../parties";
 
@@ -45,9 +46,10 @@ export const DeviceSystems = memo(function DeviceSystems({
           deviceType={findDevice(choices, device)?.type_id}
           templates={choices.systemTemplates ?? []}
           protocols={choices.protocols}
-          onChange={(edit) => change((draft) => ({ ...draft, ...edit(draft) }))}
-          onTemplate={({ is_fuel_sensor, fuel_sensor_type }) =>
-            change((draft) => setFuelSensorType(draft, is_fuel_sensor, fuel_sensor_type))
+          // The setup that it changes is the whole draft: a template taken back gives back all of it.
+          onChange={(edit) => change((draft) => edit(draft) as ThingDraft)}
+          onTemplate={(setup, { is_fuel_sensor, fuel_sensor_type }) =>
+            setFuelSensorType(setup as ThingDraft, is_fuel_sensor, fuel_sensor_type)
           }
         />
       )}

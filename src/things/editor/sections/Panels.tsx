@@ -7,7 +7,8 @@ import { type ChosenLocation, LocationPicker } from "@/kit/maps/LocationPicker";
 import type { DeviceSetup } from "../../shared/configurations";
 import { checkPollutionApplication } from "../../shared/systems";
 import { type Change, withFields } from "../draft/changes";
-import type { ThingDraft } from "../draft/draft";
+import { measuringOf, type ThingDraft } from "../draft/draft";
+import { recordedStation } from "../draft/station";
 import { SwitchField } from "../fields";
 import type { Basics, Choices } from "../load";
 import { partiesOf } from "../parties";
@@ -69,6 +70,15 @@ export class Panels extends Component<Props, State> {
     return this.setupOf(systems, selection, settings);
   }
 
+  private readonly stationOf = remember(
+    (
+      station: ThingDraft["station"],
+      selection: ThingDraft["selection"],
+      stored: ThingDraft["stored"],
+      catalogue: ThingDraft["catalogue"],
+    ) => recordedStation({ station, selection }, stored && measuringOf(stored, catalogue)),
+  );
+
   private setLocation = (location: ChosenLocation) =>
     this.props.actions.change((draft) => withFields(draft, location));
 
@@ -105,7 +115,8 @@ export class Panels extends Component<Props, State> {
 
   private panelOf = (key: SectionKey) => {
     const { draft, choices, edit_mode, actions } = this.props;
-    const { fields, catalogue, station, selection } = draft;
+    const { fields, catalogue, selection } = draft;
+    const station = this.stationOf(draft.station, selection, draft.stored, catalogue);
     const { change } = actions;
     const ofStation = { station, catalogue, edit_mode, category: fields.thingType, onChange: this.onStation };
     if (key === "basic") return <BasicDetails {...this.props} {...actions} />;
