@@ -195,7 +195,8 @@ describe("on the phone", () => {
   });
 
   it.each<[string, NativeHttp["sendRequest"]]>([
-    ["an HTTP error", (_address, _options, _done, failed) => failed({ status: 500, error: "{}" })],
+    ["no answer", (_address, _options, _done, failed) => failed({ status: -4, error: "Timed out" })],
+    ["a server error", (_address, _options, _done, failed) => failed({ status: 500, error: "{}" })],
     ["a reply that is no JSON", (_address, _options, done) => done({ data: "<html>" })],
     [
       "a client that throws",
@@ -206,6 +207,14 @@ describe("on the phone", () => {
   ])("rejects on %s", async (_, send) => {
     const { requestPlatformApi } = await phone(send).deployed;
     await expect(requestPlatformApi(post)).rejects.toThrow("Unable to load data!");
+  });
+
+  it("hands back what the platform refuses with, whatever the HTTP status", async () => {
+    const refusal = { status: "failure", message: "The plan is full." };
+    const { deployed } = phone((_address, _options, _done, failed) =>
+      failed({ status: 400, error: JSON.stringify(refusal) }),
+    );
+    await expect((await deployed).requestPlatformApi(post)).resolves.toEqual(refusal);
   });
 
   it("sends what goes by the session's cookie through the client that has it", async () => {

@@ -164,7 +164,10 @@ function replyOf(content: unknown): unknown {
 /** What to do with HTTP status 401: it may give the answer. */
 type Expiry = () => Promise<unknown>;
 
-/** The phone's HTTP client reports every HTTP error status as a failure. It adds its cookies by itself. */
+/**
+ * The phone's HTTP client reports every HTTP error status as a failure, and a refusal's words with it.
+ * It adds its cookies by itself.
+ */
 export function sendNativeRequest(
   address: string,
   options: RequestOptions,
@@ -194,9 +197,11 @@ export function sendNativeRequest(
         },
         // The client takes no asynchronous function here.
         (failure) => {
-          if (failure?.status !== 401) return fail();
-          const answer = Promise.resolve(expired?.());
-          answer.then((reply) => reply ?? replyOf(JSON.parse(failure.error ?? ""))).then(resolve, fail);
+          const { status = 0, error = "" } = failure ?? {};
+          // Its own codes are negative, and nobody knows what a platform that broke down has done.
+          if (status < 400 || status >= 500) return fail();
+          const answer = Promise.resolve(status === 401 ? expired?.() : undefined);
+          answer.then((reply) => reply ?? replyOf(JSON.parse(error))).then(resolve, fail);
         },
       );
     } catch {
