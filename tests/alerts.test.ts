@@ -35,6 +35,13 @@ test("a maintenance step is built with a pre-alert, switched off in bulk and del
   await press(page, "Save");
   await page.getByText("Runhour can't be empty !").waitFor();
   await field(page, "At Hours, Pre Alert 1 of Oil change").fill("280");
+  // The rules are looked at anew, and what was typed stays.
+  await page.route(/alert-rules\/add/, (route) => route.abort(), { times: 1 });
+  const sent = page.waitForRequest(/alert-rules\/add/);
+  const looked = sent.then(() => page.waitForResponse(/alert-rules\/list/));
+  await press(page, "Save");
+  await page.getByText("This may have been saved").waitFor();
+  await looked;
   await press(page, "Save");
 
   const step = page.getByRole("switch", { name: "Oil change" });

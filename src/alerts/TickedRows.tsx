@@ -22,6 +22,8 @@ interface Props<Row> {
   rows?: readonly Row[];
   failure?: Failure;
   onRetry(): void;
+  /** Loads the rules anew when a change got no answer, if `onRetry` would drop what is typed. */
+  onLostAnswer?(): void;
   /** All rows wait for the platform. */
   isLoading: boolean;
   emptyText: string;
@@ -82,7 +84,7 @@ export function TickedRows<Row extends { id: number }>(props: Props<Row>) {
         {ticks && <Tick rows={(!failure && rows) || []} label="Select all" ticks={ticks} />}
         {title}
       </header>
-      <AfterLostAnswer load={onRetry} />
+      <AfterLostAnswer load={props.onLostAnswer ?? onRetry} />
       {body()}
     </section>
   );

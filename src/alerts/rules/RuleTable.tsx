@@ -71,6 +71,18 @@ export class RuleTable extends Component<Props, State> {
     else this.setState({ isLoading: false, rules: undefined, failure: outcome });
   };
 
+  /** After a change without an answer. The steps that are being edited stay, unless the stored ones have changed. */
+  private readonly lookAgain = async () => {
+    if (!this.state.edit) return this.getRules();
+    const isCurrent = this.requests.claim("rules");
+    const outcome = await settled(this.props.scope.load());
+    if (!isCurrent()) return;
+    this.setState({ isLoading: false });
+    if (outcome.kind !== "done") return;
+    if (isAffected(this.savedChain(), splitChain(outcome.reply).chain)) this.discardAffected();
+    this.setState({ rules: outcome.reply });
+  };
+
   /** How it ended is told even when another thing is in view by then. */
   private async finish(change: Promise<Done>): Promise<boolean> {
     const outcome = await settled(change);
@@ -252,6 +264,7 @@ export class RuleTable extends Component<Props, State> {
           rows={shown}
           failure={failure}
           onRetry={this.getRules}
+          onLostAnswer={this.lookAgain}
           isLoading={isLoading}
           emptyText="No rule templates found"
           ticks={canTick ? { ids: selected, nameOf, offers: isSaved, onChange: this.select } : undefined}
