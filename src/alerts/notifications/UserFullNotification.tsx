@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { noop } from "es-toolkit";
 import BellOutlined from "@ant-design/icons/BellOutlined";
 import { firstApplication, type PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
@@ -235,6 +236,8 @@ export class UserFullNotification extends Component<PageProps, State> {
         }
         isLoaded={Boolean(offers)}
         onRetry={this.getAllCustomers}
+        // Nothing is changed here, and the customers' answer chooses the filters anew.
+        onLostAnswer={noop}
       >
         <NewDay onBegin={this.beginDay} />
         <div className="notification-choices">
