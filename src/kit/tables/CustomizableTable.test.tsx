@@ -57,7 +57,7 @@ test("the columns are ordered by keyboard, and the root keeps the user's other p
 
 test("a choice without columns is not sent, and a refused one stays in the dialog", async () => {
   save
-    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValueOnce({ status: "failure" })
     .mockResolvedValueOnce({ status: "failure", message: "No" });
   const { changed, dialog } = open();
   fireEvent.click(dialog.getByText("Name"));

@@ -4,8 +4,7 @@ import type { TableColumnType, TableProps } from "antd";
 import type { PageProps } from "@/data/access";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { isPhone } from "@/data/screen";
-import { outcomeOf } from "@/data/requests/outcome";
-import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { replyOf, settled } from "@/data/requests/outcome";
 import { AntTable } from "@/kit/controls/AntTable";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { AntMessage } from "@/kit/feedback/AntMessage";
@@ -96,19 +95,13 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
     if (!choice.visible.length) return AntMessage("error", "Please select at least one column!");
     const page_preferences = withChoice(currentUserPreferences?.page_preferences, this.keys(), choice);
     this.setState({ isSaving: true });
-    const outcome = await outcomeOf(
-      updateUserPreferences(
-        { user_id: user_id!, client_id: client_id!, application_id: application_id! },
-        { page_preferences },
-      ),
+    const request = updateUserPreferences(
+      { user_id: user_id!, client_id: client_id!, application_id: application_id! },
+      { page_preferences },
     );
+    const outcome = await settled(replyOf(request, "Couldn't set columns preference!"));
     this.setState({ isSaving: false });
-    if (outcome.kind !== "done") {
-      return AntMessage(
-        "error",
-        outcome.message === UNABLE_TO_LOAD ? "Couldn't set columns preference!" : outcome.message,
-      );
-    }
+    if (outcome.kind !== "done") return AntMessage("error", outcome.message);
     AntMessage("success", "Column preferences saved successfully!");
     // The root keeps what it gets in place of the whole record.
     this.props.updateCurrentUserPreference?.({ ...this.props.currentUserPreferences, page_preferences });
