@@ -68,7 +68,9 @@ test("an order that is entered by keyboard alone is sent as it is shown", async 
   await goTo("Close order");
   await press("ArrowRight", "ArrowLeft");
   await type("Start Date *", "19-11-2026");
-  await type("End Date *", "02-12-2026");
+  // The very next stop: on a button that clears the start, the first blank would press it.
+  await press("Tab");
+  await page.keyboard.type("2 Dec 2026");
   await open("Add Things *");
   await press("ArrowDown", "Enter", "ArrowDown", "Enter");
   await open("Item 1");

@@ -3,6 +3,7 @@ import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import { Input, type InputProps } from "antd";
 import { checkComponentUpdate } from "./check-component-update";
 import { classes } from "./classes";
+import { clearable } from "./clearable";
 import type { KitProps } from "./kit-control";
 import "./SearchInput.css";
 
@@ -56,7 +57,7 @@ export class SearchInput extends Component<SearchInputProps> {
           placeholder={this.placeholder}
           aria-label={this.placeholder}
           size={this.size}
-          allowClear={allowClear}
+          allowClear={clearable(allowClear)}
           disabled={disabled}
           // An empty place keeps the box the same control, so that typing never loses the cursor.
           prefix={plain || !value ? <SearchOutlined /> : <span />}

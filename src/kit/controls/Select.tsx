@@ -1,6 +1,7 @@
 import { type FormEvent, type KeyboardEvent, type ReactElement, useRef } from "react";
 // oxlint-disable-next-line eslint/no-restricted-imports -- here their Tab key is mended
 import { AutoComplete as LibraryAutoComplete, Select as LibrarySelect, type SelectProps } from "antd";
+import { clearable } from "./clearable";
 
 /** Tab leaves the list, and what is chosen, as they are: it never reaches the control, only the browser. */
 export const leftByTab = {
@@ -17,7 +18,10 @@ function useTabKey({ onOpenChange, popupRender = (list) => list }: SelectProps) 
   const isRowMeant = useRef(false);
   return {
     onKeyDownCapture: (event: KeyboardEvent<HTMLElement>) => {
-      const { key, target, nativeEvent } = event;
+      const { key, target, currentTarget, nativeEvent } = event;
+      // Tab doesn't reach the button.
+      if (key === "Delete" && !(target as HTMLInputElement).value)
+        currentTarget.querySelector<HTMLElement>(".ant-select-clear")?.click();
       if (key === "ArrowDown" || key === "ArrowUp") {
         // The first press only opens the list.
         isRowMeant.current ||= (target as Element).getAttribute("aria-expanded") === "true";
@@ -43,8 +47,14 @@ function TabbedSelect(props: SelectProps) {
   return <LibrarySelect {...props} {...(props.mode ? leftByTab : tabKey)} />;
 }
 
-export const Select = TabbedSelect as typeof LibrarySelect;
+export const Select = ((props: SelectProps) => (
+  <TabbedSelect {...props} allowClear={clearable(props.allowClear)} />
+)) as typeof LibrarySelect;
 
 export const AutoComplete = ((props) => (
-  <LibraryAutoComplete {...props} {...useTabKey(props as SelectProps)} />
+  <LibraryAutoComplete
+    {...props}
+    allowClear={clearable(props.allowClear)}
+    {...useTabKey(props as SelectProps)}
+  />
 )) as typeof LibraryAutoComplete;

@@ -1,5 +1,6 @@
 import type { ComponentProps } from "react";
 import type { Dayjs } from "dayjs";
+import { clearable } from "@/kit/controls/clearable";
 import { type ClockPicker, clockPickerOf, formatOf, type Instant, toInstant, useClock } from "./clock-picker";
 import { PickerFrame, typedProps } from "./PickerFrame";
 import { usePickedInstant } from "./use-picked";
@@ -48,6 +49,7 @@ export function InstantPicker(props: InstantPickerProps) {
         {...typedProps}
         {...rest}
         {...picked.props}
+        allowClear={clearable(rest.allowClear ?? true)}
         format={format}
         value={shown}
         disabledDate={isBarred}

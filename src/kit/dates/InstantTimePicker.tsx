@@ -1,5 +1,6 @@
 import type { ComponentProps } from "react";
 import { inZone, wallClock } from "@/data/time/zone";
+import { clearable } from "@/kit/controls/clearable";
 import { ClockPicker, type Instant, useClock } from "./clock-picker";
 import { PickerFrame, typedProps } from "./PickerFrame";
 import { usePickedInstant } from "./use-picked";
@@ -32,7 +33,13 @@ export function InstantTimePicker({ value, onChange, ...rest }: InstantTimePicke
   });
   return (
     <PickerFrame picked={picked} format={rest.format ?? "HH:mm:ss"}>
-      <ClockPicker.TimePicker {...typedProps} {...rest} {...picked.props} value={shown} />
+      <ClockPicker.TimePicker
+        {...typedProps}
+        {...rest}
+        {...picked.props}
+        allowClear={clearable(rest.allowClear ?? true)}
+        value={shown}
+      />
     </PickerFrame>
   );
 }
