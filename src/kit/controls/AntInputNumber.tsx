@@ -8,7 +8,7 @@ interface Props extends InputNumberProps<number> {
   isAnything?: boolean;
 }
 
-function NumberField({ value, onChange, onFocus, onBlur, isAnything, ...input }: Props) {
+function NumberField({ value, onChange, onFocus, onBlur, onKeyDown, isAnything, ...input }: Props) {
   const { precision, min = -Infinity, max = Infinity } = input;
   const reading = {
     comma: isAnything ? undefined : ("thousands" as const),
@@ -37,6 +37,10 @@ function NumberField({ value, onChange, onFocus, onBlur, isAnything, ...input }:
       onBlur={(event) => {
         numbersOnly.onBlur(event);
         onBlur?.(event);
+      }}
+      onKeyDown={(event) => {
+        numbersOnly.onKeyDown(event);
+        onKeyDown?.(event);
       }}
     />
   );

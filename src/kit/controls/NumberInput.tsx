@@ -17,7 +17,7 @@ const hasMinusOnPad = !/iPhone|iPad|iPod|Macintosh/.test(navigator.userAgent);
 
 /** A number that its page keeps as text, just as it was stored or typed. `AntInputNumber` gives numbers. */
 export function NumberInput(props: NumberInputProps) {
-  const { value, comma, takes, onChange, onFocus, onBlur, ...input } = props;
+  const { value, comma, takes, onChange, onFocus, onBlur, onKeyDown, ...input } = props;
   const held = textOf(value);
   const [typed, setTyped] = useState<string>();
   const reading = { comma, takes };
@@ -43,6 +43,10 @@ export function NumberInput(props: NumberInputProps) {
         numbersOnly.onBlur(event);
         setTyped(undefined);
         onBlur?.(event);
+      }}
+      onKeyDown={(event) => {
+        numbersOnly.onKeyDown(event);
+        onKeyDown?.(event);
       }}
     />
   );

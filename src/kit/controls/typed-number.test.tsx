@@ -103,6 +103,18 @@ test.each(["amount", "price"] as const)("what a field for its %s gives is shown 
   expect(notifyUser).toHaveBeenLastCalledWith("error", "Enter Valid Data!");
 });
 
+test("Enter sends no form without the number that can't be read", () => {
+  render(<Page field="price" />);
+  const field = document.querySelector("input")!;
+  field.focus();
+  type("1,2,3");
+  expect(fireEvent.keyDown(field, { key: "Enter" })).toBe(false);
+  expect(shownAndHeld()).toEqual(["7", "7"]);
+  expect(notifyUser).toHaveBeenCalledTimes(1);
+  type("12");
+  expect(fireEvent.keyDown(field, { key: "Enter" })).toBe(true);
+});
+
 test.each([
   ["stock", "1,200", "1200"],
   ["stock", "12,5", undefined],

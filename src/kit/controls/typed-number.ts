@@ -1,4 +1,4 @@
-import { type FocusEvent, useRef } from "react";
+import { type FocusEvent, type KeyboardEvent, useRef } from "react";
 import { readsAsNumber } from "@/data/lenient";
 import { INVALID_DATA, refuseEntry } from "./refuse-entry";
 
@@ -50,18 +50,28 @@ interface Held<Value> {
 /** What can't be read when its field is left gives way to what stood there before, and the user is told. */
 export function useNumbersOnly<Value>({ value, onChange }: Held<Value>, reading: Reading) {
   const before = useRef({ value, text: "" });
+  const isUnread = ({ value: typed }: HTMLInputElement) =>
+    typed !== before.current.text && Boolean(typed.trim()) && plainNumber(typed, reading) === undefined;
   return {
     onFocus: ({ target }: FocusEvent<HTMLInputElement>) => {
       before.current = { value, text: target.value };
     },
     onBlur: ({ target }: FocusEvent<HTMLInputElement>) => {
-      const { value, text } = before.current;
+      if (!isUnread(target)) return;
+      onChange?.(before.current.value);
       const typed = target.value.trim();
-      if (target.value === text || !typed || plainNumber(typed, reading) !== undefined) return;
-      onChange?.(value);
       const isUnclear = !reading.comma && withOneComma.test(typed);
       const meanings = `"${typed}" may be ${typed.replace(",", ".")} or ${typed.replace(",", "")}.`;
       refuseEntry(isUnclear ? `${INVALID_DATA} ${meanings}` : undefined);
+    },
+    /** Enter would send a form without leaving the field. */
+    onKeyDown: (event: KeyboardEvent<HTMLInputElement>) => {
+      const field = event.currentTarget;
+      if (event.key !== "Enter" || !isUnread(field)) return;
+      event.preventDefault();
+      event.stopPropagation();
+      field.blur();
+      setTimeout(() => field.focus());
     },
   };
 }

@@ -68,8 +68,8 @@ export function TypedInput(props: ComponentProps<"input">) {
           tell(typed.before);
         }
         if (!typed || !isLeaving || leave(typed)) onKeyDown?.(event);
-        // A form would be sent without it.
-        else if (event.key === "Enter") event.preventDefault();
+        // It has confirmed what was typed; it would send a form, too.
+        if (event.key === "Enter") event.preventDefault();
       }}
       onBlur={(event) => {
         if (typed && !isInCalendar(event.relatedTarget)) leave(typed);

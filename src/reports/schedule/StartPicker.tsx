@@ -19,8 +19,6 @@ export const StartPicker = ({
     showNow={false}
     allowClear={false}
     disabledDate={(day) => day < startOf("day", now(), zone)}
-    // Enter confirms what was typed; it would send the form, too.
-    onKeyDown={(event) => event.key === "Enter" && event.preventDefault()}
     onChange={(at) => onChange?.(at === undefined ? at : startOf("minute", at, zone))}
   />
 );
