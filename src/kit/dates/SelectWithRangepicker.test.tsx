@@ -1,6 +1,14 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { type ChosenPeriod, previous, setUserZone, today, tripRangePresets } from "@/data/time";
+import {
+  type ChosenPeriod,
+  now,
+  previous,
+  setUserZone,
+  today,
+  type TimeRange,
+  tripRangePresets,
+} from "@/data/time";
 import { PeriodSelect } from "./PeriodSelect";
 import { firstChoice } from "./range-choice";
 import { SelectWithRangepicker, type SelectWithRangepickerProps } from "./SelectWithRangepicker";
@@ -60,6 +68,20 @@ test("reports a preset at once, and a custom range when it is picked", () => {
   clear();
   expect(onRangeChange).toHaveBeenLastCalledWith(previous("day"), false, "Yesterday");
   expect(screen.getByTitle("Yesterday")).toBeTruthy();
+});
+
+test("a range half picked survives the page's next drawing", () => {
+  // It ends now: a moment later it is another one.
+  const presets = (): Record<string, TimeRange> => ({ "Last 24 Hours": [now() - 86_400, now()] });
+  const select = () => <SelectWithRangepicker ranges={presets} onRangeChange={onRangeChange} />;
+  const { rerender } = render(select());
+  choose("Custom");
+  fireEvent.click(screen.getAllByTitle("2026-12-10")[0]!);
+  vi.setSystemTime(new Date("2026-12-20T10:00:05+05:30"));
+  rerender(select());
+  fireEvent.click(screen.getAllByTitle("2026-12-12")[0]!);
+  const picked = [at("2026-12-10T00:00:00"), at("2026-12-12T23:59:59")];
+  expect(onRangeChange).toHaveBeenLastCalledWith(picked, true);
 });
 
 test("a preset that is chosen once more means the days of now", () => {

@@ -48,6 +48,8 @@ export interface SelectWithRangepickerProps extends KitProps {
 interface State extends RangeChoice {
   /** The preset that the calendar leads back to, when it is cleared or nothing is picked in it. */
   preset?: string;
+  /** Its days as the calendar opens with them. They stay: other ones would undo a choice half made. */
+  proposed?: TimeRange;
   open: boolean;
   /** The control that replaces the other one takes over its focus. */
   used: boolean;
@@ -82,6 +84,7 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
     this.setState(({ choice: preset }) => ({
       choice: CUSTOM,
       preset,
+      proposed: preset === undefined ? undefined : this.presets()[preset],
       range: undefined,
       open: true,
       used: true,
@@ -168,7 +171,7 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
 
   private drawCalendar() {
     const { config = {}, footer_flag, open, picker, style_type, dropdownClassName } = this.props;
-    const { preset, range = preset === undefined ? undefined : this.presets()[preset] } = this.state;
+    const { proposed, range = proposed } = this.state;
     return (
       <InstantRangePicker
         {...pickerSettings(config)}
