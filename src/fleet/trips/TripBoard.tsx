@@ -51,6 +51,8 @@ export class TripBoard extends Component<Props, State> {
   private readonly list = createRef<HTMLDivElement>();
   /** The list is the step before in the history. */
   private hasOpenedTrip = false;
+  /** The day has begun while a trip was open, which stays until it is closed. */
+  private isOfYesterday = false;
 
   override componentDidMount() {
     void this.load({ page: 1, pageSize: 25 });
@@ -61,6 +63,7 @@ export class TripBoard extends Component<Props, State> {
     if (this.props.filter !== previous.filter) {
       void this.load({ page: 1, pageSize: this.state.shown?.paging.pageSize ?? 25 });
     } else if (closed && !tripIdOf(this.props)) {
+      if (this.isOfYesterday) this.beginDay();
       this.list.current?.querySelector<HTMLElement>(`[data-trip="${Number(closed)}"]`)?.focus();
     }
   }
@@ -93,7 +96,8 @@ export class TripBoard extends Component<Props, State> {
 
   private readonly beginDay = () => {
     const { shown } = this;
-    if (!shown || tripIdOf(this.props) || typeof this.props.filter.period !== "string") return;
+    this.isOfYesterday = Boolean(tripIdOf(this.props));
+    if (!shown || this.isOfYesterday || typeof this.props.filter.period !== "string") return;
     const paging = { ...shown.paging, page: 1 };
     this.setState({ shown: undefined }, () => void this.load(paging));
   };
