@@ -50,14 +50,12 @@ export class OrdersList extends Component<PageProps, State> {
   private trusted?: RentalOrders;
   private polling?: ReturnType<typeof setTimeout>;
   private restoreTitle?: () => void;
-  /** No order is shown before it is clear which days its own are. */
-  private zone?: Promise<void>;
+  private zoneRequest?: Promise<void>;
 
   override componentDidMount() {
     const { location, history } = this.props;
     this.restoreTitle = showTitle("Rental Orders");
     if (!location.pathname.includes("/rental-orders")) history.replace(ordersPath(this.props));
-    this.zone = loadOrderZone(this.vendor);
     void this.getRentalOrders();
     this.loadPeople();
   }
@@ -74,6 +72,11 @@ export class OrdersList extends Component<PageProps, State> {
     clearTimeout(this.polling);
     this.requests.close();
     this.restoreTitle?.();
+  }
+
+  /** No order is shown before it is clear which days its own are. A step in the address asks before the list does. */
+  private get zone() {
+    return (this.zoneRequest ??= loadOrderZone(this.vendor));
   }
 
   private readonly realTimeDataPolling = () => {
