@@ -4,6 +4,7 @@ import type { Id } from "@/data/requests/endpoint";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { RequestSlots } from "@/data/requests/slots";
 import { outcomeOf, withReason } from "@/data/requests/outcome";
+import { setCustomerZone } from "@/data/time";
 import { AntModal } from "@/kit/controls/AntModal";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -38,6 +39,7 @@ export class AppSwitcher extends Component<Props, State> {
     const isCurrent = this.requests.claim("applications");
     const outcome = await outcomeOf(getCustomerInfo(this.props.client_id));
     if (!isCurrent()) return;
+    setCustomerZone(outcome.kind === "done" ? outcome.reply.client_time_zone : undefined);
     if (outcome.kind === "done")
       this.setState({ app_list_display: otherApplications(outcome.reply, this.props) });
     else if (outcome.kind === "failed")

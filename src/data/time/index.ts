@@ -9,4 +9,13 @@ export * from "./platform-clock";
 export * from "./preference";
 export * from "./ranges";
 export * from "./renewal";
-export { instantOf, inZone, offsetAt, setUserZone, userZone, wallClock } from "./zone";
+export {
+  customerZone,
+  instantOf,
+  inZone,
+  offsetAt,
+  setCustomerZone,
+  setUserZone,
+  userZone,
+  wallClock,
+} from "./zone";

@@ -14,6 +14,13 @@ export function setUserZone(zone?: string): void {
   chosenZone = zone || phoneZone;
 }
 
+let ownCustomersZone: string | undefined;
+
+/** That of the user's customer, at whose midnight the platform's days begin. Until it is known it is the user's. */
+export const customerZone = () => ownCustomersZone || chosenZone;
+
+export const setCustomerZone = (zone?: string) => void (ownCustomersZone = zone);
+
 const fields: Intl.DateTimeFormatOptions = {
   hourCycle: "h23",
   year: "numeric",

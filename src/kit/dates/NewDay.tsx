@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { startOf } from "@/data/time";
+import { customerZone, now, offsetAt, startOf } from "@/data/time";
 
 interface Props {
   onBegin(): void;
@@ -7,25 +7,40 @@ interface Props {
 
 const LOOKS_EVERY = 20_000;
 
-/** Tells a page that stays open of the user's next day, once somebody looks at it again. It draws nothing. */
+/**
+ * When the last day began: the user's, or the customer's where that is later. For a user further east the
+ * platform's yesterday goes on after midnight, and its figures are whole only when it has ended, too.
+ */
+function lastMidnight() {
+  const at = now();
+  const zone = customerZone();
+  const isEast = offsetAt(at) > offsetAt(at, zone);
+  return Math.max(startOf("day", at), isEast ? startOf("day", at, zone) : 0);
+}
+
+/**
+ * Tells a page that stays open of the next day, once somebody looks at it again and there is a network: a
+ * laptop that wakes up in the morning has none yet. It draws nothing.
+ */
 export class NewDay extends Component<Props> {
-  private day = startOf("day");
+  private told = now();
   private looking?: ReturnType<typeof setInterval>;
 
   override componentDidMount() {
     this.looking = setInterval(this.look, LOOKS_EVERY);
     document.addEventListener("visibilitychange", this.look);
+    window.addEventListener("online", this.look);
   }
 
   override componentWillUnmount() {
     clearInterval(this.looking);
     document.removeEventListener("visibilitychange", this.look);
+    window.removeEventListener("online", this.look);
   }
 
   private readonly look = () => {
-    const today = startOf("day");
-    if (document.hidden || today === this.day) return;
-    this.day = today;
+    if (document.hidden || !navigator.onLine || lastMidnight() <= this.told) return;
+    this.told = now();
     this.props.onBegin();
   };
 
