@@ -94,3 +94,16 @@ test("a partner who has chosen itself gets all customers' things of the chosen k
   expect(shown()).toBe("8:1:0");
   expect(vi.mocked(getVendorThingsList).mock.lastCall![0]).toEqual({ vendor_id: 5, application_id: 17 });
 });
+
+test("a new day is drawn also where all things are silent", async () => {
+  const draw = vi.fn(() => null);
+  render(
+    <LiveThings page={{ client_id: 5, application_id: 16 } as PageProps} options={{}}>
+      {draw}
+    </LiveThings>,
+  );
+  await wait(36_000);
+  draw.mockClear();
+  await wait(86_400);
+  expect(draw).toHaveBeenCalledOnce();
+});

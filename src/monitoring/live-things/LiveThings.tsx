@@ -5,6 +5,7 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { settled, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
+import { NewDay } from "@/kit/dates/NewDay";
 import { PageDialogs } from "@/kit/dialogs/PageDialogs";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { Loading } from "@/kit/feedback/Loading";
@@ -70,12 +71,21 @@ export class LiveThings extends Component<Props, State> {
     this.feed.open();
   };
 
+  /** No message may come for what says "today": a silent machine's. */
+  private readonly beginDay = () => this.forceUpdate();
+
   override render() {
     const { failure, live } = this.state;
     const { page, renderMeanwhile, children } = this.props;
     if (renderMeanwhile && !live) return renderMeanwhile(this.open, failure);
     if (failure) return <LoadFailure failure={failure} onRetry={this.open} />;
+    if (!live) return <Loading show_logo={page.loading_logo} />;
     // A password dialog outlives the row that it was opened in, which may leave its list.
-    return live ? <PageDialogs>{children(live)}</PageDialogs> : <Loading show_logo={page.loading_logo} />;
+    return (
+      <PageDialogs>
+        <NewDay onBegin={this.beginDay} />
+        {children(live)}
+      </PageDialogs>
+    );
   }
 }
