@@ -27,6 +27,11 @@ export const addReadings = (
     readings,
   );
 
-/** The readings of a parameter as a graph draws them: with gaps where the thing was silent. */
-export const drawnReadings = (readings: SeriesByThing, thing: Thing, key: string, range: TimeRange) =>
-  graphPoints(readings[thing.id]?.[key] ?? [], range, 0, silenceOf(thing));
+/**
+ * The readings of a parameter as a graph draws them: with gaps where the thing was silent. After an outage
+ * a machine sends what it has stored, also of the day before.
+ */
+export function drawnReadings(readings: SeriesByThing, thing: Thing, key: string, range: TimeRange) {
+  const points = (readings[thing.id]?.[key] ?? []).filter(([at]) => at >= range[0] * 1000);
+  return graphPoints(points, range, 0, silenceOf(thing));
+}

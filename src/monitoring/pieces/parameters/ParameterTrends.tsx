@@ -66,7 +66,10 @@ const fixedRanges: (string | undefined)[] = ["yesterday", "custom"];
 
 /** The graph with its newest readings. "Last 24 hrs" moves along with them, and lets go of the oldest. */
 function withReadings(graph: Graph, range: TrendRange | undefined, added: [number, number][]): Graph {
-  const points = added.reduce(addPoint, graph.points);
+  // After an outage a machine sends what it has stored, also of the day before.
+  const shown = added.filter(([at]) => at >= graph.window[0] * 1000);
+  if (shown.length === 0) return graph;
+  const points = shown.reduce(addPoint, graph.points);
   if (range !== "last_24_hrs") return { ...graph, points };
   const upto = Math.max(graph.window[1], points[points.length - 1]![0] / 1000);
   const from = addTime(upto, -1, "day");
