@@ -107,10 +107,6 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     this.setState((state) => ({ ...state, ...change, paging: { ...state.paging, page: 1 } }));
   }
 
-  private readonly beginDay = () => {
-    if (typeof this.state.period === "string") void this.getFinalData();
-  };
-
   private readonly onPeriodChange = (period: ChosenPeriod | undefined) =>
     period && this.setState({ period }, this.getFinalData);
   private readonly onSearch = (search: string) => this.narrow({ search });
@@ -249,7 +245,8 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     const id = this.state.isNarrow ? this.props.match.params["id"] : undefined;
     return (
       <div id="delivery_tracking">
-        <NewDay onBegin={this.beginDay} />
+        {/* "Today" and "this month" stand beside any period. */}
+        <NewDay onBegin={this.getFinalData} />
         {id === undefined ? this.dashboardRender() : this.detailsRender(id)}
       </div>
     );

@@ -6,6 +6,7 @@ import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
 import type { RentalOrders } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
@@ -141,6 +142,10 @@ export class RentalDashboard extends Component<PageProps> {
 
   override render() {
     if (!this.props.enabled_features.includes("ThingsRental:ThingsRental")) return <AccessDenied />;
-    return <Asking ask={this.loadOrders}>{this.renderAll}</Asking>;
+    return (
+      <Asking every={RENEWAL} ask={this.loadOrders}>
+        {this.renderAll}
+      </Asking>
+    );
   }
 }
