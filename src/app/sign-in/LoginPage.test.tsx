@@ -82,6 +82,17 @@ test.each([
   expect(localStorage.getItem("Refresh-Token")).toBe("refresh-1");
 });
 
+test("somebody else who signs in by hand isn't overtaken by the earlier sign-in", async () => {
+  loginWithRefreshToken.mockRejectedValueOnce("Unable to load data!").mockResolvedValue(signedIn);
+  await open({ "Refresh-Token": "refresh-1", "User-Id": "7" });
+  await enter("rhea@demo.example");
+  await settle(20_000);
+  fireEvent(document, new Event("resume"));
+  await settle();
+  expect(screen.getByLabelText("Password")).toBeTruthy();
+  expect(loginWithRefreshToken).toHaveBeenCalledOnce();
+});
+
 test.each([
   ["9800000001", "password", { mobile_no: "+919800000001", password: "secret" }],
   ["9800000001", "code", { mobile_no: "+919800000001", otp: 12345 }],

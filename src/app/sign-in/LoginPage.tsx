@@ -82,6 +82,14 @@ export default class LoginPage extends Component<SignInProps, State> {
     if (this.state.login && this.state.problem) void this.signInSilently();
   };
 
+  /** Whoever signs in by hand may be somebody else than before: the earlier sign-in is no longer tried. */
+  private readonly handleByHand = () => {
+    this.attempt += 1;
+    clearTimeout(this.silentLimit);
+    clearTimeout(this.retry);
+    this.setState({ problem: undefined });
+  };
+
   private async signInSilently() {
     const attempt = ++this.attempt;
     await phone.ready;
@@ -121,6 +129,7 @@ export default class LoginPage extends Component<SignInProps, State> {
             showStoreLogin={login ? "show_form" : true}
             problem={problem}
             onTryAgain={this.tryAgain}
+            onByHand={this.handleByHand}
           />
         </Suspense>
       );
@@ -133,6 +142,7 @@ export default class LoginPage extends Component<SignInProps, State> {
             brand={brand}
             problem={problem}
             onTryAgain={this.tryAgain}
+            onByHand={this.handleByHand}
             onSignedIn={this.handleSignedIn}
           />
         ) : (

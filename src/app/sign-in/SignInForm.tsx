@@ -23,6 +23,8 @@ interface Props {
   /** Why the form shows although the user is signed in: another attempt may help. */
   problem?: string;
   onTryAgain(): void;
+  /** Tells that the platform knows who signs in here. */
+  onByHand(): void;
   onSignedIn(result: LoginResult): void;
 }
 
@@ -132,6 +134,7 @@ export class SignInForm extends Component<Props, State> {
     const reply = await answerOf(checkUserAccount(this.contact()));
     if (!isWanted()) return;
     if (reply.status !== "success") return this.showError(reply.message);
+    this.props.onByHand();
     const hasPassword = reply.is_password === true;
     this.setState({ hasPassword });
     if (!hasPassword) return this.sendFirstCode();

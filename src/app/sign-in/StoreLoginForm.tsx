@@ -32,6 +32,8 @@ interface Props extends SignInProps {
   /** Why the form shows although the rider is signed in: another attempt may help. */
   problem?: string;
   onTryAgain(): void;
+  /** Tells that somebody signs in or up here. */
+  onByHand(): void;
 }
 
 interface State {
@@ -118,6 +120,7 @@ export default class StoreLoginForm extends Component<Props, State> {
       this.setState({ proceedLoading: false });
       return this.showError(message);
     }
+    this.props.onByHand();
     this.resendClock.startOver();
     this.setState({ purposeText: user_exist ? "LOGIN" : "SIGNUP" }, this.sendCode);
   };
