@@ -69,6 +69,7 @@ export async function renewalOf({ token, user }: SignIn, askUser?: () => void): 
     if (renewal === "refused" && isInUse() && signOuts === 0) askUser?.();
   }
   // Nothing is sent again in the name of somebody else.
-  if (!isInUse() && user !== undefined && user === getStorageItem("User-Id")) return "done";
+  const isSameUser = user !== undefined && user === getStorageItem("User-Id");
+  if (isSameUser && (renewal === "done" || !isInUse())) return "done";
   return renewal === "failed" ? "failed" : "refused";
 }

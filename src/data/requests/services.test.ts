@@ -265,6 +265,12 @@ describe("when the token has run out", () => {
     return { requests, renew, signInAnew, sent };
   }
 
+  it("is sent once more, too, when the same token holds again", async () => {
+    const { requests, sent } = await expire({ renewal: "done" }, true);
+    await requests.requestPlatformApi(post);
+    expect(sent).toEqual(["t1", "t1"]);
+  });
+
   it.each([false, true])(
     "a refused request is sent once more with the new one (phone: %s)",
     async (isPhone) => {
