@@ -261,10 +261,15 @@ export const requestDiagnosticsApi = requestOf(diagnosticsService);
 export const requestFileStorageApi = requestOf(fileStorageService);
 export const requestAddress = requestOf(addressedService);
 
-/** The web host shows these figures to anybody: neither token nor cookies go along. */
+/** The web host shows these figures to anybody: no token goes along. */
 export async function requestStatisticsApi({ url }: RequestRecord): Promise<unknown> {
   try {
     const address = settings.PLATFORM_WEB_APP_URL + platformPath + url;
+    await phone.ready;
+    if (settings.MOBILE && phone.http) {
+      const options = { method: "GET", headers: {}, credentials: "include" } as const;
+      return await sendNativeRequest(address, options, undefined, false);
+    }
     return replyOf(await (await fetch(address, { credentials: "omit" })).json());
   } catch {
     throw unanswered();
