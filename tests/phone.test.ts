@@ -9,6 +9,16 @@ useBrowser();
 
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
 
+/** The token runs out, and the cookie with it. What renews them is still good. */
+const endSession = (page: Page) =>
+  page.evaluate(() => {
+    localStorage.setItem("Auth-Token", "void");
+    // The client keeps the cookies under its own name.
+    (
+      globalThis as unknown as { cordova: { plugin: { http: { clearCookies(): void } } } }
+    ).cordova.plugin.http.clearCookies();
+  });
+
 test.each(["android", "ios"] as const)("people sign in on %s and see their machines", async (platform) => {
   const { page } = await openPhone("generators", "/panel-view", { platform });
   await page.locator(".panel-card").first().waitFor();
@@ -40,13 +50,7 @@ test("a save that finds the sign-in expired is made all the same, once it is ren
   await page.getByRole("button", { name: /^Account of/ }).click();
   await page.getByRole("menuitem", { name: "Preferences" }).press("Enter");
   await choose(page, "Time Format :", "12 hours");
-  await page.evaluate(() => {
-    localStorage.setItem("Auth-Token", "void");
-    // The client keeps the cookies under its own name.
-    (
-      globalThis as unknown as { cordova: { plugin: { http: { clearCookies(): void } } } }
-    ).cordova.plugin.http.clearCookies();
-  });
+  await endSession(page);
   await press(page, "OK");
   await page.getByText("Preferences changed").waitFor();
   expect(await stored(page, "Auth-Token")).not.toBe("void");
@@ -117,6 +121,8 @@ test("two reports of one name are both kept, and a phone without room says so", 
 
 test("an invoice is saved, which the platform gives only to who is signed in", async () => {
   const { page, phone } = await openPhone("partner", "/iot-platform/billing-management");
+  await page.getByLabel("Download invoice").first().waitFor();
+  await endSession(page);
   await page.getByLabel("Download invoice").first().click();
   await page.getByText("The invoice is downloaded").waitFor();
   const [[path, content]] = phone.files;

@@ -1,9 +1,9 @@
 import { phone } from "@/phone";
+import { renewalOf, signInNow } from "./expiry";
 import { RequestFailure } from "./RequestFailure";
 import { UNABLE_TO_LOAD } from "./services";
 
-/** A file that the web host gives only to whoever is signed in. On a phone its HTTP client has the session's cookie. */
-export const getSessionFile = (address: string) =>
+const askFor = (address: string) =>
   new Promise<Blob>((resolve, reject) => {
     const fail = () => reject(new RequestFailure("failed", UNABLE_TO_LOAD));
     phone.http!.sendRequest(
@@ -18,3 +18,15 @@ export const getSessionFile = (address: string) =>
       fail,
     );
   });
+
+/** A file that the web host gives only to whoever is signed in. On a phone its HTTP client has the session's cookie. */
+export async function getSessionFile(address: string): Promise<Blob> {
+  const signIn = signInNow();
+  try {
+    return await askFor(address);
+  } catch (failure) {
+    // To whoever is signed in no more, the host may say that there is no such file.
+    if ((await renewalOf(signIn)) !== "done") throw failure;
+    return askFor(address);
+  }
+}
