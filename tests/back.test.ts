@@ -108,6 +108,42 @@ test("a search is still there on the way back to a list over which a form was cl
   }
 });
 
+test("after a reload Back still closes what is open, and finds the list behind it", async () => {
+  const page = await openAs("generators", "/dashboard");
+  await page.getByText("List View").click();
+  await page.locator(".generator-row").first().getByRole("strong").click();
+  await page.waitForURL(/thing_id/);
+  await page.reload();
+  await page.locator(".panel-card-state").waitFor();
+  await page.goBack();
+  await expect.poll(() => address(page)).toBe("#/dashboard");
+
+  const staff = await openAs("owner", "/kelvra-x/dashboard", { viewport: desktop });
+  await staff.evaluate((path) => (location.hash = path), products);
+  await staff.locator("tbody").getByRole("button").first().click();
+  await staff.waitForURL(/details/);
+  await staff.reload();
+  await press(staff.getByRole("dialog"), "Close");
+  await expect.poll(() => address(staff)).toBe(`#${products}`);
+  await staff.goBack();
+  await expect.poll(() => address(staff)).toBe("#/kelvra-x/dashboard");
+});
+
+test("on a phone Back closes an open list of choices, and not the form around it", async () => {
+  const page = await openAs("generic", "/workflow/compliance");
+  await press(page, "Add Workflow");
+  const name = page.getByPlaceholder("Please enter a event name");
+  await name.fill("Stack test");
+  const list = page.locator(".ant-select-dropdown:visible");
+  await page.getByRole("combobox").first().click();
+  await list.waitFor();
+  await page.goBack();
+  await list.waitFor({ state: "hidden" });
+  expect(await name.inputValue()).toBe("Stack test");
+  await page.goBack();
+  await expect.poll(() => address(page)).toBe("#/workflow/compliance");
+});
+
 test("on a phone Back closes the filters, and only then undoes what was chosen in them", async () => {
   const page = await openAs("owner", products);
   await press(page, "Filters");

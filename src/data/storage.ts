@@ -1,7 +1,10 @@
-/** The page's local storage, or nothing where the web view has none or forbids it. */
-function storage(): Storage | undefined {
+/** The second is the window's own, and lasts as long as its history. */
+type Kind = "localStorage" | "sessionStorage";
+
+/** The page's storage, or nothing where the web view has none or forbids it. */
+function storage(kind: Kind = "localStorage"): Storage | undefined {
   try {
-    return globalThis.localStorage;
+    return globalThis[kind];
   } catch {
     return undefined;
   }
@@ -9,18 +12,18 @@ function storage(): Storage | undefined {
 
 export const hasStorage = () => storage() !== undefined;
 
-export function getStorageItem(key: string): string | undefined {
+export function getStorageItem(key: string, kind?: Kind): string | undefined {
   try {
-    return storage()?.getItem(key) ?? undefined;
+    return storage(kind)?.getItem(key) ?? undefined;
   } catch {
     return undefined;
   }
 }
 
 /** A full storage must not stop the page: the value is then simply not remembered. */
-export function setStorageItem(key: string, value: string): void {
+export function setStorageItem(key: string, value: string, kind?: Kind): void {
   try {
-    storage()?.setItem(key, value);
+    storage(kind)?.setItem(key, value);
   } catch {
     // nothing to tell the user: the page works on without the remembered value
   }

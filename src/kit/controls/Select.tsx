@@ -1,6 +1,8 @@
-import { type FormEvent, type KeyboardEvent, type ReactElement, useRef } from "react";
+import { type FormEvent, type KeyboardEvent, type ReactElement, useRef, useState } from "react";
 // oxlint-disable-next-line eslint/no-restricted-imports -- here their Tab key is mended
 import { AutoComplete as LibraryAutoComplete, Select as LibrarySelect, type SelectProps } from "antd";
+import { isPhone } from "@/data/screen";
+import { BackCloses } from "./BackCloses";
 import { clearable } from "./clearable";
 
 /** Tab leaves the list, and what is chosen, as they are: it never reaches the control, only the browser. */
@@ -42,9 +44,25 @@ function useTabKey({ onOpenChange, popupRender = (list) => list }: SelectProps) 
   };
 }
 
-function TabbedSelect(props: SelectProps) {
-  const tabKey = useTabKey(props);
-  return <LibrarySelect {...props} {...(props.mode ? leftByTab : tabKey)} />;
+function TabbedSelect({ onOpenChange, ...props }: SelectProps) {
+  const [isOpen, setOpen] = useState(false);
+  const noteOpen = (isOpening: boolean) => {
+    setOpen(isOpening);
+    onOpenChange?.(isOpening);
+  };
+  const giveUp = () => {
+    noteOpen(false);
+    // Without the focus the library closes its list.
+    (document.activeElement as HTMLElement).blur();
+  };
+  const tabKey = useTabKey({ ...props, onOpenChange: noteOpen });
+  return (
+    <>
+      {/* On a phone, Back is how people close a list. */}
+      {(props.open ?? isOpen) && isPhone() && <BackCloses onBack={giveUp} />}
+      <LibrarySelect {...props} onOpenChange={noteOpen} {...(props.mode ? leftByTab : tabKey)} />
+    </>
+  );
 }
 
 export const Select = ((props: SelectProps) => (

@@ -1,3 +1,5 @@
+import { getStorageItem, setStorageItem } from "@/data/storage";
+
 /*
  * On a phone, Back is how people close things. So whatever covers the page gets a history entry of its
  * own at the page's address. The router never hears of the steps between these entries, and what is behind
@@ -20,7 +22,7 @@ interface Place {
 const open: Cover[] = [];
 let here: Place | undefined;
 /** How each page was left, by the router's numbers. */
-const trail: (Place & { covers: number })[] = [];
+let trail: (Place & { covers: number })[] = [];
 /** Where the last press was made. */
 let pressedAt: string | undefined;
 /** Until the browser has gone there. */
@@ -43,9 +45,11 @@ function readPlace(next = 0): Place {
   return { page: idx ?? next, level: covers, address: window.location.href };
 }
 
+const noteHere = () => here && (trail[here.page] = { ...here, covers: open.length });
+
 function moveTo(place: Place) {
-  if (here && here.page !== place.page) {
-    trail[here.page] = { ...here, covers: open.length };
+  if (here?.page !== place.page) {
+    noteHere();
     returningTo = undefined;
   }
   here = place;
@@ -98,13 +102,23 @@ export function followRouter() {
     });
 }
 
+/** The history outlives a reload, and a phone reloads a window that was hidden for long. */
+function keepTrail() {
+  trail = JSON.parse(getStorageItem("trail", "sessionStorage") ?? "[]") as typeof trail;
+  document.addEventListener("visibilitychange", () => {
+    noteHere();
+    setStorageItem("trail", JSON.stringify(trail), "sessionStorage");
+  });
+}
+
 /** Begins before the router does: it would hear of Back first. */
 export function watchBack() {
   here = readPlace();
+  keepTrail();
   window.addEventListener("popstate", onPop, true);
   const notePress = () => (pressedAt = pageNow());
-  window.addEventListener("click", notePress, true);
-  window.addEventListener("keydown", notePress, true);
+  // A list of choices opens before its press is a click.
+  for (const press of ["mousedown", "click", "keydown"]) window.addEventListener(press, notePress, true);
 }
 
 /** Back closes it from now on. Returns the way to end that. */
