@@ -65,7 +65,7 @@ export class CustomReport extends Component<Props, State> {
     }
   };
 
-  private readonly goBackPage = () => this.props.history.push(getPagePath(this.props, "reports"));
+  private readonly goBackPage = () => this.props.history.returnTo(getPagePath(this.props, "reports"));
 
   private readonly reportGenerate = (draft: Draft) =>
     this.setState(({ catalogue }) => ({ draft, options: recordOf(catalogue!, draft) }));

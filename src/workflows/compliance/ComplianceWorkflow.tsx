@@ -12,9 +12,10 @@ import "./compliance.css";
 /** Events at stations that the regulator hears of: their list, a new one, or one with its comments. */
 export function ComplianceWorkflow(page: PageProps) {
   const { client_id, location, history } = page;
-  const open = (place: string) => history.push(getPagePath(page, `workflow/compliance${place}`));
+  const listPath = getPagePath(page, "workflow/compliance");
+  const open = (place: string) => history.push(listPath + place);
   const [view, onView] = useState(wholeList);
-  const openListPage = () => open("");
+  const openListPage = () => history.returnTo(listPath);
 
   function getRenderPage({
     data: catalogue = emptyCatalogue,

@@ -64,7 +64,7 @@ export class Bookings extends Component<PageProps, State> {
   }
 
   private readonly onSettled = () => {
-    if (this.isAtDetails) this.props.history.replace(LIST);
+    if (this.isAtDetails) this.props.history.returnTo(LIST);
     this.setState(({ payments }) => ({ payments: payments + 1, opened: undefined }));
   };
 
