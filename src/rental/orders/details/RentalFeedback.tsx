@@ -131,6 +131,8 @@ export class RentalFeedback extends Component<Props, State> {
         isVisible
         icon={<MessageOutlined />}
         modalTitle="Feedback"
+        mask={{ closable: false }}
+        keyboard={false}
         customBody={
           <AntTabs
             activeKey={activeKey}

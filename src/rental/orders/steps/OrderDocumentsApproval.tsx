@@ -144,6 +144,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
       title: "Documents Approval",
       className: "order-review",
       mask: { closable: false },
+      keyboard: false,
       footer: order && this.checked().length > 0 ? this.footer(order) : null,
       children: order ? this.content(order) : <SkeletonRows count={2} />,
     };
