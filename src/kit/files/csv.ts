@@ -3,20 +3,26 @@ import type { Cell } from "./cell";
 /** What a spreadsheet program would take for a formula and run; numbers are none, nor is a lone "-". */
 const formula = /^(?![+-]?[\d.,]*$)[=+\-@\t\r]/;
 
+/**
+ * The same within a text. In many countries a ";" begins another column, and programs there heed quotes
+ * only at the beginning of one: where a line begins with a number, a text's quotes don't hold it together.
+ */
+const formulaWithin = /([;\t\r\n][ "]*)(?=[=+\-@])(?![+-]?[\d.,]*(?:[;\t\r\n]|$))/g;
+
 /** Programs that find no mark at the beginning take a file's letters for those of another alphabet. */
 export const csvBlob = (text: string) => new Blob(["\ufeff", text], { type: "text/csv;charset=utf-8" });
 
 /** Texts that can stand between quotes as they are: nearly all. */
-const harmless = /^[^=+\-@\t\r"][^"]*$/;
+const harmless = /^[^=+\-@;\t\r\n"][^;\t\r\n"]*$/;
 
 function fieldOf(cell: Cell): string {
   if (typeof cell !== "string") return String(cell ?? "");
-  return harmless.test(cell)
-    ? `"${cell}"`
-    : `"${formula.test(cell) ? "'" : ""}${cell.replaceAll('"', '""')}"`;
+  if (harmless.test(cell)) return `"${cell}"`;
+  const text = cell.replaceAll(formulaWithin, "$1'").replaceAll('"', '""');
+  return `"${formula.test(cell) ? "'" : ""}${text}"`;
 }
 
-/** A line of a file. Texts are in quotes: in many countries a bare ";" begins another column, and may bring a formula. */
+/** A line of a file. Texts are in quotes, which also hold those with a ";" together wherever they are heeded. */
 export const csvRecord = (cells: readonly Cell[]): string => cells.map(fieldOf).join(",");
 
 /** Comma-separated text that spreadsheet programs read with all its letters. */
