@@ -17,16 +17,10 @@ export interface UsageSection extends Section {
   balances: { channel: string; items: SummaryItem[] }[];
 }
 
-/** Other programs may read the columns of our files by these titles. */
-const usageTitles: Record<Channel["key"], Omit<Column, "dataIndex">> = {
-  sms: { title: "SMS Average daily Usage" },
-  whatsapp: { title: "Whatsapp Average Daily Usage", sheetTitle: "Whatsapp Average Daily UsageDaily " },
-};
-
-const channelColumns = ({ key, name, prefix }: Channel): Column[] => [
+const channelColumns = ({ name, prefix }: Channel): Column[] => [
   { dataIndex: `${prefix}_balance_at_start`, title: `${name} Opening Balance` },
   { dataIndex: `${prefix}_balance_at_end`, title: `${name} Closing Balance` },
-  { dataIndex: `${prefix}_avg_daily_usage`, ...usageTitles[key] },
+  { dataIndex: `${prefix}_usage`, title: `${name} Usage` },
 ];
 
 type Month = NonNullable<ThingAlertUsage["data"]>[number];
@@ -45,7 +39,7 @@ function rowOf(month: Month, channels: Channel[], pattern: string): ReportRecord
   for (const { key, prefix } of channels) {
     row[`${prefix}_balance_at_start`] = month[key]?.opening_balance;
     row[`${prefix}_balance_at_end`] = month[key]?.closing_balance;
-    row[`${prefix}_avg_daily_usage`] = month[key]?.consumption;
+    row[`${prefix}_usage`] = month[key]?.consumption;
   }
   return row;
 }
