@@ -17,11 +17,12 @@ import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import { turnedPage } from "@/kit/lists/turned-page";
+import { overlapOf } from "../rented-days";
 import type { Choice } from "./choice";
 import { criticalKpiGraphFunction } from "./daily-graph";
 import { getThingDailyAggrData, loadRuns, type OrderRow } from "./load";
 import type { RunFigures } from "./run-figures";
-import { getFromUptoTime, overlapOf, requestsOf } from "./windows";
+import { getFromUptoTime, requestsOf } from "./windows";
 
 interface Props {
   page: PageProps;

@@ -1,13 +1,13 @@
-import { sumOfKnown, Values } from "@/data/days";
 import { getClientRentalOrders, getClientThingsList, getEventsList } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
-import { getAllRuns, getThingRows } from "@/data/live";
-import { AggregationPeriod, type Event, type RentalOrder, type ThingDataRow } from "@/data/records";
+import { getAllRuns } from "@/data/live";
+import type { Event, RentalOrder } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
-import { startOf, type TimeRange } from "@/data/time";
+import type { TimeRange } from "@/data/time";
+import { getRentedDays, type RentedDays } from "../rented-days";
 import { runFigures } from "./run-figures";
-import { daysOf, requestsOf, type RunsRequest } from "./windows";
+import { requestsOf } from "./windows";
 
 const ORDERS_AT_ONCE = 25;
 const MOST_VIOLATIONS = 500;
@@ -33,37 +33,13 @@ export async function getClientOrdersList(ids: ClientApplication, page: number, 
 
 export const dailyKeys = ["calculated_runhour", "fuel_consumption"];
 
-/** One row for each thing, like a day's, of the hours that lie wholly in a part of that day. */
-async function partOfDay(ids: ClientApplication, things: number[], [from, upto]: TimeRange) {
-  const { hour } = AggregationPeriod;
-  const rows = await getThingRows(ids, things, [from, upto], hour, dailyKeys, ["sum"]);
-  const own = rows.filter(({ time }) => time >= from && time + hour - 1 <= upto);
-  return things.map((thing_id): ThingDataRow => {
-    const hours = own.filter((row) => row.thing_id === thing_id);
-    const sumOf = (key: string) => ({
-      sum: sumOfKnown(hours.map((row) => new Values(row.parameter_values).sum(key))),
-    });
-    const parameter_values = Object.fromEntries(dailyKeys.map((key) => [key, sumOf(key)]));
-    return { thing_id, time: startOf("day", from), parameter_values };
-  });
-}
-
-/** A day's row bears the time of that day's start. */
-export async function getThingDailyAggrData(ids: ClientApplication, requests: readonly RunsRequest[]) {
-  const replies = requests.flatMap((request) => {
-    const { whole, parts } = daysOf(request);
-    return [
-      whole ? getThingRows(ids, request.things, whole, AggregationPeriod.day, dailyKeys, ["sum"]) : [],
-      ...parts.map((part) => partOfDay(ids, request.things, part)),
-    ];
-  });
-  return (await Promise.all(replies)).flat();
-}
+export const getThingDailyAggrData = async (ids: ClientApplication, requests: readonly RentedDays[]) =>
+  (await Promise.all(requests.map((request) => getRentedDays(ids, request, dailyKeys)))).flat();
 
 export async function loadRuns(
   ids: ClientApplication,
   order_id: number,
-  requests: readonly Omit<RunsRequest, "rented">[],
+  requests: readonly Omit<RentedDays, "rented">[],
 ) {
   const lists = await Promise.all(
     requests.map(({ things, range }) => getAllRuns(ids, things, range, { order_id })),

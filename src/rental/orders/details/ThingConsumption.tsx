@@ -1,11 +1,11 @@
 import { useMemo } from "react";
-import { getThingRows } from "@/data/live";
-import { AggregationPeriod, type RentalOrder } from "@/data/records";
+import type { RentalOrder } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { now } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { Asked } from "@/kit/feedback/Asked";
-import { consumptionGraph, createRunhourGraphData, daysOf } from "./charts";
+import { getRentedDays, overlapOf, rentedSpanOf } from "../../rented-days";
+import { consumptionGraph, createRunhourGraphData } from "./charts";
 import { categoryOf } from "./figures";
 import type { OrderThing } from "./things";
 
@@ -15,17 +15,13 @@ interface Props {
   thing: OrderThing;
 }
 
+/** Day by day, and only while the thing was out on this order: around it, it runs for others. */
 async function getThingDailyAggrData({ ids, order, thing }: Props) {
-  const days = daysOf(order);
-  const rows = await getThingRows(
-    ids,
-    [thing.id],
-    days,
-    AggregationPeriod.day,
-    [categoryOf(order).key],
-    ["sum"],
-  );
-  return createRunhourGraphData(order, thing.id, rows, days);
+  const rented = rentedSpanOf(order, thing.id);
+  const range = rented && overlapOf(rented, 0, now());
+  if (!range) return createRunhourGraphData(order, thing.id, [], [now(), now()]);
+  const rows = await getRentedDays(ids, { things: [thing.id], range, rented }, [categoryOf(order).key]);
+  return createRunhourGraphData(order, thing.id, rows, range);
 }
 
 /** What a thing consumed: by the cycle, or by the day where the order is billed once. */
@@ -38,7 +34,10 @@ export function ThingConsumption(props: Props) {
     return <GraphHighcharts key={thing.id} graphData={byCycle} />;
   }
   return (
-    <Asked question={[thing.id, order.start_date, order.end_date]} ask={() => getThingDailyAggrData(props)}>
+    <Asked
+      question={[thing.id, order.start_date, order.end_date, order.rent_status]}
+      ask={() => getThingDailyAggrData(props)}
+    >
       {(graph) => <GraphHighcharts graphData={graph} />}
     </Asked>
   );

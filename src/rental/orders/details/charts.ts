@@ -85,12 +85,6 @@ export const windowOf = ({
   isOrderActive(rent_status) || !end_date ? now() : Math.min(end_date, now()),
 ];
 
-/** The platform's days begin at midnight, whenever the order did. */
-export function daysOf(order: RentalOrder): TimeRange {
-  const [from, upto] = windowOf(order);
-  return [startOf("day", from), upto];
-}
-
 export function createRunhourGraphData(
   order: RentalOrder,
   thing_id: number,
@@ -98,7 +92,8 @@ export function createRunhourGraphData(
   [from, upto]: TimeRange,
 ): GraphData {
   const { key, factor } = categoryOf(order);
-  const days = buildAggregatedGraphSeries(rows, [thing_id], [key], from, upto, 86_400, "sum");
+  // The platform's days begin at midnight, whenever the order did.
+  const days = buildAggregatedGraphSeries(rows, [thing_id], [key], startOf("day", from), upto, 86_400, "sum");
   const points = days[thing_id]?.[key] ?? [];
   const isKnown = points.some(([, value]) => value !== null);
   return columnGraph(

@@ -4,7 +4,7 @@ import { now, setUserZone, startOf } from "@/data/time";
 import { nobody } from "../people";
 import { draftOf, withStartDay } from "../forms/order-draft";
 import { inOrderZone, type RentalPageType, setOrderZone, vendorOfType } from "../rules";
-import { createRunhourGraphData, daysOf, windowOf } from "./charts";
+import { createRunhourGraphData, windowOf } from "./charts";
 import { createColumns, cycleRows, cyclesOf } from "./cycles";
 import { createKpiData } from "./figures";
 import { createHeaderData } from "./header";
@@ -143,7 +143,7 @@ test("the daily trend keeps each value on its day when the order begins in the a
     time: START + day * DAY,
     parameter_values: { calculated_runhour: { sum: 3600 * (day + 1) } },
   }));
-  const [series] = createRunhourGraphData(ride, 9, rows, daysOf(ride)).series_data!;
+  const [series] = createRunhourGraphData(ride, 9, rows, windowOf(ride)).series_data!;
   expect(series).toMatchObject({
     data: [1, null, 3].map((hours, day) => [startOf("day", START + day * DAY) * 1000, hours]),
   });
