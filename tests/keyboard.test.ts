@@ -80,7 +80,7 @@ test("an order that is entered by keyboard alone is sent as it is shown", async 
   await press("ArrowDown");
   await goTo("Fixed");
   await press("Space");
-  await type("Price/week", "999,5");
+  await type("Price/week", "1,999");
   expect(await send("Add New Order", /clients\/3001\/rental-orders\/add/)).toMatchObject({
     custom_order_id: "K-1",
     order_type: "closed",
@@ -89,7 +89,7 @@ test("an order that is entered by keyboard alone is sent as it is shown", async 
     things: [30010019, 30010022],
     inventory_items: [{ id: 2, quantity: 1200 }],
     billing_cycle: "weekly",
-    billing_structure: { fixed: 999 },
+    billing_structure: { fixed: 1999 },
   });
 });
 

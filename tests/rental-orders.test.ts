@@ -47,6 +47,8 @@ test("a vendor adds an order at the estimated price, finds it in the report and 
   await choose("Billing Cycle *", "Weekly");
   await page.getByLabel("Fixed", { exact: true }).check();
   await page.getByLabel("Price/week").fill("999.75");
+  await page.getByText("Whole amounts only").waitFor();
+  await page.getByLabel("Price/week").fill("999");
   await page.getByText("₹ 1998", { exact: true }).waitFor();
 
   await page.getByLabel("Fixed", { exact: true }).uncheck();
@@ -96,9 +98,8 @@ test("the hub reviews a rider's documents, gives the booking a bike, and can't c
   await page.goBack();
   await button("Actions of ZR-142").click();
   await page.getByRole("menuitem", { name: "Edit" }).click();
-  await pickTime("End time", "17:00");
   await page.route(/item-groups\/\d+\/bill/, (route) => route.abort());
-  await choose("Add Things *", "Zip City");
+  await pickTime("End time", "17:00");
   await button("Continue").click();
   await page.getByText("Select Items").waitFor();
   await button("Continue").click();

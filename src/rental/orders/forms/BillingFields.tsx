@@ -1,13 +1,14 @@
 import type { ReactNode } from "react";
-import type { BillingCycle } from "@/data/records";
+import type { BillingCycle, RentalOrder } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Checkbox, Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { categoryConfigOf, getBillingCycleOptions, priceLabels, toDisplayText } from "../rules";
 import { InfoButton } from "./fields";
-import type { Amount, OrderDraft, PriceKind } from "./order-draft";
+import { type Amount, amountProblem, type OrderDraft, type PriceKind } from "./order-draft";
 
 interface Props {
+  order?: RentalOrder;
   draft: OrderDraft;
   currency: string;
   /** "" without one. */
@@ -25,14 +26,14 @@ function estimateNote({ billing_cycle, order_type }: OrderDraft): string | undef
 }
 
 /** The cycle and the prices of an order by the day. */
-export function BillingFields({ draft, currency, expectedBill, onExample, onChange }: Props) {
+export function BillingFields({ order, draft, currency, expectedBill, onExample, onChange }: Props) {
   const { billing_cycle, ticked, amounts } = draft;
   const category = categoryConfigOf(draft.things[0]?.category_id);
   const labels = { one_time: "Price", ...priceLabels(billing_cycle, category) };
   const isOnce = billing_cycle === "one_time";
   const note = expectedBill && estimateNote(draft);
   const amount = (key: Amount) => (
-    <Field label={labels[key]} className="half-wide">
+    <Field label={labels[key]} className="half-wide" error={amountProblem(key, amounts[key], order)}>
       <AntInputNumber
         placeholder="Enter value"
         inputMode="decimal"

@@ -3,6 +3,7 @@ import type { InventoryItem, RentalBillQuote } from "@/data/records";
 import type { Outcome } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { Checkbox, Steps } from "@/kit/controls/plain";
+import { AntAlert } from "@/kit/controls/AntAlert";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Answered } from "@/kit/feedback/Asked";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
@@ -11,20 +12,24 @@ import { loadQuote } from "../../ride/quote";
 import { BillCalculationExample } from "../BillCalculationExample";
 import type { OrderFormProps } from "../host";
 import { PeopleNotice } from "../PeopleNotice";
-import { calculateExpectedBill, currencyOf } from "../rules";
+import { calculateExpectedBill, currencyOf, formatAmount } from "../rules";
 import { BillingFields } from "./BillingFields";
 import { drawerWidth } from "./fields";
 import { ItemRows } from "./ItemRows";
 import { fetchItems, offeredItems } from "./items";
 import {
   bodyOf,
+  bookedPrices,
   checkedOrder,
   draftOf,
   type DraftSetting,
   hasDates,
   LAST_STEP,
+  needsFreeThings,
   type OrderDraft,
+  quotedPrice,
   validateFields,
+  withFreeThings,
 } from "./order-draft";
 import { orderTextsOf, placeOrder } from "./save";
 import { TermsFields } from "./TermsFields";
@@ -76,9 +81,14 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
     return id && start_time && end_time ? { id, start_time, end_time } : undefined;
   }
 
-  private async submit(setting: DraftSetting): Promise<Outcome<unknown> | undefined> {
+  private async submit(
+    setting: DraftSetting,
+    things: Answers["things"],
+  ): Promise<Outcome<unknown> | undefined> {
     const { host, order } = this.props;
     const { draft, current_step } = this.state;
+    if (needsFreeThings(draft, order) && !things.hasCome)
+      return { kind: "failed", message: "It is not known yet whether the things are available at that time" };
     if (!this.showSteps || current_step === LAST_STEP)
       return placeOrder(host.vendor, checkedOrder(draft, setting), order);
     const message = validateFields(draft, setting, current_step);
@@ -93,6 +103,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
     if (!setting.isRentalStore) {
       return (
         <BillingFields
+          order={setting.order}
           draft={draft}
           currency={currency}
           expectedBill={calculateExpectedBill(bodyOf(draft, setting), currency)}
@@ -101,11 +112,20 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
         />
       );
     }
+    const booked = bookedPrices(draft, setting.order);
+    const hasOtherPrice =
+      booked && (quote.hasFailed || quote.hasCome) && booked.one_time !== quotedPrice(quote.data);
     return (
       <>
         <Answered answer={quote} waiting={this.quoteQuestion() ? undefined : <PriceStructure />}>
           {(billDetails) => <PriceStructure billDetails={billDetails} />}
         </Answered>
+        {hasOtherPrice && (
+          <p>
+            This ride was booked at {formatAmount(booked.one_time, "Rs")}. That stays its price, unless its
+            product or its hours are changed.
+          </p>
+        )}
         {!setting.order && (
           <Checkbox
             checked={draft.payment_received}
@@ -132,7 +152,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
         {...(!shows(LAST_STEP) && { okText: "Continue" })}
         stepsBehind={current_step}
         onPrevious={() => this.setState({ current_step: current_step - 1 })}
-        submit={() => this.submit(setting)}
+        submit={() => this.submit(setting, things)}
         onDone={() => onSaved(false)}
         onLost={order ? undefined : () => onSaved(false)}
         onClose={onClose}
@@ -142,6 +162,12 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
           {shows(0) && !order && <PeopleNotice host={host} />}
           {shows(0) && (
             <TermsFields host={host} order={order} draft={draft} things={things} onChange={this.change} />
+          )}
+          {draft.unavailable.length > 0 && (
+            <AntAlert
+              type="warning"
+              title={`Not available at the chosen time, and taken out: ${draft.unavailable.map(({ name }) => name).join(", ")}`}
+            />
           )}
           {shows(1) && (
             <ItemRows
@@ -161,13 +187,21 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
   }
 
   override render() {
-    const { vendor } = this.props.host;
+    const { host, order } = this.props;
+    const { vendor } = host;
     const free = this.thingsQuestion();
     const period = this.quoteQuestion();
     return (
       <Asking ask={() => fetchItems(vendor.vendor_id)}>
         {(stock) => (
-          <Asking question={free} waits={!free} ask={() => fetchFreeThings(vendor, free!)}>
+          <Asking
+            question={free}
+            waits={!free}
+            ask={() => fetchFreeThings(vendor, free!)}
+            onAnswer={(things) =>
+              this.setState(({ draft }) => ({ draft: withFreeThings(draft, things, order) }))
+            }
+          >
             {(things) => (
               <Asking question={period} waits={!period} ask={() => loadQuote(period!)}>
                 {(quote) => this.drawer({ things, stock, quote })}

@@ -8,7 +8,16 @@ import { RideWindowFields } from "../../ride/RideWindowFields";
 import type { OrdersHost } from "../host";
 import { orderZone } from "../rules";
 import { CustomerSelect, InfoButton, ThingsSelect } from "./fields";
-import { hasDates, type OrderDraft, withEndDay, withOrderType, withRide, withStartDay } from "./order-draft";
+import {
+  hasDates,
+  type OrderDraft,
+  withCustomer,
+  withEndDay,
+  withOrderType,
+  withRide,
+  withStartDay,
+  withThings,
+} from "./order-draft";
 import type { OfferedThing } from "./things";
 
 interface Props {
@@ -96,7 +105,7 @@ export function TermsFields(props: Props) {
           knownAs={order?.customer_name}
           disabled={Boolean(order)}
           value={draft.customer_id}
-          onChange={(customer_id) => onChange({ ...draft, customer_id })}
+          onChange={(customer_id) => onChange(withCustomer(draft, customer_id))}
         />
       </Field>
       {isRentalStore ? (
@@ -115,7 +124,7 @@ export function TermsFields(props: Props) {
           placeholder={hasDates(draft) ? "Select things" : "Select dates first"}
           answer={things}
           value={draft.things}
-          onChange={(chosen) => onChange({ ...draft, things: chosen })}
+          onChange={(chosen) => onChange(withThings(draft, chosen))}
         />
       </Field>
     </>

@@ -11,6 +11,7 @@ import {
   type OrderDraft,
   validateFields,
   withEndDay,
+  withFreeThings,
   withOrderType,
 } from "./order-draft";
 import {
@@ -63,7 +64,8 @@ describe("an order by the day", () => {
     [{ items: [{ key: 0, id: 8, quantity: 0.5 }] }, "Please enter quantity for selected items"],
     [{ items: [{ key: 0, id: 8, quantity: 26 }] }, "Only 25 m of Cable available"],
     [{ ticked: {} }, "Please enter either fixed or variable price"],
-    [{ amounts: { one_time: 0.9, fixed: 5 } }, "Please enter one time price"],
+    [{ amounts: { one_time: 0.9, fixed: 5 } }, "Whole amounts only"],
+    [{ amounts: { one_time: 5, fixed: 1.2 } }, "Whole amounts only"],
     [{ amounts: { one_time: 5, fixed: -5 } }, "Prices and limits cannot be negative"],
     [{ amounts: { one_time: 5 } }, "Please enter fixed value"],
     [{ amounts: { one_time: 5, fixed: 5, consumption_price: 5 } }, "Please enter consumption limit"],
@@ -73,34 +75,50 @@ describe("an order by the day", () => {
     expect(checked(change)).toEqual({ problem });
   });
 
-  test("sends whole amounts, and of a one-time order only its one price", () => {
-    expect(
-      checked({
-        billing_cycle: "one_time",
-        ticked: { fixed: true },
-        amounts: { one_time: 999.75, fixed: 7 },
-      }),
-    ).toMatchObject({
+  test("of a one-time order only its one price is sent", () => {
+    const change = { billing_cycle: "one_time", ticked: { fixed: true } } as const;
+    expect(checked({ ...change, amounts: { one_time: 999, fixed: 7 } })).toMatchObject({
       body: { billing_structure: { one_time: 999, fixed: 0 } },
     });
   });
 
-  test("other dates drop the things and a cycle that no longer suits; another type drops the prices", () => {
-    const shorter = withEndDay(stored, at("11-20T10:00:00"));
-    expect(shorter).toMatchObject({ end_date: at("11-20T23:59:59"), things: [], billing_cycle: undefined });
-    const open = { ...withOrderType(stored, "open"), things: stored.things };
-    expect(validateFields(open, setting, 1)).toBeUndefined();
-    expect(validateFields(open, setting)).toBe("Please enter either fixed or variable price");
+  test("a fraction that the platform has stored goes back, beside a price that has none", () => {
+    const billing_structure = { ...terms.billing_structure, fixed: 999.5 };
+    const edited = { ...order, billing_structure };
+    const amounts = { ...draftOf(edited, false).amounts, one_time: 1500 };
+    expect(checkedOrder({ ...draftOf(edited, false), amounts }, { ...setting, order: edited })).toMatchObject(
+      { body: { billing_structure: { ...billing_structure, one_time: 1500 } } },
+    );
   });
 
-  test("the store's goes at the present quote or not at all", () => {
-    const store = { ...setting, isRentalStore: true };
-    expect(checkedOrder(draftOf(order, true), store)).toEqual({ problem: "Couldn't fetch price" });
-    expect(
-      checkedOrder(draftOf(order, true), { ...store, quote: { grand_total_bill: 283.2 } }),
-    ).toMatchObject({
-      body: { billing_cycle: "one_time", billing_structure: { one_time: 283, fixed: 0 } },
-    });
+  test("other dates keep the things that are free then, and bring back those that were not", () => {
+    const free = [{ id: 2, name: "Genset 2" }];
+    expect(withFreeThings(stored, [], order)).toBe(stored);
+    const longer = withFreeThings(withEndDay(stored, at("12-20T10:00:00")), free, order);
+    expect(longer).toMatchObject({ things: [{ id: 2 }], unavailable: [{ id: 1 }], billing_cycle: "monthly" });
+    const back = withEndDay(longer, stored.end_date);
+    expect(back.things.map(({ id }) => id).sort()).toEqual([1, 2]);
+    expect(withEndDay(stored, at("11-20T10:00:00")).billing_cycle).toBeUndefined();
+  });
+
+  test("another type needs its own prices, and who returns to the first finds all as it was", () => {
+    const open = withOrderType(stored, "open");
+    expect(validateFields(open, setting, 1)).toBeUndefined();
+    expect(validateFields(open, setting)).toBe("Please enter either fixed or variable price");
+    expect(checkedOrder(withOrderType(open, "closed"), setting)).toEqual({ client_id: 30, body: unchanged });
+  });
+
+  test("the store's keeps its price with its hours, and otherwise goes at the present quote or not at all", () => {
+    const ride = { ...order, assets: [{ group_id: 21 }] };
+    const store = { ...setting, order: ride, isRentalStore: true, quote: { grand_total_bill: 283.2 } };
+    const priceOf = (change: Partial<OrderDraft>) =>
+      checkedOrder({ ...draftOf(ride, true), ...change }, store);
+    expect(priceOf({})).toEqual({ client_id: 30, body: { ...unchanged, billing_cycle: "one_time" } });
+    const quoted = { body: { billing_cycle: "one_time", billing_structure: { one_time: 283, fixed: 0 } } };
+    expect(priceOf({ end_date: at("12-11T10:00:00") })).toMatchObject(quoted);
+    expect(priceOf({ things: [{ id: 5, name: "Zip", group_id: 22 }] })).toMatchObject(quoted);
+    const later = { ...draftOf(ride, true), end_date: at("12-11T10:00:00") };
+    expect(checkedOrder(later, { ...store, quote: undefined })).toEqual({ problem: "Couldn't fetch price" });
   });
 
   test("an assignment needs a thing, and leaves the price alone", () => {

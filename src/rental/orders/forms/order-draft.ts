@@ -1,3 +1,5 @@
+import { partition } from "es-toolkit";
+import { wholeOf } from "@/data/lenient";
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
 import { endOf, now, startOf } from "@/data/time";
 import { type RideWindow, windowOf } from "../../ride/window";
@@ -19,11 +21,15 @@ export interface OrderDraft {
   /** In the store, where the two dates follow it. */
   ride: RideWindow;
   things: readonly OfferedThing[];
+  /** Were chosen, and are taken at the present time. Another time may bring them back. */
+  unavailable: readonly OfferedThing[];
   items: readonly ItemRow[];
   billing_cycle?: BillingCycle;
   ticked: Partial<Record<PriceKind, boolean>>;
   amounts: Partial<Record<Amount, number>>;
   payment_received: boolean;
+  /** What the other order type had, for who returns to it. */
+  ofOtherType?: Pick<OrderDraft, "end_date" | "billing_cycle" | "ticked">;
 }
 
 /** What a draft is judged by besides its own entries. */
@@ -36,9 +42,15 @@ export interface DraftSetting {
   quote?: Pick<RentalBillQuote, "grand_total_bill">;
 }
 
+const amountsIn = ({ one_time, fixed, variable }: Prices): Record<Amount, number> => ({
+  one_time,
+  fixed,
+  ...variable,
+});
+
 export function draftOf(order: RentalOrder | undefined, isRentalStore: boolean): OrderDraft {
-  const { one_time, fixed, variable } = billingStructureOf(order?.billing_structure);
-  const amounts = Object.entries({ one_time, fixed, ...variable }).filter(([, amount]) => amount !== 0);
+  const stored = amountsIn(billingStructureOf(order?.billing_structure));
+  const amounts = Object.entries(stored).filter(([, amount]) => amount !== 0);
   return {
     custom_order_id: order?.custom_order_id,
     customer_id: order?.customer_id,
@@ -47,22 +59,49 @@ export function draftOf(order: RentalOrder | undefined, isRentalStore: boolean):
     end_date: order?.end_date || undefined,
     ride: windowOf(order?.start_date, order?.end_date),
     things: order ? billedThingsOf(order) : [],
+    unavailable: [],
     items: itemRowsOf(order),
     billing_cycle: isRentalStore ? "one_time" : order?.billing_cycle,
-    ticked: { onetime: one_time !== 0, fixed: fixed !== 0, variable: variable.consumption_limit !== 0 },
+    ticked: {
+      onetime: stored.one_time !== 0,
+      fixed: stored.fixed !== 0,
+      variable: stored.consumption_limit !== 0,
+    },
     amounts: Object.fromEntries(amounts),
     payment_received: true,
   };
 }
 
-/** Things are free for certain dates only, and not every cycle suits them. */
+/** The chosen things stay until `withFreeThings` learns which of them are taken. Not every cycle suits the dates. */
 function withTerms(draft: OrderDraft, change: Partial<OrderDraft>): OrderDraft {
-  const next = { ...draft, ...change, things: [] };
+  const next = { ...draft, ...change, things: [...draft.things, ...draft.unavailable], unavailable: [] };
   const suits = getBillingCycleOptions(next.start_date, next.end_date, next.order_type).some(
     ({ value }) => value === next.billing_cycle,
   );
   return suits ? next : { ...next, billing_cycle: undefined };
 }
+
+const hasStoredDates = ({ start_date, end_date = 0 }: OrderDraft, order: RentalOrder) =>
+  start_date === order.start_date && end_date === (order.end_date ?? 0);
+
+/** Whether only the platform can say if the chosen things are free: at its own time an order has them. */
+export const needsFreeThings = (draft: OrderDraft, order?: RentalOrder) =>
+  draft.things.length > 0 && hasDates(draft) && !(order && hasStoredDates(draft, order));
+
+/** Takes out what the platform doesn't offer at the chosen time. */
+export function withFreeThings(draft: OrderDraft, free: readonly OfferedThing[], order?: RentalOrder) {
+  if (!needsFreeThings(draft, order)) return draft;
+  const [things, taken] = partition(draft.things, ({ id }) => free.some((thing) => thing.id === id));
+  return { ...draft, things, unavailable: [...draft.unavailable, ...taken] };
+}
+
+export const withThings = (draft: OrderDraft, things: readonly OfferedThing[]): OrderDraft => ({
+  ...draft,
+  things,
+  unavailable: [],
+});
+
+export const withCustomer = (draft: OrderDraft, customer_id: number) => withTerms(draft, { customer_id });
 
 const dayOf = (at: number) => startOf("day", at, orderZone());
 
@@ -74,8 +113,18 @@ export const withStartDay = (draft: OrderDraft, day: number | undefined, at = no
 export const withEndDay = (draft: OrderDraft, day: number | undefined) =>
   withTerms(draft, { end_date: day && endOf("day", day, orderZone()) });
 
-export const withOrderType = (draft: OrderDraft, order_type: OrderType) =>
-  withTerms(draft, { order_type, end_date: undefined, ticked: {} });
+/** The end, the cycle and the ticked prices belong to the type: who tries the other one finds them again. */
+export function withOrderType(draft: OrderDraft, order_type: OrderType) {
+  const { start_date = 0, end_date, billing_cycle, ticked, ofOtherType } = draft;
+  const formerEnd = ofOtherType?.end_date ?? 0;
+  return withTerms(draft, {
+    order_type,
+    end_date: formerEnd > start_date ? formerEnd : undefined,
+    billing_cycle: ofOtherType?.billing_cycle ?? billing_cycle,
+    ticked: ofOtherType?.ticked ?? {},
+    ofOtherType: { end_date, billing_cycle, ticked },
+  });
+}
 
 export const withRide = (draft: OrderDraft, ride: RideWindow) =>
   withTerms(draft, { ride, start_date: ride.start_time, end_date: ride.end_time });
@@ -83,11 +132,21 @@ export const withRide = (draft: OrderDraft, ride: RideWindow) =>
 export const hasDates = ({ order_type, start_date, end_date }: OrderDraft) =>
   Boolean(start_date && (end_date || order_type === "open"));
 
-function pricesOf(
-  { billing_cycle, ticked, amounts }: OrderDraft,
-  { isRentalStore, quote }: DraftSetting,
-): Prices {
-  if (isRentalStore) return billingStructureOf({ one_time: quote?.grand_total_bill });
+/** What a ride was booked at, which holds as long as its product and its hours stay. */
+export function bookedPrices(draft: OrderDraft, order?: RentalOrder): Prices | undefined {
+  if (!order || !hasStoredDates(draft, order)) return undefined;
+  if (draft.things[0]?.group_id !== order.assets?.[0]?.group_id) return undefined;
+  const stored = billingStructureOf(order.billing_structure);
+  return stored.one_time ? stored : undefined;
+}
+
+/** The store bills whole amounts. */
+export const quotedPrice = (quote: DraftSetting["quote"]) => wholeOf(quote?.grand_total_bill) || 0;
+
+function pricesOf(draft: OrderDraft, { isRentalStore, order, quote }: DraftSetting): Prices {
+  const { billing_cycle, ticked, amounts } = draft;
+  if (isRentalStore)
+    return bookedPrices(draft, order) ?? billingStructureOf({ one_time: quotedPrice(quote) });
   if (billing_cycle === "one_time") return billingStructureOf({ one_time: amounts.one_time });
   return billingStructureOf({
     one_time: ticked.onetime ? amounts.one_time : 0,
@@ -117,12 +176,23 @@ function termsProblem(draft: OrderDraft) {
   return draft.things.length === 0 ? "Please select at least one thing" : undefined;
 }
 
+/** The platform bills whole amounts. One that is stored otherwise may stay. */
+export function amountProblem(key: Amount, amount = 0, order?: RentalOrder) {
+  const isKept =
+    Number.isInteger(amount) || amount === amountsIn(billingStructureOf(order?.billing_structure))[key];
+  return isKept ? undefined : "Whole amounts only";
+}
+
 function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
   const { billing_cycle, ticked } = draft;
-  const { one_time, fixed, variable } = pricesOf(draft, setting);
-  const { consumption_limit: limit, consumption_price: price, extra_consumption_rate: extra } = variable;
+  const amounts = amountsIn(pricesOf(draft, setting));
+  const { one_time, fixed, consumption_limit: limit, consumption_price: price } = amounts;
+  const extra = amounts.extra_consumption_rate;
   if (!billing_cycle) return "Please select a billing cycle";
   if (Math.min(one_time, fixed, limit, price, extra) < 0) return "Prices and limits cannot be negative";
+  const entries = Object.entries(amounts) as [Amount, number][];
+  const fraction = entries.map(([key, amount]) => amountProblem(key, amount, setting.order)).find(Boolean);
+  if (fraction) return fraction;
   if ((billing_cycle === "one_time" || ticked.onetime) && !one_time)
     return setting.isRentalStore ? "Couldn't fetch price" : "Please enter one time price";
   if (billing_cycle === "one_time") return undefined;

@@ -1,5 +1,5 @@
 import { figureText } from "@/data/generator-figures";
-import { isBlank, wholeOf } from "@/data/lenient";
+import { isBlank, numberOf } from "@/data/lenient";
 import type { BillingCycle, BillingStructure, OrderType, RentalOrder } from "@/data/records";
 import { wallClock } from "@/data/time";
 import type { RentalCategoryConfig } from "./categories";
@@ -37,22 +37,22 @@ export function getBillingCycleOptions(start: number | undefined, end: number | 
   return billingCycleOptions.filter(({ value }) => cycles[value].least <= Math.max(days, 0));
 }
 
-/** A billing structure as it is sent: whole amounts, 0 for what is not agreed. */
+/** A billing structure as it is sent: 0 for what is not agreed. */
 export interface Prices {
   one_time: number;
   fixed: number;
   variable: Required<NonNullable<BillingStructure["variable"]>>;
 }
 
-const whole = (amount: unknown) => wholeOf(amount) || 0;
+const amountOf = (amount: unknown) => numberOf(amount) || 0;
 
 export const billingStructureOf = ({ one_time, fixed, variable }: BillingStructure = {}): Prices => ({
-  one_time: whole(one_time),
-  fixed: whole(fixed),
+  one_time: amountOf(one_time),
+  fixed: amountOf(fixed),
   variable: {
-    consumption_limit: whole(variable?.consumption_limit),
-    consumption_price: whole(variable?.consumption_price),
-    extra_consumption_rate: whole(variable?.extra_consumption_rate),
+    consumption_limit: amountOf(variable?.consumption_limit),
+    consumption_price: amountOf(variable?.consumption_price),
+    extra_consumption_rate: amountOf(variable?.extra_consumption_rate),
   },
 });
 
