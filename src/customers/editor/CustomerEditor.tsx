@@ -143,6 +143,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
             <ApplicationPlanSelector
               offer={this.offerFor(sources)}
               applications={applications}
+              stored={this.stored.applications}
               firstApplication={firstApplication}
               inUse={info.contact_details?.flatMap((contact) => contact.application_subscribed ?? [])}
               has_fuel_delivery={details.has_fuel_delivery}

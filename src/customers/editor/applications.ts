@@ -77,6 +77,12 @@ const loneFeaturesOf = ({ groups }: OfferedApplication) =>
     ),
   );
 
+/** Its people are alerted as the partner's are, else as in what the customer has already. */
+const alertMediaOf = ({ partner, stored = [] }: Offer) =>
+  partner.alert_media.length > 0
+    ? partner.alert_media
+    : uniq(stored.flatMap(({ alert_delivery_media }) => alert_delivery_media ?? []));
+
 export const newApplication = (application: OfferedApplication, offer: Offer): ApplicationDraft => ({
   application_id: application.id,
   plan_id: firstPlanOf(application, offer),
@@ -87,7 +93,7 @@ export const newApplication = (application: OfferedApplication, offer: Offer): A
     ...loneFeaturesOf(application),
     ...enterpriseFeaturesOf(application),
   ]),
-  media: offer.stored ? [] : offer.partner.alert_media,
+  media: alertMediaOf(offer),
   resold: {},
 });
 
@@ -148,12 +154,20 @@ const idsAfter = (before: number[], offer: Offer, ticked: readonly number[]) =>
     ticked,
   );
 
-/** An end customer's applications after a choice: only a new one gets defaults. */
-export function withApplications(drafts: ApplicationDraft[], offer: Offer, ticked: readonly number[]) {
+/** An end customer's applications after a choice. A stored one that is ticked again is as it was; only a new one gets defaults. */
+export function withApplications(
+  drafts: readonly ApplicationDraft[],
+  offer: Offer,
+  ticked: readonly number[],
+  stored: readonly ApplicationDraft[] = [],
+) {
   const before = drafts.map(({ application_id }) => application_id).filter((id) => id !== PLATFORM);
-  return idsAfter(before, offer, ticked).map(
+  const ids = idsAfter(before, offer, ticked);
+  const storedIds = stored.map(({ application_id }) => application_id);
+  return union(intersection(storedIds, ids), ids).map(
     (id) =>
-      drafts.find((draft) => draft.application_id === id) ?? newApplication(offeredOf(offer, id)!, offer),
+      [...drafts, ...stored].find((draft) => draft.application_id === id) ??
+      newApplication(offeredOf(offer, id)!, offer),
   );
 }
 
@@ -163,11 +177,13 @@ export function withResold(
   draft: ApplicationDraft,
   offer: Offer,
   ticked: readonly number[],
+  stored?: ApplicationDraft,
 ): ApplicationDraft {
   const ids = idsAfter(resoldIdsOf(draft), offer, ticked);
+  const known = { ...stored?.resold, ...draft.resold };
   return {
     ...draft,
-    resold: Object.fromEntries(ids.map((id) => [id, draft.resold[id] ?? resoldOf(offer, id)])),
+    resold: Object.fromEntries(ids.map((id) => [id, known[id] ?? resoldOf(offer, id)])),
   };
 }
 

@@ -91,6 +91,23 @@ describe("a stored customer", () => {
     expect(after).toEqual([...before, expect.objectContaining({ application_id: 1, max_users: 10 })]);
   });
 
+  test("has an application that is ticked again as it was, and a new one with the other's alert channels", () => {
+    const info = infoOf({ ...generators, max_users: 40 }, { application_id: 99 });
+    const offer = sampleOffer({ stored: info.application_details });
+    const before = storedApplicationsOf(info);
+    const without = withApplications(before, offer, [1], before);
+    expect(without.map(({ media }) => media)).toEqual([[], generators.alert_delivery_media]);
+    const again = withApplications(without, offer, [1, 16], before);
+    expect(again.slice(0, 2)).toEqual(before);
+    const partner = { alert_media: ["email"] };
+    const added = withApplications(
+      before,
+      sampleOffer({ stored: info.application_details, partner }),
+      [1, 16],
+    );
+    expect(added.at(-1)!.media).toEqual(["email"]);
+  });
+
   test("keeps what a control doesn't show when it is ticked", () => {
     expect(withTicks(["email", "sms"], ["sms", "whatsapp"], ["whatsapp", "isGroupTitle:All"])).toEqual([
       "email",
@@ -126,6 +143,7 @@ describe("a stored customer", () => {
         99: platform.applications![99],
       },
     ]);
+    expect(withResold(withResold(stored, offer, [], stored), offer, [16], stored)).toEqual(stored);
     const assetsAfter = (...picked: (number | "*")[]) =>
       withAssetTypes(draft, picked).resold[16].thing_category_ids;
     expect([assetsAfter(18, "*"), assetsAfter("*", 71)]).toEqual([[], [71]]);

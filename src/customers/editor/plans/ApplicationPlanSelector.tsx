@@ -23,6 +23,8 @@ import "./plans.css";
 interface Props extends FuelProps {
   offer: Offer;
   applications: ApplicationDraft[];
+  /** Those of a stored customer, before any change. */
+  stored?: readonly ApplicationDraft[];
   /** Its tab comes first. */
   firstApplication?: number;
   /** Applications that the customer's people are subscribed to. */
@@ -90,7 +92,7 @@ export class ApplicationPlanSelector extends Component<Props> {
   }
 
   override render() {
-    const { offer, applications, firstApplication, inUse, onChange } = this.props;
+    const { offer, applications, stored, firstApplication, inUse, onChange } = this.props;
     const isClient = isEndCustomer(offer.types);
     const ordered = sortBy(sentOf(applications), [
       ({ application_id }) => Number(application_id !== firstApplication),
@@ -100,7 +102,13 @@ export class ApplicationPlanSelector extends Component<Props> {
       if (!application) return [];
       return {
         ...application,
-        body: this.renderTab({ application, draft, offer, onChange: this.changeOne }),
+        body: this.renderTab({
+          application,
+          draft,
+          stored: stored?.find(({ application_id }) => application_id === application.id),
+          offer,
+          onChange: this.changeOne,
+        }),
       };
     });
     return (
@@ -112,7 +120,7 @@ export class ApplicationPlanSelector extends Component<Props> {
             offer={offer}
             chosen={applications.map(({ application_id }) => application_id)}
             inUse={inUse}
-            onChange={(ids) => onChange(withApplications(applications, offer, ids))}
+            onChange={(ids) => onChange(withApplications(applications, offer, ids, stored))}
           />
         )}
         {tabs.length === 0 && <NothingChosen>Please select one or more applications !</NothingChosen>}

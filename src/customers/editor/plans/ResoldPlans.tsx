@@ -33,7 +33,7 @@ function AssetTypes({ draft, offer, onChange }: TabProps) {
 
 /** What a partner may sell. */
 export function ResoldPlans(props: TabProps) {
-  const { draft, offer, onChange } = props;
+  const { draft, stored, offer, onChange } = props;
   const rentsOnly = onlyRental(offer.types);
   const resold = endApplicationsOf(offer).filter(({ id }) => id in draft.resold);
   const tabs = resold.map(({ id, name, plans }) => ({
@@ -60,7 +60,7 @@ export function ResoldPlans(props: TabProps) {
           placeholder="Select application(s)"
           offer={offer}
           chosen={resoldIdsOf(draft)}
-          onChange={(ids) => onChange(withResold(draft, offer, ids))}
+          onChange={(ids) => onChange(withResold(draft, offer, ids, stored))}
         />
       )}
       {tabs.length === 0 && (
