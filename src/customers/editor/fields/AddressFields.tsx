@@ -76,9 +76,7 @@ export function AddressFields({ details, offer, onChange }: BlockProps) {
           beside={
             <Checkbox
               checked={address_similar}
-              onChange={({ target }) =>
-                onChange({ address_similar: target.checked, address_site: address_corp })
-              }
+              onChange={({ target }) => onChange({ address_similar: target.checked })}
             >
               Similar to corporate address
             </Checkbox>
