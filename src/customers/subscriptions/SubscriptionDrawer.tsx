@@ -35,6 +35,7 @@ import {
   isStartDateDisabled,
   problemsOf,
   recordOf,
+  withBasis,
   withOwner,
   withThingType,
 } from "./draft";
@@ -193,7 +194,9 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
             options={optionsOf(basisLabels)}
             disabled={disabled}
             value={draft.basis}
-            onChange={({ target }) => this.change({ basis: String(target.value), thing_type: undefined })}
+            onChange={({ target }) =>
+              this.setState({ draft: withBasis(draft, String(target.value), stored) })
+            }
           />
         </Field>
         <Field label="Thing Type *">
@@ -201,7 +204,7 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
             {...choiceOf(typesOf(catalogue, draft.basis))}
             disabled={disabled}
             value={draft.thing_type}
-            onSelect={(type) => this.change(withThingType(draft, type, templates))}
+            onChange={(type) => this.setState({ draft: withThingType(draft, type, templates, stored) })}
           />
         </Field>
       </>

@@ -53,12 +53,17 @@ const ofSubscriptions = ["is_past_entry", "no_preferred_dates"] as const;
 
 const countsThings = ({ basis }: Pick<SubscriptionTerms, "basis">) => !basis || basis === "thing";
 
-/** The owner's template for this type, when there is one, fills the terms. */
+/** The owner's template for this type, when there is one, fills the terms. The stored type has those that were agreed on. */
 export function withThingType(
   draft: Draft,
   thing_type: number,
   templates: readonly SubscriptionTemplate[],
+  stored?: Stored,
 ): Draft {
+  if (stored && thing_type === stored.thing_type && countsThings(draft) === countsThings(stored)) {
+    const others = pick(draft, ["owner_id", "end_customer_id", "start_date", "convert_thing_to_paid"]);
+    return { ...draftOf(stored), ...others };
+  }
   const template = templates.find(
     (one) =>
       one.vendor_id === draft.owner_id &&
@@ -68,6 +73,14 @@ export function withThingType(
   if (!template) return { ...draft, thing_type };
   const terms = draftOf(omit(template as Stored & Draft, ["id", "vendor_id", ...ofSubscriptions]));
   return { ...draft, ...terms, plan_type: "paid" };
+}
+
+/** Things and devices have types of their own. */
+export function withBasis(draft: Draft, basis: string, stored?: Stored): Draft {
+  const chosen = { ...draft, basis, thing_type: undefined };
+  return stored?.thing_type && countsThings(chosen) === countsThings(stored)
+    ? withThingType(chosen, stored.thing_type, [], stored)
+    : chosen;
 }
 
 const countedDays = ({ preferred_dates = [], no_preferred_dates }: Draft) =>

@@ -12,6 +12,7 @@ import {
   isStartDateDisabled,
   problemsOf,
   recordOf,
+  withBasis,
   withOwner,
   withThingType,
 } from "./draft";
@@ -43,6 +44,19 @@ test("an untouched subscription goes back as it came, and asks nothing about its
   expect(record).toStrictEqual({ ...stored, no_preferred_dates: 2 });
   expect(changesPrice(record, { ...stored, fixed_price: "100.0" as never })).toBe(false);
   expect(changesPrice({ ...record, price_per_thing: 1 }, stored)).toBe(true);
+});
+
+test("a subscription's own type brings the agreed terms back", () => {
+  const template = { vendor_id: 1100, thing_type: 45, fixed_price: 1, max_things: 9, preferred_dates: [10] };
+  const other = withThingType(draftOf(stored), 45, [template], stored);
+  expect(other).toMatchObject({ thing_type: 45, fixed_price: 1, max_things: 9 });
+  const templates = [template, { ...template, thing_type: 18 }];
+  for (const back of [
+    withThingType(other, 18, templates, stored),
+    withBasis(withBasis(other, "device", stored), "thing", stored),
+  ]) {
+    expect(recordOf(back, "subscription", stored)).toEqual(recordOf(draftOf(stored), "subscription", stored));
+  }
 });
 
 test("another owner's trials are not converted by a tick that was made for the former one", () => {
