@@ -141,7 +141,14 @@ class UserForm extends Component<Props, State> {
       (entry) => entry.application_id === scope.application_id,
     )?.role_type;
     const isReadOnly = this.isOwn && ownType !== undefined && ownType !== RoleType.administrator;
-    const access = { draft, scope, isReadOnly, isChecked, onChange: (next: UserDraft) => this.change(next) };
+    const access = {
+      draft,
+      stored: this.first,
+      scope,
+      isReadOnly,
+      isChecked,
+      onChange: (next: UserDraft) => this.change(next),
+    };
     return (
       <FormDrawer
         title={row ? "Edit User" : "Add New User"}

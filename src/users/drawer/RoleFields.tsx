@@ -23,6 +23,8 @@ import { ThingsField } from "./ThingsField";
 
 export interface FieldsProps {
   draft: UserDraft;
+  /** What the form began with. */
+  stored: UserDraft;
   scope: Scope;
   /** Nobody widens their own access. */
   isReadOnly: boolean;
@@ -33,7 +35,7 @@ export interface FieldsProps {
 
 type EntryProps = FieldsProps & { entry: RoleDetail };
 
-function RoleField({ draft, scope, entry, isReadOnly, isChecked, onChange }: EntryProps) {
+function RoleField({ draft, stored, scope, entry, isReadOnly, isChecked, onChange }: EntryProps) {
   const { application_id, role_id } = entry;
   const isOneOfSeveral = scope.setting === "customer" && scope.directory.applications.length > 1;
   const name =
@@ -46,7 +48,7 @@ function RoleField({ draft, scope, entry, isReadOnly, isChecked, onChange }: Ent
         disabled={isReadOnly}
         options={roleOptionsFor(scope, entry).map(asOption)}
         value={Number(role_id) || undefined}
-        onChange={(id: number) => onChange(roleSelect(draft, application_id, id, scope))}
+        onChange={(id: number) => onChange(roleSelect(draft, application_id, id, scope, stored))}
       />
     </Field>
   );
@@ -81,7 +83,7 @@ const identifiers = [
 
 /** What a user is in each application. */
 export function RoleFields(props: FieldsProps) {
-  const { draft, scope, isChecked, onChange } = props;
+  const { draft, stored, scope, isChecked, onChange } = props;
   const isCustomer = scope.setting === "customer";
   const options = applicationOptions(scope);
   return (
@@ -95,7 +97,7 @@ export function RoleFields(props: FieldsProps) {
             placeholder="Select Applications"
             offered={options}
             value={draft.entries.map(({ application_id }) => application_id)}
-            onChange={(ids) => onChange(applicationSelect(draft, idsOf(ids)))}
+            onChange={(ids) => onChange(applicationSelect(draft, idsOf(ids), stored))}
           />
         </Field>
       )}

@@ -1,11 +1,14 @@
-import { difference, union, uniq } from "es-toolkit";
+import { difference, intersection, isEqual, pick, union, uniq } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
 import { onlyOf } from "@/data/only";
 import type { Choice, RoleDetail } from "@/data/records";
 import type { UserDraft } from "./draft";
 import { applicationOptions, clientApplication, givesOutThings, kindOf, roleOf, type Scope } from "./scope";
 
-/* What follows from choosing applications and roles. Each gives a new draft. */
+/*
+ * What follows from choosing applications and roles. Each gives a new draft. `stored` is the draft that
+ * the form began with: what was only tried leaves no trace.
+ */
 
 /** Customers and territories go by the role on a partner's platform, else by the last one. */
 const leadingEntry = ({ entries }: UserDraft) =>
@@ -20,33 +23,61 @@ export function withOnlyApplication(draft: UserDraft, scope: Scope): UserDraft {
   return isOpen && only ? { ...draft, applications: [only.id] } : draft;
 }
 
-function customerEntry(before: RoleDetail, role_id: number, scope: Scope): RoleDetail {
+/** What a role gives without being asked. */
+const grantsOf = (scope: Scope, entry: RoleDetail | undefined) =>
+  pick(kindOf(scope, entry), ["isAdmin", "isAllAccess"]);
+
+const givesAll = (scope: Scope, entry: RoleDetail) => Object.values(grantsOf(scope, entry)).some(Boolean);
+
+const hasRole = (entry: RoleDetail | undefined, role_id: number) => Number(entry?.role_id) === role_id;
+
+function customerEntry(before: RoleDetail, role_id: number, scope: Scope, stored?: RoleDetail): RoleDetail {
+  const wasAll = givesAll(scope, before);
+  if (stored && hasRole(stored, role_id)) {
+    return wasAll || givesAll(scope, stored) ? stored : { ...stored, thing_ids: before.thing_ids };
+  }
   const entry = { ...before, role_id };
   if (before.role_type !== undefined) entry.role_type = roleOf(scope, role_id)?.role_type;
   const isPlatform = entry.application_id === ApplicationCode.iotPlatform;
   if (kindOf(scope, entry).isAllAccess && !isPlatform) return { ...entry, thing_ids: "*" };
   const isNew = !before.role_id && before.thing_ids === undefined;
-  if (!isNew && !kindOf(scope, before).isAdmin) return entry;
+  if (!isNew && !wasAll) return entry;
+  if (stored?.role_id && !givesAll(scope, stored)) return { ...entry, thing_ids: stored.thing_ids };
   const isChosen = isPlatform || givesOutThings(clientApplication(scope, entry.application_id)?.plan);
   return { ...entry, thing_ids: isChosen ? [] : "*" };
 }
 
-/** The lists that the form offers start anew with the leading role. For the others see `reachOf`. */
-function reachAfter(draft: UserDraft, entry: RoleDetail, scope: Scope): Partial<UserDraft> {
-  if (leadingEntry(draft)?.application_id !== entry.application_id) return {};
-  const { isAllAccess } = kindOf(scope, entry);
+/**
+ * The lists that the form offers start anew when the leading role begins or ceases to give everything.
+ * For the others see `reachOf`.
+ */
+function reachAfter(
+  draft: UserDraft,
+  entry: RoleDetail,
+  scope: Scope,
+  stored: UserDraft,
+): Partial<UserDraft> {
+  const [leading, former] = [draft, stored].map(leadingEntry);
+  if (leading?.application_id !== entry.application_id) return {};
+  const grants = grantsOf(scope, entry);
+  if (isEqual(grants, grantsOf(scope, leading))) return {};
+  if (former?.role_id && isEqual(grants, grantsOf(scope, former))) {
+    return pick(stored, ["applications", "industries", "territory_ids", "things"]);
+  }
+  const { isAllAccess } = grants;
   const applications = isAllAccess ? applicationOptions(scope).map(({ id }) => id) : [];
   return {
     ...(scope.setting === "staff" && { applications }),
     ...(scope.hasCustomers && { industries: isAllAccess ? "*" : [] }),
     ...(scope.hasTerritories && { territory_ids: [] }),
+    ...(grantsOf(scope, leading).isAdmin && { things: [] }),
   };
 }
 
 /** The last role that gave everything has gone. */
 function losesAll(stored: readonly RoleDetail[], entries: readonly RoleDetail[], scope: Scope) {
-  const givesAll = (entry: RoleDetail) => kindOf(scope, entry).isAdmin || kindOf(scope, entry).isAllAccess;
-  return stored.some(givesAll) && !entries.some(givesAll);
+  const isAll = (entry: RoleDetail) => givesAll(scope, entry);
+  return stored.some(isAll) && !entries.some(isAll);
 }
 
 /** New roles with every right. */
@@ -115,33 +146,34 @@ export function roleSelect(
   application_id: number,
   role_id: number,
   scope: Scope,
+  stored: UserDraft,
 ): UserDraft {
-  const before = draft.entries.find((entry) => entry.application_id === application_id);
+  const [before, former] = [draft, stored].map(({ entries }) =>
+    entries.find((entry) => entry.application_id === application_id),
+  );
   if (!before) return draft;
-  const entry =
-    scope.setting === "customer"
-      ? customerEntry(before, role_id, scope)
-      : { application_id, role_id, reports_to: 0 };
+  const plain = former && hasRole(former, role_id) ? former : { application_id, role_id, reports_to: 0 };
+  const entry = scope.setting === "customer" ? customerEntry(before, role_id, scope, former) : plain;
   const changed = {
     ...draft,
-    ...reachAfter(draft, entry, scope),
+    ...reachAfter(draft, entry, scope, stored),
     entries: draft.entries.map((other) => (other === before ? entry : other)),
-    things: kindOf(scope, before).isAdmin ? [] : draft.things,
   };
   return withOnlyApplication(changed, scope);
 }
 
-/** Nobody has a role in a new application until one is chosen; the others keep theirs. */
-export const applicationSelect = (draft: UserDraft, ids: readonly number[]): UserDraft => ({
-  ...draft,
-  entries: ids.map(
-    (id) =>
-      draft.entries.find(({ application_id }) => application_id === id) ?? {
-        application_id: id,
-        reports_to: 0,
-      },
-  ),
-});
+/** Nobody has a role in a new application until one is chosen; the others keep theirs, or get it back. */
+export function applicationSelect(draft: UserDraft, ids: readonly number[], stored: UserDraft): UserDraft {
+  const storedIds = stored.entries.map(({ application_id }) => application_id);
+  const known = [...draft.entries, ...stored.entries];
+  return {
+    ...draft,
+    entries: union(intersection(storedIds, ids), ids).map(
+      (id) =>
+        known.find(({ application_id }) => application_id === id) ?? { application_id: id, reports_to: 0 },
+    ),
+  };
+}
 
 export const selectThings = (draft: UserDraft, application_id: number, thing_ids: Choice): UserDraft => ({
   ...draft,

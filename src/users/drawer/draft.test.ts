@@ -91,14 +91,41 @@ test.each([
 
 describe("roles", () => {
   test("the role with every right gives everything, and the next role takes it back", () => {
-    const all = roleSelect(draftOf(undefined, staff), 17, admin, staff);
+    const fresh = draftOf(undefined, staff);
+    const all = roleSelect(fresh, 17, admin, staff, fresh);
     const everything = { applications: [16, 1], industries: "*", things: "*", territory_ids: "*" };
     expect(recordOf(all, undefined, staff, tree)).toMatchObject(everything);
-    const plain = roleSelect(all, 17, manager, staff);
+    const plain = roleSelect(all, 17, manager, staff, fresh);
     expect(plain).toMatchObject({ applications: [], industries: [], things: [], territory_ids: [] });
   });
 
+  test.each([
+    ["staff", staff, manager, [admin, manager]],
+    ["staff", staff, manager, [fuel, admin, tracking, manager]],
+    ["staff", staff, admin, [manager, admin]],
+    ["application", application, manager, [admin, manager]],
+    ["application", application, manager, [fuel, manager]],
+    ["customer", customer, manager, [admin, manager]],
+    ["customer", customer, manager, [fuel, admin, tracking, manager]],
+    ["customer", customer, admin, [manager, admin]],
+  ] as const)("%s: who goes back to the stored role changes nothing %#", (_name, scope, from, chosen) => {
+    const { application_id } = scope;
+    const role_details = [{ ...entry(application_id, from), reports_to: 3, thing_ids: [5, 777], shift: "b" }];
+    const row = rowOf({ ...stored, role_details }, scope.setting === "customer" ? "all" : application_id);
+    const first = draftOf(row, scope);
+    const back = chosen.reduce((draft, id) => roleSelect(draft, application_id, id, scope, first), first);
+    expect(recordOf(back, row, scope, tree)).toEqual(recordOf(first, row, scope, tree));
+  });
+
   const kept = { applications: [16, 99], industries: [20, 999], territory_ids: [2, 3, 88] };
+
+  test.each([[[fuel]], [[admin, fuel]]])("another ordinary role keeps what staff reach: %j", (chosen) => {
+    const row = rowOf(stored, 17);
+    const first = draftOf(row, staff);
+    const draft = chosen.reduce((next, id) => roleSelect(next, 17, id, staff, first), first);
+    expect(recordOf(draft, row, staff)).toMatchObject({ ...kept, things: [5, 777] });
+  });
+
   test.each([
     ["stays", manager, [fuel], { ...kept, things: [5, 777] }],
     ["stays when an administrator's role was only tried", manager, [admin, manager], kept],
@@ -111,10 +138,8 @@ describe("roles", () => {
     ],
   ])("what the form doesn't offer %s", (_name, from, chosen, sent) => {
     const row = rowOf({ ...stored, role_details: [entry(16, from)] }, 16);
-    const draft = chosen.reduce(
-      (next, id) => roleSelect(next, 16, id, application),
-      draftOf(row, application),
-    );
+    const first = draftOf(row, application);
+    const draft = chosen.reduce((next, id) => roleSelect(next, 16, id, application, first), first);
     expect(recordOf(draft, row, application)).toMatchObject(sent);
   });
 
@@ -130,12 +155,15 @@ describe("roles", () => {
   ])("the applications of %s follow the roles", (_name, scope, ids, left, all) => {
     const row = rowOf({ ...stored, role_details: ids.map((id) => entry(id, manager)) });
     const applicationsOf = (draft: UserDraft) => recordOf(draft, row, scope, tree).applications;
-    const added = applicationSelect(draftOf(row, scope), [...ids, 1]);
+    const first = draftOf(row, scope);
+    const added = applicationSelect(first, [...ids, 1], first);
     expect(added.entries.at(-1)).toEqual({ application_id: 1, reports_to: 0 });
-    expect(applicationsOf(roleSelect(added, 1, admin, scope))).toEqual([16, 99, 1]);
-    expect(recordOf(applicationSelect(added, ids), row, scope, tree)).toMatchObject(kept);
-    expect(applicationsOf(applicationSelect(added, ids.slice(1)))).toEqual(left);
-    const full = ids.reduce((draft, id) => roleSelect(draft, id, admin, scope), draftOf(row, scope));
+    expect(applicationsOf(roleSelect(added, 1, admin, scope, first))).toEqual([16, 99, 1]);
+    expect(recordOf(applicationSelect(added, ids, first), row, scope, tree)).toMatchObject(kept);
+    const fewer = applicationSelect(added, ids.slice(1), first);
+    expect(applicationsOf(fewer)).toEqual(left);
+    expect(applicationSelect(fewer, [...ids.slice(1), ids[0]!], first)).toEqual(first);
+    const full = ids.reduce((draft, id) => roleSelect(draft, id, admin, scope, first), first);
     expect(applicationsOf(full)).toEqual(all);
   });
 
@@ -145,19 +173,22 @@ describe("roles", () => {
   ])("a new role sees only chosen things, unless the plan %o gives out none", (plan, thing_ids) => {
     const applications = [{ id: 16, name: "Any", resold: [], plan }];
     const scope = scopeFor("customer", {}, { applications });
-    expect(roleSelect(draftOf(undefined, scope), 16, manager, scope).entries).toEqual([
+    const fresh = draftOf(undefined, scope);
+    expect(roleSelect(fresh, 16, manager, scope, fresh).entries).toEqual([
       { application_id: 16, role_id: manager, reports_to: 0, thing_ids },
     ]);
   });
 
   test("a partner's new user gets the applications that the partner sells", () => {
-    const draft = applicationSelect(draftOf(undefined, customer), [17]);
+    const fresh = draftOf(undefined, customer);
+    const draft = applicationSelect(fresh, [17], fresh);
     expect(recordOf(draft, undefined, customer)).toMatchObject({ contact_id: null, applications: [16, 4] });
   });
 
   test("a plan that gives out no things gives all", () => {
     const scope = scopeFor("application", {}, { plan: { resorce_alocation: 0 } });
-    const draft = roleSelect(draftOf(undefined, scope), 16, manager, scope);
+    const fresh = draftOf(undefined, scope);
+    const draft = roleSelect(fresh, 16, manager, scope, fresh);
     expect(recordOf(draft, undefined, scope)).toMatchObject({ things: "*", applications: [16] });
   });
 

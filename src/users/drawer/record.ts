@@ -37,7 +37,7 @@ export function draftOf(row: UserRow | undefined, scope: Scope): UserDraft {
     things: plainChoice(user?.things),
   };
   const options = applicationOptions(scope).map(({ id }) => id);
-  if (isCustomer) return !row && options.length === 1 ? applicationSelect(draft, options) : draft;
+  if (isCustomer) return !row && options.length === 1 ? applicationSelect(draft, options, draft) : draft;
   // Its field is locked for this role, so nobody could fill it.
   const lacksAll =
     scope.setting === "staff" && draft.applications.length === 0 && leadingKind(draft, scope).isAllAccess;
