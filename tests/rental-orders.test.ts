@@ -94,6 +94,8 @@ test("the hub reviews a rider's documents, gives the booking a bike, and can't c
   await choose("Add Things *");
   await button("Save").click();
   await page.waitForURL(/142\/details/);
+  // Until the form has gone, Back would close that.
+  await page.getByText("Total Asset on Rent").waitFor();
 
   await page.goBack();
   await button("Actions of ZR-142").click();
