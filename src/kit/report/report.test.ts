@@ -115,7 +115,7 @@ test.each([
   [["a", 1.5, "-"], `"a",1.5,"-"`],
   [["a", "-1+2", "-3.5"], `"a","'-1+2","-3.5"`],
   [[1, "@"], `1,"'@"`],
-  [["\t=1", "a\\b"], `"'\t=1","a\\b"`],
+  [["\t=1", "a\\b"], `"'\t'=1","a\\b"`],
   [[undefined, "a"], `,"a"`],
 ])("the cells %j are the line %s", (cells, line) => {
   expect(csvRecord(cells)).toBe(line);
