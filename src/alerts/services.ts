@@ -6,7 +6,7 @@ import type { AlertRuleChangeSet, RuleData, RuleStatusChange, UserAlertRule } fr
 import type { ClientApplication, Id, Unread } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
 
-export const checkRuleReply = <Answer extends object>(request: Promise<Unread<Answer>>) =>
+const checkRuleReply = <Answer extends object>(request: Promise<Unread<Answer>>) =>
   replyOf(request, "Something went wrong!");
 
 /** Stands for every rule where every thing is meant. */

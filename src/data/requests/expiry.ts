@@ -5,7 +5,7 @@ import { getStorageItem } from "../storage";
 export type Renewal = "done" | "refused" | "failed";
 
 /** Who looks after the sign-in: the application, while it is shown. */
-export interface SignInKeeper {
+interface SignInKeeper {
   /** Stores a new sign-in of the same user. Whoever asks meanwhile gets the same answer. */
   renew(): Promise<Renewal>;
   /** Asks the user to sign in. */

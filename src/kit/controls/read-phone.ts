@@ -4,7 +4,7 @@ import { callingCode, countryOf } from "./countries";
 /** Their numbers begin with the 0 that elsewhere only stands for "within the country". */
 const keepingZero = ["it", "va", "sm", "ci", "cg"];
 
-export interface PhoneNumber {
+interface PhoneNumber {
   country: string;
   /** The digits behind the country's code. */
   national: string;

@@ -19,7 +19,7 @@ export interface Chosen {
 const isList = (value: unknown): value is unknown[] => Array.isArray(value);
 
 /** The present value without what lay between `before` and `after`. What was changed since stays. */
-export function takenBack(before: unknown, after: unknown, now: unknown): unknown {
+function takenBack(before: unknown, after: unknown, now: unknown): unknown {
   if (isEqual(before, after)) return now;
   if (isEqual(now, after)) return before;
   if (now === undefined) return undefined;

@@ -43,7 +43,7 @@ export function unassignedKeys(systems: DeviceSystems, catalogue: Catalogue) {
  * What no system reads any more goes to one that knows how: to one that has given it up before, and
  * to one of the same configuration only when there is no other.
  */
-export function withHeirs(before: DeviceSystems, after: DeviceSystems, catalogue: Catalogue): DeviceSystems {
+function withHeirs(before: DeviceSystems, after: DeviceSystems, catalogue: Catalogue): DeviceSystems {
   const wanted = assignedKeys(before, catalogue);
   const heirs = sortBy(Object.entries(after), [([, one]) => isFurther(one), ([, one]) => -one.priority]);
   return heirs.reduce((systems, [number, system]) => {
