@@ -44,7 +44,11 @@ export function applyChanges(
       ...rule,
       rule_data: updated_rules.find(({ rule_id }) => rule_id === rule.id)?.rule_data ?? rule.rule_data,
     }));
-  const added = added_rules.map(({ rule_data }) => ({ id: ++lastRuleId, ...maintenanceRule(rule_data) }));
+  const added = added_rules.map(({ rule_data, is_active }) => ({
+    id: ++lastRuleId,
+    ...maintenanceRule(rule_data),
+    is_active: Boolean(is_active),
+  }));
   changed.set(ruled.key, [...kept, ...added]);
 }
 

@@ -77,6 +77,13 @@ test("an edit keeps what others have saved meanwhile, unless the steps are other
   expect(editedOver(saved.slice(1), saved, saved)).toBeUndefined();
 });
 
+test("a pre-alert is as active as its step is by now, and a new step is active", () => {
+  const off = saved.map((one) => ({ ...one, is_active: false }));
+  const chain = addNewMainAlert(addNewAlert(saved, 2), 42);
+  const { added_rules } = createApiBody(off, editedOver(off, saved, chain)!);
+  expect(added_rules.map(({ is_active }) => is_active)).toEqual([0, 1]);
+});
+
 test("deleting the only group is a change, and a sound one", () => {
   const only = [saved[3]!];
   const chain = deleteRule(only, only[0]!);

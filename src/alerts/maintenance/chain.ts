@@ -110,7 +110,7 @@ export function addNewMainAlert(chain: Chain, thing_id: number): Chain {
   const maintenance_name =
     last?.rule_data?.next_maintenance_name || createMntnName(thing_id, last && groupNameOf(last));
   const main = withData(
-    { ...(last ?? firstGroup), id: unusedId(chain) },
+    { ...(last ?? firstGroup), id: unusedId(chain), is_active: true },
     {
       ...notDueYet,
       rule_name: "New Maintenance",

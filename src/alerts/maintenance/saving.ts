@@ -2,6 +2,7 @@ import { isEqual, mapValues, xor } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import type { AlertRule, AlertRuleChangeSet, NewMaintenanceRule, RuleData } from "@/data/records";
 import { INVALID_DATA } from "@/kit/controls/refuse-entry";
+import { groupNameOf, isMainRule } from "../records/rules";
 import { type Chain, daysOf, isSaved, runHourOf } from "./chain";
 
 function runHourFault(rule: AlertRule, next?: AlertRule) {
@@ -67,7 +68,7 @@ const newRuleOf = (rule: AlertRule): NewMaintenanceRule => ({
     },
     { type: "ticket_generation", upon: "violation" },
   ],
-  is_active: 1,
+  is_active: rule.is_active ? 1 : 0,
 });
 
 export function createApiBody(saved: Chain, edited: Chain): AlertRuleChangeSet {
@@ -90,7 +91,11 @@ export function editedOver(stored: Chain, loaded: Chain, edited: Chain): Chain |
   if (xor(idsOf(stored), idsOf(loaded)).length > 0) return undefined;
   const dataIn = (chain: Chain, id: number) => chain.find((rule) => rule.id === id)?.rule_data ?? {};
   return edited.map((rule) => {
-    if (!isSaved(rule)) return rule;
+    // A new pre-alert is as active as its step, which may have been switched since.
+    if (!isSaved(rule)) {
+      const main = stored.find((one) => isMainRule(one) && groupNameOf(one) === groupNameOf(rule));
+      return { ...rule, is_active: (main ?? rule).is_active };
+    }
     const changes = changesTo(dataIn(loaded, rule.id), rule.rule_data ?? {});
     return { ...rule, rule_data: { ...dataIn(stored, rule.id), ...changes } };
   });
