@@ -17,8 +17,9 @@ import {
   workOrderPath,
 } from "@/data/notifications";
 import { readQuery } from "@/data/page-paths";
+import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
-import { type Failure, outcomeOf } from "@/data/requests/outcome";
+import { awaitedAnew, type Outcome, outcomeOf, replyIn, shareOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
 import { type ChosenPeriod, endOf } from "@/data/time";
@@ -47,13 +48,11 @@ import { RangeChooser } from "./RangeChooser";
 import "./notifications.css";
 
 interface State extends PageQuestion {
-  /** Nothing until it is known whose events can be shown. */
-  offers?: Offers;
-  offersFailure?: Failure;
-  thingsFailure?: Failure;
+  /** Whose events can be shown, where there is a choice. */
+  offers?: Outcome<Offers>;
+  things?: Outcome<Thing[]>;
   /** Nothing while a page of them is on its way. */
-  items?: NotificationItem[];
-  failure?: Failure;
+  items?: Outcome<NotificationItem[]>;
   total: number;
   last_24_hr_count: number;
 }
@@ -77,7 +76,7 @@ export class UserFullNotification extends Component<PageProps, State> {
 
   override componentDidMount() {
     if (this.viewer.side !== "customer") return void this.getAllCustomers();
-    this.setState({ offers: noOffers }, this.getAllThings);
+    void this.getAllThings();
     void this.fetchBoth();
     this.feed = new LiveFeed();
     this.feed.open({
@@ -99,6 +98,14 @@ export class UserFullNotification extends Component<PageProps, State> {
     this.requests.close();
   }
 
+  private get offers() {
+    return replyIn(this.state.offers) ?? noOffers;
+  }
+
+  private filtersFor(choice: NotificationChoice) {
+    return this.filters(this.viewer, this.offers, replyIn(this.state.things), choice);
+  }
+
   private applicationOfAddress() {
     if (this.viewer.side === "customer") return undefined;
     return Number(readQuery(this.props.location.search)["selected_application"]) || undefined;
@@ -106,32 +113,29 @@ export class UserFullNotification extends Component<PageProps, State> {
 
   private readonly getAllCustomers = async () => {
     const isCurrent = this.requests.claim("customers");
-    this.setState({ offersFailure: undefined });
+    this.setState(({ offers }) => ({ offers: awaitedAnew(offers) }));
     const outcome = await outcomeOf(getClientCustomersList(this.props.client_id));
     if (!isCurrent()) return;
+    const offers = shareOf(outcome, (reply) => ({
+      applications: applicationChoices(reply),
+      customers: listOf(reply.customers),
+    }));
     // Who may not see the customers is still told what happened.
-    const offers =
-      outcome.kind === "done"
-        ? { applications: applicationChoices(outcome.reply), customers: listOf(outcome.reply.customers) }
-        : noOffers;
-    this.setState({ offers, offersFailure: outcome.kind === "failed" ? outcome : undefined }, () =>
-      this.showApplication(this.applicationOfAddress() ?? firstApplication(offers.applications)),
+    this.setState({ offers }, () =>
+      this.showApplication(this.applicationOfAddress() ?? firstApplication(this.offers.applications)),
     );
   };
 
   private readonly getAllThings = async () => {
     const isCurrent = this.requests.claim("things");
     const { customer, application } = this.state.choice;
-    const offer = (things?: Offers["things"]) =>
-      this.setState(({ offers }) => ({ offers: { ...offers!, things }, thingsFailure: undefined }));
-    offer();
+    this.setState({ things: undefined });
     if (this.viewer.isStore || (this.viewer.side !== "customer" && !customer)) return;
     const of =
       customer && application ? { client_id: customer, application_id: application } : this.viewer.own;
-    const outcome = await outcomeOf(getClientThingsList(of));
-    if (!isCurrent()) return;
-    if (outcome.kind === "done") offer(outcome.reply.things);
-    else if (outcome.kind === "failed") this.setState({ thingsFailure: outcome });
+    // Only their names are shown: the full list of a large fleet takes seconds.
+    const outcome = await outcomeOf(getClientThingsList(of, { lite: true }));
+    if (isCurrent()) this.setState({ things: shareOf(outcome, ({ things }) => listOf(things)) });
   };
 
   private readonly fetchBoth = () => together([this.fetchCount(), this.fetchNotifications()]);
@@ -150,28 +154,25 @@ export class UserFullNotification extends Component<PageProps, State> {
 
   private async fetchNotifications(keepsTotal = false) {
     const isCurrent = this.requests.claim("notifications");
-    this.setState({ failure: undefined });
+    this.setState(({ items }) => ({ items: awaitedAnew(items) }));
     const query = eventQuery(this.state, keepsTotal);
     const outcome = await outcomeOf(requestEvents(this.viewer, this.state.choice, query));
     if (!isCurrent()) return;
-    if (outcome.kind !== "done") {
-      this.setState({ failure: outcome });
-      return outcome;
-    }
-    const { events, total_results = 0 } = outcome.reply;
-    const items = notificationsOf(events, this.viewer.isStore);
-    this.setState(({ total }) => ({ items, total: keepsTotal ? total : total_results }));
+    const items = shareOf(outcome, ({ events }) => notificationsOf(events, this.viewer.isStore));
+    const counts = outcome.kind === "done" && !keepsTotal;
+    this.setState(({ total }) => ({ items, total: counts ? (outcome.reply.total_results ?? 0) : total }));
+    return outcome;
   }
 
   private readonly onEvents = ({ event_data }: LiveBucket) => {
     const added = notificationsOf(event_data);
     if (added.length === 0) return;
-    this.setState(({ offers, choice, items, period, page, pageSize, last_24_hr_count }) => {
-      const isNewest = items && page === 1 && notificationRange(period)[1] >= endOf("day");
+    this.setState(({ choice, items, period, page, pageSize, last_24_hr_count }) => {
+      const isNewest = page === 1 && notificationRange(period)[1] >= endOf("day");
       // What the filters hide must not push out what they show.
-      const shown = isNewest ? keptRows(added, this.filters(this.viewer, offers!, choice), choice) : [];
+      const shown = isNewest ? keptRows(added, this.filtersFor(choice), choice) : [];
       return {
-        items: shown.length > 0 ? [...shown, ...items!].slice(0, pageSize) : items,
+        items: shown.length > 0 ? shareOf(items, (list) => [...shown, ...list].slice(0, pageSize)) : items,
         last_24_hr_count: last_24_hr_count + added.length,
       };
     });
@@ -186,7 +187,7 @@ export class UserFullNotification extends Component<PageProps, State> {
   }
 
   private showApplication(application?: number) {
-    const partner = firstPartner(this.viewer, this.state.offers!.customers, application);
+    const partner = firstPartner(this.viewer, this.offers.customers, application);
     this.restart({ category: this.state.choice.category, application, partner });
     if (application === this.applicationOfAddress()) return;
     this.props.history.replace(addressWith(this.props, { selected_application: application }));
@@ -208,10 +209,11 @@ export class UserFullNotification extends Component<PageProps, State> {
 
   private readonly retry = () => void this.fetchNotifications();
 
-  private list(shown?: readonly NotificationItem[]) {
-    const { failure, choice } = this.state;
-    if (failure) return <LoadFailure failure={failure} onRetry={this.retry} />;
-    if (!shown) return <SkeletonRows count={2} />;
+  private list() {
+    const { items, choice } = this.state;
+    if (!items) return <SkeletonRows count={2} />;
+    if (items.kind !== "done") return <LoadFailure failure={items} onRetry={this.retry} />;
+    const shown = keptRows(items.reply, this.filtersFor(choice), choice);
     if (shown.length === 0) return <NoNotifications category={choice.category} />;
     return (
       <NotificationList
@@ -223,8 +225,8 @@ export class UserFullNotification extends Component<PageProps, State> {
   }
 
   override render() {
-    const { offers, offersFailure, thingsFailure, choice, period, items, page, pageSize, total } = this.state;
-    const filters = offers ? this.filters(this.viewer, offers, choice) : [];
+    const { offers, things, choice, period, items, page, pageSize, total } = this.state;
+    const filters = this.filtersFor(choice);
     return (
       <ListPage
         id="user-full-notification-view"
@@ -234,7 +236,7 @@ export class UserFullNotification extends Component<PageProps, State> {
             <AntBadge count={this.state.last_24_hr_count} overflowCount={99} />
           </>
         }
-        isLoaded={Boolean(offers)}
+        isLoaded={this.viewer.side === "customer" || Boolean(offers ?? items)}
         onRetry={this.getAllCustomers}
         // Nothing is changed here, and the customers' answer chooses the filters anew.
         onLostAnswer={noop}
@@ -252,24 +254,24 @@ export class UserFullNotification extends Component<PageProps, State> {
           )}
           <RangeChooser period={period} onChange={this.onDateRangeChange} />
         </div>
-        {offersFailure && (
+        {offers?.kind === "failed" && (
           <FailedNotice
             isLine
             message="The customers could not be loaded."
-            failure={offersFailure}
+            failure={offers}
             onRetry={this.getAllCustomers}
           />
         )}
-        {thingsFailure && (
+        {things?.kind === "failed" && (
           <FailedNotice
             isLine
             message="The things could not be loaded."
-            failure={thingsFailure}
+            failure={things}
             onRetry={this.getAllThings}
           />
         )}
         <NotificationCard page={page} pageSize={pageSize} total={total} onTurn={this.onPaginationChange}>
-          {this.list(items && keptRows(items, filters, choice))}
+          {this.list()}
         </NotificationCard>
       </ListPage>
     );

@@ -36,7 +36,6 @@ export interface NotificationChoice extends EventChoice {
 export interface Offers {
   applications: Choice[];
   customers: Customer[];
-  things?: Thing[];
 }
 
 type Filter = NamedFilter<NotificationItem, keyof NotificationChoice>;
@@ -67,9 +66,14 @@ const thingFilter = (things: Thing[] = [], waits = false): Filter => ({
   keeps: (item, thing) => item.thing_id === thing,
 });
 
-export function filtersOf({ side, isStore }: EventViewer, offers: Offers, choice: EventChoice): Filter[] {
+export function filtersOf(
+  { side, isStore }: EventViewer,
+  offers: Offers,
+  things: Thing[] | undefined,
+  choice: EventChoice,
+): Filter[] {
   if (isStore) return [];
-  if (side === "customer") return [categoryFilter, thingFilter(offers.things)];
+  if (side === "customer") return [categoryFilter, thingFilter(things)];
   const { application, partner, customer } = choice;
   const partnerFilter: Filter = {
     name: "partner",
@@ -100,7 +104,7 @@ export function filtersOf({ side, isStore }: EventViewer, offers: Offers, choice
       },
       clears: ["thing"],
     },
-    thingFilter(offers.things, !customer),
+    thingFilter(things, !customer),
   ];
 }
 
