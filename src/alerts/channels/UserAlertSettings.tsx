@@ -5,11 +5,12 @@ import { isPhone } from "@/data/screen";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { addressWith, namedOrFirst } from "../address";
+import { namedOrFirst } from "../address";
 import { Choice } from "../settings/Choice";
 import type { TabProps } from "../settings/page-props";
 import { SettingsFrame } from "../settings/SettingsFrame";
 import { type AlertThings, loadThings } from "../settings/things";
+import { turnTo } from "../settings/turn-to";
 import { AlertThingList, AlertThingSelect } from "./AlertThingList";
 import { channelsOf } from "./entries";
 import { QuickOptionsModal } from "./QuickOptionsModal";
@@ -39,7 +40,7 @@ export class UserAlertSettings extends Component<Props, State> {
   };
 
   private choose(changes: { thingId: number } | { userId: number }) {
-    this.props.page.history.replace(addressWith(this.props.page, changes));
+    turnTo(this.props.page, changes);
   }
 
   private readonly openQuickOptions = () => this.setState({ showQuickOptions: true });

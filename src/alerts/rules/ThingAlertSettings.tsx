@@ -2,12 +2,13 @@ import { Component } from "react";
 import { readQuery } from "@/data/page-paths";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { addressWith, namedOrFirst } from "../address";
+import { namedOrFirst } from "../address";
 import { isStation } from "../records/rules";
 import { Choice } from "../settings/Choice";
 import type { TabProps } from "../settings/page-props";
 import { SettingsFrame } from "../settings/SettingsFrame";
 import { type AlertThings, loadThings } from "../settings/things";
+import { turnTo } from "../settings/turn-to";
 import { quickOptionsFor } from "./quick-options";
 import { RuleQuickOptionsModal } from "./RuleQuickOptionsModal";
 import { RuleTemplateList } from "./RuleTemplateList";
@@ -22,8 +23,7 @@ interface State {
 export class ThingAlertSettings extends Component<TabProps, State> {
   override state: State = { showQuickOptions: false, revision: 0 };
 
-  private readonly chooseThing = (thingId: number) =>
-    this.props.page.history.replace(addressWith(this.props.page, { thingId }));
+  private readonly chooseThing = (thingId: number) => turnTo(this.props.page, { thingId });
 
   private readonly openQuickOptions = () => this.setState({ showQuickOptions: true });
 

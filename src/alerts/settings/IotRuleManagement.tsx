@@ -1,7 +1,6 @@
 import { readQuery } from "@/data/page-paths";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { addressWith } from "../address";
 import { RentalUserAlertSettings } from "../channels/RentalUserAlertSettings";
 import { RentalThingRuleTemplates } from "../rules/RentalThingRuleTemplates";
 import { chosenCategory, isRentalPartner, loadCategories, rentalCategory } from "./categories";
@@ -9,6 +8,7 @@ import { Choice, type Entry } from "./Choice";
 import type { AlertPageProps } from "./page-props";
 import { RuleManagement } from "./RuleManagement";
 import { isAtUsers } from "./SettingsFrame";
+import { turnTo } from "./turn-to";
 
 interface SelectProps {
   page: AlertPageProps;
@@ -27,7 +27,7 @@ function AlertCategorySelect({ page, answer: { data = [], failure, retry }, cate
       label="Category :"
       entries={data}
       chosen={data.find(({ id }) => id === category_id)}
-      onChoose={(catId) => page.history.push(addressWith(page, { catId }))}
+      onChoose={(catId) => turnTo(page, { catId }, "push")}
     />
   );
 }

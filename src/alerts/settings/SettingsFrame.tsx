@@ -6,8 +6,8 @@ import type { Answer } from "@/kit/feedback/Asking";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { ListPage } from "@/kit/lists/ListPage";
-import { addressWith } from "../address";
 import type { AlertPageProps } from "./page-props";
+import { turnTo } from "./turn-to";
 import "./settings.css";
 
 export const SettingsSection = { THINGS: "THINGS_SETTINGS", USER: "USER_SETTINGS" } as const;
@@ -43,7 +43,7 @@ export function SettingsFrame({ page, isRental, choices, onQuickOptions, answer,
     { value: SettingsSection.USER, name: "User Settings" },
   ];
   const changeSettingsView = (tab: string) =>
-    page.history.replace(addressWith(page, { section: tab === SettingsSection.USER ? "user" : undefined }));
+    turnTo(page, { section: tab === SettingsSection.USER ? "user" : undefined });
   return (
     <ListPage
       id={isRental ? "iot_rule_management" : "rule_management"}
