@@ -1,9 +1,11 @@
 import { useState } from "react";
 import { isEmptyObject } from "es-toolkit";
+import { updateUserAlertRules } from "@/data/endpoints/alerts";
 import type { ClientApplication } from "@/data/requests/endpoint";
+import { replyOf } from "@/data/requests/outcome";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { QuickOptionsFrame } from "../QuickOptionsFrame";
-import { alertRuleServices, ALL_RULES } from "../services";
+import { ALL_RULES } from "../records/rules";
 import type { Channel } from "./entries";
 
 interface Props {
@@ -20,9 +22,11 @@ const ways = [
 /** Sets channels for all users and things; one without a choice stays as each user has it. */
 export function QuickOptionsModal({ of, channels, onClose }: Props) {
   const [flags, setFlags] = useState<Partial<Record<`is_${Channel["key"]}`, boolean>>>({});
+  const everything = { ...of, user_id: "all", entity: "things", entity_id: "all" } as const;
   const entry = { id: ALL_RULES, is_assigned: true, ...flags };
   const isChosen: boolean = !isEmptyObject(flags);
-  const apply = () => (isChosen ? alertRuleServices.saveAllUsersThingRules(of, [entry]) : undefined);
+  const apply = () =>
+    isChosen ? replyOf(updateUserAlertRules(everything, { alert_rules: [entry] })) : undefined;
   return (
     <QuickOptionsFrame apply={apply} nothingChosen="Please select an option." onClose={onClose}>
       <div className="alert-quick-line">

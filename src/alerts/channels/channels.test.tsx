@@ -2,7 +2,6 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { UserAlertRule } from "@/data/records";
-import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { channelsOf, entriesFor } from "./entries";
 import type { ChannelScope } from "./scopes";
@@ -29,14 +28,15 @@ const people: Record<number, object[]> = {
   ],
 };
 vi.mock("@/kit/feedback/notify-user");
-vi.mock("../services", () => ({
-  alertRuleServices: {
-    fetchCustomers: () => Promise.resolve({ customers: [{ id: 3001, vendor_id: 1100 }] }),
-    fetchUsers: (client_id: number) =>
-      client_id in people
-        ? Promise.resolve({ user_details: people[client_id] })
-        : Promise.reject(new RequestFailure("refused", "No")),
-  },
+vi.mock("@/data/endpoints/customers", () => ({
+  getClientCustomersList: async () => ({
+    status: "success",
+    customers: [{ id: 3001, vendor_id: 1100 }],
+  }),
+}));
+vi.mock("@/data/endpoints/users", () => ({
+  getClientUsersList: async ({ client_id }: { client_id: number }) =>
+    client_id in people ? { status: "success", user_details: people[client_id] } : { status: 403 },
 }));
 
 test("the owner is offered each user once, without the group that is refused", async () => {

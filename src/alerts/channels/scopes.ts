@@ -1,9 +1,14 @@
 import { RoleType } from "@/data/access";
+import {
+  getUserCategoryAlertRules,
+  getUserThingAlertRules,
+  updateUserAlertRules,
+} from "@/data/endpoints/alerts";
 import { listOf } from "@/data/lenient";
 import type { AlertDeliveryMedium, Thing, UserAlertRule } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
 import { displayName, groupRules, type RuleTemplateItem, templateName } from "../records/rules";
-import { loadThingRules, mayEditTemplates } from "../rules/scopes";
-import { alertRuleServices as services } from "../services";
+import { loadCategoryRules, loadThingRules, mayEditTemplates } from "../rules/scopes";
 import { rentalCategory } from "../settings/categories";
 import type { TabProps } from "../settings/page-props";
 import { type Channel, channelsOf, isFixed, mayDeliver } from "./entries";
@@ -35,8 +40,10 @@ export const thingChannels = (
   user_id,
   channels: channelsOf(media),
   loadRules: async () => groupRules(await loadThingRules(page, of, thing)),
-  loadRecords: async () => listOf((await services.fetchUserThingRules(of, thing.id, user_id)).alert_rules),
-  save: (entries) => services.saveUserThingRules(of, user_id, thing.id, entries),
+  loadRecords: async () =>
+    listOf((await replyOf(getUserThingAlertRules({ ...of, thing_id: thing.id, user_id }))).alert_rules),
+  save: (alert_rules) =>
+    replyOf(updateUserAlertRules({ ...of, user_id, entity: "things", entity_id: thing.id }, { alert_rules })),
   nameOf: displayName,
   hides: (rule, record, key) => isFixed(record, key) || !mayDeliver(rule, key),
   mayEdit: true,
@@ -50,9 +57,18 @@ export function rentalChannels({ page, of }: TabProps, user: UserOption): Channe
     name,
     user_id: user.id,
     channels: channelsOf(alert_delivery_media),
-    loadRules: async () => listOf((await services.fetchCategoryRules(of, id)).alert_rules),
-    loadRecords: async () => listOf((await services.fetchUserCategoryRules(of, id, user.id)).alert_rules),
-    save: (entries) => services.saveUserCategoryRules(of, user.id, id, entries),
+    loadRules: () => loadCategoryRules(of, id),
+    loadRecords: async () =>
+      listOf(
+        (await replyOf(getUserCategoryAlertRules({ ...of, category_id: id, user_id: user.id }))).alert_rules,
+      ),
+    save: (alert_rules) =>
+      replyOf(
+        updateUserAlertRules(
+          { ...of, user_id: user.id, entity: "categories", entity_id: id },
+          { alert_rules },
+        ),
+      ),
     nameOf: templateName,
     hides: () => false,
     mayEdit: mayEditTemplates(page) && !isAbove,

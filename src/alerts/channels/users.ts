@@ -7,10 +7,11 @@ import {
   inPlatformApplication,
   RoleType,
 } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import { fullNameOf, type UserDetail } from "@/data/records";
-import { type Failure, type Outcome, settled } from "@/data/requests/outcome";
-import { alertRuleServices } from "../services";
+import { type Failure, type Outcome, replyIn, replyOf, settled } from "@/data/requests/outcome";
 import type { Entry, EntryGroup } from "../settings/Choice";
 import type { AlertPageProps, TabProps } from "../settings/page-props";
 
@@ -31,8 +32,12 @@ type Viewer = Pick<AlertPageProps, "application_id" | "client_id" | "vendor_id">
 const OWNER = CustomerSpecificIds.platformOwnerClient;
 const isNearOwner = (page: Viewer) => inOwnerApplication(page) || Number(page.vendor_id) === OWNER;
 
-async function usersOf(client_id: number, application: number | "all", keeps: (user: UserDetail) => unknown) {
-  const { user_details } = await alertRuleServices.fetchUsers(client_id, application);
+async function usersOf(
+  client_id: number,
+  application_id: number | "all",
+  keeps: (user: UserDetail) => unknown,
+) {
+  const { user_details } = await replyOf(getClientUsersList({ client_id, application_id }));
   const options = listOf(user_details)
     .filter(keeps)
     .map((user) => ({
@@ -57,11 +62,11 @@ function inGroups(groups: [title: string, users: UserOption[]][]): OfferedUsers 
 }
 
 async function partnerOf(customer_id: number) {
-  const { customers } = await alertRuleServices.fetchCustomers("all");
+  const { customers } = await replyOf(getClientCustomersList("all"));
   return customers?.find(({ id }) => id === customer_id)?.vendor_id;
 }
 
-const listIn = (outcome: Outcome<UserOption[]>) => (outcome.kind === "done" ? outcome.reply : []);
+const listIn = (outcome: Outcome<UserOption[]>) => replyIn(outcome) ?? [];
 
 /** Who can be told of a customer's things: its own people and, where staff look, those who serve it. */
 export async function loadUsers(

@@ -3,6 +3,9 @@ import { ApplicationCode } from "@/data/access";
 import { stationCategories } from "@/data/categories/kinds";
 import { type AlertRule, ThingCategoryId as Category } from "@/data/records";
 
+/** Stands for every rule where every thing is meant. */
+export const ALL_RULES = 1;
+
 /** A row of a rule list. Only the main rule of a maintenance group has `pre_rules`. */
 export interface RuleTemplateItem extends AlertRule {
   pre_rules?: AlertRule[];

@@ -11,24 +11,31 @@ interface Props {
 export function RuleQuickOptionsModal({ options, onClose }: Props) {
   const [resets, setResets] = useState(false);
   const [activates, setActivates] = useState(false);
+  const [progress, setProgress] = useState<{ done: number; all: number }>();
   const apply = () => {
-    if (resets) return options.reset();
-    return activates ? options.activate() : undefined;
+    const change = resets ? options.reset : activates ? options.activate : undefined;
+    return change?.((done, all) => setProgress(done < all ? { done, all } : undefined));
   };
   return (
     <QuickOptionsFrame apply={apply} nothingChosen="Please select an option" onClose={onClose}>
       <AntCheckbox
         text="Reset to default values for all alert Template for all things"
         checked={resets}
+        disabled={progress !== undefined}
         onChange={({ target }) => setResets(target.checked)}
       />
       <AntCheckbox
         text="Make all templates active for all things"
         // A reset goes alone: the box shows that it would be passed over.
-        disabled={resets}
+        disabled={resets || progress !== undefined}
         checked={activates && !resets}
         onChange={({ target }) => setActivates(target.checked)}
       />
+      {progress && (
+        <p>
+          {progress.done} of {progress.all} rented things are done. Please keep this page open.
+        </p>
+      )}
     </QuickOptionsFrame>
   );
 }

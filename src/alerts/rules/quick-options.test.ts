@@ -1,15 +1,16 @@
 import { expect, test, vi } from "vitest";
+import * as alerts from "@/data/endpoints/alerts";
 import type { Thing } from "@/data/records";
-import { RequestFailure } from "@/data/requests/RequestFailure";
-import { alertRuleServices } from "../services";
 import { quickOptionsFor } from "./quick-options";
 
-vi.mock("../services", () => ({
-  alertRuleServices: {
-    fetchThingRules: () => Promise.resolve({ alert_rules: [{ id: 101 }, { id: 102 }] }),
-    resetAllThingRules: vi.fn(() => Promise.resolve()),
-    resetThingRules: vi.fn(() => Promise.resolve()),
-  },
+const done = vi.hoisted(() => async () => ({ status: "success" }));
+vi.mock("@/data/endpoints/alerts", () => ({
+  getThingAlertRules: async () => ({
+    status: "success",
+    alert_rules: [{ id: 101, is_active: true }, { id: 102 }],
+  }),
+  resetAlertRules: vi.fn(done),
+  updateAlertRulesStatus: vi.fn(done),
 }));
 
 const page = { application_id: 16, client_id: 3001, vendor_id: 1100, logged_in_user_role_type: 1 };
@@ -18,14 +19,25 @@ const things = [
   { id: 7, name: "Bought", category: 18 },
   { id: 8, name: "Rented", category: 18, is_rental: true },
 ] as Thing[];
+const rented = { client_id: 1100, application_id: 16 };
 
-test("a customer resets all its own things at once, and rented ones each under its partner", async () => {
-  const { resetAllThingRules, resetThingRules } = vi.mocked(alertRuleServices);
-  const { reset } = quickOptionsFor(page, own, things);
-  await reset();
-  expect(resetAllThingRules.mock.calls).toEqual([[own]]);
-  expect(resetThingRules.mock.calls).toEqual([[{ ...own, client_id: 1100 }, 8, [101, 102]]]);
+test("a customer changes all its own things at once, and rented ones each under its partner", async () => {
+  const { resetAlertRules, updateAlertRulesStatus } = vi.mocked(alerts);
+  const { reset, activate } = quickOptionsFor(page, own, things);
+  const onProgress = vi.fn();
+  await reset(onProgress);
+  expect(resetAlertRules.mock.calls).toEqual([
+    [{ ...own, thing_id: "all" }, { alert_rules: "all" }],
+    [{ ...rented, thing_id: 8 }, { alert_rules: [101, 102] }],
+  ]);
+  expect(onProgress.mock.lastCall).toEqual([1, 1]);
+  await activate(onProgress);
+  expect(updateAlertRulesStatus.mock.calls).toEqual([
+    [{ ...own, entity: "things", entity_id: "all" }, { alert_rules: [{ id: 1, is_active: true }] }],
+    [{ ...rented, entity: "things", entity_id: 8 }, { alert_rules: [{ id: 102, is_active: true }] }],
+  ]);
 
-  resetThingRules.mockRejectedValue(new RequestFailure("refused", "Not yours"));
-  await expect(reset()).rejects.toThrow("These rented things were not changed: Rented. Not yours");
+  const refusal = { status: 403, message: "Not yours" };
+  resetAlertRules.mockImplementation(async ({ thing_id }) => (thing_id === "all" ? done() : refusal));
+  await expect(reset(onProgress)).rejects.toThrow("These rented things were not changed: Rented. Not yours");
 });

@@ -1,16 +1,30 @@
 import { mapAsync } from "es-toolkit";
-import type { Thing } from "@/data/records";
-import type { ClientApplication } from "@/data/requests/endpoint";
-import { settled } from "@/data/requests/outcome";
+import { resetAlertRules, updateAlertRulesStatus } from "@/data/endpoints/alerts";
+import type { AlertRule, Thing } from "@/data/records";
+import type { ClientApplication, ClientThing } from "@/data/requests/endpoint";
+import { replyOf, settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { alertRuleServices as services } from "../services";
+import { ALL_RULES } from "../records/rules";
 import { loadThingRules, partnerOf, type Viewer } from "./scopes";
+
+/** Hears how many of the rented things are done. */
+type OnProgress = (done: number, all: number) => void;
 
 /** What "Quick Options" do to the rules of all things. */
 export interface QuickOptions {
-  reset(): Promise<unknown>;
-  activate(): Promise<unknown>;
+  reset(onProgress: OnProgress): Promise<unknown>;
+  activate(onProgress: OnProgress): Promise<unknown>;
 }
+
+const idsOf = (rules: readonly AlertRule[]) => rules.map(({ id }) => id);
+
+const activate = ({ thing_id, ...of }: ClientThing, ids: number[]) =>
+  replyOf(
+    updateAlertRulesStatus(
+      { ...of, entity: "things", entity_id: thing_id },
+      { alert_rules: ids.map((id) => ({ id, is_active: true })) },
+    ),
+  );
 
 /**
  * One request changes all things of a client, so it never names another client than the one in view:
@@ -20,16 +34,28 @@ export function quickOptionsFor(page: Viewer, of: ClientApplication, things: rea
   const rented = things.flatMap((thing) => {
     const client_id = partnerOf(page, thing);
     const isApart = client_id !== undefined && Number(client_id) !== of.client_id;
-    return isApart ? [{ thing, owner: { ...of, client_id } }] : [];
+    return isApart ? [{ thing, ids: { ...of, client_id, thing_id: thing.id } }] : [];
   });
   async function changeRented(
-    change: (owner: ClientApplication, thing_id: number, ids: number[]) => unknown,
+    idsToChange: (rules: AlertRule[]) => number[],
+    change: (thing: ClientThing, rule_ids: number[]) => Promise<unknown>,
+    onProgress: OnProgress,
   ) {
-    const changeOne = async ({ thing, owner }: (typeof rented)[number]) => {
-      const ids = (await loadThingRules(page, of, thing)).map(({ id }) => id);
-      if (ids.length > 0) await change(owner, thing.id, ids);
+    let done = 0;
+    onProgress(done, rented.length);
+    const changeOne = async ({ thing, ids }: (typeof rented)[number]) => {
+      const rule_ids = idsToChange(await loadThingRules(page, of, thing));
+      if (rule_ids.length > 0) await change(ids, rule_ids);
     };
-    const outcomes = await mapAsync(rented, (one) => settled(changeOne(one)), { concurrency: 4 });
+    const outcomes = await mapAsync(
+      rented,
+      async (one) => {
+        const outcome = await settled(changeOne(one));
+        onProgress(++done, rented.length);
+        return outcome;
+      },
+      { concurrency: 4 },
+    );
     const failures = outcomes.flatMap((outcome, place) =>
       outcome.kind === "done" ? [] : [{ ...outcome, name: rented[place]!.thing.name }],
     );
@@ -42,19 +68,17 @@ export function quickOptionsFor(page: Viewer, of: ClientApplication, things: rea
     );
   }
   return {
-    reset: async () => {
-      await services.resetAllThingRules(of);
-      await changeRented(services.resetThingRules);
-    },
-    activate: async () => {
-      await services.activateAllThingRules(of);
-      await changeRented((owner, thing_id, ids) =>
-        services.setThingRulesStatus(
-          owner,
-          thing_id,
-          ids.map((id) => ({ id, is_active: true })),
-        ),
+    reset: async (onProgress) => {
+      await replyOf(resetAlertRules({ ...of, thing_id: "all" }, { alert_rules: "all" }));
+      await changeRented(
+        idsOf,
+        (thing, alert_rules) => replyOf(resetAlertRules(thing, { alert_rules })),
+        onProgress,
       );
+    },
+    activate: async (onProgress) => {
+      await activate({ ...of, thing_id: "all" }, [ALL_RULES]);
+      await changeRented((rules) => idsOf(rules.filter(({ is_active }) => !is_active)), activate, onProgress);
     },
   };
 }

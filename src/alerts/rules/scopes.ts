@@ -1,9 +1,17 @@
 import { ApplicationCode, CustomerSpecificIds, isAdminOrManager } from "@/data/access";
 import { listOf } from "@/data/lenient";
-import type { AlertRule, AlertRuleChangeSet, RuleData, RuleStatusChange, Thing } from "@/data/records";
+import * as alerts from "@/data/endpoints/alerts";
+import type {
+  AlertRule,
+  AlertRuleChangeSet,
+  RuleData,
+  RuleStatusChange,
+  Thing,
+  ThingParameter,
+} from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
+import { replyOf } from "@/data/requests/outcome";
 import { hasTag, isStation, offeredRules } from "../records/rules";
-import { alertRuleServices as services } from "../services";
 import type { AlertPageProps } from "../settings/page-props";
 
 /** Whose rules a list shows, and how they are changed. Every request rejects unless it was done. */
@@ -16,11 +24,12 @@ export interface RuleScope {
   reset(ids: number[]): Promise<unknown>;
   mayEdit: boolean;
   isLocked(rule: AlertRule): boolean;
-  /** Only a thing has a maintenance chain, and only a station pairs of limits. */
+  /** Only a thing has a maintenance chain, and limits that are changed in pairs. */
   thing?: {
     id: number;
     name: string;
     isStation: boolean;
+    parameters?: ThingParameter[];
     saveChanges(changes: AlertRuleChangeSet): Promise<{ message?: string }>;
   };
 }
@@ -30,8 +39,10 @@ export type Viewer = Pick<
   "application_id" | "client_id" | "vendor_id" | "logged_in_user_role_type"
 >;
 
-export const loadThingRules = async (page: Viewer, of: ClientApplication, { id, category }: Thing) =>
-  offeredRules(listOf((await services.fetchThingRules(of, id)).alert_rules), page.application_id, category);
+export async function loadThingRules(page: Viewer, of: ClientApplication, { id, category }: Thing) {
+  const { alert_rules } = await replyOf(alerts.getThingAlertRules({ ...of, thing_id: id }));
+  return offeredRules(listOf(alert_rules), page.application_id, category);
+}
 
 /** Whom a rented thing belongs to, where somebody else than its partner sees it. */
 export function partnerOf({ vendor_id }: Viewer, { is_rental }: Thing): number | undefined {
@@ -40,28 +51,35 @@ export function partnerOf({ vendor_id }: Viewer, { is_rental }: Thing): number |
 }
 
 export function thingScope(page: Viewer, of: ClientApplication, thing: Thing): RuleScope {
-  const { id, name, category } = thing;
+  const { id, name, category, parameters } = thing;
+  const ids = { ...of, thing_id: id };
   // The values of a rented thing are its partner's.
-  const valuesOf = { ...of, client_id: partnerOf(page, thing) ?? of.client_id };
+  const valuesOf = { ...ids, client_id: partnerOf(page, thing) ?? of.client_id };
   // A plant doesn't set the danger limits of the station that watches it.
   const locksDanger =
     isStation(category) && Number(page.application_id) === ApplicationCode.generatorMonitoring;
   return {
     key: `${of.client_id} ${of.application_id} ${id}`,
     load: () => loadThingRules(page, of, thing),
-    setStatus: (changes) => services.setThingRulesStatus(of, id, changes),
-    saveData: (rule_id, data) => services.saveThingRuleData(valuesOf, id, rule_id, data),
-    reset: (ids) => services.resetThingRules(of, id, ids),
+    setStatus: (alert_rules) =>
+      replyOf(alerts.updateAlertRulesStatus({ ...of, entity: "things", entity_id: id }, { alert_rules })),
+    saveData: (rule_id, rule_data) =>
+      replyOf(alerts.updateThingAlertRule({ ...valuesOf, rule_id }, { rule_data })),
+    reset: (alert_rules) => replyOf(alerts.resetAlertRules(ids, { alert_rules })),
     mayEdit: true,
     isLocked: (rule) => locksDanger && hasTag(rule, "Danger"),
     thing: {
       id,
       name,
       isStation: isStation(category),
-      saveChanges: (changes) => services.saveThingRuleChanges(of, id, changes),
+      parameters,
+      saveChanges: (changes) => replyOf(alerts.addThingAlertRules(ids, changes)),
     },
   };
 }
+
+export const loadCategoryRules = async (of: ClientApplication, category_id: number) =>
+  listOf((await replyOf(alerts.getCategoryAlertRules({ ...of, category_id }))).alert_rules);
 
 export const mayEditTemplates = (page: Viewer) => isAdminOrManager(page);
 
@@ -70,10 +88,19 @@ export function categoryScope(page: Viewer, client_id: number, category_id: numb
   const mayEdit = mayEditTemplates(page);
   return {
     key: `${client_id} ${category_id}`,
-    load: async () => listOf((await services.fetchCategoryRules(of, category_id)).alert_rules),
-    setStatus: (changes) => services.setCategoryRulesStatus(of, category_id, changes),
-    saveData: (rule_id, data) => services.saveCategoryRuleData(of, category_id, rule_id, data),
-    reset: (ids) => services.resetCategoryRules(of, category_id, ids),
+    load: () => loadCategoryRules(of, category_id),
+    setStatus: (alert_rules) =>
+      replyOf(
+        alerts.updateAlertRulesStatus(
+          { ...of, entity: "categories", entity_id: category_id },
+          { alert_rules },
+        ),
+      ),
+    saveData: (rule_id, rule_data) =>
+      replyOf(alerts.updateCategoryAlertRule({ ...of, category_id, rule_id }, { rule_data })),
+    // The platform reads a category's id from `thing_id` here.
+    reset: (alert_rules) =>
+      replyOf(alerts.resetAlertRules({ ...of, thing_id: category_id }, { alert_rules })),
     mayEdit,
     isLocked: () => !mayEdit,
   };

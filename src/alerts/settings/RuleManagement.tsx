@@ -1,15 +1,16 @@
 import { Component, type ReactNode } from "react";
+import { getCustomerInfo } from "@/data/endpoints/customers";
 import { readQuery } from "@/data/page-paths";
+import { replyOf } from "@/data/requests/outcome";
 import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { addressWith } from "../address";
 import { UserAlertSettings } from "../channels/UserAlertSettings";
 import { ThingAlertSettings } from "../rules/ThingAlertSettings";
-import { alertRuleServices } from "../services";
 import { type ApplicationOption, applicationsOf, applicationIdOf, mediaOf } from "./applications";
 import { Choice } from "./Choice";
 import type { AlertPageProps } from "./page-props";
 import { isAtUsers, SettingsFrame } from "./SettingsFrame";
+import { turnTo } from "./turn-to";
 
 interface Props extends AlertPageProps {
   /** Given on a partner's page, with its category select where it has one. */
@@ -23,10 +24,9 @@ export class RuleManagement extends Component<Props> {
   }
 
   private readonly getCustomerDetails = async () =>
-    applicationsOf(await alertRuleServices.fetchCustomerDetails(this.customerId), this.props.application_id);
+    applicationsOf(await replyOf(getCustomerInfo(this.customerId)), this.props.application_id);
 
-  private readonly onApplicationChange = (appId: number) =>
-    this.props.history.replace(addressWith(this.props, { appId }));
+  private readonly onApplicationChange = (appId: number) => turnTo(this.props, { appId });
 
   private tab(applications: ApplicationOption[]) {
     const { iotRentalCategory, location } = this.props;

@@ -1,6 +1,7 @@
 import { CustomerType } from "@/data/access";
+import { getAlertCategories } from "@/data/endpoints/alerts";
 import { listOf } from "@/data/lenient";
-import { alertRuleServices } from "../services";
+import { replyOf } from "@/data/requests/outcome";
 import type { AlertPageProps } from "./page-props";
 
 /** The one category whose templates are not about things: they tell of orders. */
@@ -13,7 +14,7 @@ export const isRentalPartner = ({ customer_type, details_customer_data }: AlertP
   );
 
 export async function loadCategories(client_id: number) {
-  const { categories } = await alertRuleServices.fetchAlertCategories(client_id);
+  const { categories } = await replyOf(getAlertCategories(client_id));
   return listOf(categories).map(({ id, name }) => ({
     id: Number(id),
     name: Number(id) === THINGS_CATEGORY ? "Rental Things" : name,

@@ -1,9 +1,10 @@
 import { sortBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import { accessoryCategories } from "@/data/categories/kinds";
+import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { alertRuleServices } from "../services";
+import { replyOf } from "@/data/requests/outcome";
 
 export interface AlertThings {
   things: Thing[];
@@ -13,7 +14,7 @@ export interface AlertThings {
 
 /** The things that can raise alerts. */
 export async function loadThings(of: ClientApplication): Promise<AlertThings> {
-  const reply = await alertRuleServices.fetchThings(of);
+  const reply = await replyOf(getClientThingsList(of));
   const things = listOf(reply.things).filter(
     ({ active_status, category }) => active_status === "active" && !accessoryCategories.includes(category),
   );
