@@ -9,11 +9,11 @@ const field = (page: Page, label: string) => page.getByLabel(label, { exact: tru
 
 test("a station's new danger limit moves the line in its chart", async () => {
   const page = await openAs("pellmora", "/alerts?thingId=30100001");
-  const limit = field(page, "Threshold of PM2.5 Danger");
+  const limit = field(page, "Threshold (µg/m³) of PM2.5 Danger");
   await limit.fill("60");
   await press(page, "Save");
   await page.getByText("Enter Valid Data!").waitFor();
-  const warning = field(page, "Threshold of PM2.5 Warning");
+  const warning = field(page, "Threshold (µg/m³) of PM2.5 Warning");
   await warning.fill("80");
   await limit.fill("83");
   await page.getByRole("button", { name: "Save" }).last().click();
@@ -57,6 +57,19 @@ test("a maintenance step is built with a pre-alert, switched off in bulk and del
   await press(page, "Delete Oil change");
   await press(page, "Delete");
   await step.waitFor({ state: "detached" });
+});
+
+test("a typed threshold outlives a search, and another thing is not shown unasked", async () => {
+  const page = await openAs("generators", "/alerts");
+  const limit = field(page, "Fuel Level < (%) of Low Fuel");
+  await limit.fill("41");
+  await page.getByPlaceholder("Search Rule Templates").fill("battery");
+  await page.getByText("Machine Started").waitFor({ state: "detached" });
+  await page.getByPlaceholder("Search Rule Templates").fill("");
+  await page.getByRole("combobox", { name: "Things" }).click();
+  await page.locator(".ant-select-item-option").nth(1).click();
+  await press(page, "Cancel");
+  expect(await limit.inputValue()).toBe("41");
 });
 
 test("the days of all steps are taken out before the schedule is saved", async () => {

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import { union, without } from "es-toolkit";
-import type { Failure } from "@/data/requests/outcome";
+import { union, uniq, without } from "es-toolkit";
+import { failureIn, type Outcome, replyIn } from "@/data/requests/outcome";
 import { AntCheckbox } from "@/kit/controls/AntCheckbox";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
@@ -11,16 +11,14 @@ import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 export interface Ticks<Row> {
   ids: readonly number[];
   nameOf(row: Row): string;
-  /** False for a row that can't be ticked. */
-  offers?(row: Row): boolean;
+  /** What goes with a row: none where it can't be ticked, else its own id and those that are changed with it. */
+  idsOf?(row: Row): number[];
   onChange(ids: number[]): void;
 }
 
 interface Props<Row> {
   title: ReactNode;
-  /** Nothing until they have come. */
-  rows?: readonly Row[];
-  failure?: Failure;
+  rows?: Outcome<readonly Row[]>;
   onRetry(): void;
   /** Loads the rules anew when a change got no answer, if `onRetry` would drop what is typed. */
   onLostAnswer?(): void;
@@ -40,7 +38,7 @@ function Tick<Row extends { id: number }>({
   label: string;
   ticks: Ticks<Row>;
 }) {
-  const own = rows.filter((row) => ticks.offers?.(row) ?? true).map(({ id }) => id);
+  const own = uniq(rows.flatMap((row) => ticks.idsOf?.(row) ?? [row.id]));
   const ticked = own.filter((id) => ticks.ids.includes(id)).length;
   return (
     <AntCheckbox
@@ -59,7 +57,8 @@ function Tick<Row extends { id: number }>({
 
 /** A card of rules, one below the other, in all its states. */
 export function TickedRows<Row extends { id: number }>(props: Props<Row>) {
-  const { title, rows, failure, onRetry, isLoading, emptyText, ticks, children } = props;
+  const { title, onRetry, isLoading, emptyText, ticks, children } = props;
+  const [rows, failure] = [replyIn(props.rows), failureIn(props.rows)];
   const body = () => {
     // Rules that could not be renewed may be others by now: nobody should switch them.
     if (failure) return <LoadFailure failure={failure} onRetry={onRetry} />;
@@ -81,7 +80,7 @@ export function TickedRows<Row extends { id: number }>(props: Props<Row>) {
   return (
     <section className="klvr-card rule-card">
       <header>
-        {ticks && <Tick rows={(!failure && rows) || []} label="Select all" ticks={ticks} />}
+        {ticks && <Tick rows={rows ?? []} label="Select all" ticks={ticks} />}
         {title}
       </header>
       <AfterLostAnswer load={props.onLostAnswer ?? onRetry} />

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import type { UserAlertRule } from "@/data/records";
-import { type Failure, settled } from "@/data/requests/outcome";
+import { awaitedAnew, type Outcome, replyIn, settled, shareOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isWiderThanPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
@@ -20,10 +20,15 @@ interface Props {
   revision?: number;
 }
 
+/** The active rules, with the records of the user that they were loaded for. */
+interface Loaded {
+  user_id: number;
+  rules: RuleTemplateItem[];
+  records: UserAlertRule[];
+}
+
 interface State {
-  /** The active rules, with the records of the user that they were loaded for. */
-  loaded?: { user_id: number; rules: RuleTemplateItem[]; records: UserAlertRule[] };
-  failure?: Failure;
+  loaded?: Outcome<Loaded>;
   isLoading: boolean;
   /** By user and rule. */
   busy: Record<string, Channel["key"] | undefined>;
@@ -59,19 +64,21 @@ export class UserRuleList extends Component<Props, State> {
   /** Nothing of a former user is ever shown, or sent. */
   private get loaded() {
     const { loaded } = this.state;
-    return loaded?.user_id === this.props.scope.user_id ? loaded : undefined;
+    const isOfOther = loaded?.kind === "done" && loaded.reply.user_id !== this.props.scope.user_id;
+    return isOfOther ? undefined : loaded;
   }
 
   private readonly getRulesForUser = async () => {
     const { scope } = this.props;
     const isCurrent = this.requests.claim("records");
-    this.setState({ isLoading: true, failure: undefined });
+    this.setState(({ loaded }) => ({ isLoading: true, loaded: awaitedAnew(loaded) }));
     const outcome = await settled(Promise.all([scope.loadRules(), scope.loadRecords()]));
     if (!isCurrent()) return;
-    if (outcome.kind !== "done")
-      return this.setState({ isLoading: false, loaded: undefined, failure: outcome });
-    const [rules, records] = outcome.reply;
-    const loaded = { user_id: scope.user_id, rules: rules.filter(({ is_active }) => is_active), records };
+    const loaded = shareOf(outcome, ([rules, records]) => ({
+      user_id: scope.user_id,
+      rules: rules.filter(({ is_active }) => is_active),
+      records,
+    }));
     this.setState({ isLoading: false, loaded });
   };
 
@@ -100,10 +107,11 @@ export class UserRuleList extends Component<Props, State> {
     if (outcome.kind !== "done") notifyUser("error", outcome.message, "toast");
     this.setState(({ busy, loaded }) => ({
       busy: { ...busy, [row]: undefined },
-      loaded:
-        outcome.kind === "done" && loaded?.user_id === scope.user_id
-          ? { ...loaded, records: withEntries(loaded.records, outcome.reply.entries) }
-          : loaded,
+      loaded: shareOf(loaded, (list) =>
+        outcome.kind === "done" && list.user_id === scope.user_id
+          ? { ...list, records: withEntries(list.records, outcome.reply.entries) }
+          : list,
+      ),
     }));
   }
 
@@ -158,9 +166,9 @@ export class UserRuleList extends Component<Props, State> {
 
   override render() {
     const { scope } = this.props;
-    const { failure, isLoading, busy, search, selectedUserRules: ids, onlySelected } = this.state;
-    const { rules, records = [] } = this.loaded ?? {};
-    const ticked = rules?.filter(({ id }) => ids.includes(id));
+    const { isLoading, busy, search, selectedUserRules: ids, onlySelected } = this.state;
+    const { rules = [], records = [] } = replyIn(this.loaded) ?? {};
+    const ticked = rules.filter(({ id }) => ids.includes(id));
     const canTick = isWiderThanPhone();
     return (
       <div className="channel-table">
@@ -174,8 +182,9 @@ export class UserRuleList extends Component<Props, State> {
               onSearch={(text) => this.setState({ search: text })}
             />
           }
-          rows={(onlySelected ? ticked : rules)?.filter((rule) => matches(scope.nameOf(rule), search))}
-          failure={failure}
+          rows={shareOf(this.loaded, () =>
+            (onlySelected ? ticked : rules).filter((rule) => matches(scope.nameOf(rule), search)),
+          )}
           onRetry={this.getRulesForUser}
           isLoading={isLoading}
           emptyText="No active rule templates found"
@@ -194,7 +203,7 @@ export class UserRuleList extends Component<Props, State> {
             />
           )}
         </TickedRows>
-        {canTick && ticked && this.selectionBar(ticked)}
+        {canTick && this.selectionBar(ticked)}
       </div>
     );
   }

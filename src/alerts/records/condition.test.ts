@@ -1,6 +1,14 @@
 import { expect, test } from "vitest";
 import type { AlertRule } from "@/data/records";
-import { resolvedData, showsCondition, tokensOf } from "./condition";
+import {
+  type ExpressionToken,
+  resolvedData,
+  showsCondition,
+  tokensOf,
+  typedChanges,
+  typedOver,
+  watchedParameter,
+} from "./condition";
 import { groupRules, offeredRules } from "./rules";
 
 const ruleOf = (expression: string, rule_data = {}, default_values = {}): AlertRule => ({
@@ -10,17 +18,34 @@ const ruleOf = (expression: string, rule_data = {}, default_values = {}): AlertR
 });
 
 test.each([
-  ["{{data_packet::value}}{{rule_data::limit::unit}}", ["chip NA", "value limit"]],
+  ["{{data_packet::value}}{{rule_data::limit::unit}}", ["parameter", "value limit"]],
   [
     "!isNaN(parseFloat({{rule_data::low}})) or {{data_packet::At::Hours}}",
     ["value low", "text  or ", "chip At Hours"],
   ],
   ["{{thing::kva}} > 5", ["chip thingkva", "text  > 5"]],
+  [
+    "({{data_packet::value}}) >= ({{rule_data::limit}}) for {{rule_data::minutes}} minutes",
+    ["text (", "parameter", "text ) >= (", "value limit >=", "text ) for ", "value minutes", "text  minutes"],
+  ],
 ])("%s is shown in pieces", (expression, pieces) => {
   const tokens = tokensOf(ruleOf(expression));
-  expect(tokens.map((token) => `${token.kind} ${token.kind === "value" ? token.key : token.text}`)).toEqual(
-    pieces,
-  );
+  const wordsOf = ({ start: _start, ...token }: ExpressionToken) => Object.values(token).filter(Boolean);
+  expect(tokens.map((token) => wordsOf(token).join(" "))).toEqual(pieces);
+});
+
+test.each([
+  ["fuel", "Fuel Level %"],
+  ["so2", "SO₂ µg/m³"],
+  ["rpm", "rpm "],
+  [undefined, "NA "],
+])("a rule of %s names %s", (rule_param, words) => {
+  const parameters = [
+    { key: "fuel", name: "Fuel Level", unit: "%" },
+    { key: "so2", name: "SO<sub>2</sub>", unit: "µg/m<sup>3</sup>" },
+  ];
+  const { name, unit } = watchedParameter({ id: 7, rule_data: { rule_param } }, parameters);
+  expect(`${name} ${unit}`).toBe(words);
 });
 
 test("a value is the rule's own, else its default, else null; other keys stay", () => {
@@ -30,6 +55,18 @@ test("a value is the rule's own, else its default, else null; other keys stay", 
     { a: 1, b: 2 },
   );
   expect(resolvedData(rule)).toEqual({ a: 0, b: 2, c: null, other: "x" });
+});
+
+test("what was typed stays until its own field is stored anew", () => {
+  const rule = ruleOf("{{rule_data::a}} {{rule_data::b}}", { a: 1, b: 2 });
+  const typed = { a: { text: "5", stored: 1 }, b: { text: "2", stored: 2 } };
+  expect(typedChanges(rule, typed)).toEqual({ a: "5" });
+  const [byAnother, ofOther] = [
+    { a: 3, b: 2 },
+    { a: 1, b: 7 },
+  ].map((rule_data) => ({ ...rule, rule_data }));
+  expect(typedOver(byAnother!, typed)).not.toHaveProperty("a");
+  expect(typedOver(ofOther!, typed)).toEqual({ a: typed.a });
 });
 
 test.each([

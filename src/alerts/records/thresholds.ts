@@ -1,39 +1,54 @@
+import { isNotNil, uniqBy } from "es-toolkit";
 import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, RuleData, RuleDataUpdate } from "@/data/records";
-import type { ExpressionToken } from "./condition";
+import { type ExpressionToken, resolvedData, type ValueToken } from "./condition";
 import { hasTag } from "./rules";
 
 /*
- * A station's parameter has two rules. "Warning" holds from its own limit up to that of "Danger",
+ * A parameter may have two rules. "Warning" holds from its own limit up to that of "Danger",
  * so it carries a copy of that limit, or none while "Danger" is off.
  */
 
-const NO_UPPER_LIMIT = 9_999_999_999;
-const NO_LOWER_LIMIT = 0;
+const rising = ["ll_danger", "ll_warning", "ul_warning", "ul_danger"];
+const copied = ["ll_danger", "ul_danger"];
+const ENDLESS = 9_999_999_999;
+
+function noLimitOf(warning: AlertRule, key: string) {
+  if (key === "ul_danger") return ENDLESS;
+  return hasTag(warning, "ph") ? 0 : -ENDLESS;
+}
 
 const notParameters = new Set(["Warning", "Danger", "Fault", "Maintenance", "Violation", "Activity"]);
 const parameterOf = ({ tags }: AlertRule) => tags?.find((tag) => !notParameters.has(tag));
 
 export const isThresholdRule = (rule: AlertRule) => hasTag(rule, "Warning") || hasTag(rule, "Danger");
 
-function partnerOf(rules: readonly AlertRule[], rule: AlertRule, severity: "Warning" | "Danger") {
+const hasLimits = (rule: AlertRule) => Object.keys(resolvedData(rule)).some((key) => rising.includes(key));
+
+/** The "Danger" rule of a "Warning", or the other way round. */
+export function partnerOf(rules: readonly AlertRule[], rule: AlertRule): AlertRule | undefined {
   const parameter = parameterOf(rule);
-  return parameter ? rules.find((other) => hasTag(other, severity) && hasTag(other, parameter)) : undefined;
+  if (!parameter || !isThresholdRule(rule) || !hasLimits(rule)) return undefined;
+  const severity = hasTag(rule, "Warning") ? "Danger" : "Warning";
+  return rules.find((other) => hasTag(other, severity) && hasTag(other, parameter) && hasLimits(other));
 }
+
+/** Whether a value is the copy of a "Danger" limit. */
+export const isCopiedLimit = (rule: AlertRule, key: string) =>
+  hasTag(rule, "Warning") && copied.includes(key);
+
+export const isEndless = (limit: unknown) => Math.abs(Number(limit)) === ENDLESS;
 
 function warningUpdate(
   warning: AlertRule,
   data: AlertRule["rule_data"],
   danger?: RuleData | null,
 ): RuleDataUpdate {
-  const limit = (key: "ul_danger" | "ll_danger", none: number) =>
-    readsAsNumber(danger?.[key]) ? danger![key] : none;
-  const rule_data = {
-    ...data,
-    ul_danger: limit("ul_danger", NO_UPPER_LIMIT),
-    ...(hasTag(warning, "ph") && { ll_danger: limit("ll_danger", NO_LOWER_LIMIT) }),
-  };
-  return { rule_id: warning.id, rule_data };
+  const own = resolvedData(warning);
+  const copies = copied
+    .filter((key) => key in own)
+    .map((key) => [key, readsAsNumber(danger?.[key]) ? danger![key] : noLimitOf(warning, key)]);
+  return { rule_id: warning.id, rule_data: { ...data, ...Object.fromEntries(copies) } };
 }
 
 /** What has to be saved with a rule's new values. */
@@ -42,13 +57,11 @@ export function updatesForSave(
   rule: AlertRule,
   rule_data: RuleData,
 ): RuleDataUpdate[] {
-  if (hasTag(rule, "Warning") && parameterOf(rule)) {
-    const danger = partnerOf(rules, rule, "Danger");
-    return [warningUpdate(rule, rule_data, danger?.is_active ? danger.rule_data : undefined)];
-  }
-  const warning = hasTag(rule, "Danger") && rule.is_active ? partnerOf(rules, rule, "Warning") : undefined;
+  const partner = partnerOf(rules, rule);
+  if (hasTag(rule, "Warning") && parameterOf(rule))
+    return [warningUpdate(rule, rule_data, partner?.is_active ? resolvedData(partner) : undefined)];
   const own = { rule_id: rule.id, rule_data };
-  return warning ? [own, warningUpdate(warning, warning.rule_data, rule_data)] : [own];
+  return partner && rule.is_active ? [own, warningUpdate(partner, partner.rule_data, rule_data)] : [own];
 }
 
 /** What has to be saved when a rule is switched: nothing, unless it is the "Danger" of a pair. */
@@ -57,18 +70,17 @@ export function updatesForSwitch(
   rule: AlertRule,
   isOn: boolean,
 ): RuleDataUpdate[] {
-  const warning = hasTag(rule, "Danger") ? partnerOf(rules, rule, "Warning") : undefined;
+  const warning = hasTag(rule, "Danger") ? partnerOf(rules, rule) : undefined;
   if (!warning) return [];
   return [
     { rule_id: rule.id, rule_data: { ...rule.rule_data } },
-    warningUpdate(warning, warning.rule_data, isOn ? rule.rule_data : undefined),
+    warningUpdate(warning, warning.rule_data, isOn ? resolvedData(rule) : undefined),
   ];
 }
 
-const rising = ["ll_danger", "ll_warning", "ul_warning", "ul_danger"];
-
+/** A limit that was never set says nothing. */
 export function hasSoundLimits({ rule_data }: RuleDataUpdate): boolean {
-  const limits = rising.filter((key) => key in rule_data).map((key) => rule_data[key]);
+  const limits = rising.map((key) => rule_data[key]).filter(isNotNil);
   return limits.every(
     (limit, i) => readsAsNumber(limit) && (i === 0 || Number(limits[i - 1]) < Number(limit)),
   );
@@ -78,14 +90,15 @@ export function hasSoundLimits({ rule_data }: RuleDataUpdate): boolean {
 export function thresholdFields(
   rule: AlertRule,
   tokens: ExpressionToken[],
-): { key: string; label: string }[] {
+): { value: ValueToken; label: string }[] {
   const isPh = hasTag(rule, "ph");
   const labelOf = (key: string) => {
     if (!isPh || !rising.includes(key)) return "Threshold";
     return key.startsWith("ll_") ? "Lower Threshold" : "Upper Threshold";
   };
-  const keys = [...new Set(tokens.flatMap((token) => (token.kind === "value" ? [token.key] : [])))].filter(
-    (key) => !(hasTag(rule, "Warning") && (key === "ll_danger" || key === "ul_danger")),
-  );
-  return (isPh ? keys.reverse() : keys).map((key) => ({ key, label: labelOf(key) }));
+  const values = uniqBy(
+    tokens.filter((token) => token.kind === "value"),
+    ({ key }) => key,
+  ).filter(({ key }) => !isCopiedLimit(rule, key));
+  return (isPh ? values.reverse() : values).map((value) => ({ value, label: labelOf(value.key) }));
 }

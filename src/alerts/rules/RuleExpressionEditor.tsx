@@ -1,69 +1,89 @@
-import { useState } from "react";
 import { isEmptyObject } from "es-toolkit";
-import { changesTo } from "@/data/edits";
-import type { AlertRule, RuleData } from "@/data/records";
-import { resolvedData, tokensOf } from "../records/condition";
+import type { AlertRule, RuleData, ThingParameter } from "@/data/records";
+import { FormattedText } from "@/kit/text/FormattedText";
+import { plainText } from "@/kit/text/markup";
+import {
+  type ExpressionToken,
+  resolvedData,
+  tokensOf,
+  typedChanges,
+  type TypedValues,
+  type ValueToken,
+  watchedParameter,
+} from "../records/condition";
 import { displayName } from "../records/rules";
-import { isThresholdRule, thresholdFields } from "../records/thresholds";
+import { isCopiedLimit, isEndless, isThresholdRule, thresholdFields } from "../records/thresholds";
 import { Chip, CountChips, SaveButtons, ValueInput } from "./parts";
 
-interface Props {
+export interface EditorProps {
   rule: AlertRule;
+  /** Of the thing that the rule is about. */
+  parameters?: readonly ThingParameter[];
   /** The rule is a station's. */
   isPomoRule?: boolean;
+  /** "Warning" and "Danger" of its parameter are saved together. */
+  isPaired: boolean;
   readOnly: boolean;
   isSaving: boolean;
-  /** Tells whether it was saved. */
-  onSave(data: RuleData): Promise<boolean>;
+  typed?: TypedValues;
+  onType(typed: TypedValues): void;
+  onSave(data: RuleData): void;
 }
 
 /** A rule's condition as a line, with an input for each of its values. */
-export function RuleExpressionEditor({ rule, isPomoRule, readOnly, isSaving, onSave }: Props) {
-  const [entries, setEntries] = useState<Record<string, { text: string; stored: unknown }>>({});
+export function RuleExpressionEditor(props: EditorProps) {
+  const { rule, parameters, isPomoRule, isPaired, readOnly, isSaving, typed, onType, onSave } = props;
   const saved = resolvedData(rule);
-  // What was typed gives way to another stored value of the same field, and only to that.
-  const typed: RuleData = Object.fromEntries(
-    Object.entries(entries).flatMap(([key, { text, stored }]) =>
-      stored === saved[key] ? [[key, text]] : [],
-    ),
-  );
-  const working = { ...saved, ...typed };
+  const changes = typedChanges(rule, typed);
+  const working = { ...saved, ...changes };
   const tokens = tokensOf(rule);
+  const { name, unit } = watchedParameter(rule, parameters);
 
-  const input = (key: string, label = key, place: string | number = key) => (
-    <ValueInput
-      key={place}
-      name={key}
-      label={`${label} of ${displayName(rule)}`}
-      value={working[key]}
-      disabled={readOnly || isSaving}
-      onType={(text) => setEntries({ ...entries, [key]: { text, stored: saved[key] } })}
-    />
-  );
-  const save = async () => {
-    if (await onSave(working)) setEntries({});
+  const value = ({ key, comparison, start }: ValueToken, label?: string) => {
+    const ownUnit = comparison ? unit : "";
+    const words = label ?? (comparison ? `${plainText(name)} ${comparison}` : key);
+    const isCopy = isPaired && isCopiedLimit(rule, key);
+    return (
+      <span key={start} className="rule-measure">
+        {isCopy ? (
+          <span>{isEndless(saved[key]) ? "no limit" : String(saved[key] ?? "")}</span>
+        ) : (
+          <ValueInput
+            name={key}
+            label={`${words}${ownUnit && ` (${ownUnit})`} of ${displayName(rule)}`}
+            value={working[key]}
+            disabled={readOnly || isSaving}
+            onType={(text) => onType({ ...typed, [key]: { text, stored: saved[key] } })}
+          />
+        )}
+        {!(isCopy && isEndless(saved[key])) && ownUnit}
+      </span>
+    );
+  };
+  const piece = (token: ExpressionToken) => {
+    if (token.kind === "value") return value(token);
+    if (token.kind === "text") return <span key={token.start}>{token.text}</span>;
+    return (
+      <Chip key={token.start}>{token.kind === "chip" ? token.text : <FormattedText text={name} />}</Chip>
+    );
   };
 
   return (
     <div className="rule-editor">
       <div className="rule-condition">
         {isPomoRule && isThresholdRule(rule)
-          ? thresholdFields(rule, tokens).map(({ key, label }) => (
-              <span key={key} className="rule-clause">
-                {`${label}: `}
-                {input(key, label)}
+          ? thresholdFields(rule, tokens).map((field) => (
+              <span key={field.value.key} className="rule-clause">
+                {`${field.label}: `}
+                {value(field.value, field.label)}
               </span>
             ))
-          : tokens.map((token) => {
-              if (token.kind === "value") return input(token.key, token.key, token.start);
-              const Piece = token.kind === "chip" ? Chip : "span";
-              return <Piece key={token.start}>{token.text}</Piece>;
-            })}
+          : tokens.map(piece)}
         <CountChips rule={rule} />
       </div>
-      {!isEmptyObject(changesTo(saved, typed)) && (
+      {!isEmptyObject(changes) && (
         <div className="rule-save-bar">
-          <SaveButtons isSaving={isSaving} onDiscard={() => setEntries({})} onSave={() => void save()} />
+          <SaveButtons isSaving={isSaving} onDiscard={() => onType({})} onSave={() => onSave(working)} />
         </div>
       )}
     </div>

@@ -1,10 +1,10 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { union } from "es-toolkit";
+import { isEmptyObject, union } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import type { AlertRule, RuleData } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
-import { type Failure, settled } from "@/data/requests/outcome";
+import { awaitedAnew, type Outcome, replyIn, settled, shareOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isWiderThanPhone } from "@/data/screen";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -13,10 +13,12 @@ import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { addNewMainAlert, type Chain, deleteRule, isSaved, splitChain } from "../maintenance/chain";
 import { MaintenanceRuleRow } from "../maintenance/MaintenanceRuleRow";
 import { isAffected } from "../maintenance/saving";
-import { resolvedData } from "../records/condition";
+import { resolvedData, typedChanges, typedOver, type TypedValues } from "../records/condition";
 import { groupNameOf, type RuleTemplateItem } from "../records/rules";
+import { partnerOf } from "../records/thresholds";
+import { guardTyped } from "../settings/turn-to";
 import { TickedRows } from "../TickedRows";
-import { type Done, resetRows, saveChain, saveValues, switchRow, switchRows } from "./changes";
+import { type Done, resetRows, saveChain, saveValues, switchRows } from "./changes";
 import { SaveButtons } from "./parts";
 import { thingRows, WIDE } from "./rows";
 import { type RowWork, RuleTemplateRow } from "./RuleTemplateRow";
@@ -32,59 +34,96 @@ interface Props {
 
 interface State {
   /** As the platform has them. */
-  rules?: AlertRule[];
-  failure?: Failure;
+  rules?: Outcome<AlertRule[]>;
   isLoading: boolean;
   work: Record<number, RowWork | undefined>;
   selected: number[];
   onlySelected: boolean;
+  /** By rule. It stays while its row is out of sight. */
+  typed: Record<number, TypedValues | undefined>;
   /** The maintenance chain while it differs from the saved one, and the groups that were touched. */
   edit?: { chain: Chain; groups: (string | undefined)[] };
   /** Counts the times that the inputs of the chain went back to the saved values. */
   discarded: number;
 }
 
+const storedOf = (rules: readonly AlertRule[], row: AlertRule) =>
+  foundAmong(rules, ({ id }) => id === row.id, "This rule");
+
 /** Loads one list of rules and runs its changes. Another thing gets another table. */
 export class RuleTable extends Component<Props, State> {
-  override state: State = { isLoading: false, work: {}, selected: [], onlySelected: false, discarded: 0 };
+  override state: State = {
+    isLoading: false,
+    work: {},
+    selected: [],
+    onlySelected: false,
+    typed: {},
+    discarded: 0,
+  };
   private readonly requests = new RequestSlots();
+  private endGuard?: () => void;
 
   override componentDidMount() {
     void this.getRules();
+    this.endGuard = guardTyped(() => Boolean(this.state.edit) || this.rules.some(this.holdsTyped));
   }
 
   override componentDidUpdate({ revision }: Props) {
-    if (revision !== this.props.revision) void this.getRules();
+    if (revision !== this.props.revision) void this.lookAgain();
   }
 
   override componentWillUnmount() {
+    this.endGuard?.();
     this.requests.close();
   }
 
+  private get rules(): readonly AlertRule[] {
+    return replyIn(this.state.rules) ?? [];
+  }
+
+  private readonly holdsTyped = (rule: AlertRule) =>
+    !isEmptyObject(typedChanges(rule, this.state.typed[rule.id]));
+
   private readonly getRules = async () => {
     const isCurrent = this.requests.claim("rules");
-    this.setState({ isLoading: true, failure: undefined, selected: [], onlySelected: false });
-    const outcome = await settled(this.props.scope.load());
+    this.setState(({ rules }) => ({
+      isLoading: true,
+      rules: awaitedAnew(rules),
+      selected: [],
+      onlySelected: false,
+    }));
+    const rules = await settled(this.props.scope.load());
     if (!isCurrent()) return;
     this.discardAffected();
-    if (outcome.kind === "done") this.setState({ isLoading: false, rules: outcome.reply });
-    else this.setState({ isLoading: false, rules: undefined, failure: outcome });
+    this.setState({ isLoading: false });
+    this.keep(rules);
   };
 
-  /** After a change without an answer. The steps that are being edited stay, unless the stored ones have changed. */
+  private readonly keep = (rules: Outcome<AlertRule[]>) =>
+    this.setState(({ typed }) => ({
+      rules,
+      typed: {
+        ...typed,
+        ...Object.fromEntries(
+          replyIn(rules)?.map((rule) => [rule.id, typedOver(rule, typed[rule.id])]) ?? [],
+        ),
+      },
+    }));
+
+  /** After changes of other rules. The steps that are being edited stay, unless the stored ones have changed. */
   private readonly lookAgain = async () => {
     if (!this.state.edit) return this.getRules();
     const isCurrent = this.requests.claim("rules");
-    const outcome = await settled(this.props.scope.load());
+    const rules = await settled(this.props.scope.load());
     if (!isCurrent()) return;
     this.setState({ isLoading: false });
-    if (outcome.kind !== "done") return;
-    if (isAffected(this.savedChain(), splitChain(outcome.reply).chain)) this.discardAffected();
-    this.setState({ rules: outcome.reply });
+    if (rules.kind !== "done") return notifyUser("error", rules.message, "toast");
+    if (isAffected(this.savedChain(), splitChain(rules.reply).chain)) this.discardAffected();
+    this.keep(rules);
   };
 
   /** How it ended is told even when another thing is in view by then. */
-  private async finish(change: Promise<Done>): Promise<boolean> {
+  private async finish(change: Promise<Done>, reload: () => Promise<void>): Promise<boolean> {
     const outcome = await settled(change);
     if (outcome.kind !== "done") {
       notifyUser("error", outcome.message, "toast");
@@ -92,51 +131,58 @@ export class RuleTable extends Component<Props, State> {
     }
     const { apply, text } = outcome.reply;
     if (text) notifyUser("success", text, "toast");
-    if (apply) this.setState(({ rules }) => ({ rules: rules?.map(apply) }));
-    else await this.getRules();
+    if (apply) this.setState(({ rules }) => ({ rules: shareOf(rules, (list) => list.map(apply)) }));
+    else await reload();
     return true;
   }
 
   private async changeRow({ id }: AlertRule, kind: RowWork, change: Promise<Done>) {
     this.setState(({ work }) => ({ work: { ...work, [id]: kind } }));
-    const isDone = await this.finish(change);
+    const isDone = await this.finish(change, kind === "delete" ? this.getRules : this.lookAgain);
     this.setState(({ work }) => ({ work: { ...work, [id]: undefined } }));
     return isDone;
   }
 
-  /** The list may be minutes old, and a save takes all values of a rule, a station's of two. */
+  /** The list may be minutes old, and a save takes all values of a rule, or of a pair. */
   private async storedNow(row: RuleTemplateItem) {
     const rules = await this.props.scope.load();
-    return { rules, now: foundAmong(rules, ({ id }) => id === row.id, "This rule") };
+    return { rules, now: storedOf(rules, row) };
   }
 
-  private async saveTyped(row: RuleTemplateItem, data: RuleData) {
+  private async saveValues(row: RuleTemplateItem, data: RuleData) {
     const { rules, now } = await this.storedNow(row);
     const typed = changesTo(resolvedData(row), data);
     return saveValues(this.props.scope, rules, now, { ...resolvedData(now), ...typed });
   }
 
-  private async switch(row: RuleTemplateItem, isOn: boolean) {
-    const { scope } = this.props;
-    if (!scope.thing?.isStation) return switchRow(scope, this.state.rules ?? [], row, isOn);
-    const { rules, now } = await this.storedNow(row);
-    return switchRow(scope, rules, { ...row, ...now }, isOn);
+  private readonly type = ({ id }: AlertRule, values?: TypedValues) =>
+    this.setState(({ typed }) => ({ typed: { ...typed, [id]: values } }));
+
+  private async save(row: RuleTemplateItem, data: RuleData) {
+    if (await this.changeRow(row, "save", this.saveValues(row, data))) this.type(row);
   }
 
-  private async toggleRuleTemplateState(row: RuleTemplateItem, isOn: boolean) {
+  private async switch(rows: readonly RuleTemplateItem[], isOn: boolean) {
     const { scope } = this.props;
-    const isDone = await this.changeRow(row, "switch", this.switch(row, isOn));
-    // A station's switch takes several requests, and may have stopped halfway.
-    if (!isDone && scope.thing?.isStation) await this.getRules();
+    if (!rows.some((row) => partnerOf(this.rules, row))) return switchRows(scope, this.rules, rows, isOn);
+    try {
+      const stored = await scope.load();
+      const rowsNow = rows.map((row) => ({ ...row, ...storedOf(stored, row) }));
+      return await switchRows(scope, stored, rowsNow, isOn);
+    } catch (error) {
+      // It takes several requests, and may have stopped halfway.
+      void this.lookAgain();
+      throw error;
+    }
   }
 
   private async changeMany(change: Promise<Done>) {
     this.setState({ isLoading: true });
-    await this.finish(change);
+    await this.finish(change, this.getRules);
     this.setState({ isLoading: false });
   }
 
-  private readonly savedChain = () => splitChain(this.state.rules ?? []).chain;
+  private readonly savedChain = () => splitChain(this.rules).chain;
   private readonly workingChain = () => this.state.edit?.chain ?? this.savedChain();
 
   private readonly saveChain = (chain: Chain) => saveChain(this.props.scope, this.savedChain(), chain);
@@ -156,23 +202,28 @@ export class RuleTable extends Component<Props, State> {
 
   private readonly row = (row: RuleTemplateItem) => {
     const { scope, nameOf } = this.props;
-    const { work, edit, discarded, isLoading } = this.state;
-    // A station's change is made of two rules' values, so it waits for the change before it.
-    const waits = scope.thing?.isStation && !work[row.id] && Object.values(work).some(Boolean);
-    const isLocked = scope.isLocked(row) || Boolean(waits);
+    const { work, typed, edit, discarded, isLoading } = this.state;
+    const isPaired = Boolean(scope.thing && partnerOf(this.rules, row));
+    // Such a change is made of two rules' values, so it waits for the change before it.
+    const waits = isPaired && !work[row.id] && Object.values(work).some(Boolean);
+    const isLocked = scope.isLocked(row) || waits;
     const shared = {
       rule: row,
       work: work[row.id],
-      onSwitch: (isOn: boolean) => void this.toggleRuleTemplateState(row, isOn),
+      onSwitch: (isOn: boolean) => void this.changeRow(row, "switch", this.switch([row], isOn)),
     };
     if (!row.pre_rules) {
       return (
         <RuleTemplateRow
           {...shared}
           name={nameOf(row)}
+          parameters={scope.thing?.parameters}
           isPomoRule={scope.thing?.isStation}
+          isPaired={isPaired}
           isLocked={isLocked}
-          onSave={(data) => this.changeRow(row, "save", this.saveTyped(row, data))}
+          typed={typed[row.id]}
+          onType={(values) => this.type(row, values)}
+          onSave={(data) => void this.save(row, data)}
         />
       );
     }
@@ -233,41 +284,48 @@ export class RuleTable extends Component<Props, State> {
         onOnlySelected={(isOn) => this.setState({ onlySelected: isOn })}
         onDeselect={() => this.select([])}
         actions={[
-          action("Make Active", () => switchRows(scope, ticked, true)),
-          action("Make Inactive", () => switchRows(scope, ticked, false)),
+          action("Make Active", () => this.switch(ticked, true)),
+          action("Make Inactive", () => this.switch(ticked, false)),
           action("Reset to default", () => resetRows(scope, ticked)),
         ]}
       />
     );
   }
 
+  /** "Warning" and "Danger" of a parameter are reset together: their limits belong together. */
+  private readonly idsTickedWith = (row: RuleTemplateItem) =>
+    [row, partnerOf(this.rules, row)].flatMap((rule) => (rule && isSaved(rule) ? [rule.id] : []));
+
   private readonly select = (selected: number[]) =>
     this.setState(({ onlySelected }) => ({ selected, onlySelected: onlySelected && selected.length > 0 }));
 
   override render() {
     const { scope, nameOf, keeps } = this.props;
-    const { rules, failure, isLoading, edit, selected, onlySelected } = this.state;
-    const rows = rules && (scope.thing ? thingRows(rules, edit?.chain) : rules);
-    // What is saved together never hides behind a filter.
-    const shown = rows?.filter(
-      (row) =>
-        edit?.groups.includes(groupNameOf(row)) ||
-        (keeps(row) && (!onlySelected || selected.includes(row.id))),
+    const { rules, isLoading, edit, selected, onlySelected } = this.state;
+    const rows = shareOf(rules, (list) => (scope.thing ? thingRows(list, edit?.chain) : list));
+    // What waits to be saved never hides behind a filter.
+    const shown = shareOf(rows, (list) =>
+      list.filter(
+        (row) =>
+          edit?.groups.includes(groupNameOf(row)) ||
+          this.holdsTyped(row) ||
+          (keeps(row) && (!onlySelected || selected.includes(row.id))),
+      ),
     );
-    // A station's rules are changed in pairs, which a bulk change would tear apart. While maintenance
-    // steps are edited, the ticked rules wait: a reset loads all rules anew.
+    // While maintenance steps are edited, the ticked rules wait: a reset loads all rules anew.
     const canTick = scope.thing ? !scope.thing.isStation && window.innerWidth > WIDE : isWiderThanPhone();
     return (
       <>
         <TickedRows
-          title={this.title(shown?.length)}
+          title={this.title(replyIn(shown)?.length)}
           rows={shown}
-          failure={failure}
           onRetry={this.getRules}
           onLostAnswer={this.lookAgain}
           isLoading={isLoading}
           emptyText="No rule templates found"
-          ticks={canTick ? { ids: selected, nameOf, offers: isSaved, onChange: this.select } : undefined}
+          ticks={
+            canTick ? { ids: selected, nameOf, idsOf: this.idsTickedWith, onChange: this.select } : undefined
+          }
         >
           {this.row}
         </TickedRows>
@@ -280,7 +338,7 @@ export class RuleTable extends Component<Props, State> {
             />
           </FormActions>
         ) : (
-          canTick && rows && this.selectionBar(rows)
+          canTick && rows?.kind === "done" && this.selectionBar(rows.reply)
         )}
       </>
     );

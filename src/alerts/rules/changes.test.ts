@@ -1,13 +1,14 @@
 import { expect, test, vi } from "vitest";
-import type { AlertRule, AlertRuleChangeSet } from "@/data/records";
+import type { AlertRule, AlertRuleChangeSet, RuleStatusChange } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { MAY_BE_SAVED } from "@/data/requests/send";
-import { resetRows, saveValues, switchRow } from "./changes";
+import { resetRows, saveValues, switchRows } from "./changes";
 import type { RuleScope } from "./scopes";
 
 function scopeOf(isStation: boolean) {
   const saveChanges = vi.fn((_changes: AlertRuleChangeSet) => Promise.resolve({}));
-  const calls = { setStatus: vi.fn(), saveData: vi.fn(), reset: vi.fn() };
+  const setStatus = vi.fn((_changes: RuleStatusChange[]) => Promise.resolve({}));
+  const calls = { setStatus, saveData: vi.fn(), reset: vi.fn() };
   const scope = { ...calls, thing: { isStation, saveChanges } } as unknown as RuleScope;
   const sent = () => saveChanges.mock.lastCall?.[0].updated_rules.map(({ rule_data }) => rule_data);
   return { scope, ...calls, saveChanges, sent };
@@ -21,12 +22,18 @@ const rule = (id: number, severity: string, key: string, rule_data: AlertRule["r
 });
 const warning = rule(3, "Warning", "ph", { ll_danger: 6, ll_warning: 7, ul_warning: 8, ul_danger: 9 });
 const danger = rule(4, "Danger", "ph", { ll_danger: 6, ul_danger: 9 });
-const offline: AlertRule = { id: 5, tags: ["Activity"], rule_data: { minutes: 15, unit: "" } };
+const offline: AlertRule = {
+  id: 5,
+  tags: ["Activity"],
+  expression: { type: "offline" },
+  rule_data: { minutes: 15, unit: "" },
+};
+const fuel: AlertRule = { id: 6, tags: ["Violation", "fuel"], rule_data: { ul_warning: 6, ul_danger: 8 } };
 const rules = [rule(2, "Warning", "cod", { ul_warning: 150, ul_danger: 250 }), warning, danger];
 const unbounded = { ll_danger: 0, ll_warning: 7, ul_warning: 8, ul_danger: 9_999_999_999 };
 
-test("a danger limit is copied to the warning of the same parameter", async () => {
-  const { scope, sent } = scopeOf(true);
+test.each([true, false])("a danger limit is copied to its warning, in a station: %s", async (isStation) => {
+  const { scope, sent } = scopeOf(isStation);
   await saveValues(scope, rules, danger, { ll_danger: 6, ul_danger: "10" });
   expect(sent()).toEqual([
     { ll_danger: 6, ul_danger: "10" },
@@ -38,17 +45,20 @@ test("a warning has no bounds while its danger is off", async () => {
   const { scope, sent } = scopeOf(true);
   await saveValues(scope, [warning, { ...danger, is_active: false }], warning, warning.rule_data!);
   expect(sent()).toEqual([unbounded]);
-  await switchRow(scope, rules, danger, false);
+  await switchRows(scope, rules, [danger], false);
   expect(sent()).toEqual([danger.rule_data, unbounded]);
 });
 
 test.each([
   ["a danger limit below the warning", true, danger, { ul_danger: "7.5" }],
   ["limits out of order", true, warning, { ll_warning: 8, ul_warning: 6 }],
+  ["a warning above its danger, of another thing than a station", false, warning, { ul_warning: 100 }],
+  ["limits out of order in a rule without a partner", false, fuel, { ul_warning: 9 }],
   ["an empty limit", true, warning, { ul_warning: "" }],
   ["a lone minus", false, danger, { ul_danger: "-" }],
   ["an emptied threshold", false, danger, { ul_danger: "" }],
   ["a station's value of blanks that is no limit", true, offline, { minutes: "   " }],
+  ["a time of 0", false, offline, { minutes: "0" }],
 ])("%s is not sent", async (_name, isStation, row, data) => {
   const { scope, saveChanges, saveData } = scopeOf(isStation);
   await expect(saveValues(scope, rules, row, { ...row.rule_data, ...data })).rejects.toThrow(
@@ -60,7 +70,8 @@ test.each([
 test("a switch whose pair is refused goes back, and says why", async () => {
   const { scope, saveChanges, setStatus } = scopeOf(true);
   saveChanges.mockRejectedValue(new RequestFailure("refused", "Not yours"));
-  await expect(switchRow(scope, rules, danger, true)).rejects.toThrow("Not yours");
+  const stored = [warning, { ...danger, is_active: false }];
+  await expect(switchRows(scope, stored, [danger], true)).rejects.toThrow("Not yours");
   expect(setStatus.mock.calls).toEqual([[[{ id: 4, is_active: true }]], [[{ id: 4, is_active: false }]]]);
 });
 
@@ -75,11 +86,15 @@ async function heldAfter(answered: number, isOn: boolean) {
     take();
     return Promise.resolve({});
   };
-  setStatus.mockImplementation(([{ is_active }]) => answer(() => (held.isOn = is_active)));
+  setStatus.mockImplementation(([change]) => answer(() => (held.isOn = change!.is_active)));
   saveChanges.mockImplementation(({ updated_rules }) =>
     answer(() => (held.bound = Number(updated_rules[1]!.rule_data.ul_danger))),
   );
-  await expect(switchRow(scope, rules, danger, isOn)).rejects.toThrow(MAY_BE_SAVED);
+  const stored = [
+    { ...warning, rule_data: { ...warning.rule_data, ul_danger: held.bound } },
+    { ...danger, is_active: held.isOn },
+  ];
+  await expect(switchRows(scope, stored, [danger], isOn)).rejects.toThrow(MAY_BE_SAVED);
   return held;
 }
 

@@ -8,7 +8,7 @@ import { type Chain, isSaved, splitChain } from "../maintenance/chain";
 import { createApiBody, editedOver, validateRules } from "../maintenance/saving";
 import { resolvedData } from "../records/condition";
 import { idsOf, type RuleTemplateItem } from "../records/rules";
-import { hasSoundLimits, updatesForSave, updatesForSwitch } from "../records/thresholds";
+import { hasSoundLimits, partnerOf, updatesForSave, updatesForSwitch } from "../records/thresholds";
 import type { RuleScope } from "./scopes";
 
 /* The changes of a rule list. Each rejects with words for the user, and sends nothing that is unsound. */
@@ -30,38 +30,34 @@ function limitChanges(updated_rules: RuleDataUpdate[]): AlertRuleChangeSet {
 
 export async function switchRows(
   scope: RuleScope,
+  rules: readonly AlertRule[],
   rows: readonly RuleTemplateItem[],
   is_active: boolean,
 ): Promise<Done> {
   const ids = savedIdsOf(rows);
-  await scope.setStatus(ids.map((id) => ({ id, is_active })));
-  return { apply: (rule) => (ids.includes(rule.id) ? { ...rule, is_active } : rule) };
-}
-
-export async function switchRow(
-  scope: RuleScope,
-  rules: readonly AlertRule[],
-  row: RuleTemplateItem,
-  isOn: boolean,
-): Promise<Done> {
-  const pair = scope.thing?.isStation ? updatesForSwitch(rules, row, isOn) : [];
-  if (!scope.thing || pair.length === 0) return switchRows(scope, [row], isOn);
-  const { saveChanges } = scope.thing;
-  const changes = limitChanges(pair);
-  const status = (next: boolean) => switchRows(scope, [row], next);
+  const { setStatus, thing } = scope;
+  const pairs = thing ? rows.flatMap((row) => updatesForSwitch(rules, row, is_active)) : [];
+  if (!thing || pairs.length === 0) {
+    await setStatus(ids.map((id) => ({ id, is_active })));
+    return { apply: (rule) => (ids.includes(rule.id) ? { ...rule, is_active } : rule) };
+  }
+  const stored = (id: number) => rules.find((rule) => rule.id === id);
+  const setBack = () => setStatus(ids.map((id) => ({ id, is_active: Boolean(stored(id)?.is_active) })));
+  const limitsBefore = pairs.map(({ rule_id }) => ({ rule_id, rule_data: stored(rule_id)?.rule_data ?? {} }));
   // Wherever this breaks off, values above the danger limit raise two alerts rather than none.
-  const switchPair = async (next: boolean, limits: AlertRuleChangeSet) => {
-    if (next) await status(true);
-    await saveChanges(limits);
-    if (!next) await status(false);
+  const inOrder = async (isOn: boolean, status: () => Promise<unknown>, limits: AlertRuleChangeSet) => {
+    if (isOn) await status();
+    await thing.saveChanges(limits);
+    if (!isOn) await status();
   };
-  const takeBack = async () => switchPair(!isOn, limitChanges(updatesForSwitch(rules, row, !isOn)));
+  const changes = limitChanges(pairs);
   try {
-    await switchPair(isOn, changes);
+    await inOrder(is_active, () => setStatus(ids.map((id) => ({ id, is_active }))), changes);
   } catch (error) {
     // Limits that got no answer may have been saved: they go back before the switch.
     const isRefused = error instanceof RequestFailure && !error.mayBeDone;
-    await settled<unknown>(isOn && isRefused ? status(false) : takeBack());
+    const takeBack = () => inOrder(!is_active, setBack, { ...changes, updated_rules: limitsBefore });
+    await settled(is_active && isRefused ? setBack() : takeBack());
     throw error;
   }
   return { text: "Rule status updated!" };
@@ -75,11 +71,15 @@ export async function saveValues(
 ): Promise<Done> {
   // An emptied threshold would switch the alert off unseen. For that there is the switch.
   const typed = Object.values(changesTo(resolvedData(row), rule_data));
-  if (!typed.every(readsAsNumber)) throw objection(INVALID_DATA);
-  if (scope.thing?.isStation) {
-    const { message } = await scope.thing.saveChanges(limitChanges(updatesForSave(rules, row, rule_data)));
+  const isTime = row.expression?.type === "offline";
+  if (!typed.every((value) => readsAsNumber(value) && (!isTime || Number(value) > 0)))
+    throw objection(INVALID_DATA);
+  const { thing } = scope;
+  if (thing && (thing.isStation || partnerOf(rules, row))) {
+    const { message } = await thing.saveChanges(limitChanges(updatesForSave(rules, row, rule_data)));
     return { text: message };
   }
+  if (!hasSoundLimits({ rule_id: row.id, rule_data })) throw objection(INVALID_DATA);
   await scope.saveData(row.id, rule_data);
   return { apply: (rule) => (rule.id === row.id ? { ...rule, rule_data } : rule) };
 }
