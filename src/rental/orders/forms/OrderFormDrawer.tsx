@@ -42,6 +42,8 @@ interface State {
 }
 
 interface Answers {
+  /** The entries, without the things that are taken at the chosen time. */
+  draft: OrderDraft;
   things: Answer<OfferedThing[]>;
   stock: Answer<InventoryItem[]>;
   quote: Answer<RentalBillQuote>;
@@ -75,18 +77,17 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
   }
 
   /** Another thing or window is another question, and has no answer yet: no former price outlives it. */
-  private quoteQuestion() {
-    const { things, start_date: start_time, end_date: end_time } = this.state.draft;
+  private quoteQuestion({ things, start_date: start_time, end_date: end_time }: OrderDraft) {
     const id = this.props.host.vendor.isRentalStore && things[0]?.group_id;
     return id && start_time && end_time ? { id, start_time, end_time } : undefined;
   }
 
   private async submit(
     setting: DraftSetting,
-    things: Answers["things"],
+    { draft, things }: Answers,
   ): Promise<Outcome<unknown> | undefined> {
     const { host, order } = this.props;
-    const { draft, current_step } = this.state;
+    const { current_step } = this.state;
     if (needsFreeThings(draft, order) && !things.hasCome)
       return { kind: "failed", message: "It is not known yet whether the things are available at that time" };
     if (!this.showSteps || current_step === LAST_STEP)
@@ -97,8 +98,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
     return undefined;
   }
 
-  private billing(setting: DraftSetting, quote: Answers["quote"]) {
-    const { draft } = this.state;
+  private billing(setting: DraftSetting, { draft, quote }: Answers) {
     const currency = currencyOf(this.props.host.page);
     if (!setting.isRentalStore) {
       return (
@@ -117,7 +117,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
       booked && (quote.hasFailed || quote.hasCome) && booked.one_time !== quotedPrice(quote.data);
     return (
       <>
-        <Answered answer={quote} waiting={this.quoteQuestion() ? undefined : <PriceStructure />}>
+        <Answered answer={quote} waiting={this.quoteQuestion(draft) ? undefined : <PriceStructure />}>
           {(billDetails) => <PriceStructure billDetails={billDetails} />}
         </Answered>
         {hasOtherPrice && (
@@ -138,9 +138,10 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
     );
   }
 
-  private drawer({ things, stock, quote }: Answers) {
+  private drawer(answers: Answers) {
+    const { draft, things, stock, quote } = answers;
     const { host, order, onSaved, onClose } = this.props;
-    const { draft, current_step, showsExample } = this.state;
+    const { current_step, showsExample } = this.state;
     const offered = offeredItems(stock.data, order);
     const setting = { isRentalStore: host.vendor.isRentalStore, order, offered, quote: quote.data };
     const shows = (step: number) => !this.showSteps || step === current_step;
@@ -152,7 +153,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
         {...(!shows(LAST_STEP) && { okText: "Continue" })}
         stepsBehind={current_step}
         onPrevious={() => this.setState({ current_step: current_step - 1 })}
-        submit={() => this.submit(setting, things)}
+        submit={() => this.submit(setting, answers)}
         onDone={() => onSaved(false)}
         onLost={order ? undefined : () => onSaved(false)}
         onClose={onClose}
@@ -177,7 +178,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
               onChange={(items) => this.change({ ...draft, items })}
             />
           )}
-          {shows(LAST_STEP) && this.billing(setting, quote)}
+          {shows(LAST_STEP) && this.billing(setting, answers)}
         </div>
         {showsExample && (
           <BillCalculationExample currency={currencyOf(host.page)} onClose={this.toggleBillExample} />
@@ -190,23 +191,19 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
     const { host, order } = this.props;
     const { vendor } = host;
     const free = this.thingsQuestion();
-    const period = this.quoteQuestion();
     return (
       <Asking ask={() => fetchItems(vendor.vendor_id)}>
         {(stock) => (
-          <Asking
-            question={free}
-            waits={!free}
-            ask={() => fetchFreeThings(vendor, free!)}
-            onAnswer={(things) =>
-              this.setState(({ draft }) => ({ draft: withFreeThings(draft, things, order) }))
-            }
-          >
-            {(things) => (
-              <Asking question={period} waits={!period} ask={() => loadQuote(period!)}>
-                {(quote) => this.drawer({ things, stock, quote })}
-              </Asking>
-            )}
+          <Asking question={free} waits={!free} ask={() => fetchFreeThings(vendor, free!)}>
+            {(things) => {
+              const draft = withFreeThings(this.state.draft, things.data, order);
+              const period = this.quoteQuestion(draft);
+              return (
+                <Asking question={period} waits={!period} ask={() => loadQuote(period!)}>
+                  {(quote) => this.drawer({ draft, things, stock, quote })}
+                </Asking>
+              );
+            }}
           </Asking>
         )}
       </Asking>

@@ -88,9 +88,9 @@ const hasStoredDates = ({ start_date, end_date = 0 }: OrderDraft, order: RentalO
 export const needsFreeThings = (draft: OrderDraft, order?: RentalOrder) =>
   draft.things.length > 0 && hasDates(draft) && !(order && hasStoredDates(draft, order));
 
-/** Takes out what the platform doesn't offer at the chosen time. */
-export function withFreeThings(draft: OrderDraft, free: readonly OfferedThing[], order?: RentalOrder) {
-  if (!needsFreeThings(draft, order)) return draft;
+/** Takes out what the platform doesn't offer at the chosen time, once it has said what that is. */
+export function withFreeThings(draft: OrderDraft, free?: readonly OfferedThing[], order?: RentalOrder) {
+  if (!free || !needsFreeThings(draft, order)) return draft;
   const [things, taken] = partition(draft.things, ({ id }) => free.some((thing) => thing.id === id));
   return { ...draft, things, unavailable: [...draft.unavailable, ...taken] };
 }
