@@ -1,4 +1,4 @@
-import { omitBy, xor } from "es-toolkit";
+import { intersection, omitBy, union, xor } from "es-toolkit";
 
 /** Forms give texts where the platform may hold numbers: "60" is 60. In a list the order says nothing. */
 const isSame = (one: unknown, other: unknown) =>
@@ -16,3 +16,7 @@ export const changesTo = <Fields extends object>(record: Fields, edits: Partial<
 /** Whether a record says all that the edits say: so the answer to a save is told from other messages. */
 export const holdsEdits = <Fields extends object>(record: Fields, edits: Partial<Fields>) =>
   Object.keys(changesTo(record, edits)).length === 0;
+
+/** A choice in the order of the stored one: what is taken out and put back stands where it was. */
+export const inStoredOrder = (stored: readonly number[], chosen: readonly number[]) =>
+  union(intersection(stored, chosen), chosen);

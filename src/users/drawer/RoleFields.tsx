@@ -37,6 +37,7 @@ type EntryProps = FieldsProps & { entry: RoleDetail };
 
 function RoleField({ draft, stored, scope, entry, isReadOnly, isChecked, onChange }: EntryProps) {
   const { application_id, role_id } = entry;
+  const former = stored.entries.find((one) => one.application_id === application_id);
   const isOneOfSeveral = scope.setting === "customer" && scope.directory.applications.length > 1;
   const name =
     isOneOfSeveral && (clientApplication(scope, application_id)?.name ?? `Application ${application_id}`);
@@ -46,7 +47,7 @@ function RoleField({ draft, stored, scope, entry, isReadOnly, isChecked, onChang
         placeholder="Select a Role"
         showSearch={searchByLabel}
         disabled={isReadOnly}
-        options={roleOptionsFor(scope, entry).map(asOption)}
+        options={roleOptionsFor(scope, former ?? entry).map(asOption)}
         value={Number(role_id) || undefined}
         onChange={(id: number) => onChange(roleSelect(draft, application_id, id, scope, stored))}
       />
@@ -97,7 +98,7 @@ export function RoleFields(props: FieldsProps) {
             placeholder="Select Applications"
             offered={options}
             value={draft.entries.map(({ application_id }) => application_id)}
-            onChange={(ids) => onChange(applicationSelect(draft, idsOf(ids), stored))}
+            onChange={(ids) => onChange(applicationSelect(draft, idsOf(ids), scope, stored))}
           />
         </Field>
       )}

@@ -1,5 +1,6 @@
-import { difference, intersection, isEqual, pick, union, uniq } from "es-toolkit";
+import { difference, isEqual, pick, union, uniq } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
+import { inStoredOrder } from "@/data/edits";
 import { onlyOf } from "@/data/only";
 import type { Choice, RoleDetail } from "@/data/records";
 import type { UserDraft } from "./draft";
@@ -48,29 +49,24 @@ function customerEntry(before: RoleDetail, role_id: number, scope: Scope, stored
 }
 
 /**
- * The lists that the form offers start anew when the leading role begins or ceases to give everything.
- * For the others see `reachOf`.
+ * The lists that the form offers start anew when the leading role begins or ceases to give everything,
+ * also when it comes or goes with its application. For the others see `reachOf`.
  */
-function reachAfter(
-  draft: UserDraft,
-  entry: RoleDetail,
-  scope: Scope,
-  stored: UserDraft,
-): Partial<UserDraft> {
-  const [leading, former] = [draft, stored].map(leadingEntry);
-  if (leading?.application_id !== entry.application_id) return {};
-  const grants = grantsOf(scope, entry);
-  if (isEqual(grants, grantsOf(scope, leading))) return {};
-  if (former?.role_id && isEqual(grants, grantsOf(scope, former))) {
-    return pick(stored, ["applications", "industries", "territory_ids", "things"]);
-  }
-  const { isAllAccess } = grants;
+function withEntries(draft: UserDraft, entries: RoleDetail[], scope: Scope, stored: UserDraft): UserDraft {
+  const next = { ...draft, entries };
+  const leadingGrants = (one: UserDraft) => grantsOf(scope, leadingEntry(one));
+  const [before, after] = [leadingGrants(draft), leadingGrants(next)];
+  if (isEqual(after, before)) return next;
+  if (leadingEntry(stored)?.role_id && isEqual(after, leadingGrants(stored)))
+    return { ...next, ...pick(stored, ["applications", "industries", "territory_ids", "things"]) };
+  const { isAllAccess } = after;
   const applications = isAllAccess ? applicationOptions(scope).map(({ id }) => id) : [];
   return {
+    ...next,
     ...(scope.setting === "staff" && { applications }),
     ...(scope.hasCustomers && { industries: isAllAccess ? "*" : [] }),
     ...(scope.hasTerritories && { territory_ids: [] }),
-    ...(grantsOf(scope, leading).isAdmin && { things: [] }),
+    ...(before.isAdmin && { things: [] }),
   };
 }
 
@@ -154,25 +150,26 @@ export function roleSelect(
   if (!before) return draft;
   const plain = former && hasRole(former, role_id) ? former : { application_id, role_id, reports_to: 0 };
   const entry = scope.setting === "customer" ? customerEntry(before, role_id, scope, former) : plain;
-  const changed = {
-    ...draft,
-    ...reachAfter(draft, entry, scope, stored),
-    entries: draft.entries.map((other) => (other === before ? entry : other)),
-  };
-  return withOnlyApplication(changed, scope);
+  const entries = draft.entries.map((other) => (other === before ? entry : other));
+  return withOnlyApplication(withEntries(draft, entries, scope, stored), scope);
 }
 
 /** Nobody has a role in a new application until one is chosen; the others keep theirs, or get it back. */
-export function applicationSelect(draft: UserDraft, ids: readonly number[], stored: UserDraft): UserDraft {
-  const storedIds = stored.entries.map(({ application_id }) => application_id);
+export function applicationSelect(
+  draft: UserDraft,
+  ids: readonly number[],
+  scope: Scope,
+  stored: UserDraft,
+): UserDraft {
   const known = [...draft.entries, ...stored.entries];
-  return {
-    ...draft,
-    entries: union(intersection(storedIds, ids), ids).map(
-      (id) =>
-        known.find(({ application_id }) => application_id === id) ?? { application_id: id, reports_to: 0 },
-    ),
-  };
+  const entries = inStoredOrder(
+    stored.entries.map(({ application_id }) => application_id),
+    ids,
+  ).map(
+    (id) =>
+      known.find(({ application_id }) => application_id === id) ?? { application_id: id, reports_to: 0 },
+  );
+  return withEntries(draft, entries, scope, stored);
 }
 
 export const selectThings = (draft: UserDraft, application_id: number, thing_ids: Choice): UserDraft => ({

@@ -80,7 +80,8 @@ test.each([
 });
 
 test.each([
-  ["a parent stands for its child, and an unseen one stays", [3, 2, 88], [2, 88], [999]],
+  ["a parent stands for its child, and an unseen one stays", [3, 2, 4, 88], [2, 4, 88], [999]],
+  ["one that is taken out and put back changes nothing", [3, 88, 2], [3, 88, 2], [20, 999]],
   ["the root is all", [1, 4], "*", [999]],
   ["none", [], [], [20, 999]],
 ])("territories: %s", (_name, territory_ids, sent, industries) => {
@@ -115,6 +116,14 @@ describe("roles", () => {
     const first = draftOf(row, scope);
     const back = chosen.reduce((draft, id) => roleSelect(draft, application_id, id, scope, first), first);
     expect(recordOf(back, row, scope, tree)).toEqual(recordOf(first, row, scope, tree));
+  });
+
+  test("an application that is taken out and put back leaves no trace of a role that was tried in it", () => {
+    const partner = scopeFor("customer", { hasCustomers: true, hasTerritories: true });
+    const first = draftOf(rowOf(stored, "all"), partner);
+    const without = applicationSelect(roleSelect(first, 17, admin, partner, first), [16], partner, first);
+    expect(without).toMatchObject({ industries: [20, 999], territory_ids: [2, 3, 88] });
+    expect(applicationSelect(without, [17, 16], partner, first)).toEqual(first);
   });
 
   const kept = { applications: [16, 99], industries: [20, 999], territory_ids: [2, 3, 88] };
@@ -156,13 +165,13 @@ describe("roles", () => {
     const row = rowOf({ ...stored, role_details: ids.map((id) => entry(id, manager)) });
     const applicationsOf = (draft: UserDraft) => recordOf(draft, row, scope, tree).applications;
     const first = draftOf(row, scope);
-    const added = applicationSelect(first, [...ids, 1], first);
+    const added = applicationSelect(first, [...ids, 1], scope, first);
     expect(added.entries.at(-1)).toEqual({ application_id: 1, reports_to: 0 });
     expect(applicationsOf(roleSelect(added, 1, admin, scope, first))).toEqual([16, 99, 1]);
-    expect(recordOf(applicationSelect(added, ids, first), row, scope, tree)).toMatchObject(kept);
-    const fewer = applicationSelect(added, ids.slice(1), first);
+    expect(recordOf(applicationSelect(added, ids, scope, first), row, scope, tree)).toMatchObject(kept);
+    const fewer = applicationSelect(added, ids.slice(1), scope, first);
     expect(applicationsOf(fewer)).toEqual(left);
-    expect(applicationSelect(fewer, [...ids.slice(1), ids[0]!], first)).toEqual(first);
+    expect(applicationSelect(fewer, [...ids.slice(1), ids[0]!], scope, first)).toEqual(first);
     const full = ids.reduce((draft, id) => roleSelect(draft, id, admin, scope, first), first);
     expect(applicationsOf(full)).toEqual(all);
   });
@@ -181,7 +190,7 @@ describe("roles", () => {
 
   test("a partner's new user gets the applications that the partner sells", () => {
     const fresh = draftOf(undefined, customer);
-    const draft = applicationSelect(fresh, [17], fresh);
+    const draft = applicationSelect(fresh, [17], customer, fresh);
     expect(recordOf(draft, undefined, customer)).toMatchObject({ contact_id: null, applications: [16, 4] });
   });
 

@@ -1,5 +1,6 @@
-import { isEqual, uniq } from "es-toolkit";
+import { uniq } from "es-toolkit";
 import { withPlus } from "@/data/contacts";
+import { holdsEdits } from "@/data/edits";
 import type { Choice, UserRecord } from "@/data/records";
 import { branchOf, customersIn, topmostOf, type TerritoryTreeNode } from "@/data/territories";
 import { idsOf, isAll, plainChoice } from "../choice";
@@ -37,7 +38,8 @@ export function draftOf(row: UserRow | undefined, scope: Scope): UserDraft {
     things: plainChoice(user?.things),
   };
   const options = applicationOptions(scope).map(({ id }) => id);
-  if (isCustomer) return !row && options.length === 1 ? applicationSelect(draft, options, draft) : draft;
+  if (isCustomer)
+    return !row && options.length === 1 ? applicationSelect(draft, options, scope, draft) : draft;
   // Its field is locked for this role, so nobody could fill it.
   const lacksAll =
     scope.setting === "staff" && draft.applications.length === 0 && leadingKind(draft, scope).isAllAccess;
@@ -78,7 +80,10 @@ export function recordOf(
 ): UserRecord {
   const draft = { ...shown, ...reachOf(shown, storedEntries(row, scope) ?? [], scope) };
   const { industries, territory_ids } = draft;
-  const keepsTerritories = isEqual(territory_ids, plainChoice(row?.user.territory_ids));
+  const keepsTerritories = holdsEdits<Pick<UserDraft, "territory_ids">>(
+    { territory_ids: plainChoice(row?.user.territory_ids) },
+    { territory_ids },
+  );
   const territories = keepsTerritories ? territory_ids : getSubmitTerritoryIds(territory_ids, tree);
   const included = keepsTerritories ? [] : territoryCustomers(territory_ids, tree);
   return {
