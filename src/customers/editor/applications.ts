@@ -1,5 +1,6 @@
 import { difference, intersection, union, uniq, xor } from "es-toolkit";
 import type { AccessKey } from "@/data/access";
+import { inStoredOrder } from "@/data/edits";
 import { onlyOf } from "@/data/only";
 import type { ApplicationAssignment, CustomerInfo, ResoldApplication } from "@/data/records";
 import { ADVANCE_PLAN } from "./catalogue";
@@ -77,11 +78,17 @@ const loneFeaturesOf = ({ groups }: OfferedApplication) =>
     ),
   );
 
-/** Its people are alerted as the partner's are, else as in what the customer has already. */
-const alertMediaOf = ({ partner, stored = [] }: Offer) =>
-  partner.alert_media.length > 0
-    ? partner.alert_media
-    : uniq(stored.flatMap(({ alert_delivery_media }) => alert_delivery_media ?? []));
+/** The others are add-ons, which the owner ticks. */
+const freeMedia = ["email", "mobile_app"];
+
+/**
+ * Its people are alerted as the partner's are, else as in what the customer has already. Somebody must
+ * name the free channels now: no page offers them later.
+ */
+function alertMediaOf({ partner, stored = [] }: Offer): string[] {
+  const own = uniq(stored.flatMap(({ alert_delivery_media }) => alert_delivery_media ?? []));
+  return [partner.alert_media, own].find((media) => media.length > 0) ?? freeMedia;
+}
 
 export const newApplication = (application: OfferedApplication, offer: Offer): ApplicationDraft => ({
   application_id: application.id,
@@ -164,7 +171,7 @@ export function withApplications(
   const before = drafts.map(({ application_id }) => application_id).filter((id) => id !== PLATFORM);
   const ids = idsAfter(before, offer, ticked);
   const storedIds = stored.map(({ application_id }) => application_id);
-  return union(intersection(storedIds, ids), ids).map(
+  return inStoredOrder(storedIds, ids).map(
     (id) =>
       [...drafts, ...stored].find((draft) => draft.application_id === id) ??
       newApplication(offeredOf(offer, id)!, offer),

@@ -195,7 +195,16 @@ describe("a new customer", () => {
     [
       "of the owner",
       {},
-      [{ application_id: 16, plan_id: 2, template_id: 17, max_users: null, feature_list: usual }],
+      [
+        {
+          application_id: 16,
+          plan_id: 2,
+          template_id: 17,
+          max_users: null,
+          feature_list: usual,
+          alert_delivery_media: ["email", "mobile_app"],
+        },
+      ],
     ],
     ["of a partner with several applications", { client_id: 1100 }, []],
     [
