@@ -193,7 +193,8 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
           <Radio.Group
             options={optionsOf(basisLabels)}
             disabled={disabled}
-            value={draft.basis}
+            // An old record that names none counts things.
+            value={draft.basis ?? (stored && "thing")}
             onChange={({ target }) =>
               this.setState({ draft: withBasis(draft, String(target.value), stored) })
             }
@@ -204,7 +205,7 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
             {...choiceOf(typesOf(catalogue, draft.basis))}
             disabled={disabled}
             value={draft.thing_type}
-            onChange={(type) => this.setState({ draft: withThingType(draft, type, templates, stored) })}
+            onSelect={(type) => this.setState({ draft: withThingType(draft, type, templates, stored) })}
           />
         </Field>
       </>

@@ -53,13 +53,18 @@ const ofSubscriptions = ["is_past_entry", "no_preferred_dates"] as const;
 
 const countsThings = ({ basis }: Pick<SubscriptionTerms, "basis">) => !basis || basis === "thing";
 
-/** The owner's template for this type, when there is one, fills the terms. The stored type has those that were agreed on. */
+/**
+ * The owner's template for this type, when there is one, fills the terms: also those of a trial that
+ * becomes paid, when its own type is picked again. A stored subscription keeps what was agreed on,
+ * and its own type brings that back.
+ */
 export function withThingType(
   draft: Draft,
   thing_type: number,
   templates: readonly SubscriptionTemplate[],
   stored?: Stored,
 ): Draft {
+  if (stored && thing_type === draft.thing_type) return draft;
   if (stored && thing_type === stored.thing_type && countsThings(draft) === countsThings(stored)) {
     const others = pick(draft, ["owner_id", "end_customer_id", "start_date", "convert_thing_to_paid"]);
     return { ...draftOf(stored), ...others };

@@ -51,6 +51,8 @@ test("a subscription's own type brings the agreed terms back", () => {
   const other = withThingType(draftOf(stored), 45, [template], stored);
   expect(other).toMatchObject({ thing_type: 45, fixed_price: 1, max_things: 9 });
   const templates = [template, { ...template, thing_type: 18 }];
+  const typed = { ...draftOf(stored), fixed_price: 7 };
+  expect(withThingType(typed, 18, templates, stored)).toBe(typed);
   for (const back of [
     withThingType(other, 18, templates, stored),
     withBasis(withBasis(other, "device", stored), "thing", stored),
