@@ -68,7 +68,13 @@ export function BoardFields({ details, stored, onChange }: BlockProps & { stored
         options={categories}
         value={values.cpcb_category || undefined}
         onChange={(name) =>
-          change({ cpcb_category: name, cpcb_category_specific_email: boardCategories.get(name) ?? "" })
+          change({
+            cpcb_category: name,
+            cpcb_category_specific_email:
+              name === stored?.cpcb_category
+                ? stored.cpcb_category_specific_email
+                : (boardCategories.get(name) ?? ""),
+          })
         }
       />
       {text("cpcb_category_specific_email", "CPCB Category Specific Email")}
