@@ -1,4 +1,4 @@
-import { difference, isEqual } from "es-toolkit";
+import { difference, xor } from "es-toolkit";
 import type { ApplicationCatalogue } from "@/data/records";
 import { type ApplicationDraft, resoldIdsOf } from "./applications";
 import { defaultPlans, featureGroupsOf } from "./catalogue";
@@ -26,7 +26,7 @@ export function typeChangesOf(
     return ids.map((one) => plans.find(({ plan_id }) => plan_id === one)?.plan_name ?? `#${one}`).join(", ");
   };
   const resold = [...new Set([...resoldIdsOf(was), ...resoldIdsOf(is)])]
-    .filter((id) => !isEqual(was.resold[id]?.plan_ids, is.resold[id]?.plan_ids))
+    .filter((id) => xor(was.resold[id]?.plan_ids ?? [], is.resold[id]?.plan_ids ?? []).length > 0)
     .map((id) => `Plans to sell of ${catalogued(id)?.name ?? `#${id}`}: ${sold(is, id) || "none"}`);
   const [added, removed] = [
     names(difference(is.features, was.features)),
