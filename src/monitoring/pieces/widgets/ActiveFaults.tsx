@@ -31,7 +31,7 @@ export function ActiveFaults({ faults, isConnected = true }: Props) {
         <span className="hellip">{text}</span>
       </AntTooltip>
       {others.length > 0 && (
-        <AntTooltip title={others.join(", ")} trigger={["hover", "click", "focus"]}>
+        <AntTooltip title={others.join(", ")} trigger={["hover", "focus"]}>
           <button type="button" className="state-line-more">
             more...
           </button>
