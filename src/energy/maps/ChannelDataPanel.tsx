@@ -1,10 +1,8 @@
 import { useState } from "react";
-import { figureText } from "@/data/generator-figures";
 import { AntModal } from "@/kit/controls/AntModal";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { FlipMeter } from "@/kit/figures/FlipMeter";
-import { PanelFigures, type MapPanelProps } from "@/monitoring";
-import { channelFiguresOf, getChannels, meterReadingOf, type Channel } from "./channels";
+import { MeterCounter, PanelFigures, type MapPanelProps } from "@/monitoring";
+import { channelFiguresOf, getChannels, type Channel } from "./channels";
 import { ChannelTrendView } from "./ChannelTrendView";
 import "./channels.css";
 
@@ -26,10 +24,7 @@ export function ChannelDataPanel(panel: MapPanelProps) {
               </button>
             )}
           </header>
-          <div className="map-panel-counter">
-            <FlipMeter value={figureText(meterReadingOf(thing, row, channel))} />
-            Energy Meter
-          </div>
+          <MeterCounter thing={thing} row={row} name="Energy Meter" parameter_key={`enrg${channel.number}`} />
           <PanelFigures figures={channelFiguresOf(thing, row, channel)} />
         </section>
       ))}

@@ -24,9 +24,6 @@ export function getChannels({ thing_details }: Thing): Channel[] {
   }));
 }
 
-export const meterReadingOf = (thing: Thing, row: LatestRow, { number }: Channel) =>
-  latestOf(thing, row, `enrg${number}`);
-
 export const channelFiguresOf = (thing: Thing, row: LatestRow, { number }: Channel) =>
   measures.map(([name, stem]) => {
     const key = stem + number;

@@ -12,7 +12,7 @@ import {
 import { userZone, type TimeRange } from "@/data/time";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { plainText } from "@/kit/text/markup";
-import { graphPoints, growingFrom, silenceOf, summaryOf } from "@/monitoring";
+import { amountsPer, graphPoints, growingFrom, silenceOf, summaryOf } from "@/monitoring";
 
 /** All parameters that may be chosen, over one window: another choice needs no request. */
 export interface Trends {
@@ -51,9 +51,11 @@ export async function loadTrends(
 
 export function summaryWithUnit({ period, series }: Trends, parameter?: ThingParameter) {
   const points = (parameter && series[parameter.key]) ?? [];
-  const { average, minimum, maximum } = summaryOf(points, growingFrom(aggregateOf(parameter), period));
+  const attribute = aggregateOf(parameter);
+  const { average, minimum, maximum } = summaryOf(points, growingFrom(attribute, period));
   const withUnit = (value: string) => `${value} ${plainText(parameter?.unit ?? "")}`.trimEnd();
   return {
+    per: amountsPer(attribute, period),
     average: withUnit(average),
     minimum: { value: withUnit(minimum.value), time: 0 },
     maximum: { value: withUnit(maximum.value), time: 0 },

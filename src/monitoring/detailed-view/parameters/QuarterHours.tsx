@@ -9,7 +9,7 @@ import { FifteenMinGraphSection } from "../sub-view";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { graphPoints, silenceOf, valueText } from "../../pieces/parameters/figures";
 import { graphHeight, parameterGraph } from "../../pieces/parameters/graphs";
-import type { TrendParameter } from "../../pieces/parameters/trend";
+import type { ParameterTrend, TrendParameter } from "../../pieces/parameters/trend";
 
 type GraphRef = RefObject<GraphHighcharts | null>;
 
@@ -43,6 +43,7 @@ const readingsGraph = (
   points: readonly SeriesPoint[],
   window: TimeRange,
   period: number,
+  per: ParameterTrend["per"],
   silence: number,
   timezone: string | undefined,
   averages: GraphRef,
@@ -53,6 +54,7 @@ const readingsGraph = (
       title: "Raw Trend",
       height: graphHeight(),
       hasSeconds: period === 0,
+      per,
       timezone,
     }),
     averages,
@@ -85,7 +87,7 @@ export class QuarterHours extends Component<TrendViewProps> {
 
   override render() {
     const { trend, thing, page } = this.props;
-    const { selected, points, quarterHours, isAmount, range, window, period } = trend;
+    const { selected, points, quarterHours, isAmount, range, window, period, per } = trend;
     const { timezone } = page.user_preferences;
     if (!selected) return null;
     // The amount of the present quarter still grows.
@@ -101,6 +103,7 @@ export class QuarterHours extends Component<TrendViewProps> {
           points,
           window,
           period,
+          per,
           silenceOf(thing),
           timezone,
           this.averagesRef,

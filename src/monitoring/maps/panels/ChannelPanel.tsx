@@ -3,13 +3,13 @@ import { RunStatus, ThingCategoryId as Category } from "@/data/records";
 import { now, RENEWAL } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { FlipMeter } from "@/kit/figures/FlipMeter";
 import borewell from "../../pieces/borewell.svg";
 import flowMeter from "@/kit/figures/flow-meter.svg";
 import { TrendPart } from "../../pieces/trend-part/TrendPart";
 import type { MapPanelProps } from "../panel-props";
-import { channelChartsOf, channelFiguresOf, isMeter, loadMeterDay, meterReadingOf } from "./channels";
+import { channelChartsOf, channelFiguresOf, isMeter, loadMeterDay, meterKeyOf } from "./channels";
 import { figureOf } from "./figures";
+import { MeterCounter } from "./MeterCounter";
 import { PanelFigures } from "./PanelFigures";
 import { usualRanges } from "./ranges";
 
@@ -35,10 +35,7 @@ const MeterValues = ({ page, thing, row, status }: MapPanelProps) => (
               Today's Energy <strong>{data ? figureText(data.energy, "kWh") : "…"}</strong>
             </p>
           )}
-          <div className="map-panel-counter">
-            <FlipMeter value={figureText(meterReadingOf(thing, row))} />
-            Energy Meter
-          </div>
+          <MeterCounter thing={thing} row={row} name="Energy Meter" parameter_key={meterKeyOf(thing)} />
           <PanelFigures figures={[...ofToday, ...channelFiguresOf(thing, row)]} />
         </>
       );

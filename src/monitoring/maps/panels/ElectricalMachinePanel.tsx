@@ -1,9 +1,7 @@
-import { figureText } from "@/data/generator-figures";
-import { FlipMeter } from "@/kit/figures/FlipMeter";
 import { levelChart } from "../../pieces/trend-part/description";
 import { TrendPart } from "../../pieces/trend-part/TrendPart";
 import type { MapPanelProps } from "../panel-props";
-import { latestOf } from "./figures";
+import { MeterCounter } from "./MeterCounter";
 import { panelRanges } from "./ranges";
 import "./panels.css";
 
@@ -16,10 +14,7 @@ const charts = [
 export const ElectricalMachinePanel = (props: MapPanelProps) => (
   <>
     <h3 className="map-panel-heading">Active Energy</h3>
-    <div className="map-panel-counter">
-      <FlipMeter value={figureText(latestOf(props.thing, props.row, "mt_energy"))} />
-      Meter Reading
-    </div>
+    <MeterCounter thing={props.thing} row={props.row} name="Meter Reading" parameter_key="mt_energy" />
     <TrendPart {...props} title="Trend Analytics" charts={charts} ranges={panelRanges("7_days")} />
   </>
 );

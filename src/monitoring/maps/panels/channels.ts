@@ -54,8 +54,8 @@ export const channelFiguresOf = (thing: Thing, row: LatestRow): PanelFigure[] =>
     figureOf(key, title, latestOf(thing, row, key), getParamDisplayUnit(parameter?.unit)),
   );
 
-export const meterReadingOf = (thing: Thing, row: LatestRow) =>
-  latestOf(thing, row, firstOf(thing, ["enrg", "mt_energy"])?.key ?? "enrg");
+/** The parameter that counts all that went through a meter. */
+export const meterKeyOf = (thing: Thing) => firstOf(thing, ["enrg", "mt_energy"])?.key ?? "enrg";
 
 export function channelChartsOf(thing: Thing): TrendChart[] {
   const charts = channelsOf(thing)

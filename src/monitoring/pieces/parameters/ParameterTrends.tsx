@@ -21,7 +21,15 @@ import type { SubViewProps, TrendViewProps } from "../sub-view-props";
 import { growingFrom, summaryOf } from "./figures";
 import { countsQuarterHours, describeParameters, offeredParameters } from "./offered";
 import { loadSeries } from "./load";
-import { attributeOf, hasReadings, periodOf, rangeFor, windowOf, type TrendRange } from "./ranges";
+import {
+  amountsPer,
+  attributeOf,
+  hasReadings,
+  periodOf,
+  rangeFor,
+  windowOf,
+  type TrendRange,
+} from "./ranges";
 import type { ParameterTrend } from "./trend";
 
 /** The graph that the address names; each part may be missing, or not fit the thing. */
@@ -247,6 +255,7 @@ export class ParameterTrends extends Component<Props, State> {
       hasReadings: hasReadings(parameter),
       isAmount: isAmount(parameter),
       period,
+      per: amountsPer(attributeOf(parameter), period),
       isLoading: !shown,
       failure: shown?.failure,
       chartKey: [selected?.key, selected?.threshold, period].join(" "),

@@ -33,13 +33,13 @@ const figureOf = ({ icon, name, value, time = 0, gauge }: Summed): Figure => ({
 });
 
 interface Props {
-  trend: Pick<ParameterTrend, "isLoading" | "average" | "minimum" | "maximum">;
+  trend: Pick<ParameterTrend, "isLoading" | "per" | "average" | "minimum" | "maximum">;
   /** Shows where the average stands. */
   gauge?: ReactNode;
 }
 
 /** What the parameter came to in the time shown. */
-export function TrendSummary({ trend: { isLoading, average, minimum, maximum }, gauge }: Props) {
+export function TrendSummary({ trend: { isLoading, per, average, minimum, maximum }, gauge }: Props) {
   // "NA" is an answer, and there is none yet.
   const waiting = isLoading && { value: "…" };
   return (
@@ -50,7 +50,9 @@ export function TrendSummary({ trend: { isLoading, average, minimum, maximum }, 
         { icon: <LineChartOutlined aria-hidden />, name: "Average", value: average, gauge },
         { icon: <FallOutlined aria-hidden />, name: "Minimum", ...minimum },
         { icon: <RiseOutlined aria-hidden />, name: "Maximum", ...maximum },
-      ].map((summed) => figureOf({ ...summed, ...waiting }))}
+      ].map(({ name, ...summed }) =>
+        figureOf({ ...summed, name: per ? `${name} per ${per}` : name, ...waiting }),
+      )}
     />
   );
 }

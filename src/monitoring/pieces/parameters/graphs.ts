@@ -4,7 +4,7 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { plainText } from "@/kit/text/markup";
 import { themeValue } from "@/kit/theme/brand";
-import type { TrendParameter } from "./trend";
+import type { ParameterTrend, TrendParameter } from "./trend";
 
 const defaults = defaultGraphData.graph_data.config;
 
@@ -20,10 +20,10 @@ function limitLines({ upper, lower, unit }: TrendParameter) {
           color,
           width: 1,
           zIndex: 5,
-          // Readable also where the graph passes behind it.
+          // Away from the newest readings, and readable also where the graph passes behind it.
           label: {
             text: `${value} ${unit}`,
-            align: "right",
+            align: "left",
             style: { color, fontSize: themeValue("--sizeCaption"), textOutline: `3px ${surface}` },
           },
         },
@@ -37,6 +37,7 @@ export interface GraphLook {
   timezone?: string;
   /** Readings are told apart by their seconds. */
   hasSeconds: boolean;
+  per?: ParameterTrend["per"];
 }
 
 /** On a wide window there is room to see more of it. */
@@ -46,7 +47,7 @@ export const graphHeight = () => (isDesk() ? 300 : 200);
 export function parameterGraph(
   parameter: TrendParameter,
   points: readonly SeriesPoint[],
-  { type, title, height, timezone, hasSeconds }: GraphLook,
+  { type, title, height, timezone, hasSeconds, per }: GraphLook,
 ): GraphData {
   const { unit } = parameter;
   return {
@@ -58,7 +59,7 @@ export function parameterGraph(
       xAxis: { ...defaults.xAxis, title: { ...defaults.xAxis.title, text: title } },
       yAxis: {
         ...defaults.yAxis,
-        title: { ...defaults.yAxis.title, text: unit },
+        title: { ...defaults.yAxis.title, text: per ? `${unit} per ${per}`.trim() : unit },
         plotLines: limitLines(parameter),
         // The limits are in sight, and values beyond them, too.
         softMin: parameter.lower && parameter.lower - 1,

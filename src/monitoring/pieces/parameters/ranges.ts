@@ -23,6 +23,12 @@ export const hasReadings = (parameter: ThingParameter | undefined) => allows(par
 export const attributeOf = (parameter: ThingParameter | undefined) =>
   hasReadings(parameter) ? aggregateOf(parameter) : "sum";
 
+/** The time that each amount of a graph is of. Levels are no amounts, and readings cover no time. */
+export function amountsPer(attribute: "sum" | "avg", period: number): "hour" | "day" | undefined {
+  if (attribute !== "sum" || !(period > 0)) return undefined;
+  return period === AggregationPeriod.day ? "day" : "hour";
+}
+
 export const rangesOf = (withReadings: boolean) => (withReadings ? allRanges : longRanges);
 
 /** The wanted range where the parameter has it, else the one that its graph begins with. */

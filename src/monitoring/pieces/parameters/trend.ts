@@ -37,6 +37,8 @@ export interface ParameterTrend {
   isAmount: boolean;
   /** Seconds that one point covers; 0 for readings. */
   period: number;
+  /** Points and figures are amounts of so much time each. */
+  per?: "hour" | "day";
   isLoading?: boolean;
   /** Why there is no graph. */
   failure?: Failure;
