@@ -45,7 +45,6 @@ export function RunParameterTrends({ page, thing, run: [from, upto] }: Props) {
       <ParameterList
         title="Parameter Trends"
         trend={{ parameters: listed, selected: trend.runTime ? undefined : trend, select: changeParam }}
-        hasValue={() => false}
       />
       <section className="klvr-card rental-summary-card">
         <h2>Raw Trends</h2>

@@ -85,7 +85,6 @@ export class TripParamTrendPanel extends Component<Props, State> {
       <div className="trip-trends">
         <ParameterList
           trend={{ parameters: this.trends, selected, select: (key) => void this.selectParam(key) }}
-          hasValue={() => false}
         />
         <section className="klvr-card trip-stack">
           {selected && (

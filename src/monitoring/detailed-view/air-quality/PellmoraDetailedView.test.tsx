@@ -1,10 +1,20 @@
 import { render, screen } from "@testing-library/react";
 import { expect, it, vi } from "vitest";
+import { fetchAqiHours } from "../../pieces/assets/hourly-aqi";
 import type { ParameterTrend } from "../../pieces/parameters/trend";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { PellmoraDetailedView } from "./PellmoraDetailedView";
 
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+
+vi.mock("../../pieces/assets/hourly-aqi", () => ({
+  fetchAqiHours: vi.fn(async () => ({
+    7: [
+      { time: 0, aqi: 90 },
+      { time: 3600, aqi: 121 },
+    ],
+  })),
+}));
 
 const show = (key: string, more: Partial<ParameterTrend> = {}) => {
   const parameters = ["temp", "pm10", "aqi"].map((one) => ({ key: one, name: one, unit: "" }));
@@ -24,6 +34,7 @@ const show = (key: string, more: Partial<ParameterTrend> = {}) => {
     <PellmoraDetailedView
       {...({
         trend,
+        thing: { id: 7 },
         row: { time: 60, data: { temp: 21, pm10: 70, aqi: 3 } },
         page: { user_preferences: {} },
       } as unknown as TrendViewProps)}
@@ -43,4 +54,19 @@ it.each<[string, string | undefined, readings: boolean, hours: boolean]>([
   expect(has(screen.queryByText("Raw Trend"))).toBe(readings);
   expect(has(screen.queryByText(/^Realtime Value/))).toBe(readings);
   expect(has(screen.queryByText("Hourly Average Report"))).toBe(hours);
+});
+
+it("the index of the newest hour stands in the list and above its graph", async () => {
+  show("aqi");
+  expect(await screen.findAllByText("121")).toHaveLength(2);
+  expect(screen.getByText(/^Last Hour/).textContent).toBe("Last Hour 121 Moderate");
+});
+
+it("an index that can't be had is unknown, and the page says so", async () => {
+  vi.mocked(fetchAqiHours).mockRejectedValueOnce("Unable to load data!");
+  show("aqi");
+  expect((await screen.findByRole("alert")).textContent).toContain(
+    "AQI of the last hour could not be loaded",
+  );
+  expect(screen.getByText(/^Last Hour/).textContent?.trim()).toBe("Last Hour NA");
 });

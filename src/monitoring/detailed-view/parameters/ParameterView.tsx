@@ -15,7 +15,7 @@ import { TrendSummary } from "../../pieces/parameters/TrendSummary";
 import "./parameter-view.css";
 
 function Graph({ trend, thing, page }: TrendViewProps) {
-  const { selected, points, window, period, isLoading, failure } = trend;
+  const { selected, points, window, period, per, isLoading, failure } = trend;
   const { timezone } = page.user_preferences;
   // Only another list of points draws the chart anew.
   const graph = useMemo(
@@ -26,9 +26,10 @@ function Graph({ trend, thing, page }: TrendViewProps) {
         title: "Date & Time",
         height: graphHeight(),
         hasSeconds: period === 0,
+        per,
         timezone,
       }),
-    [selected, points, window, period, thing, timezone],
+    [selected, points, window, period, per, thing, timezone],
   );
   if (!graph) return null;
   if (isLoading) return <AntSpin className="parameter-graph-loading" />;
@@ -70,7 +71,7 @@ export function ParameterView(props: TrendViewProps) {
   }
   return (
     <div className="parameter-view">
-      {!isOneParameter && <ParameterList trend={trend} row={row} />}
+      {!isOneParameter && <ParameterList trend={trend} valueNow={(key) => liveValue(row, key)} />}
       <section className="parameter-graph klvr-card" aria-label="Graph">
         <PartGuard name="The graph">
           <Suspense fallback={<SkeletonRows />}>

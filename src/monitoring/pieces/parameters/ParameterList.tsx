@@ -1,5 +1,4 @@
 import { useState } from "react";
-import type { LatestRow } from "@/data/live";
 import { matches } from "@/data/searching";
 import { AntOption } from "@/kit/controls/AntOption";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -7,17 +6,16 @@ import { classes } from "@/kit/controls/classes";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
-import { isDangerous, liveValue } from "./figures";
+import { isDangerous } from "./figures";
 import type { ParameterTrend, TrendParameter } from "./trend";
 import "./parameter-list.css";
 
 interface Props {
   trend: Pick<ParameterTrend, "parameters" | "selected" | "select">;
-  row?: LatestRow;
   /** Where the list is not called "Parameters". */
   title?: string;
-  /** Some parameters are no reading and have no value of the moment. */
-  hasValue?(key: string): boolean;
+  /** How much it is now, as a text; nothing for what has no such value. */
+  valueNow?(key: string): string | undefined;
 }
 
 export const ParameterName = ({ parameter: { name, unit } }: { parameter: TrendParameter }) => (
@@ -27,9 +25,9 @@ export const ParameterName = ({ parameter: { name, unit } }: { parameter: TrendP
   </>
 );
 
-function Entry({ trend, row, hasValue, parameter }: Props & { parameter: TrendParameter }) {
+function Entry({ trend, valueNow, parameter }: Props & { parameter: TrendParameter }) {
   const isSelected = parameter === trend.selected;
-  const value = liveValue(row, parameter.key);
+  const value = valueNow?.(parameter.key);
   return (
     <li>
       <button
@@ -44,7 +42,7 @@ function Entry({ trend, row, hasValue, parameter }: Props & { parameter: TrendPa
             <small className="parameter-threshold">Threshold: {parameter.threshold}</small>
           )}
         </span>
-        {hasValue?.(parameter.key) !== false && (
+        {value !== undefined && (
           <strong className={classes(isDangerous(value, parameter) && "danger")}>{value}</strong>
         )}
       </button>

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { figureText, NO_VALUE } from "@/data/generator-figures";
 import type { LatestRow } from "@/data/live";
+import { liveValue } from "../../parameters/figures";
 import { ParameterList } from "../../parameters/ParameterList";
 import { Section } from "../Section";
 import type { SectionProps } from "../section-props";
@@ -26,8 +27,7 @@ export function TrendSection({ row, trends, ...props }: Props) {
       <ParameterList
         title="Parameter Trends"
         trend={{ parameters: trends, selected: trend, select }}
-        row={row}
-        hasValue={hasValue}
+        valueNow={(one) => (hasValue(one) ? liveValue(row, one) : undefined)}
       />
       <Section
         key={trend.key}
