@@ -170,7 +170,7 @@ test("at midnight the trends go on with the new day", async () => {
   await open(GeneratorDashboard);
   vi.setSystemTime((now + 86_400) * 1000);
   socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 86_400, type: "raw", data: {} });
-  await act(async () => void (await vi.advanceTimersByTimeAsync(6000)));
+  await act(async () => void (await vi.advanceTimersByTimeAsync(60_000)));
   const days = vi.mocked(getThingsParameterData).mock.calls.map(([, { from_time }]) => from_time);
   expect(days[1]! - days[0]!).toBe(86_400);
 });

@@ -6,7 +6,7 @@ import type { DashboardOptions } from "../../pieces/machines/options";
 import { isTank, stateOf } from "../../pieces/machines/states";
 
 /** Sums of the day grow slowly; adding up a fleet and drawing its charts for each of them would not. */
-const TRENDS_EVERY = 5000;
+const TRENDS_EVERY = 60_000;
 
 export const thingsOptionsOf = ({ prepare, tanks }: DashboardOptions): LiveThingsOptions => ({
   prepare: prepare && ((reply) => ({ ...reply, things: reply.things?.map(prepare) })),
