@@ -25,6 +25,8 @@ export function AssetControls({ asset, context }: { asset: Asset; context: Comma
   if (!status_options.includes("Stopped")) return null;
   const running = status_options.includes("Moving") ? "Moving" : "Running";
   const name = stateNames[on_off_moving_status] ?? "Stopped";
+  // Nothing in it takes a command.
+  const isMechanical = thing.thing_details?.dg_parameter_type === "mechanical";
   return (
     <OnOffComposite
       thing_id={thing.id}
@@ -38,8 +40,8 @@ export function AssetControls({ asset, context }: { asset: Asset; context: Comma
       operation_mode={thing.thing_details?.operation_mode}
       isControlEnabled={hasRemoteControl(thing)}
       isLockControlEnabled={hasRemoteLock(thing)}
-      getRemoteAccess={Boolean(category.show_switch) && context.getRemoteAccess}
-      getRemoteLockAccess={Boolean(category.show_lock) && context.getRemoteLockAccess}
+      getRemoteAccess={!isMechanical && Boolean(category.show_switch) && context.getRemoteAccess}
+      getRemoteLockAccess={!isMechanical && Boolean(category.show_lock) && context.getRemoteLockAccess}
       stateName={name === "Running" ? running : name}
     />
   );
