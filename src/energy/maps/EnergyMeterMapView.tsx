@@ -10,10 +10,9 @@ const options = kindMap({
     events: true,
     flushEvery: 60_000,
   },
-  names: { running: "Moving" },
   markOf: () => "machine",
-  runningName: "Moving",
-  legend: ["running", "notConnected"],
+  runningName: "Running",
+  legend: ["running", "stopped", "notConnected"],
   hasCard: ({ id }, offlineArray) =>
     checkOfflineOnlineStatus(offlineArray, RunStatus.running, id) === RunStatus.running,
   Panel: ElectricalMachinePanel,
