@@ -76,7 +76,9 @@ export const GeneratorRow = memo(function GeneratorRow(props: Props) {
       <button type="button" className="generator-row-main" onClick={() => onChoose(row)}>
         <span className="generator-row-name" title={row.name}>
           <StatusDot status={row.dgStatus} isTank={row.fuelTankThing} />
-          {row.is_moving && !row.isDgOffline && <ArrowRightOutlined aria-label="Moving" />}
+          {row.is_moving && !row.isDgOffline && (
+            <ArrowRightOutlined className="generator-row-moving" aria-label="Moving" title="Moving" />
+          )}
           <strong>{row.name}</strong> <small>{row.kva}</small>
         </span>
         <span className="generator-row-line" title="Latest Time">
