@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { CustomerSpecificIds } from "@/data/access";
-import { fuelFlagsOf, hoursUnitOf, isCorvane } from "@/data/generator-figures";
+import { fuelFlagsOf, hoursUnitOf } from "@/data/generator-figures";
 import type { EventType, TimeFormat } from "@/data/records";
 import { EngineGauges } from "../pieces/gauges/EngineGauges";
 import { GeneratorGauges } from "../pieces/gauges/GeneratorGauges";
@@ -49,9 +49,7 @@ const generator = (machine: Machine, currents = currentScales) => (
   <GeneratorGauges generator_obj={generatorParamData(machine, currents)} vendor_id={machine.vendor_id} />
 );
 
-const mains = (machine: Machine, timeUnit?: string) => (
-  <MainsGauges mains_obj={buildGauges(machine, { ...mainsTable(machine), timeUnit })} />
-);
+const mains = (machine: Machine) => <MainsGauges mains_obj={buildGauges(machine, mainsTable(machine))} />;
 
 const engineKeys = [...engineTabKeys, "fuel_press"];
 
@@ -77,7 +75,7 @@ export const template17Tabs: TabsOptions = {
         ...currentScales,
         [CustomerSpecificIds.highestCurrentVendor]: upTo(300, 280),
       }),
-    mains: (machine) => mains(machine, isCorvane(machine.vendor_id) ? "SMU" : undefined),
+    mains: (machine) => mains(machine),
   },
   engineKeys,
   hasUserClock: true,

@@ -36,8 +36,6 @@ export interface DialTable {
   /** Every line is drawn, whether or not the thing has it, and phases always come in threes. */
   isFixed?: boolean;
   isZeroPhaseMissing?: boolean;
-  /** Ends the mains' time of running. */
-  timeUnit?: string;
 }
 
 export interface Source {
@@ -98,13 +96,17 @@ export function getPhaseArrayMajor(
   });
 }
 
-const counted = (count: number, word: string, end = "") =>
-  count > 0 ? `${count} ${word}${count === 1 ? "" : "s"}${end}` : "";
-
-const secondsText = (seconds: number) =>
-  counted(Math.floor(seconds / 3600), "hour", ", ") +
-  counted(Math.floor((seconds % 3600) / 60), "minute", ", ") +
-  counted(Math.floor(seconds % 60), "second");
+function secondsText(seconds: number): string {
+  const counts = {
+    hour: Math.floor(seconds / 3600),
+    minute: Math.floor((seconds % 3600) / 60),
+    second: Math.floor(seconds % 60),
+  };
+  const parts = Object.entries(counts)
+    .filter(([, count]) => count > 0)
+    .map(([word, count]) => `${count} ${word}${count === 1 ? "" : "s"}`);
+  return parts.join(", ") || "0 seconds";
+}
 
 export function minorParamCal(source: Source, table: DialTable): PhaseGaugeRecord["minorParams"] {
   return (table.minor ?? []).flatMap(({ key, name, phases }) => {
@@ -112,7 +114,7 @@ export function minorParamCal(source: Source, table: DialTable): PhaseGaugeRecor
     if (given === "") return [];
     const isTime = key === "mrun_hr" && !Number.isNaN(numberOf(given));
     const value = isTime
-      ? `${secondsText(numberOf(given))} ${table.timeUnit ?? "Hr"}`
+      ? secondsText(numberOf(given))
       : figureText(given, plainUnit(describe(source, key)?.unit));
     return { main: { name, value }, phase_value: getPhaseArrayMajor(source, table, phases) };
   });

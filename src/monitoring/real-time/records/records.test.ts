@@ -77,7 +77,7 @@ test("phases are those that the thing has; fixed dials always have three", () =>
   expect(textsOf(fixedMainsTable)).toEqual(["(R) NA", "(Y) NA", "(B) 401"]);
   const { main, minorParams } = buildGauges(machine, electricalMachineTable(machine));
   expect(Object.keys(main)).toEqual(["mvolt_p"]);
-  expect(minorParams.map((minor) => minor.main.value)).toEqual(["1 hour, 2 minutes, 5 seconds Hr"]);
+  expect(minorParams.map((minor) => minor.main.value)).toEqual(["1 hour, 2 minutes, 5 seconds"]);
 });
 
 test.each([
