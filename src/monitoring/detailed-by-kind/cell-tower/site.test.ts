@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import type { Thing } from "@/data/records";
 import { firstTrendOf, listedTrends, siteTrends } from "./trends";
-import { btsParamFunc, mainsParamFunc } from "./values";
+import { btsParamFunc, mainsParamFunc, panelDataFunc } from "./values";
 
 const siteWith = (...keys: string[]): Thing => ({
   id: 7,
@@ -22,6 +22,16 @@ it.each([
   const { tiles, rows } = mainsParamFunc(siteWith(key), { [key]: value });
   expect(tiles.find((tile) => tile.key === key)?.value).toBe(onTile);
   expect(rows.map((row) => row.value)).toEqual([inList]);
+});
+
+it.each([
+  ["mc_st", "0", "Off"],
+  ["mc_st", 1, "Running"],
+  ["mc_st", "", "NA"],
+  ["ser_due_hr", 10.6, "10.60 Hrs"],
+])("the generator's %s of %j reads %s", (key, value, text) => {
+  const site: Thing = { id: 7, name: "Tower", category: 18, parameters: [{ key, name: key }] };
+  expect(panelDataFunc(site, { [key]: value }).rows.map((row) => row.value)).toEqual([text]);
 });
 
 it("the cabin tells of its batteries first, and of nothing that it doesn't measure", () => {

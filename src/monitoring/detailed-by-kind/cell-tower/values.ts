@@ -13,8 +13,14 @@ function valueText(thing: Thing, data: Values, key: string): string {
     const hours = numberOf(data[key]);
     return Number.isNaN(hours) ? NO_VALUE : `${formatDuration(Math.round(hours * 3600))} Hrs`;
   }
+  if (key === "mc_st") {
+    const state = numberOf(data[key]);
+    return Number.isNaN(state) ? NO_VALUE : state === 0 ? "Off" : "Running";
+  }
   const parameter = parameterOf(thing, key);
-  return parameter ? figureText(data[key], plainText(parameter.unit ?? "")) : NO_VALUE;
+  // Some sites leave it to its name to say that the service is due in so many hours.
+  const unit = parameter?.unit || (key === "ser_due_hr" ? "Hrs" : "");
+  return parameter ? figureText(data[key], plainText(unit)) : NO_VALUE;
 }
 
 /** These stand there whether the site measures them or not. */
