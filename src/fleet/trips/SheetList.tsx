@@ -6,19 +6,21 @@ import type { ReportRecord } from "@/kit/report/description";
 import { pagerLook } from "@/kit/tables/pager";
 import { pageSizeOptions, type RowsProps, turned } from "./rows-props";
 
-const Names = ({ row, when }: { row: ReportRecord; when: string }) => (
+/** A day has a date, and a trip its times. */
+const Names = ({ row }: { row: ReportRecord }) => (
   <>
     {row["sl_no"] && <span className="trip-item-quiet">{row["sl_no"]}</span>}
     <span className="trip-item-names">
-      <strong>{when}</strong>
+      <strong>{row["date"] ?? [row["on_time"], row["off_time"]].join(" - ")}</strong>
       <span className="trip-item-quiet">{row["thing_name"]}</span>
     </span>
   </>
 );
 
-const DayItem = ({ row }: { row: ReportRecord }) => (
+/** A day, or a trip that can't be opened. */
+const PlainItem = ({ row }: { row: ReportRecord }) => (
   <div className="trip-item">
-    <Names row={row} when={String(row["date"])} />
+    <Names row={row} />
     <span className="trip-item-figure">
       {row["runhour"] ?? row["rnhr"]}
       <span className="trip-item-quiet">Runhour</span>
@@ -47,10 +49,10 @@ export function SheetList({ rows, trips, total, paging, isLoading, ...on }: Rows
             return (
               <li key={rowKeyOf(row)}>
                 {id === undefined ? (
-                  <DayItem row={row} />
+                  <PlainItem row={row} />
                 ) : (
                   <button type="button" className="trip-item" data-trip={id} onClick={() => on.onOpen(id)}>
-                    <Names row={row} when={[row["on_time"], row["off_time"]].join(" - ")} />
+                    <Names row={row} />
                     <RightOutlined aria-hidden />
                   </button>
                 )}

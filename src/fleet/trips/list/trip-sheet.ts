@@ -59,7 +59,7 @@ function rowsOf(input: TripsInput): ReportRecord[] {
           .map(Number)
           .find((id) => names.has(id)) ?? 0,
       ),
-      on_time: timeText(trip.StartDate),
+      on_time: timeText(trip.StartDate) || DASH,
       off_time: timeText(trip.EndDate) || ONGOING,
       tags: tagsText(trip),
     };

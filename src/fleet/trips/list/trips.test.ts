@@ -37,7 +37,7 @@ test("rows count down across pages, keep a 0 and mark what is missing", () => {
     {
       Missions: [
         trip(1, { Details: { aggregate_data }, tags: [1, 9] }),
-        trip(2, { Devices: ["7"], EndDate: "NA" }),
+        trip(2, { Devices: ["7"], StartDate: "", EndDate: "NA" }),
       ],
       total_mission_count: 60,
       tag_options: [{ tag_id: 1, tag_name: "Night", tag_color: "blue" }],
@@ -54,7 +54,7 @@ test("rows count down across pages, keep a 0 and mark what is missing", () => {
       fuel_theft: "0.00",
       tags: "Night, 9",
     },
-    { sl_no: "#34", thing_name: "Set", off_time: "Ongoing", runhour: "-" },
+    { sl_no: "#34", thing_name: "Set", on_time: "-", off_time: "Ongoing", runhour: "-" },
   ]);
 });
 
