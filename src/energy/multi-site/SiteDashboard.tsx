@@ -75,7 +75,7 @@ export class SiteDashboard extends Component<PageProps> {
           }
         >
           {(rows) => (
-            <SiteRangeLine title="Average Daily Consumption (in Kwh)" data={consumptionBuckets(rows)} />
+            <SiteRangeLine title="Average Daily Consumption (in kWh)" data={consumptionBuckets(rows)} />
           )}
         </SiteAssetKpiWidget>
         <SiteAssetKpiWidget

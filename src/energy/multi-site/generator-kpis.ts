@@ -73,7 +73,7 @@ export const generatorKpis: Record<string, Kpi<Totals> & { parameters: string[] 
     value: ({ load }) => load,
   },
   fuel_con_per_kwh_per_site: {
-    title: "Fuel Consumed per kwh Site",
+    title: "Fuel Consumed per kWh Site",
     parameters: [FUEL, ENERGY],
     unit: ({ energyUnit, fuelUnit }) => `${fuelUnit}/${energyUnit}`,
     value: ({ energyPerLitre }) => 1 / energyPerLitre,

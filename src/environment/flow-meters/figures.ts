@@ -35,6 +35,9 @@ export function runStatusOf(thing: Thing, offlineArray: readonly Connectivity[])
   return checkOfflineOnlineStatus(offlineArray, own, thing.id);
 }
 
+/** "Today's", and "Last 30 days'". */
+const ownerOf = (title: string) => `${title}${title.endsWith("s") ? "'" : "'s"}`;
+
 /** Of single meters and buckets, whichever meters the graph below is narrowed to. */
 export function kpiData(
   rows: readonly ThingDataRow[],
@@ -53,7 +56,7 @@ export function kpiData(
   const volumes = buckets.map(({ volume }) => volume);
   // What there was so far today, or in a part of another day, is not the least of the days.
   const whole = buckets.filter(({ isWhole }) => isWhole).map(({ volume }) => volume);
-  const whose = selectedDateRange === "custom" ? "" : `${paramRanges[selectedDateRange].title}'s`;
+  const whose = selectedDateRange === "custom" ? "" : ownerOf(paramRanges[selectedDateRange].title);
   const each = isHourly ? "Hourly" : "Daily";
   return [
     { name: `${whose} Consumption`, value: figureText(volumes.length > 0 ? sum(volumes) : undefined) },
