@@ -15,6 +15,8 @@ export interface OrderFilters {
   assigned_to?: number;
   range?: ChosenPeriod;
   search?: string;
+  /** The status at which the search began. */
+  statusBefore?: StatusFilter;
   order_id?: number;
 }
 

@@ -16,7 +16,7 @@ import type { OrderFilters } from "../request";
 import { accessAvailable, currencyOf, type Paging } from "../rules";
 import type { OrderListing } from "./cells";
 import { cardOf, createColumns } from "./columns";
-import { filtersOf, getSelectedFiltersString, orderFiltersOf, valuesOf } from "./filters";
+import { filtersOf, getSelectedFiltersString, orderFiltersOf, valuesOf, withSearch } from "./filters";
 import { OrderListReportButton, OrdersPdfButton } from "./downloads";
 import { OrderKpiBoxes } from "./OrderKpiBoxes";
 import { RemoveOrderDialog } from "./RemoveOrderDialog";
@@ -59,12 +59,16 @@ export class OrderListView extends Component<Props, State> {
     orders.map((order) => ({ ...order, id: order.order_id })),
   );
   private readonly search = debounce(
-    (search: string) => this.props.onFilterChange({ search }),
+    (search: string) => this.props.onFilterChange(this.searchFor(search)),
     SEARCH_PAUSE_MS,
   );
 
   override componentWillUnmount() {
     this.search.cancel();
+  }
+
+  private searchFor(search: string) {
+    return withSearch(this.props.filters, search, this.props.host.vendor);
   }
 
   private readonly onSearch = (searchQuery: string) => {
@@ -75,7 +79,7 @@ export class OrderListView extends Component<Props, State> {
   private readonly onClear = () => {
     this.search.cancel();
     this.setState({ searchQuery: "" });
-    this.props.onFilterChange({ ...filtersOf({ status: this.props.filters.status }), search: "" });
+    this.props.onFilterChange({ ...filtersOf({}), ...this.searchFor("") });
   };
 
   private readonly actions = {
