@@ -1,5 +1,4 @@
 import { Component } from "react";
-import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
 import { type PageProps } from "@/data/access";
 import { getVendorRentalOrders, getVendorThingsList } from "@/data/endpoints";
 import { listOf } from "@/data/lenient";
@@ -8,7 +7,6 @@ import type { RentalOrders } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
-import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Figures } from "@/kit/text/Figures";
@@ -17,7 +15,8 @@ import { getBillTrendData, pieOf, revenueDetails, type Share, thingsDetails } fr
 import "./dashboard.css";
 
 interface TotalsProps {
-  labels: readonly [total: string, thisMonth: string, lastMonth: string];
+  labels: readonly [total: string, thisMonth: string];
+  /** The last one is that of the month before. */
   figures: readonly (string | number)[];
 }
 
@@ -30,12 +29,7 @@ const Totals = ({ labels, figures }: TotalsProps) => (
         name: labels[1],
         value: (
           <>
-            {figures[1]}
-            <AntTooltip title={labels[2]}>
-              <small>
-                <ArrowLeftOutlined aria-label={labels[2]} /> {figures[2]}
-              </small>
-            </AntTooltip>
+            {figures[1]} <small>Last month {figures[2]}</small>
           </>
         ),
       },
@@ -109,7 +103,7 @@ export class RentalDashboard extends Component<PageProps> {
             <Answered answer={orders}>
               {() => (
                 <Totals
-                  labels={["Total Revenue till now", "This month revenue", "Last month revenue"]}
+                  labels={["Total Revenue till now", "This month revenue"]}
                   figures={revenues.map((amount) => `${currency} ${amount}`)}
                 />
               )}
@@ -121,7 +115,7 @@ export class RentalDashboard extends Component<PageProps> {
           <Answered answer={orders}>
             {() => (
               <Totals
-                labels={["Total Order", "This month order", "Last month order"]}
+                labels={["Total Order", "This month order"]}
                 figures={[figures.total_order, figures.this_month_order, figures.last_month_order]}
               />
             )}

@@ -104,7 +104,7 @@ export function getBillTrendData(
         { title: { text: currency } },
         { title: { text: "Order" }, opposite: true, allowDecimals: false },
       ],
-      legend: { enabled: false },
+      legend: { enabled: true, margin: 6 },
       tooltip: { shared: true },
       plotOptions: { column: { groupPadding: 0.2, pointPadding: 0.05, borderWidth: 0, maxPointWidth: 36 } },
     },

@@ -1,6 +1,4 @@
-import RollbackOutlined from "@ant-design/icons/RollbackOutlined";
 import type { OrderSummary } from "@/data/records";
-import { Tooltip } from "@/kit/controls/plain";
 import { Figures } from "@/kit/text/Figures";
 import type { Vendor } from "../rules";
 import { billKpisOf, type OrderKpi, orderKpisOf } from "./kpis";
@@ -11,7 +9,7 @@ const Box = ({ title, kpis }: { title: string; kpis: readonly OrderKpi[] }) => (
     <h2>{title}</h2>
     <Figures
       className={kpis.some(({ note }) => note) ? "with-notes" : undefined}
-      figures={kpis.map(({ label, note, value, before }) => ({
+      figures={kpis.map(({ label, note, value, lastMonth }) => ({
         name: (
           <>
             {label} {note && <small>{note}</small>}
@@ -19,14 +17,7 @@ const Box = ({ title, kpis }: { title: string; kpis: readonly OrderKpi[] }) => (
         ),
         value: (
           <>
-            {value}
-            {before && (
-              <Tooltip title={before.label}>
-                <span>
-                  <RollbackOutlined aria-label={before.label} /> {before.value}
-                </span>
-              </Tooltip>
-            )}
+            {value} {lastMonth && <span>Last month {lastMonth}</span>}
           </>
         ),
       }))}

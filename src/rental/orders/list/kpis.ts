@@ -9,7 +9,7 @@ export interface OrderKpi {
   /** Smaller, behind the label. */
   note?: string;
   value: string;
-  before?: { label: string; value: string };
+  lastMonth?: string;
 }
 
 /** Cancelled orders don't count. */
@@ -40,12 +40,12 @@ export function orderKpisOf(summary: OrderSummary, { rentalConfig, isTestDrive }
     upcoming: isTestDrive
       ? { label: "Upcoming", value: countText(sumOf(["upcoming", "delayed"]), "NA") }
       : of("Upcoming", "upcoming"),
-    ongoing: of("On going", "ongoing"),
+    ongoing: of("Ongoing", "ongoing"),
     completed: of("Completed", "completed"),
     cancelled: of("Cancelled", "cancelled"),
     this_month: {
       ...of("This month order", "this_month_order"),
-      before: of("Last month order", "last_month_order"),
+      lastMonth: countText(summary.last_month_order),
     },
   };
   return Object.entries(all).flatMap(([key, kpi]) =>
@@ -54,12 +54,16 @@ export function orderKpisOf(summary: OrderSummary, { rentalConfig, isTestDrive }
 }
 
 export function billKpisOf(summary: OrderSummary, currency: string): OrderKpi[] {
-  const of = (label: string, key: keyof OrderSummary) => {
+  const textOf = (key: keyof OrderSummary) => {
     const amount = numberOf(summary[key]);
-    return { label, value: amount ? `${currency} ${figureText(amount)}` : "0" };
+    return amount ? `${currency} ${figureText(amount)}` : "0";
   };
   return [
-    of("Total Bill till now", "total_bill_till_now"),
-    { ...of("This month income", "this_month_income"), before: of("Last month income", "last_month_income") },
+    { label: "Total Bill till now", value: textOf("total_bill_till_now") },
+    {
+      label: "This month income",
+      value: textOf("this_month_income"),
+      lastMonth: textOf("last_month_income"),
+    },
   ];
 }
