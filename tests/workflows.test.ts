@@ -88,7 +88,7 @@ test("a compliance workflow is added, put in progress and commented on", async (
   await page.getByLabel("End Time").fill("11.11.");
   await press("Update");
   await page.getByText("Enter Valid Data!").waitFor();
-  expect(await page.getByLabel("End Time").inputValue()).toBe("11-11-2026 08:00");
+  expect(await page.getByLabel("End Time").inputValue()).toBe("11 Nov 2026, 08:00");
   await press("Update");
   await page.getByText("Workflow updated successfully!").waitFor();
   await page.getByPlaceholder("Enter a comment").fill("The crane is ordered");

@@ -3,6 +3,7 @@ import { Backyard } from "@/data/backyard/Backyard";
 import type { RentalOrder } from "@/data/records";
 import { reportFile } from "@/kit/report/write-report";
 import { orderListReport, orderTableOf } from "@/rental/orders/list/report";
+import { vendorOfType } from "@/rental/orders/rules";
 import type { writeBare } from "../files/bare.worker";
 
 const DAY = 86_400;
@@ -20,7 +21,12 @@ const orders = Array.from({ length: 200 }, (_, order_id): RentalOrder => {
     bill: 1000 + order_id * 379,
   };
 });
-const setting = { client_name: "Rentals", currency: "₹", filtersText: "Status - Completed Rent" };
+const setting = {
+  client_name: "Rentals",
+  currency: "₹",
+  vendor: vendorOfType("others", { vendor_id: 1100 }),
+  filtersText: "Status - Completed Rent",
+};
 const { head: titles, rows: cells } = orderTableOf(orders, setting);
 
 const report = async () => (await reportFile(orderListReport({ orders }, setting), "pdf")).size;

@@ -37,7 +37,7 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, applied, onA
     <InstantPicker
       aria-label={placeholder}
       placeholder={placeholder}
-      format="DD/MM/YYYY, HH:mm"
+      format="DD MMM YYYY, HH:mm"
       showTime={{
         format: "HH:mm",
         // A day picked for the end counts whole, one picked for the start from its beginning.

@@ -5,7 +5,7 @@ import { momentOf, type WorkflowDraft } from "./workflows";
 
 export const MomentField = ({ label, ...picker }: InstantPickerProps & { label: string }) => (
   <Field label={label}>
-    <InstantPicker format="DD-MM-YYYY HH:mm" showTime={{ format: "HH:mm" }} showNow={false} {...picker} />
+    <InstantPicker format="DD MMM YYYY, HH:mm" showTime={{ format: "HH:mm" }} showNow={false} {...picker} />
   </Field>
 );
 

@@ -1,5 +1,5 @@
 import { billingCycleLabels } from "@/data/records";
-import { formatTime, minuteText } from "@/data/time";
+import { minuteText } from "@/data/time";
 import { Tooltip } from "@/kit/controls/plain";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
@@ -149,7 +149,7 @@ export function WorkOrderCard({ order, onOpen }: { order: WorkOrder; onOpen(): v
   const { hasPreAlerts, isReported } = workOrderKinds[type];
   const line = [
     entity_name,
-    generated_at && `Generated at ${formatTime(generated_at, "HH:mm, DD-MM-YY")}`,
+    generated_at && `Generated at ${minuteText(generated_at)}`,
     hasPreAlerts && isOpen(order) && alert_stage,
   ];
   return (

@@ -60,7 +60,6 @@ function Days({ draft, onChange }: Props) {
       </fieldset>
       <Field label="Start Date *" className="half-always">
         <InstantPicker
-          format="DD-MM-YYYY"
           zone={orderZone()}
           showNow={false}
           placeholder="Select start date"
@@ -71,7 +70,6 @@ function Days({ draft, onChange }: Props) {
       </Field>
       <Field label={order_type === "open" ? "End Date" : "End Date *"} className="half-always">
         <InstantPicker
-          format="DD-MM-YYYY"
           zone={orderZone()}
           showNow={false}
           placeholder="Select end date"

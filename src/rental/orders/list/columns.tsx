@@ -1,10 +1,9 @@
 import { Link } from "react-router";
 import { decimals } from "@/data/days/texts";
-import { formatTime } from "@/data/time";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
 import { OrderStatus } from "../OrderStatus";
-import { accessAvailable, orderZone, rowLinkOf, toDisplayText } from "../rules";
+import { accessAvailable, orderTimeText, rowLinkOf, toDisplayText } from "../rules";
 import { DocOpener, OrderActions, type OrderListing, orderName, type OrderRow } from "./cells";
 import { assetText } from "./report";
 
@@ -25,7 +24,7 @@ export function createColumns(listing: OrderListing): Column[] {
     column(
       title,
       ({ [key]: at, order_type }) => {
-        if (at) return formatTime(at, `DD MMM YYYY${rentalConfig.isTimed ? ", HH:mm" : ""}`, orderZone());
+        if (at) return orderTimeText(at, vendor);
         return key === "end_date" && order_type === "open" ? "NA (Open order)" : "NA";
       },
       { width: rentalConfig.isTimed ? 160 : 140 },
@@ -62,10 +61,7 @@ export function createColumns(listing: OrderListing): Column[] {
 function OrderCard({ order, listing }: { order: OrderRow; listing: OrderListing }) {
   const { vendor } = listing;
   const link = rowLinkOf(order, listing);
-  const pattern = `DD/MM/YYYY${vendor.rentalConfig.isTimed ? ", HH:mm" : ""}`;
-  const period = [order.start_date, order.end_date].map((at) =>
-    at ? formatTime(at, pattern, orderZone()) : "NA",
-  );
+  const period = [order.start_date, order.end_date].map((at) => (at ? orderTimeText(at, vendor) : "NA"));
   return (
     <RowCard
       title={order.customer_name || orderName(order)}

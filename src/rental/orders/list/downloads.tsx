@@ -8,9 +8,10 @@ import { currencyOf } from "../rules";
 import { getSelectedFiltersString } from "./filters";
 import { orderListReport, plainOrderList, REPORT_PAGING } from "./report";
 
-const settingOf = ({ page }: OrdersHost) => ({
+const settingOf = ({ page, vendor }: OrdersHost) => ({
   client_name: page.client_name ?? "",
   currency: currencyOf(page),
+  vendor,
 });
 
 /** The orders that the filters leave, in any format. */
@@ -19,7 +20,6 @@ export function OrderListReportButton({ host, filters }: { host: OrdersHost; fil
   const prepare = async (): Promise<ReportFile> => ({
     description: orderListReport(await askOrders(vendor, REPORT_PAGING, filters), {
       ...settingOf(host),
-      isTestDrive: vendor.isTestDrive,
       salesExecutiveList: people.salesExecutiveList,
       filtersText: getSelectedFiltersString(filters, vendor, people),
     }),

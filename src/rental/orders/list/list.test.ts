@@ -2,10 +2,10 @@ import { expect, test } from "vitest";
 import type { OrderSummary, RentalOrder } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
 import { nobody } from "../people";
-import { type RentalPageType, vendorOfType } from "../rules";
+import { getRadioValue, type RentalPageType, vendorOfType } from "../rules";
 import { stepRefusal } from "../steps/guard";
 import { documentsStateOf, reviewOf, undecidedOf } from "../steps/review";
-import { getSelectedFiltersString } from "./filters";
+import { getSelectedFiltersString, isFiltered, withSearch } from "./filters";
 import { billKpisOf, orderKpisOf } from "./kpis";
 import { orderTableOf, shareText } from "./report";
 
@@ -21,16 +21,16 @@ const counts = {
 };
 
 test.each<[RentalPageType, OrderSummary, string]>([
-  ["bike_rental", { ...counts, cancelled: 7 }, "Total 12, Upcoming 3, On going 4, Completed 2, Cancelled 7"],
+  ["bike_rental", { ...counts, cancelled: 7 }, "Total 12, Upcoming 3, Ongoing 4, Completed 2, Cancelled 7"],
   [
     "test_drive",
     { ...counts, total_orders: 15 },
-    "Total 15, New Orders 1, Upcoming 5, On going 4, Completed 2, Cancelled -",
+    "Total 15, New Orders 1, Upcoming 5, Ongoing 4, Completed 2, Cancelled -",
   ],
   [
     "test_drive_v2",
     { total_orders: 15, upcoming: 3 },
-    "New Orders -, Upcoming NA, On going -, Completed -, Cancelled -",
+    "New Orders -, Upcoming NA, Ongoing -, Completed -, Cancelled -",
   ],
 ])("the counts of %s", (type, summary, shown) => {
   expect(
@@ -43,8 +43,24 @@ test.each<[RentalPageType, OrderSummary, string]>([
 test("amounts have two decimals, and nothing is a bare 0", () => {
   expect(billKpisOf({ total_bill_till_now: 1234.5, this_month_income: 0 }, "$")).toMatchObject([
     { value: "$ 1234.50" },
-    { value: "0", before: { value: "0" } },
+    { value: "0", lastMonth: "0" },
   ]);
+});
+
+test.each<[RentalPageType, number, string]>([
+  ["bike_rental", 1, "upcoming: all ongoing upcoming"],
+  ["others", 1, "all: all ongoing all"],
+  // Who may not see the others finds none of them.
+  ["test_drive_v2", 9, "customer_approved: customer_approved ongoing customer_approved"],
+])("a search in the list of %s, role %i, looks at the states %s", (type, role, states) => {
+  const user = vendor(type, role);
+  const first = { status: getRadioValue(user) };
+  const found = { ...first, ...withSearch(first, "A/1", user) };
+  const ongoing = { ...found, status: "ongoing" } as const;
+  const narrowed = { ...ongoing, ...withSearch(ongoing, "A/12", user) };
+  const cleared = { ...found, ...withSearch(found, "", user) };
+  expect(`${first.status}: ${[found, narrowed, cleared].map(({ status }) => status).join(" ")}`).toBe(states);
+  expect(isFiltered({ ...cleared, status: "all" })).toBe(false);
 });
 
 test("a report tells its filters, and its times in the user's zone", () => {
@@ -58,7 +74,7 @@ test("a report tells its filters, and its times in the user's zone", () => {
     bill: 0,
     assets: [{ thing_name: "MH 12" }],
   };
-  const setting = { client_name: "Hub", currency: "₹" };
+  const setting = { client_name: "Hub", currency: "₹", vendor: vendor("others") };
   const { head, rows } = orderTableOf([order], setting);
   expect([head.at(-1), ...rows[0]]).toEqual([
     "Bill(Rs)",
@@ -71,9 +87,12 @@ test("a report tells its filters, and its times in the user's zone", () => {
     "-",
     0,
   ]);
-  expect(orderTableOf([order], { ...setting, isTestDrive: true }).rows).toEqual([
+  expect(orderTableOf([order], { ...setting, vendor: vendor("test_drive") }).rows).toEqual([
     ["A/1", "-", "17 Nov 2026, 00:30", "- (MH 12)", "-", "-"],
   ]);
+  expect(orderTableOf([order], { ...setting, vendor: vendor("bike_rental") }).rows[0]).toContain(
+    "17 Nov 2026, 00:30",
+  );
   expect([1, 350].map((total_order_count) => shareText({ orders: [order], total_order_count }))).toEqual([
     undefined,
     "The first 1 of 350 orders",

@@ -4,7 +4,7 @@ import { describe, heading, lines, table, titleBand } from "@/kit/report/blocks"
 import type { ReportDescriptor } from "@/kit/report/description";
 import type { ById } from "../people";
 import type { PlainDocument } from "../plain-pdf";
-import { orderZone, plainCurrency, rentStatusTexts } from "../rules";
+import { orderTimeText, plainCurrency, rentStatusTexts, type Vendor } from "../rules";
 
 /** A file holds the first so many orders. */
 export const REPORT_PAGING = { page: 1, pageSize: 200 };
@@ -12,15 +12,12 @@ export const REPORT_PAGING = { page: 1, pageSize: 200 };
 export interface ReportSetting {
   client_name: string;
   currency: string;
-  isTestDrive?: boolean;
+  vendor: Pick<Vendor, "isTestDrive" | "rentalConfig">;
   salesExecutiveList?: ById;
   filtersText?: string;
 }
 
 type Column = readonly [title: string, cell: (order: RentalOrder) => string | number | undefined];
-
-const dateText = (at: number | undefined, pattern = "DD MMM YYYY") =>
-  at ? formatTime(at, pattern, orderZone()) : undefined;
 
 export function assetText({ assets }: RentalOrder): string {
   const asset = assets?.[0];
@@ -28,12 +25,13 @@ export function assetText({ assets }: RentalOrder): string {
   return (asset.group_name || "-") + (asset.thing_name ? ` (${asset.thing_name})` : "");
 }
 
-function columnsOf({ currency, isTestDrive, salesExecutiveList = {} }: ReportSetting): Column[] {
-  if (isTestDrive) {
+function columnsOf({ currency, vendor, salesExecutiveList = {} }: ReportSetting): Column[] {
+  const dateText = (at: number | undefined) => (at ? orderTimeText(at, vendor) : undefined);
+  if (vendor.isTestDrive) {
     return [
       ["Enquiry No.", (order) => order.custom_order_id],
       ["Customer", (order) => order.customer_name],
-      ["Start Date", (order) => dateText(order.start_date, "DD MMM YYYY, HH:mm")],
+      ["Start Date", (order) => dateText(order.start_date)],
       ["Asset", assetText],
       ["Assigned To", (order) => salesExecutiveList[order.assigned_to ?? 0]],
       ["Status", (order) => order.rent_status && rentStatusTexts[order.rent_status]],
