@@ -1,8 +1,9 @@
+import { isEqual, uniq } from "es-toolkit";
 import { sumOfKnown, Values } from "@/data/days";
 import { getThingRows } from "@/data/live";
 import { AggregationPeriod, type RentalOrder, type ThingDataRow } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { endOf, startOf, type TimeRange } from "@/data/time";
+import { customerZone, endOf, nearestDay, startOf, type TimeRange } from "@/data/time";
 
 /** What is asked of things that were rented together. */
 export interface RentedDays {
@@ -33,46 +34,65 @@ export function rentedSpanOf(order: RentalOrder, thing_id?: number) {
   return overlapOf([order.start_date ?? Infinity, rentalEndOf(order)], own?.start_time, wentBack);
 }
 
+/** The user's day under which the platform's day around an instant is shown. */
+const dayAround = (at: number) => nearestDay(startOf("day", at, customerZone()));
+
 /**
- * The days of a request. The sum of a day in which the rental began or ended would hold another
- * renter's hours, so of such a day there is only the rented part.
+ * The days of a range, from the start of the first to the end of the last. A rental begins and ends with
+ * the customer's days, and for a user in another zone still bears their dates.
  */
-function daysOf({ range: [from, upto], rented: [start, end] }: RentedDays) {
-  const [first, last] = [startOf("day", from), endOf("day", upto)];
-  const whole = overlapOf([
-    start > first ? endOf("day", from) + 1 : first,
-    end < last ? startOf("day", upto) - 1 : last,
-  ]);
-  const shared = [...new Set([start > first && first, end < last && startOf("day", upto)])];
-  const parts = shared.flatMap((day) => {
-    const part = day !== false && overlapOf([day, endOf("day", day)], start, end);
-    return part ? [part] : [];
+export function shownDays([from, upto]: TimeRange, [start, end]: TimeRange): TimeRange {
+  // For a user further west, the first day may not have begun yet.
+  const last = upto < end ? Math.max(upto, dayAround(start)) : dayAround(end);
+  return [from > start ? startOf("day", from) : dayAround(start), endOf("day", last)];
+}
+
+/**
+ * The days in whose midst a rental began or ended. Their sums would hold another renter's hours, so of
+ * each there is only the rented part, if any.
+ */
+function sharedDaysOf([start, end]: TimeRange) {
+  const zone = customerZone();
+  const days = uniq([start, end].filter(Number.isFinite).map((at) => startOf("day", at, zone)));
+  return days.flatMap((day) => {
+    const whole: TimeRange = [day, endOf("day", day, zone)];
+    const part = overlapOf(whole, start, end);
+    return isEqual(part, whole) ? [] : [{ time: nearestDay(day), part }];
   });
-  return { whole, parts };
 }
 
 /** One row for each thing, like a day's, of the hours that lie wholly in a part of that day. */
-async function partOfDay(ids: ClientApplication, things: number[], [from, upto]: TimeRange, keys: string[]) {
+async function partOfDay(
+  ids: ClientApplication,
+  things: number[],
+  { time, part }: ReturnType<typeof sharedDaysOf>[number],
+  keys: string[],
+) {
+  if (!part) return [];
   const { hour } = AggregationPeriod;
-  const rows = await getThingRows(ids, things, [from, upto], hour, keys, ["sum"]);
-  const own = rows.filter(({ time }) => time >= from && time + hour - 1 <= upto);
+  const rows = await getThingRows(ids, things, part, hour, keys, ["sum"]);
+  const own = rows.filter((row) => row.time >= part[0] && row.time + hour - 1 <= part[1]);
   return things.map((thing_id): ThingDataRow => {
     const hours = own.filter((row) => row.thing_id === thing_id);
     const sumOf = (key: string) => ({
       sum: sumOfKnown(hours.map((row) => new Values(row.parameter_values).sum(key))),
     });
     const parameter_values = Object.fromEntries(keys.map((key) => [key, sumOf(key)]));
-    return { thing_id, time: startOf("day", from), parameter_values };
+    return { thing_id, time, parameter_values };
   });
 }
 
 /** What things did on each rented day. A row bears the time of its day's start. */
-export async function getRentedDays(ids: ClientApplication, request: RentedDays, keys: string[]) {
-  const { whole, parts } = daysOf(request);
-  const { day } = AggregationPeriod;
-  const rows = await Promise.all([
-    whole ? getThingRows(ids, request.things, whole, day, keys, ["sum"]) : [],
-    ...parts.map((part) => partOfDay(ids, request.things, part, keys)),
+export async function getRentedDays(
+  ids: ClientApplication,
+  { things, range, rented }: RentedDays,
+  keys: string[],
+) {
+  const days = shownDays(range, rented);
+  const shared = sharedDaysOf(rented).filter(({ time }) => time >= days[0] && time <= days[1]);
+  const [whole, ...parts] = await Promise.all([
+    getThingRows(ids, things, days, AggregationPeriod.day, keys, ["sum"]),
+    ...shared.map((day) => partOfDay(ids, things, day, keys)),
   ]);
-  return rows.flat();
+  return [...whole.filter((row) => !shared.some(({ time }) => time === row.time)), ...parts.flat()];
 }

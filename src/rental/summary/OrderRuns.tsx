@@ -17,7 +17,7 @@ import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import { turnedPage } from "@/kit/lists/turned-page";
-import { overlapOf } from "../rented-days";
+import { overlapOf, rentedSpanOf, shownDays } from "../rented-days";
 import type { Choice } from "./choice";
 import { criticalKpiGraphFunction } from "./daily-graph";
 import { getThingDailyAggrData, loadRuns, type OrderRow } from "./load";
@@ -146,7 +146,9 @@ export class OrderRuns extends Component<Props> {
     const range = limit && overlapOf(limit, from, upto);
     const requests = range ? requestsOf(order, this.askedDg, range) : [];
     const things = currentDg ? [currentDg] : listOf(order.things).map(({ id }) => id);
-    const graphOf = (rows: ThingDataRow[]) => range && criticalKpiGraphFunction(rows, things, range);
+    const rented = rentedSpanOf(order, this.askedDg);
+    const days = range && rented && shownDays(range, rented);
+    const graphOf = (rows: ThingDataRow[]) => days && criticalKpiGraphFunction(rows, things, days);
 
     const draw = (answer: Answer<Awaited<ReturnType<typeof loadRuns>>>) => {
       const runs = listOf(answer.data).filter(({ dg_id }) => !currentDg || dg_id === currentDg);

@@ -3,7 +3,16 @@ import { expect, test, vi } from "vitest";
 import { getClientRentalOrders, getClientThingsList } from "@/data/endpoints";
 import { getThingRows } from "@/data/live";
 import type { Mission, RentalOrder } from "@/data/records";
-import { setUserZone, toIsoTime } from "@/data/time";
+import {
+  formatTime,
+  instantOf,
+  nearestDay,
+  setCustomerZone,
+  setUserZone,
+  type TimeRange,
+  toIsoTime,
+} from "@/data/time";
+import { shownDays } from "../rented-days";
 import { criticalKpiGraphFunction } from "./daily-graph";
 import { getActivityData, getThingDailyAggrData, loadRentedRun } from "./load";
 import { runFigures } from "./run-figures";
@@ -92,6 +101,37 @@ test.each([
     });
   },
 );
+
+test.each([
+  ["Asia/Kolkata", "Asia/Kolkata"],
+  ["Europe/London", "Asia/Kolkata"],
+  ["America/New_York", "Asia/Kolkata"],
+  ["Asia/Singapore", "Asia/Kolkata"],
+])("who reads in %s sees each rented day of %s once, and whole", async (user, customer) => {
+  setUserZone(user);
+  setCustomerZone(customer);
+  const dates = ["11", "12", "13", "14", "15", "16"];
+  const midnights = dates.map((date) => instantOf(Date.parse(`2026-11-${date}T00:00:00Z`) / 1000, customer));
+  vi.mocked(getThingRows).mockImplementation(async (_ids, [thing_id], [first, last], period) => {
+    const times = period === DAY ? midnights.map(nearestDay) : range(midnights[0], midnights[5], HOUR);
+    return times
+      .filter((time) => time >= first && time <= last)
+      .map((time) => ({ thing_id, time, parameter_values: { calculated_runhour: { sum: period } } }));
+  });
+  const span: TimeRange = [midnights[1], midnights[4] + 6 * HOUR];
+  const request = { things: [1], range: span, rented: span };
+  const rows = await getThingDailyAggrData(ids, [request]);
+  const { series_data } = criticalKpiGraphFunction(rows, [1], shownDays(span, span));
+  const { data } = series_data![0] as { data: [number, number | null][] };
+  expect(data.map(([at, hours]) => [formatTime(at / 1000, "DD HH:mm"), hours])).toEqual([
+    ["12 00:00", 24],
+    ["13 00:00", 24],
+    ["14 00:00", 24],
+    ["15 00:00", 6],
+  ]);
+  setUserZone("UTC");
+  setCustomerZone();
+});
 
 test.each([
   ["within the rental", 1, [-12, -11], [-12, -11]],

@@ -4,7 +4,7 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { now } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { Asked } from "@/kit/feedback/Asked";
-import { getRentedDays, overlapOf, rentedSpanOf } from "../../rented-days";
+import { getRentedDays, overlapOf, rentedSpanOf, shownDays } from "../../rented-days";
 import { consumptionGraph, createRunhourGraphData } from "./charts";
 import { categoryOf } from "./figures";
 import type { OrderThing } from "./things";
@@ -21,7 +21,7 @@ async function getThingDailyAggrData({ ids, order, thing }: Props) {
   const range = rented && overlapOf(rented, 0, now());
   if (!range) return createRunhourGraphData(order, thing.id, [], [now(), now()]);
   const rows = await getRentedDays(ids, { things: [thing.id], range, rented }, [categoryOf(order).key]);
-  return createRunhourGraphData(order, thing.id, rows, range);
+  return createRunhourGraphData(order, thing.id, rows, shownDays(range, rented));
 }
 
 /** What a thing consumed: by the cycle, or by the day where the order is billed once. */
