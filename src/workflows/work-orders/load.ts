@@ -1,4 +1,4 @@
-import { uniqBy } from "es-toolkit";
+import { sortBy, uniqBy } from "es-toolkit";
 import { inPlatformApplication } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
@@ -8,6 +8,7 @@ import { listOf } from "@/data/lenient";
 import { fullNameOf, type ServiceTicket } from "@/data/records";
 import { type Failure, failureIn, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { type ListedType, workOrderKinds } from "./kinds";
+import { urgencyRank } from "./texts";
 import type { Viewer } from "./viewer";
 
 export type WorkOrder = ServiceTicket & { type: ListedType; status: number };
@@ -23,7 +24,8 @@ export function initialType(viewer: Viewer): ListedType {
 
 async function fetchOrders(client_id: number, type: ListedType): Promise<WorkOrder[]> {
   const { data } = await replyOf(getServicesList(client_id, { type }));
-  return listOf(data).map((order) => ({ ...order, type, status: Number(order.status) || 0 }));
+  const orders = listOf(data).map((order) => ({ ...order, type, status: Number(order.status) || 0 }));
+  return workOrderKinds[type].hasPreAlerts ? sortBy(orders, [urgencyRank]) : orders;
 }
 
 export const orderWithId = (orders: readonly WorkOrder[], id: string | undefined) =>
