@@ -2,6 +2,7 @@ import {
   type AppKind,
   ApplicationCode,
   CustomerSpecificIds,
+  CustomerType,
   inPlatformApplication,
   TemplateId,
 } from "@/data/access";
@@ -64,6 +65,17 @@ export function configurationOf({
 /** The user looks at the things of the own company, not at a customer's. */
 export const isEndCustomer = ({ client_id, logged_in_user_client_id }: AccessState) =>
   Number(client_id) === Number(logged_in_user_client_id);
+
+/**
+ * Partners who rent things out, or lend them for test drives, live in their orders: on a phone these take
+ * the place of the customers, who are behind "More".
+ */
+export const livesInOrders = ({
+  client_id,
+  customer_type,
+}: Pick<AccessState, "client_id" | "customer_type">) =>
+  customer_type?.includes(CustomerType.rentalPartner) ||
+  CustomerSpecificIds.testDriveVendors.some((id) => id === Number(client_id));
 
 /** One customer has pages of its own for its sites. */
 export const isMultiSite = ({ client_id }: AccessState) =>

@@ -121,3 +121,11 @@ test("the rental store keeps its own menu, whatever vehicles the rider has rente
     "Help",
   ]);
 });
+
+test.each([
+  ["who rents machines out", {}, "rental-orders"],
+  ["who lends cars for test drives", { client_id: 2325, customer_type: [1] }, "rental-orders"],
+  ["who does neither", { customer_type: [1] }, "customer-management"],
+])("the phone's bar of a partner %s", (_name, facts, key) => {
+  expect(entriesOf({ ...partner, ...facts }).phone.map((entry) => entry.key)).toContain(key);
+});

@@ -3,10 +3,10 @@ import {
   hasViewAccess,
   supportedViewsPage,
   viewDataAccess,
-  CustomerType,
   type MenuEntry,
   type SubmenuEntry,
 } from "@/data/access";
+import { livesInOrders } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 import { getDashboardPath } from "./dashboards";
 import { holds } from "./menu";
@@ -60,8 +60,6 @@ export function partnerEntries(access: AccessState): { side: MenuEntry[]; phone:
   const orders = rents && entry("rental-orders", "shopping-cart", "Orders", "/rental-orders");
   const customers = entry("customer-management", "bank", "Customers", "/customer-management/");
   const reports = entry("reports", "file-text", "Reports", "/reports");
-  // A rental partner finds the customers behind "More".
-  const findsCustomersInMore = access.customer_type?.includes(CustomerType.rentalPartner);
 
   return {
     side: compact([
@@ -116,7 +114,7 @@ export function partnerEntries(access: AccessState): { side: MenuEntry[]; phone:
     phone: compact([
       dashboardPath !== "" && entry("dashboard", "layout", "Dashboards", `/${dashboardPath}`),
       viewLines[0] && { ...entry("dg-monitoring", "desktop", "Views", ""), url: viewLines[0].url },
-      findsCustomersInMore && orders ? orders : customers,
+      livesInOrders(access) && orders ? orders : customers,
       reports,
       entry("more", "menu", "More", "/more"),
     ]),

@@ -23,7 +23,7 @@ test.each<[string, number, number[] | undefined, AccessKey[], string[]]>([
     ["Users"],
   ],
 ])("cards of %s", (_name, application_id, customer_type, enabled_features, labels) => {
-  const cards = platformCards({ application_id, customer_type, enabled_features });
+  const cards = platformCards({ client_id: 5, application_id, customer_type, enabled_features });
   expect(cards.map(({ label }) => label)).toEqual(labels);
   const prefix = application_id === 12 ? "/kelvra-x/" : "/iot-platform/";
   expect(cards.every(({ url }) => url.startsWith(prefix))).toBe(true);

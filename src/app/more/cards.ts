@@ -6,6 +6,7 @@ import {
   type AccessKey,
   type PageProps,
 } from "@/data/access";
+import { livesInOrders } from "../access/customer-facts";
 
 export interface MoreCard {
   label: string;
@@ -19,10 +20,11 @@ const prefixes: Record<number, string | undefined> = {
   [ApplicationCode.iotPlatform]: "/iot-platform",
 };
 
-type PlatformProps = Pick<PageProps, "application_id" | "customer_type" | "enabled_features">;
+type PlatformProps = Pick<PageProps, "client_id" | "application_id" | "customer_type" | "enabled_features">;
 
 /** Management pages of the platform's owner and its partners. */
 export function platformCards({
+  client_id,
   application_id,
   customer_type,
   enabled_features,
@@ -34,7 +36,7 @@ export function platformCards({
   const card = (label: string, icon: string, path: string): MoreCard => ({ label, icon, url: prefix + path });
 
   return compact([
-    rents && card("Customers", "bank", "/customer-management"),
+    livesInOrders({ client_id, customer_type }) && card("Customers", "bank", "/customer-management"),
     (isOwner || has("DeviceManagement:View", "DeviceManagement:DeviceManagement")) &&
       card("Devices", "tablet", "/devices/assigned"),
     (isOwner ||
