@@ -43,6 +43,7 @@ test.each([
   ["another address of the same page", "/user-management/roles/view", { key: "users" }],
   ["the territories", "/user-management/territory/view", { key: "users" }],
   ["an address that only begins alike", "/things-report", undefined],
+  ["a dashboard as phones have it", "/iot-dashboard", { key: "dashboard" }],
   ["no page at all", "/nowhere", undefined],
 ])("the current entry: %s", (_name, pathname, current) => {
   expect(findCurrentEntry(menu, pathname, routes)).toEqual(current);

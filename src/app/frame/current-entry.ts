@@ -28,8 +28,12 @@ export function findCurrentEntry(
   );
   const pageAt = (address: string) => matchRoute(routes, pathOf(address))?.route.key;
   const page = pageAt(pathname);
-  // A partner's own reports, territories, unassigned devices and a customer's things have paths of their own, but no entry.
+  // A partner's own reports, territories, unassigned devices, a customer's things and the dashboards that
+  // a phone has on one page have paths of their own, but no entry.
   const place = pathname
+    .replace("/rent-dashboard", "/order-dashboard")
+    .replace("/iot-dashboard", "/dashboard")
+    .replace("/application-dashboard", "/dg-monitoring/dashboard")
     .replace("/partner-reports/", "/reports/")
     .replace("/user-management/territory/", "/user-management/users/")
     .replace("/devices/unassigned", "/devices/assigned")
