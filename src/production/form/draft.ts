@@ -36,6 +36,8 @@ export interface ItemDraft {
   gasSet?: string;
   /** A sensor's calibration: a record for each gas, or its offset. */
   sensor_value: Record<string, unknown>;
+  /** What was entered for a set of gases before another one was chosen: the first may have been right. */
+  valuesOfGases: Record<string, ItemDraft["sensor_value"] | undefined>;
 }
 
 export const emptyDraft = (kind: Kind, type_id?: number): ItemDraft => ({
@@ -50,6 +52,7 @@ export const emptyDraft = (kind: Kind, type_id?: number): ItemDraft => ({
   components: {},
   slots: {},
   sensor_value: {},
+  valuesOfGases: {},
 });
 
 const chosenOf = (parts: InventoryRow[]): ChosenParts =>

@@ -21,9 +21,13 @@ const CalibrationField = (props: { label: string; value: unknown; onChange(text:
 );
 
 export function SensorFields({ draft, lookups, change }: Editing) {
-  const { type_id, sl_no, gasSet, sensor_value } = draft;
+  const { type_id, sl_no, gasSet, sensor_value, valuesOfGases } = draft;
   const sets = gasSetsOf(type_id);
   const enter = (key: string, value: unknown) => change({ sensor_value: { ...sensor_value, [key]: value } });
+  const chooseGases = (chosen = "") => {
+    const ofGases = { ...valuesOfGases, [gasSet ?? ""]: sensor_value };
+    change({ gasSet: chosen, sensor_value: ofGases[chosen] ?? {}, valuesOfGases: ofGases });
+  };
   return (
     <>
       <TextField
@@ -41,7 +45,7 @@ export function SensorFields({ draft, lookups, change }: Editing) {
           options={[...sets.keys()].map((name) => ({ value: name, label: name }))}
           value={gasSet}
           error={!gasSet && "Please select the gases"}
-          onChange={(gasSet) => change({ gasSet, sensor_value: {} })}
+          onChange={chooseGases}
         />
       )}
       {sets.get(gasSet ?? "")?.map((gas) => (
