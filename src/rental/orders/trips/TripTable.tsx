@@ -12,7 +12,7 @@ const timeWith = (time: string, remark: string | false) => (
   <span className="drive-time">
     {time}
     {remark && (
-      <AntPopover content={<p className="drive-remark">{remark}</p>} trigger={["hover", "click"]}>
+      <AntPopover content={<p className="drive-remark">{remark}</p>} trigger={["hover", "focus"]}>
         <button type="button" aria-label={remark}>
           <InfoCircleOutlined />
         </button>
