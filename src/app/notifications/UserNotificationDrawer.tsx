@@ -52,7 +52,7 @@ interface Selection {
 }
 
 interface State extends Selection {
-  /** Nothing while they are loading. */
+  /** As many as are shown; nothing while they are loading. */
   user_all_notifications?: NotificationItem[];
   failure?: Failure;
   last_24_hr_count: number;
@@ -93,7 +93,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
       onData: ({ event_data }) => {
         const added = notificationsOf(event_data);
         this.setState(({ user_all_notifications: listed, last_24_hr_count }) => ({
-          user_all_notifications: listed && [...added, ...listed],
+          user_all_notifications: listed && newestOf([...added, ...listed], MOST_SHOWN),
           last_24_hr_count: last_24_hr_count + added.length,
         }));
       },
@@ -130,7 +130,8 @@ export default class UserNotificationDrawer extends Component<Props, State> {
     const outcome = await outcomeOf(requestEvents(this.viewer, { application, partner }, allQuery));
     if (!isCurrent()) return;
     if (outcome.kind === "done") {
-      this.setState({ user_all_notifications: notificationsOf(outcome.reply.events, this.viewer.isStore) });
+      const all = notificationsOf(outcome.reply.events, this.viewer.isStore);
+      this.setState({ user_all_notifications: newestOf(all, MOST_SHOWN) });
     } else {
       this.setState({ failure: outcome });
     }
@@ -170,11 +171,11 @@ export default class UserNotificationDrawer extends Component<Props, State> {
       <>
         {last_24_hr_count > 0 && (
           <p className="notifications-received">
-            Received {last_24_hr_count} notification{last_24_hr_count > 1 && "s"} in last 24 hour
+            Received {last_24_hr_count} notification{last_24_hr_count > 1 && "s"} in last 24 hours
           </p>
         )}
         <NotificationList
-          items={newestOf(user_all_notifications, MOST_SHOWN)}
+          items={user_all_notifications}
           time_format={this.props.access.user_preferences?.time_format}
           thingPath={this.thingPath}
           workOrderPath={this.workOrderPath}
