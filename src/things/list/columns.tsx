@@ -40,7 +40,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
     {
       key: "thing_name",
       title: "Asset Name",
-      width: 256,
+      width: 252,
       shown: true,
       render: (row) => <NameCell row={row} view={view} />,
       sortBy: (row) => nameKey(row.thing_name),
@@ -74,7 +74,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
           Data Availability (%) <small>(Last 24 Hours)</small>
         </>
       ),
-      width: 116,
+      width: 112,
       align: "center",
       shown: may.seeAvailability && !isEmbedded,
       render: (row) => <AvailabilityCell row={row} view={view} />,
@@ -97,10 +97,10 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
         "-"
       ),
     ),
-    centred("rental_status", "Rental Status", 92, showRental, ({ thing }) =>
+    centred("rental_status", "Rental Status", 100, showRental, ({ thing }) =>
       rentalLabel(thing.rental_status),
     ),
-    centred("subscribed_on", "Subscribed On", 92, isPlatform && view.context === "owner", (row) => (
+    centred("subscribed_on", "Subscribed On", 96, isPlatform && view.context === "owner", (row) => (
       <SubscribedCell row={row} view={view} />
     )),
     centred("action", "Status", 88, may.switchStatus && !isEmbedded, (row) => (
