@@ -132,7 +132,7 @@ test("after a reload Back still closes what is open, and finds the list behind i
 test("on a phone Back closes an open list of choices, and not the form around it", async () => {
   const page = await openAs("generic", "/workflow/compliance");
   await press(page, "Add Workflow");
-  const name = page.getByPlaceholder("Please enter a event name");
+  const name = page.getByPlaceholder("Please enter an event name");
   await name.fill("Stack test");
   const list = page.locator(".ant-select-dropdown:visible");
   await page.getByRole("combobox").first().click();

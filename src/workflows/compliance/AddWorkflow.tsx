@@ -136,7 +136,7 @@ export class AddWorkflow extends Component<Props, State> {
         <FieldGrid className="klvr-card">
           <Field label="Event Name *">
             <Input
-              placeholder="Please enter a event name"
+              placeholder="Please enter an event name"
               value={draft.event}
               onChange={({ target }) => this.change({ event: target.value })}
             />
