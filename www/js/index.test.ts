@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { updatePushToken } from "@/data/endpoints/session";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { BridgeWindow, PushService } from "@/phone/bridge";
 import "./index";
 
@@ -106,6 +107,34 @@ test("crash reports name the place without the app's address", () => {
     { functionName: undefined, fileName, lineNumber: 9, columnNumber: 1 },
     { functionName: "start", fileName, lineNumber: 1, columnNumber: 2 },
   ]);
+});
+
+test("a failure that nobody waits for is reported once, unless it was to be expected", () => {
+  const root = new URL(".", window.location.href).href;
+  const mistake = new TypeError("Boom");
+  mistake.stack = `TypeError: Boom\n    at async load (${root}assets/page.js:1:20345)`;
+  const aborted = Object.assign(new Error("Given up"), { name: "AbortError" });
+  push.logError.mockClear();
+  for (const reason of [
+    new RequestFailure("refused", "No."),
+    aborted,
+    mistake,
+    mistake,
+    "No camera",
+    undefined,
+  ]) {
+    window.dispatchEvent(Object.assign(new Event("unhandledrejection"), { reason }));
+  }
+  expect(push.logError.mock.calls.map(([text]) => text)).toEqual([
+    "Uncaught (in promise) TypeError: Boom: url=assets/page.js; line=1; col=20345",
+    "Uncaught (in promise) No camera: url=; line=0; col=0",
+    "Uncaught (in promise) undefined: url=; line=0; col=0",
+  ]);
+
+  for (let count = 0; count < 100; count++) {
+    window.dispatchEvent(Object.assign(new Event("unhandledrejection"), { reason: `Attempt ${count}` }));
+  }
+  expect(push.logError.mock.calls.length).toBeLessThanOrEqual(50);
 });
 
 test("only the application's own messages open a window, and only with web pages", () => {
