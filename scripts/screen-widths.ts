@@ -14,7 +14,12 @@ export const screenWidths: Plugin = {
   enforce: "pre",
   transform: {
     filter: { id: /\.css($|\?)/ },
-    handler: (styles) =>
-      Object.entries(queries).reduce((written, [name, query]) => written.replaceAll(name, query), styles),
+    handler: (styles) => ({
+      code: Object.entries(queries).reduce(
+        (written, [name, query]) => written.replaceAll(name, query),
+        styles,
+      ),
+      map: null,
+    }),
   },
 };
