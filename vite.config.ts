@@ -6,7 +6,7 @@ import { BaseSequencer } from "vitest/node";
 import { codeSplitting } from "./scripts/files-of-the-build.ts";
 import { forPage, forWorkers, oldestWebViews } from "./scripts/oldest-web-views.ts";
 import { screenWidths } from "./scripts/screen-widths.ts";
-import { settings } from "./src/data/settings.ts";
+import { settingsOfTheBuild } from "./scripts/settings-of-the-build.ts";
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
@@ -22,7 +22,7 @@ const platformPaths = [
 /** The phone's container puts its own script beside the page; it has to run before ours. */
 const containerScript: Plugin = {
   name: "container-script",
-  apply: (_, { mode }) => mode === "phone",
+  apply: (_, { mode }) => mode.endsWith("phone"),
   transformIndexHtml: () => [{ tag: "script", attrs: { src: "cordova.js" }, injectTo: "head" }],
 };
 
@@ -39,9 +39,6 @@ class LongestFirst extends BaseSequencer {
 
 export default defineConfig({
   root: here("www"),
-  envDir: here("."),
-  // Whatever else begins with "APP_" where the application is built may be a secret of another program.
-  envPrefix: Object.keys(settings).map((name) => `APP_${name}`),
   cacheDir: here("node_modules/.vite"),
   // The phone's container serves the folder from an address of its own choosing.
   base: "./",
@@ -53,7 +50,7 @@ export default defineConfig({
     ],
     dedupe: ["dayjs", "react", "react-dom"],
   },
-  plugins: [react(), containerScript, screenWidths, forPage],
+  plugins: [settingsOfTheBuild, react(), containerScript, screenWidths, forPage],
   worker: { format: "es", rolldownOptions: forWorkers },
   build: {
     outDir: here("dist/web"),

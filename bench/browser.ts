@@ -12,6 +12,7 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 async function buildAndOpen(file: string) {
   const { output } = (await build({
     configFile: here("../vite.config.ts"),
+    mode: "demo",
     logLevel: "warn",
     build: {
       write: false,

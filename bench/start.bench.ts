@@ -85,7 +85,8 @@ interface Ways {
 }
 
 async function takeWays(): Promise<Ways> {
-  execFileSync("node", ["scripts/build.mjs", "web"], { cwd: root, stdio: "ignore" });
+  const build = ["node_modules/tsx/dist/cli.mjs", "scripts/build.ts", "demo/web"];
+  execFileSync(process.execPath, build, { cwd: root, stdio: "ignore" });
   const platform = await startPlatform();
   const browser = await chromium.launch({ executablePath: needBrowser() as string });
   const context = await browser.newContext({ viewport: phone });

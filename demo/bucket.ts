@@ -3,7 +3,7 @@ import type { IncomingMessage, ServerResponse } from "node:http";
 import { buffer } from "node:stream/consumers";
 import { firmwares } from "./devices/firmware";
 
-/** Forms are posted here, and what they store is read below it; `.env` names the same place. */
+/** Forms are posted here, and what they store is read below it; `.env.demo` names the same place. */
 export const BUCKET = "/bucket/";
 
 /** Good for as long as the platform runs. */

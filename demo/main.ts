@@ -1,7 +1,16 @@
+import { execFileSync } from "node:child_process";
+import { existsSync } from "node:fs";
+import { fileURLToPath } from "node:url";
 import { accounts, DEMO_PASSWORD } from "./accounts";
 import { customers } from "./customers";
-import { startPlatform } from "./server";
+import { built, startPlatform } from "./server";
 import { assetsOf } from "./world/assets";
+
+// `npm start` has built it. Whoever starts this file alone in a fresh copy needn't know that.
+if (!process.env.BUILT && !existsSync(built)) {
+  const build = fileURLToPath(new URL("../scripts/build.ts", import.meta.url));
+  execFileSync(process.execPath, [...process.execArgv, build, "demo/web"], { stdio: "inherit" });
+}
 
 const port = Number(process.env.PORT || 4173);
 const { address } = await startPlatform({ port, host: process.env.HOST || "127.0.0.1" }).catch(

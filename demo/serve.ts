@@ -25,7 +25,7 @@ interface Served {
   open: boolean;
 }
 
-/** Where each service stands on the demo platform; `.env` names the same places. */
+/** Where each service stands on the demo platform; `.env.demo` names the same places. */
 export const bases: Record<ServiceName, string> = {
   platform: "/-/api/iot-platform/v1.1.0",
   users: "/-/api/user-management/v2.0.0",

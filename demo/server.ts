@@ -23,10 +23,10 @@ import { applicationIn, compress } from "./web-files";
 import { serveHostPage } from "./web-host";
 import { now } from "./world/clock";
 
-const built = path.resolve(process.env.BUILT || fileURLToPath(new URL("../dist/web", import.meta.url)));
-
-// The application's own settings: the platform knows the same sign-in keys.
-process.loadEnvFile(fileURLToPath(new URL("../.env", import.meta.url)));
+/** The web build that is served. */
+export const built = path.resolve(
+  process.env.BUILT || fileURLToPath(new URL("../dist/demo/web", import.meta.url)),
+);
 
 const HTML = "text/html; charset=utf-8";
 const SVG = "image/svg+xml";

@@ -6,13 +6,14 @@ import { customerOf } from "../customers";
 import { documentsOf, saveAddress, savePictures } from "../rental/riders";
 import { failure } from "../replies";
 import { serve, serveToAnyone, type Call } from "../serve";
+import { demoSettings } from "../settings";
 import { accountOf, accountOfToken, endSession, newSession, sendCode, takeCode, tokenFor } from "../sessions";
 import { barOf, userOf } from "../users";
 import { now } from "../world/clock";
 
-const signInKeys = () => [process.env.APP_SIGN_IN_API_KEY, process.env.APP_QUENBY_SIGN_IN_API_KEY];
+const signInKeys = [demoSettings.APP_SIGN_IN_API_KEY, demoSettings.APP_QUENBY_SIGN_IN_API_KEY];
 
-const knowsTheKey = ({ headers }: Call) => signInKeys().includes(headers["api-key"]);
+const knowsTheKey = ({ headers }: Call) => signInKeys.includes(headers["api-key"] ?? "");
 const wrongKey = { Status: "Failure", message: "This application may not sign in here." };
 
 export function welcome(account: Account, { setCookie }: Call): LoginResult {

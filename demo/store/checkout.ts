@@ -1,6 +1,6 @@
 import { decide, payments, signedReply } from "./payments";
 
-/** `.env` names the same place. */
+/** `.env.demo` names the same place. */
 export const CHECKOUT = "/checkout";
 
 const page = (content: string) => `<!doctype html>

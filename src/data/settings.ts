@@ -1,6 +1,7 @@
 /**
- * Everything that a deployment decides, fixed when the application is built. The names are
- * those of the deployment's configuration; `.env` holds the demo platform's values.
+ * Everything that a deployment decides, fixed when the application is built. The names are those of the
+ * deployment's configuration. `.env.demo` holds the demo platform's values; a release gets none of them, and
+ * asks for each that has no line in `.env`, `.env.production` (web) or `.env.phone`.
  */
 type Environment = Record<string, string | undefined>;
 

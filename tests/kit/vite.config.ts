@@ -27,6 +27,7 @@ const mapServices: Plugin = {
 export default mergeConfig(
   application,
   defineConfig({
+    mode: "demo",
     root: fileURLToPath(new URL(".", import.meta.url)),
     plugins: [mapServices],
     publicDir: fileURLToPath(new URL("../../www/public", import.meta.url)),
