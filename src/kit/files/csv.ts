@@ -13,13 +13,15 @@ const formulaWithin = /([;\t\r\n][ "]*)(?=[=+\-@])(?![+-]?[\d.,]*(?:[;\t\r\n]|$)
 export const csvBlob = (text: string) => new Blob(["\ufeff", text], { type: "text/csv;charset=utf-8" });
 
 /** Texts that can stand between quotes as they are: nearly all. */
-const harmless = /^[^=+\-@;\t\r\n"][^;\t\r\n"]*$/;
+const harmless = /^[^=+\-@;\t\r\n"\0][^;\t\r\n"\0]*$/;
 
 function fieldOf(cell: Cell): string {
   if (typeof cell !== "string") return String(cell ?? "");
   if (harmless.test(cell)) return `"${cell}"`;
-  const text = cell.replaceAll(formulaWithin, "$1'").replaceAll('"', '""');
-  return `"${formula.test(cell) ? "'" : ""}${text}"`;
+  // A device's packet may hold it. Programs drop it, and a formula behind it would begin its column.
+  const text = cell.replaceAll("\0", "");
+  const mark = formula.test(text) ? "'" : "";
+  return `"${mark}${text.replaceAll(formulaWithin, "$1'").replaceAll('"', '""')}"`;
 }
 
 /** A line of a file. Texts are in quotes, which also hold those with a ";" together wherever they are heeded. */

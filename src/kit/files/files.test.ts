@@ -17,6 +17,7 @@ test("a CSV file keeps its letters, its columns, and runs nothing", async () => 
     ["=1+1", "-12.5", -3, 'say "hi", all'],
     ["@sum", "+91 98765", "x;=1+1;", null],
     [1, "x;-12;5\n- 3", '; "=1+1;', "\t=1+1"],
+    [2, "x;\0=1+1;", "\0=1+1", null],
   ];
   expect(await textOf(csvFile(rows))).toBe(
     [
@@ -25,6 +26,7 @@ test("a CSV file keeps its letters, its columns, and runs nothing", async () => 
       `"'=1+1","-12.5",-3,"say ""hi"", all"`,
       `"'@sum","'+91 98765","x;'=1+1;",`,
       `1,"x;-12;5\n'- 3","; ""'=1+1;","'\t'=1+1"`,
+      `2,"x;'=1+1;","'=1+1",`,
     ].join("\r\n"),
   );
 });
