@@ -1,7 +1,7 @@
-import { difference, mapValues, omit, omitBy, sortBy } from "es-toolkit";
+import { mapValues, omit, omitBy, pick, sortBy, uniq } from "es-toolkit";
 import { stationCategories } from "@/data/categories/kinds";
 import type { SystemTemplateDetails } from "@/data/records";
-import { byGroup, type Catalogue, type Group, keysOf, knownKeys } from "./catalogue";
+import { byGroup, type Catalogue, keysOf, knownKeys } from "./catalogue";
 import {
   type DeviceSetup,
   type DeviceSystem,
@@ -106,51 +106,31 @@ export function withSystems<Setup extends DeviceSetup>(
 
 const NO_SYSTEM = "";
 
-/** Systems that were chosen in the meantime keep what they read, and what nobody reads any more goes to its heir. */
-function amongOthers<Setup extends DeviceSetup>(
-  { systems: before, selection: ticked }: Setup,
-  setup: Setup,
-  number: string,
-  former: DeviceSystems,
-  catalogue: Catalogue,
-): Setup {
-  const [now, then] = [setup.systems, former].map((systems) =>
-    assignedKeys(omit(systems, [number]) as DeviceSystems, catalogue),
-  );
-  const own = setup.systems[number];
-  const isFree = (group: Group, key: string) => !now![group].includes(key) || then![group].includes(key);
-  const assigned = byGroup((group) => own?.assigned[group].filter((key) => isFree(group, key)) ?? []);
-  const systems = own ? { ...setup.systems, [number]: { ...own, assigned } } : setup.systems;
-  const settled = withHeirs(before, systems, catalogue);
-  const [read, inherited] = [systems, settled].map((all) => assignedKeys(all, catalogue));
-  const selection = byGroup((group) => [
-    ...setup.selection[group],
-    ...difference(inherited![group], read![group]).filter((key) => ticked[group].includes(key)),
-  ]);
-  return { ...setup, systems: settled, selection };
-}
-
 /** Whatever a template has changed is changed back when the former one is chosen again. */
 export function withTemplateChoice<Setup extends DeviceSetup>(
   setup: Setup,
   number: string,
   template: string,
-  catalogue: Catalogue,
   choose: (setup: Setup) => Setup,
 ): Setup {
   const system = setup.systems[number];
   const from = system ? templateIdOf(system) : NO_SYSTEM;
-  const last = setup.choices?.[number];
-  const next = withChoice(setup, number, { from, to: template }, choose);
-  if (last?.from !== template) return next;
-  return amongOthers(setup, next, number, (last.before as DeviceSetup).systems, catalogue);
+  // One that was only added may not be there yet where the choices are made again.
+  const started = (now: Setup): Setup =>
+    system && !(number in now.systems) ? { ...now, systems: { ...now.systems, [number]: system } } : now;
+  return withChoice(setup, number, { from, to: template }, (now) => choose(started(now)));
 }
 
 /** The numbers of systems that have gone with this template: choosing it again brings them back. */
-export const goneSystems = ({ systems, choices = {} }: DeviceSetup, template: string) =>
-  Object.keys(choices).filter(
-    (name) => Number(name) > 0 && !(name in systems) && choices[name]!.from === template,
-  );
+export function goneSystems({ systems, choices }: DeviceSetup, template: string) {
+  if (!choices) return [];
+  const stored = Object.entries((choices.start as DeviceSetup).systems);
+  const known = [
+    ...stored.map(([name, system]) => ({ name, from: templateIdOf(system) })),
+    ...choices.made.filter(({ name }) => Number(name) > 0),
+  ];
+  return uniq(known.flatMap(({ name, from }) => (from === template && !(name in systems) ? name : [])));
+}
 
 /** What it has read goes to those that read it otherwise, by what they had before or by their `templates`. */
 export const withSystemGone = <Setup extends DeviceSetup>(
@@ -159,10 +139,14 @@ export const withSystemGone = <Setup extends DeviceSetup>(
   catalogue: Catalogue,
   templates: readonly { id: string; details?: SystemTemplateDetails }[] = [],
 ): Setup =>
-  withTemplateChoice(setup, number, NO_SYSTEM, catalogue, (now) => {
+  withTemplateChoice(setup, number, NO_SYSTEM, (now) => {
+    const read = now.systems[number]?.assigned;
     const left = mapValues(omit(now.systems, [number]) as DeviceSystems, (system) => {
       const known = templates.find(({ id }) => id === templateIdOf(system))?.details?.param_values;
-      const param_values = byGroup((group) => ({ ...known?.[group], ...system.param_values[group] }));
+      const param_values = byGroup((group) => ({
+        ...pick(known?.[group] ?? {}, read?.[group] ?? []),
+        ...system.param_values[group],
+      }));
       return known ? { ...system, param_values } : system;
     });
     return withSystems(now, withHeirs(now.systems, left, catalogue), catalogue);

@@ -98,7 +98,7 @@ export class SystemEditor extends Component<Props, State> {
     const { catalogue, templateFills, onTemplate } = this.props;
     const fillsForms = templateFills === "forms";
     const choose = (change: SetupChange) =>
-      this.change((setup) => withTemplateChoice(setup, number, id, catalogue, change));
+      this.change((setup) => withTemplateChoice(setup, number, id, change));
     if (id === "custom") {
       return choose((setup) =>
         fillsForms

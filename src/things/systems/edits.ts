@@ -87,7 +87,7 @@ export function withParameters(
   return withSystems(setup, systems, catalogue);
 }
 
-/** The last reading of the fuel sensor takes the fuel with it. */
+/** The last reading of the fuel sensor takes the fuel with it. Where each was read is kept, for whoever adds it again. */
 export function withoutParameter(
   setup: DeviceSetup,
   number: string,
@@ -95,14 +95,11 @@ export function withoutParameter(
   key: string,
   catalogue: Catalogue,
 ) {
-  const { systems } = withSystem(setup, number, ({ assigned, param_values }) => {
+  const { systems } = withSystem(setup, number, ({ assigned }) => {
     const source = sourceOf(key);
     const isNeeded = assigned[group].some((other) => other !== key && sourceOf(other) === source);
     const leaving = source && !isNeeded ? [key, source] : [key];
-    return {
-      assigned: { ...assigned, [group]: difference(assigned[group], leaving) },
-      param_values: { ...param_values, [group]: omit(param_values[group], leaving) },
-    };
+    return { assigned: { ...assigned, [group]: difference(assigned[group], leaving) } };
   });
   return withSystems(setup, systems, catalogue);
 }

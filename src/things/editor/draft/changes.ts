@@ -1,4 +1,4 @@
-import { isEqual, mapValues, omit, omitBy, pick, pickBy } from "es-toolkit";
+import { intersection, isEqual, mapValues, omit, omitBy, pick, pickBy } from "es-toolkit";
 import { isBlank } from "@/data/lenient";
 import type { Fields, SystemTemplate, ThingCategory, ThingTemplate, ThingTemplateData } from "@/data/records";
 import { byGroup, catalogueOf, keysOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
@@ -34,13 +34,12 @@ const noSetup: DeviceSetup = { systems: {}, selection: byGroup(() => []), settin
 
 /** Nothing that was set up for the former type stays, until that is chosen again. */
 export function withThingType(draft: ThingDraft, category?: ThingCategory): ThingDraft {
-  const choose = (now: ThingDraft): ThingDraft => {
-    const fields = { ...now.fields, thingType: category?.id, thingTemplate: "custom" };
-    return { ...draftOf(), ...pick(now, ["mode", "is_rental"]), fields, catalogue: catalogueOf(category) };
-  };
-  const { thingType } = draft.fields;
-  const [from, to] = [String(thingType), String(category?.id)];
-  return thingType ? withChoice(draft, "thing type", { from, to }, choose) : choose(draft);
+  const { thingType: former } = draft.fields;
+  const formerTypes = former ? { ...draft.formerTypes, [former]: draft } : draft.formerTypes;
+  const thingType = category?.id;
+  const own = formerTypes?.[Number(thingType)] ?? { ...draftOf(), catalogue: catalogueOf(category) };
+  const fields = { ...draft.fields, thingType, thingTemplate: own.fields.thingTemplate };
+  return { ...own, ...pick(draft, ["mode", "is_rental"]), fields, formerTypes };
 }
 
 /** Whatever a thing template has changed is changed back when the former one, or "Custom", is chosen again. */
@@ -73,10 +72,9 @@ export function withOfferedTemplates(
   const isSame =
     thingTemplate === draft.fields.thingTemplate && machine_info_template === draft.machine_info_template;
   if (isSame && Object.values(draft.systems).every(isKept)) return draft;
-  // What the former partner offered must not come back.
-  const choices = pick(draft.choices ?? {}, ["thing type"]);
   const next = withFields(withSystems(draft, systems, draft.catalogue), { thingTemplate });
-  return { ...next, machine_info_template, choices };
+  // What the former partner offered must not come back.
+  return { ...next, machine_info_template, choices: undefined };
 }
 
 /** A fuel sensor's template says what kind of sensor it is. */
@@ -91,12 +89,21 @@ export function setFuelSensorType(draft: ThingDraft, isSensor?: boolean, type?: 
 }
 
 /** The numbers of those that have gone stay theirs. */
-const nextNumber = ({ systems, choices }: ThingDraft) =>
-  String(Math.max(0, ...Object.keys({ ...systems, ...choices }).flatMap((name) => Number(name) || [])) + 1);
+function nextNumber({ systems, choices }: ThingDraft) {
+  const gone = choices && [
+    ...Object.keys((choices.start as ThingDraft).systems),
+    ...choices.made.map(({ name }) => name),
+  ];
+  const taken = [...Object.keys(systems), ...(gone ?? [])].flatMap((name) => Number(name) || []);
+  return String(Math.max(0, ...taken) + 1);
+}
 
-function withFurtherSystem(draft: ThingDraft, { id, details }: FetchedTemplate): ThingDraft {
+function withFurtherSystem(
+  draft: ThingDraft,
+  { id, details }: FetchedTemplate,
+  number = nextNumber(draft),
+): ThingDraft {
   const { catalogue } = draft;
-  const number = nextNumber(draft);
   const system = newSystem(draft.fields.thingType);
   if (!details) {
     const custom = {
@@ -130,27 +137,55 @@ function withFormerTicks(next: ThingDraft, before: ThingDraft): ThingDraft {
   return { ...next, selection };
 }
 
+/** A device that recorded nothing gets all that its systems read. */
+function withTicks(next: ThingDraft, before: ThingDraft): ThingDraft {
+  const ticked = withFormerTicks(withSystems(next, next.systems, next.catalogue), before);
+  return listCheckedParams(ticked.selection).length > 0 ? ticked : next;
+}
+
+const hasSystemOf = ({ systems }: ThingDraft, template: string) =>
+  Object.values(systems).some((system) => templateIdOf(system) === template);
+
+/** A system that went with something else comes back as one whose template is what was stored of it. */
+function withFormerSystem(draft: ThingDraft, number: string, former: ThingDraft): ThingDraft {
+  const system = former.systems[number];
+  if (!system) return draft;
+  const param_values = byGroup((group) => pick(system.param_values[group], system.assigned[group]));
+  const template = { id: templateIdOf(system), details: { ...system, param_values } };
+  const all = { ...draft.systems, [number]: system };
+  const next = withSystems(draft, withTemplate(all, number, template, draft.catalogue), draft.catalogue);
+  const selection = byGroup((group) =>
+    intersection(next.selection[group], [...draft.selection[group], ...former.selection[group]]),
+  );
+  return { ...next, selection };
+}
+
 function withSystemOf(draft: ThingDraft, template: FetchedTemplate): ThingDraft {
   const { id } = template;
-  if (Object.values(draft.systems).some((system) => templateIdOf(system) === id)) return draft;
+  if (hasSystemOf(draft, id)) return draft;
+  const add = (number: string, change: Change) => (now: ThingDraft) =>
+    withTemplateChoice(now, number, id, (one) => (hasSystemOf(one, id) ? one : change(one)));
   const gone = goneSystems(draft, id);
-  return gone.length > 0
-    ? gone.reduce((now, number) => withTemplateChoice(now, number, id, draft.catalogue, (one) => one), draft)
-    : withTemplateChoice(draft, nextNumber(draft), id, draft.catalogue, (now) =>
-        withFurtherSystem(now, template),
-      );
+  const former = draft.choices?.start as ThingDraft;
+  if (gone.length > 0)
+    return gone.reduce(
+      (now, number) => add(number, (one) => withFormerSystem(one, number, former))(now),
+      draft,
+    );
+  const number = nextNumber(draft);
+  return add(number, (now) => withTicks(withFurtherSystem(now, template, number), now))(draft);
 }
 
 /** One system for each template. Those whose template stays stay as they are, and one that is chosen again is as it was. */
 export function withSystemTemplates(draft: ThingDraft, templates: readonly FetchedTemplate[]): ThingDraft {
-  const { systems, catalogue } = draft;
-  const left = Object.keys(systems)
+  // The new ones come first: what they take over from those that go keeps its ticks.
+  const { systems } = draft;
+  return Object.keys(systems)
     .filter((number) => !templates.some(({ id }) => id === templateIdOf(systems[number]!)))
-    .reduce((now, number) => withSystemGone(now, number, catalogue, templates), draft);
-  const built = templates.reduce(withSystemOf, left);
-  const next = withSystems(built, built.systems, catalogue);
-  const ticked = withFormerTicks(next, draft);
-  return listCheckedParams(ticked.selection).length > 0 ? ticked : next;
+    .reduce(
+      (now, number) => withSystemGone(now, number, draft.catalogue, templates),
+      templates.reduce(withSystemOf, draft),
+    );
 }
 
 /** The template of a fuel sensor that a system only names, and that has no system of its own yet. */
@@ -211,9 +246,16 @@ export function handleMachineInfoTemplateChange(
   templates: readonly ThingTemplate[],
 ): ThingDraft {
   const stored = machineTemplateOf(draft.stored);
-  if (id === (stored ?? "custom")) return withMachineInfo(draft, stored, {});
   const template = templates.find((one) => String(one.id) === id);
-  return withMachineInfo(draft, id, templateDataOf(template));
+  return withChoice(
+    draft,
+    "machine template",
+    { from: draft.machine_info_template ?? "custom", to: id },
+    (now) =>
+      id === (stored ?? "custom")
+        ? withMachineInfo(now, stored, {})
+        : withMachineInfo(now, id, templateDataOf(template)),
+  );
 }
 
 interface Applied {

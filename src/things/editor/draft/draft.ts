@@ -43,6 +43,8 @@ export interface ThingDraft extends DeviceSetup {
   fields: BasicFields;
   /** One flat record: each form shows its own fields of it. */
   machine: ThingAttributes & Fields;
+  /** What a new thing was set up for before another type was chosen, by type. */
+  formerTypes?: Partial<Record<number, ThingDraft>>;
   /** "custom", the id of a machine-info template, or none. */
   machine_info_template?: string;
   /** What a template has filled of the machine's fields, and what stood there before. */

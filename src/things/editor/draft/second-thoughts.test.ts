@@ -10,7 +10,9 @@ import {
   asCustom,
   nextNumber,
   withFormValues,
+  withoutParameter,
   withoutSystem,
+  withParameters,
   withTemplateParameters,
 } from "../../systems/edits";
 import type { LoadedTemplate } from "../../systems/SystemSource";
@@ -115,7 +117,7 @@ const chosen =
 const inSystem =
   (number: string, chosenOne: LoadedTemplate): Change =>
   (draft) =>
-    withTemplateChoice(draft, number, chosenOne.id, catalogue, (now) => {
+    withTemplateChoice(draft, number, chosenOne.id, (now) => {
       const { is_fuel_sensor, fuel_sensor_type } = chosenOne.details;
       const next = withTemplateParameters(now, number, chosenOne, catalogue) as ThingDraft;
       return setFuelSensorType(next, is_fuel_sensor, fuel_sensor_type);
@@ -123,13 +125,7 @@ const inSystem =
 const byHand =
   (number: string): Change =>
   (draft) =>
-    withTemplateChoice(
-      draft,
-      number,
-      "custom",
-      catalogue,
-      (now) => asCustom(now, number, catalogue) as ThingDraft,
-    );
+    withTemplateChoice(draft, number, "custom", (now) => asCustom(now, number, catalogue) as ThingDraft);
 const added: Change = (draft) => ({
   ...draft,
   systems: { ...draft.systems, [nextNumber(draft.systems)]: newSystem(18) },
@@ -168,6 +164,11 @@ test.each<[string, ThingDraft, Change[]]>([
     open(handMade),
     [chosen(custom, meter), chosen(custom, meter, sensor), chosen(custom, sensor), chosen(custom)],
   ],
+  [
+    "a template that was there longer than the hand-made system",
+    open(handMade),
+    [chosen(custom, meter), chosen(meter), chosen(), chosen(custom)],
+  ],
   ["a template beside a list", open(listed), [chosen(controller, meter, sensor), chosen(controller, meter)]],
   ["the first of a list", open(listed), [chosen(meter), chosen(meter, controller)]],
   ["both of two systems", open(twoConfigurations), [chosen(), chosen(meter), chosen(meter, controller)]],
@@ -188,8 +189,26 @@ test.each<[string, ThingDraft, Change[]]>([
   ["a stored system", open(twoConfigurations), [removed("2"), added, inSystem("2", meter)]],
   ["a system added here and taken out there", open(handMade), [added, inSystem("2", meter), chosen(custom)]],
   ["a protocol", open(handMade), [protocol("2"), protocol("14"), protocol("1")]],
+  [
+    "a system's parameter",
+    open(handMade),
+    [
+      (draft) => withoutParameter(draft, "1", "general", "rpm", catalogue) as ThingDraft,
+      (draft) => withParameters(draft, "1", "general", ["rpm"], catalogue) as ThingDraft,
+    ],
+  ],
   ["a thing template", open(handMade), [standby, (draft) => resetData(draft, "custom")]],
   ["a machine's template", open(handMade), [machine("301"), machine("custom")]],
+  [
+    "a machine's template beside a thing template",
+    open(handMade),
+    [standby, machine("301"), (draft) => resetData(draft, "custom"), machine("custom")],
+  ],
+  [
+    "a thing template whose systems were changed",
+    open(listed),
+    [standby, chosen(controller, meter), (draft) => resetData(draft, "custom")],
+  ],
 ])("%s that is tried and taken back changes nothing", (_, draft, changes) => {
   const tried = changes.slice(0, -1).reduce((now, change) => change(now), draft);
   expect(recordOf(tried)).not.toEqual(recordOf(draft));
