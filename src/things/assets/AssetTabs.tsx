@@ -1,5 +1,7 @@
 import { Component } from "react";
+import { isEqual } from "es-toolkit";
 import { updateThingDetails } from "@/data/endpoints";
+import { listOf } from "@/data/lenient";
 import type { Fields, Named, ThingAttributes, ThingRecord } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
@@ -81,7 +83,14 @@ export class AssetTabs extends Component<Props, State> {
 
   private isEdited() {
     const { saved, draft, systems, isInfoEdited } = this.state;
-    return isInfoEdited || Object.keys(systems).length > 0 || isChanged(this.processData(saved).draft, draft);
+    const configurations = listOf(saved.configurations);
+    // A template that was chosen and taken back is no change.
+    const configured = withSystemEntries({ configurations }, systems, this.props.ids.application_id);
+    return (
+      isInfoEdited ||
+      !isEqual(configured.configurations, configurations) ||
+      isChanged(this.processData(saved).draft, draft)
+    );
   }
 
   private get tab() {
