@@ -8,21 +8,39 @@ vi.mock("../endpoints/data");
 const ids = { client_id: 1, application_id: 16 };
 const upTo = (count: number) => Array.from({ length: count }, (_, place) => place + 1);
 
-test.each([
-  ["one after the other", (Id: number) => 1000 + Id],
-  ["in sevens, across the end of a reply", (Id: number) => 1000 + Math.floor(Id / 7)],
-  ["all in the same second", () => 1000],
-])("2,500 runs that began %s are all counted, each once", async (_, startOf) => {
+/** A platform with 2,500 machines that ran once each. */
+function answerRuns(startOf: (Id: number) => number) {
   const runs = upTo(2500)
     .map((Id) => ({ Id, Devices: [Id], StartDate: toIsoTime(startOf(Id)), EndDate: "NA" }))
     .reverse();
-  vi.mocked(getMissionList).mockImplementation(async ({ StartBefore, ResultsPerPage, thing_list }) => {
+  vi.mocked(getMissionList).mockReset();
+  return vi.mocked(getMissionList).mockImplementation(async ({ StartBefore, ResultsPerPage, thing_list }) => {
     const asked = new Set(thing_list);
     const before = runs.filter(
       (run) => asked.has(run.Id) && readIsoTime(run.StartDate) < readIsoTime(StartBefore),
     );
     return { response: { Status: "Success", Missions: before.slice(0, ResultsPerPage) } };
   });
+}
+
+test.each([
+  ["one after the other", (Id: number) => 1000 + Id],
+  ["in sevens, across the end of a reply", (Id: number) => 1000 + Math.floor(Id / 7)],
+  ["all in the same second", () => 1000],
+])("2,500 runs that began %s are all there, each once, newest first", async (_, startOf) => {
+  answerRuns(startOf);
   const found = await getAllRuns(ids, upTo(2500), [0, 9000]);
   expect(found.map(({ Id }) => Id).sort((one, other) => one - other)).toEqual(upTo(2500));
+  const starts = found.map(({ StartDate }) => StartDate);
+  expect(starts).toEqual(starts.toSorted().reverse());
+});
+
+test("when one group of machines is refused, there are no runs at all", async () => {
+  const answer = answerRuns((Id) => 1000 + Id).getMockImplementation()!;
+  vi.mocked(getMissionList).mockImplementation(async (asked) =>
+    asked.thing_list!.length < 2500 && asked.thing_list!.includes(900)
+      ? { response: { Status: "Failure", message: "Too many requests" } }
+      : answer(asked),
+  );
+  await expect(getAllRuns(ids, upTo(2500), [0, 9000])).rejects.toThrow("Too many requests");
 });

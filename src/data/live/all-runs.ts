@@ -1,3 +1,4 @@
+import { chunk } from "es-toolkit";
 import { getMissionList } from "../endpoints/data";
 import { listOf } from "../lenient";
 import type { Mission } from "../records";
@@ -7,13 +8,20 @@ import type { QueryValues } from "../requests/send";
 import { readIsoTime, type TimeRange, toIsoTime } from "../time";
 
 const RUNS_IN_A_REPLY = 1000;
+/** As many requests as a phone sends side by side. */
+const AT_ONCE = 6;
+
+interface StartedRun {
+  run: Mission;
+  start: number;
+}
 
 async function newestRuns(
   ids: ClientApplication,
   things: number[],
   [from, upto]: TimeRange,
   query?: QueryValues,
-) {
+): Promise<StartedRun[]> {
   const request = getMissionList(
     {
       ...ids,
@@ -30,37 +38,43 @@ async function newestRuns(
     },
     query,
   );
-  return listOf((await replyOf(request)).Missions);
+  const runs = listOf((await replyOf(request)).Missions);
+  return runs.map((run) => ({ run, start: readIsoTime(run.StartDate) }));
 }
 
-/** All runs that began in the period, however many, newest first. Rejects when a part of them can't be had. */
+/**
+ * All runs that began in the period, however many, newest first. Rejects when a part of them can't be had.
+ * What a first reply can't hold is asked for by groups of machines, side by side: a large fleet has many replies.
+ */
 export async function getAllRuns(
   ids: ClientApplication,
   things: number[],
   [from, upto]: TimeRange,
   query?: QueryValues,
 ): Promise<Mission[]> {
-  const runs = new Map<number, Mission>();
-  let before = upto;
-  while (things.length > 0) {
-    // Each request starts where the last one ended.
-    // oxlint-disable-next-line no-await-in-loop
-    const page = await newestRuns(ids, things, [from, before], query);
-    for (const run of page) runs.set(run.Id, run);
-    if (page.length < RUNS_IN_A_REPLY) break;
-    // A second later, since more runs may have begun in that of the oldest: after a power cut, many do.
-    const next = Math.min(...page.map(({ StartDate }) => readIsoTime(StartDate))) + 1;
-    if (!(next < before)) return runsOfHalves(ids, things, [from, upto], query);
-    before = next;
-  }
-  return [...runs.values()];
-}
+  let isOver = false;
 
-/** For more runs within one second than a reply holds. */
-async function runsOfHalves(ids: ClientApplication, things: number[], range: TimeRange, query?: QueryValues) {
-  if (things.length < 2) throw new Error("The platform sends the same runs again and again.");
-  const half = Math.ceil(things.length / 2);
-  const halves = [things.slice(0, half), things.slice(half)];
-  const runs = await Promise.all(halves.map((some) => getAllRuns(ids, some, range, query)));
-  return [...new Map(runs.flat().map((run) => [run.Id, run])).values()];
+  async function runsBefore(before: number, some: number[]): Promise<StartedRun[]> {
+    // After a failure nobody reads what the other groups still bring.
+    if (isOver || some.length === 0) return [];
+    const newest = await newestRuns(ids, some, [from, before], query);
+    if (newest.length < RUNS_IN_A_REPLY) return newest;
+    // A second later, since more runs may have begun in that of the oldest: after a power cut, many do.
+    const next = Math.min(...newest.map(({ start }) => start)) + 1;
+    const isStuck = !(next < before);
+    if (isStuck && some.length < 2) throw new Error("The platform sends the same runs again and again.");
+    const groups = some === things ? AT_ONCE : isStuck ? 2 : 1;
+    const older = await Promise.all(
+      chunk(some, Math.ceil(some.length / groups)).map((group) => runsBefore(isStuck ? before : next, group)),
+    );
+    return [newest, ...older].flat();
+  }
+
+  try {
+    const found = await runsBefore(upto, things);
+    const byId = new Map(found.map((started) => [started.run.Id, started]));
+    return [...byId.values()].sort((one, other) => other.start - one.start).map(({ run }) => run);
+  } finally {
+    isOver = true;
+  }
 }
