@@ -3,7 +3,7 @@ import { daysOfThings } from "@/data/days";
 import { DASH, decimals, withUnit } from "@/data/days/texts";
 import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
 import { litresOf } from "@/data/generator-figures";
-import { numberOf } from "@/data/lenient";
+import { listOf, numberOf } from "@/data/lenient";
 import type { Event, Thing, ThingDataRow } from "@/data/records";
 import type { Column, Context, Section } from "../framework/builder";
 import { dateTimeText } from "../framework/file-blocks";
@@ -26,7 +26,8 @@ export interface FuelEventsLayout {
 }
 
 function rowsOf(event: Event, thing: Thing, levelsAfter: string[], { time_format }: Context) {
-  const { tags = [], details, generated_at } = event;
+  const { details, generated_at } = event;
+  const tags = listOf(event.tags);
   const isFill = tags.includes("Fuel Filled");
   if (!tags.includes("Fuel") || !(isFill || tags.includes("Fuel Drained"))) return [];
   const data = details?.data ?? {};

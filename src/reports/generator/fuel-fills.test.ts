@@ -22,6 +22,7 @@ const data = {
     event(1, "15:00", ["Fuel", "Fuel Drained"], { fuel_theft: 20, fuel_drain_start_value: 50, fuel: 40 }),
     event(1, "09:00", ["Fuel", "Fuel Filled"], { ...fill, fuel_filled_location: "Yard" }),
     event(1, "10:00", ["Fuel Filled"], fill),
+    { ...event(1, "10:30", [], fill), tags: null as never },
     event(2, "11:00", ["Fuel", "Fuel Filled"], fill),
   ],
   sums: [
