@@ -76,8 +76,8 @@ const cellOf = (key: string, value: number) =>
 
 function totalsTable({ parameters, rows }: ChartSource) {
   const totals = parameters.map(({ key }) => {
-    const total = totalOf(readingsOf(rows, key, "sum"));
-    return [key, total ? cellOf(key, total) : "NA"] as const;
+    const sums = readingsOf(rows, key, "sum");
+    return [key, sums.length > 0 ? cellOf(key, totalOf(sums)) : "NA"] as const;
   });
   return {
     columns: parameters.map((parameter) => ({ dataIndex: parameter.key, title: labelOf(parameter) })),

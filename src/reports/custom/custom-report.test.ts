@@ -200,12 +200,13 @@ describe("the report", () => {
   });
 
   test("of totals is one row, and its file has the brand's name", () => {
-    const own = { dtype: "cumulative" as const, tpara: [hours.key, "co2"] };
+    const own = { dtype: "cumulative" as const, tpara: [hours.key, "co2", "aqi"] };
     const report = reportOf(
       own,
       [0, 900].map((time) => row(time, { [hours.key]: { sum: 1830.5 }, co2: { sum: 0 } })),
     );
-    expect([report.tables[0]!.rows, report.charts]).toEqual([[{ [hours.key]: "01:01:01", co2: "NA" }], []]);
+    const totals = { [hours.key]: "01:01:01", co2: "0.00", aqi: "NA" };
+    expect([report.tables[0]!.rows, report.charts]).toEqual([[totals], []]);
     const owner = { isPellmora: true, vendor_name: "Pellmora", time_format: "12_hr" as const };
     expect(customReportFile([report], optionsOf(own), owner).file_name).toBe(
       "Pellmora - Cumulative Report, 13 Nov 2024, 10:20 AM",
