@@ -23,7 +23,7 @@ export function BottomDrawer({ children, className, onClose, ...drawer }: Props)
       {...drawer}
       placement="bottom"
       closable={false}
-      className={classes("klvr-bottom-drawer", className)}
+      className={classes("klvr-bottom-drawer", drawer.height === "auto" && "with-limit", className)}
       onClose={() => onClose?.()}
     >
       <button

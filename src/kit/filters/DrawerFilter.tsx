@@ -1,8 +1,10 @@
 import { useState } from "react";
+import { AntButton } from "@/kit/controls/AntButton";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";
 import { FilterSelectWithSearch, type FilterSelectWithSearchProps } from "./FilterSelectWithSearch";
 import { isClearable } from "./items";
 import { MobileFilterBox } from "./MobileFilterBox";
+import "./DrawerFilter.css";
 
 interface Props extends Pick<FilterSelectWithSearchProps, "filterData" | "applyFilterSelect"> {
   only_icon?: boolean;
@@ -13,6 +15,7 @@ export function DrawerFilter({ filterData, applyFilterSelect, only_icon }: Props
   const [isOpen, setOpen] = useState(false);
   // A period always has a value.
   const isFiltering = filterData?.some((item) => item.type !== "date" && isClearable(item));
+  const close = () => setOpen(false);
   return (
     <div className="kelvra-drawer-filter">
       <MobileFilterBox only_icon={only_icon} isFiltering={isFiltering} onClick={() => setOpen(!isOpen)} />
@@ -20,8 +23,13 @@ export function DrawerFilter({ filterData, applyFilterSelect, only_icon }: Props
         title="Filters"
         className="kelvra-filter-drawer-class"
         visible={isOpen}
-        height={515}
-        onClose={() => setOpen(false)}
+        height="auto"
+        footer={
+          <AntButton type="primary" block onClick={close}>
+            Done
+          </AntButton>
+        }
+        onClose={close}
       >
         <FilterSelectWithSearch filterData={filterData} applyFilterSelect={applyFilterSelect} />
       </BottomDrawer>

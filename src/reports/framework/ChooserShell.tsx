@@ -64,7 +64,7 @@ export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
     children: <WorkingCopy key={String(isOpen)} {...props} />,
   };
   if (isPhone()) {
-    return <BottomDrawer {...frame} className="report-chooser-sheet" height="auto" onClose={onCancel} />;
+    return <BottomDrawer {...frame} height="auto" onClose={onCancel} />;
   }
   if (look === "drawer")
     return <AntDrawer {...frame} width={476} closable={false} onClose={() => onCancel()} />;
