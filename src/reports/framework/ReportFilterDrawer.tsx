@@ -40,6 +40,8 @@ export function ThingsField({ things, ids, onChange }: ThingsFieldProps) {
         value={ids}
         open={isOpen}
         onOpenChange={setIsOpen}
+        // Who goes on with Tab right after a press in the list leaves it open, as far as the library goes.
+        onBlur={(event) => event.relatedTarget && setIsOpen(false)}
         onChange={choose}
       />
     </ControlGroup>
