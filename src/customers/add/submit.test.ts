@@ -11,7 +11,8 @@ const platform = vi.hoisted(() => ({
   addClientUser: vi.fn(),
   removeCustomer: vi.fn(),
 }));
-vi.mock("@/data/endpoints", () => platform);
+vi.mock("@/data/endpoints/customers", () => platform);
+vi.mock("@/data/endpoints/users", () => platform);
 vi.mock("@/data/endpoints/devices", () => ({
   getFileUploadPolicy: async () => ({ status: "failure", message: "No policy" }),
 }));

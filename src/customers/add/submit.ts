@@ -1,5 +1,6 @@
 import { RoleType } from "@/data/access";
-import { addClientUser, createCustomer, getRolesList, removeCustomer } from "@/data/endpoints";
+import { createCustomer, removeCustomer } from "@/data/endpoints/customers";
+import { addClientUser, getRolesList } from "@/data/endpoints/users";
 import { type Failure, type Outcome, outcomeOf } from "@/data/requests/outcome";
 import type { ApplicationDraft } from "../editor/applications";
 import { type CustomerDraft, newRecordOf } from "../editor/draft";

@@ -1,6 +1,6 @@
 import { Component, lazy, Suspense } from "react";
 import type { PageProps } from "@/data/access";
-import { getMonthlyDataCount, getPlatformDashboardData } from "@/data/endpoints";
+import { getMonthlyDataCount, getPlatformDashboardData } from "@/data/endpoints/customers";
 import { getPagePath } from "@/data/page-paths";
 import type { PlatformDashboardData } from "@/data/records";
 import { remember } from "@/data/remember";

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import type { PageProps } from "@/data/access";
-import { getAllApplications } from "@/data/endpoints";
+import { getAllApplications } from "@/data/endpoints/customers";
 import { listOf } from "@/data/lenient";
 import type { Application } from "@/data/records";
 import { replyOf, settled } from "@/data/requests/outcome";

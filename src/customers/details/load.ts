@@ -1,6 +1,7 @@
 import { uniq } from "es-toolkit";
 import { ApplicationCode, CustomerType } from "@/data/access";
-import { getClientThingsList, getCustomerInfo } from "@/data/endpoints";
+import { getCustomerInfo } from "@/data/endpoints/customers";
+import { getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { stationCategories } from "@/data/categories/kinds";
 import type { Customer, CustomerInfo } from "@/data/records";

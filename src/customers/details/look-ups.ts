@@ -1,5 +1,6 @@
 import { CustomerSpecificIds } from "@/data/access";
-import { getCustomerInfo, getTerritoriesList, getZohoCustomersList } from "@/data/endpoints";
+import { getCustomerInfo, getZohoCustomersList } from "@/data/endpoints/customers";
+import { getTerritoriesList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import type { Customer, CustomerInfo } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

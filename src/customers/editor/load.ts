@@ -1,12 +1,12 @@
 import { ApplicationCode, CustomerSpecificIds } from "@/data/access";
 import {
   getAllApplications,
-  getApplicationThingCategories,
   getClientCustomersList,
-  getClientUsersList,
   getCustomerInfo,
   getZohoCustomersList,
-} from "@/data/endpoints";
+} from "@/data/endpoints/customers";
+import { getApplicationThingCategories } from "@/data/endpoints/things";
+import { getClientUsersList } from "@/data/endpoints/users";
 import { type ApplicationCatalogue, fullNameOf } from "@/data/records";
 import { type Failure, failureIn, replyOf, replyIn, settled } from "@/data/requests/outcome";
 import { asOption } from "@/kit/controls/options";

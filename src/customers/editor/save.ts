@@ -1,4 +1,4 @@
-import { editCustomer, updateUserDocuments } from "@/data/endpoints";
+import { editCustomer, updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, changedDocuments, type UploadedSides } from "@/data/identity-documents";
 import type { CustomerContact, CustomerInfo } from "@/data/records";
 import { type Outcome, outcomeOf } from "@/data/requests/outcome";

@@ -1,4 +1,4 @@
-import { getPlatformStatistics } from "@/data/endpoints";
+import { getPlatformStatistics } from "@/data/endpoints/customers";
 import { replyOf } from "@/data/requests/outcome";
 import { Asked } from "@/kit/feedback/Asked";
 import { WorldBubbles } from "@/kit/maps/WorldBubbles";

@@ -1,4 +1,4 @@
-import { getCustomerGroupDetails } from "@/data/endpoints";
+import { getCustomerGroupDetails } from "@/data/endpoints/customers";
 import { replyOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { Asked } from "@/kit/feedback/Asked";

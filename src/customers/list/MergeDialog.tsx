@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { mergeCustomers } from "@/data/endpoints";
+import { mergeCustomers } from "@/data/endpoints/customers";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { asOption, searchByLabel } from "@/kit/controls/options";

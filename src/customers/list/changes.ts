@@ -4,7 +4,7 @@ import {
   deleteCustomerGroup,
   reactivateCustomer,
   removeCustomer,
-} from "@/data/endpoints";
+} from "@/data/endpoints/customers";
 import { outcomeOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";

@@ -1,4 +1,5 @@
-import { getClientCustomersList, getClientUsersList } from "@/data/endpoints";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import { type CustomersReply, fullNameOf } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,7 +1,7 @@
 import { Component, type CSSProperties } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { CustomerType, type PageProps } from "@/data/access";
-import { createCustomer } from "@/data/endpoints";
+import { createCustomer } from "@/data/endpoints/customers";
 import { remember } from "@/data/remember";
 import { type Outcome, outcomeOf } from "@/data/requests/outcome";
 import { type Answer, Asking } from "@/kit/feedback/Asking";

@@ -1,7 +1,35 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import type { Endpoint } from "../requests/endpoint";
 import type { RequestRecord } from "../requests/services";
-import * as platform from ".";
+import { addThingAlertRules, getUserCategoryAlertRules, getUserThingAlertRules } from "./alerts";
+import { sendCameraCommand } from "./cameras";
+import { getChangeLogs, getInvoicesList } from "./customers";
+import {
+  getEventsList,
+  getSitesParameterData,
+  getThingDebugData,
+  getThingsParameterData,
+  getVendorEventsList,
+} from "./data";
+import { getDeviceDataFiles } from "./device-diagnostics";
+import {
+  addFirmwareRelease,
+  assignDevices,
+  editDevice,
+  getDevicesByAssignment,
+  getFileUploadPolicy,
+} from "./devices";
+import { getInventoryChangeLogs } from "./inventory";
+import { getVendorRentalOrders } from "./rental";
+import { sendLoginOtp, updateUserPreferences } from "./session";
+import {
+  addThings,
+  checkThingSerialLinked,
+  getClientThingsList,
+  getThingInfo,
+  getVendorThingsList,
+} from "./things";
+import { addClientUser, addRole, editUserDetails, editUserRole } from "./users";
 
 const sent = vi.hoisted(() => [] as [service: string, request: RequestRecord][]);
 
@@ -68,7 +96,7 @@ describe("requests that the platform has fixed", () => {
     [
       "things data, without the caller's other fields",
       () =>
-        platform.getThingsParameterData(ids, {
+        getThingsParameterData(ids, {
           ...query,
           things: [1],
           sites: [2],
@@ -78,26 +106,26 @@ describe("requests that the platform has fixed", () => {
     ],
     [
       "things data of rented things",
-      () => platform.getThingsParameterData(ids, { ...query, things: [1] }, { rental: true }),
+      () => getThingsParameterData(ids, { ...query, things: [1] }, { rental: true }),
       "platform POST /clients/5/applications/16/things/data?rental=true",
       { ...query, things: [1] },
     ],
     [
       "sites data",
-      () => platform.getSitesParameterData(ids, { ...query, sites: [2] }),
+      () => getSitesParameterData(ids, { ...query, sites: [2] }),
       "platform POST /clients/5/applications/16/sites/data",
       { ...query, sites: [2] },
     ],
     [
       "new things, whole",
-      () => platform.addThings(ids, { things: [{ name: "A", odd: 1 }], more: 2 } as never, { rental: true }),
+      () => addThings(ids, { things: [{ name: "A", odd: 1 }], more: 2 } as never, { rental: true }),
       "platform POST /clients/5/applications/16/things/add?rental=true",
       { things: [{ name: "A", odd: 1 }], more: 2 },
     ],
     [
       "a thing's debug data",
       () =>
-        platform.getThingDebugData(
+        getThingDebugData(
           { ...ids, thing_id: 3 },
           {
             ...window,
@@ -113,41 +141,37 @@ describe("requests that the platform has fixed", () => {
     ],
     [
       "a device's data files; page size 0 asks for the count",
-      () =>
-        platform.getDeviceDataFiles(
-          { client_id: 5, device_id: 8 },
-          { ...window, page_number: 1, page_size: 0 },
-        ),
+      () => getDeviceDataFiles({ client_id: 5, device_id: 8 }, { ...window, page_number: 1, page_size: 0 }),
       "platform GET /diagnostics/vendors/5/devices/8/datafiles?page_size=0&page_number=1&from_time=100&upto_time=200",
     ],
     [
       "alert rules",
-      () => platform.addThingAlertRules({ ...ids, thing_id: 3 }, changeSet),
+      () => addThingAlertRules({ ...ids, thing_id: 3 }, changeSet),
       "platform POST /alert-management/clients/5/applications/16/things/3/alert-rules/add",
       changeSet,
     ],
     [
       "a new user, with documents",
-      () => platform.addClientUser(5, user),
+      () => addClientUser(5, user),
       "users POST /clients/5/users/new",
       { contact_id: 7, first_name: "Ada", documents: { aadhar: {} } },
     ],
     [
       "a changed user, never with documents",
-      () => platform.editUserDetails({ client_id: 5, user_id: 7 }, user),
+      () => editUserDetails({ client_id: 5, user_id: 7 }, user),
       "users POST /clients/5/users/7/edit",
       { contact_id: 7, first_name: "Ada" },
     ],
     [
       "a new role",
-      () => platform.addRole({ client_id: 5, application_id: "16 " }, role),
+      () => addRole({ client_id: 5, application_id: "16 " }, role),
       "users POST /clients/5/applications/16/users/roles/new",
       role,
     ],
     [
       "a changed role, without its id",
       () =>
-        platform.editUserRole({ client_id: 5, application_id: "16", role_id: 2 }, {
+        editUserRole({ client_id: 5, application_id: "16", role_id: 2 }, {
           ...role,
           roles_id: 2,
         } as never),
@@ -157,7 +181,7 @@ describe("requests that the platform has fixed", () => {
     [
       "a changed device",
       () =>
-        platform.editDevice({ vendor_id: 9, device_id: 8 }, {
+        editDevice({ vendor_id: 9, device_id: 8 }, {
           serial_no: "S",
           device_type: "T",
           description: "D",
@@ -168,51 +192,47 @@ describe("requests that the platform has fixed", () => {
     ],
     [
       "devices for a customer",
-      () => platform.assignDevices(9, { device_ids: [{ id: 8 }], customer_id: 5, application_id: 16 }),
+      () => assignDevices(9, { device_ids: [{ id: 8 }], customer_id: 5, application_id: 16 }),
       "platform POST /devices/vendors/9/assign",
       { device_ids: [{ id: 8 }], customer_id: 5, application_id: 16 },
     ],
     [
       "a firmware release",
-      () => platform.addFirmwareRelease(5, release),
+      () => addFirmwareRelease(5, release),
       "platform POST /devices/customers/5/firmwares/add",
       release,
     ],
-    [
-      "the upload policy",
-      () => platform.getFileUploadPolicy(),
-      "file-storage GET /-/files-storage/upload?app=kelvra",
-    ],
+    ["the upload policy", () => getFileUploadPolicy(), "file-storage GET /-/files-storage/upload?app=kelvra"],
     [
       "a turn of a camera",
-      () => platform.sendCameraCommand({ cmd: "startLeft", cam: 8 }),
+      () => sendCameraCommand({ cmd: "startLeft", cam: 8 }),
       "cameras GET command?cmd=startLeft&cam=8",
     ],
     [
       "rental orders without filters",
-      () => platform.getVendorRentalOrders(vendor, { ...orders, rental_status: "", order_key: "bill" }),
+      () => getVendorRentalOrders(vendor, { ...orders, rental_status: "", order_key: "bill" }),
       "platform GET /vendors/9/applications/16/rental-orders/list?page_no=2&results_per_page=10&order_key=bill",
     ],
     [
       "rental orders of a client in a status",
-      () => platform.getVendorRentalOrders(vendor, { ...orders, client_id: 5, rental_status: "ongoing" }),
+      () => getVendorRentalOrders(vendor, { ...orders, client_id: 5, rental_status: "ongoing" }),
       "platform GET /vendors/9/applications/16/rental-orders/list?page_no=2&results_per_page=10" +
         "&client_id=5&rental_status=ongoing",
     ],
     [
       "stock changes without a window",
-      () => platform.getInventoryChangeLogs(5, { ...logs, from_time: "", upto_time: "" }),
+      () => getInventoryChangeLogs(5, { ...logs, from_time: "", upto_time: "" }),
       "platform GET /customers/5/inventories/changelogs?page_no=1&results_per_page=20",
     ],
     [
       "stock changes of an item",
-      () => platform.getInventoryChangeLogs(5, { ...logs, ...window, item_ids: [12], order_by: "DESC" }),
+      () => getInventoryChangeLogs(5, { ...logs, ...window, item_ids: [12], order_by: "DESC" }),
       "platform GET /customers/5/inventories/changelogs?page_no=1&results_per_page=20" +
         "&from_time=100&upto_time=200&item_ids=[12]&order_by=DESC",
     ],
     [
       "preferences",
-      () => platform.updateUserPreferences({ ...ids, user_id: 7 }, { map_cluster_view: true }),
+      () => updateUserPreferences({ ...ids, user_id: 7 }, { map_cluster_view: true }),
       "preferences PUT /users/7/clients/5/applications/16/preferences",
       { preferences: { map_cluster_view: true } },
     ],
@@ -225,13 +245,13 @@ describe("arguments that callers give in different ways", () => {
   it.each<[string, () => Promise<unknown>, RegExp]>([
     [
       "a user's rules name the user before the thing",
-      () => platform.getUserThingAlertRules({ ...ids, user_id: 77, thing_id: 301 }),
+      () => getUserThingAlertRules({ ...ids, user_id: 77, thing_id: 301 }),
       /users\/77\/things\/301\//,
     ],
     [
       "... and before the category",
       () =>
-        platform.getUserCategoryAlertRules({
+        getUserCategoryAlertRules({
           ...ids,
           user_id: 77,
           category_id: 18,
@@ -240,34 +260,30 @@ describe("arguments that callers give in different ways", () => {
     ],
     [
       "all events",
-      () => platform.getVendorEventsList({ client_id: "all", application_id: "all", vendor_id: 0 }, { a: 1 }),
+      () => getVendorEventsList({ client_id: "all", application_id: "all", vendor_id: 0 }, { a: 1 }),
       /\/0\/.*\/all\/.*\/all\/.*\?a=1$/,
     ],
-    [
-      "rental things only",
-      () => platform.getVendorThingsList(vendor, { rental: true }),
-      /list\?rental=true$/,
-    ],
+    ["rental things only", () => getVendorThingsList(vendor, { rental: true }), /list\?rental=true$/],
     [
       "... behind the caller's query",
-      () => platform.getVendorThingsList(vendor, { rental: true, lite: true }),
+      () => getVendorThingsList(vendor, { rental: true, lite: true }),
       /list\?lite=true&rental=true$/,
     ],
     [
       "what a customer has on rent",
-      () => platform.getClientThingsList(ids, { rental: true, order_id: 132 }),
+      () => getClientThingsList(ids, { rental: true, order_id: 132 }),
       /list\?rental=true&order_id=132$/,
     ],
     [
       "devices of one kind of account",
-      () => platform.getDevicesByAssignment(1, { assignment: "assigned", account_type: "production" }),
+      () => getDevicesByAssignment(1, { assignment: "assigned", account_type: "production" }),
       /[?&]\w+=assigned&account_type=production$/,
     ],
-    ["invoices of nobody in particular", () => platform.getInvoicesList(), /^platform GET [/\w-]+$/],
+    ["invoices of nobody in particular", () => getInvoicesList(), /^platform GET [/\w-]+$/],
     [
       "change logs by lists of filters",
       () =>
-        platform.getChangeLogs(1, {
+        getChangeLogs(1, {
           ...window,
           ...logs,
           platform: true,
@@ -280,7 +296,7 @@ describe("arguments that callers give in different ways", () => {
     ],
     [
       "a serial number that somebody typed",
-      () => platform.checkThingSerialLinked(ids, { engine_serial_no: "A&B #1", genset_serial_no: "" }),
+      () => checkThingSerialLinked(ids, { engine_serial_no: "A&B #1", genset_serial_no: "" }),
       /\?engine_serial_no=A%26B%20%231$/,
     ],
     [
@@ -288,7 +304,7 @@ describe("arguments that callers give in different ways", () => {
       () => {
         const error_name = ["A,B", "C&D"];
         const open = null as never;
-        return platform.getEventsList(ids, {
+        return getEventsList(ids, {
           error_name,
           tag: { each: ["Fuel Filled", "#2"] },
           open,
@@ -299,7 +315,7 @@ describe("arguments that callers give in different ways", () => {
     ],
     [
       "an id that somebody put into the page's address",
-      () => platform.getThingInfo({ ...ids, thing_id: "../../../customers/6" }),
+      () => getThingInfo({ ...ids, thing_id: "../../../customers/6" }),
       /things\/\.\.%2F\.\.%2F\.\.%2Fcustomers%2F6\//,
     ],
   ])("%s", (_, call, line) => {
@@ -308,7 +324,7 @@ describe("arguments that callers give in different ways", () => {
 
   it("the purpose of a one-time code goes into the query, the contact into the body", () => {
     const contact = { mobile_no: "+911", purpose: "SIGNUP" };
-    expect(requestOf(() => platform.sendLoginOtp(contact, { purpose: "LOGIN" }))).toEqual([
+    expect(requestOf(() => sendLoginOtp(contact, { purpose: "LOGIN" }))).toEqual([
       expect.stringMatching(/\?purpose=LOGIN$/),
       { mobile_no: "+911" },
     ]);

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import RightOutlined from "@ant-design/icons/RightOutlined";
-import { getDeviceDataFiles, getDeviceNetworkDetails } from "@/data/endpoints";
+import { getDeviceDataFiles, getDeviceNetworkDetails } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";
 import { Asked } from "@/kit/feedback/Asked";

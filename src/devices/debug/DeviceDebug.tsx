@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import type { PageProps } from "@/data/access";
-import { getDeviceDebugDetails } from "@/data/endpoints";
+import { getDeviceDebugDetails } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
 import { now } from "@/data/time";
 import { AntTabs } from "@/kit/controls/AntTabs";

@@ -1,5 +1,5 @@
 import { Component, memo } from "react";
-import { getDeviceErrorLogs, getDeviceErrorSummary } from "@/data/endpoints";
+import { getDeviceErrorLogs, getDeviceErrorSummary } from "@/data/endpoints/device-diagnostics";
 import { listOf } from "@/data/lenient";
 import { replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { getDeviceDataFiles } from "@/data/endpoints";
+import { getDeviceDataFiles } from "@/data/endpoints/device-diagnostics";
 import { listOf } from "@/data/lenient";
 import { replyOf } from "@/data/requests/outcome";
 import { formatTime, type TimeRange } from "@/data/time";

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { getDeviceNetworkDetails } from "@/data/endpoints";
+import { getDeviceNetworkDetails } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
 import { formatTime, type TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";

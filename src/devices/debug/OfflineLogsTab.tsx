@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { getDeviceOfflineLogs } from "@/data/endpoints";
+import { getDeviceOfflineLogs } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";
 import { offlineLog } from "./log-layouts";

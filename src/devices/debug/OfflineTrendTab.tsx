@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { getDeviceOfflineTrend } from "@/data/endpoints";
+import { getDeviceOfflineTrend } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";

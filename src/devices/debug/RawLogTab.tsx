@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { getDeviceRawLogs } from "@/data/endpoints";
+import { getDeviceRawLogs } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
 import { now, type TimeRange } from "@/data/time";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";

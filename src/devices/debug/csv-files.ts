@@ -1,4 +1,8 @@
-import { getDeviceErrorLogs, getDeviceErrorSummary, getDeviceRawLogs } from "@/data/endpoints";
+import {
+  getDeviceErrorLogs,
+  getDeviceErrorSummary,
+  getDeviceRawLogs,
+} from "@/data/endpoints/device-diagnostics";
 import { listOf } from "@/data/lenient";
 import type { DeviceErrorLog } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import * as endpoints from "@/data/endpoints";
+import * as endpoints from "@/data/endpoints/device-diagnostics";
 import { setUserZone } from "@/data/time";
 import { reportRows } from "@/kit/files/data-export/report-rows";
 import { trendCharts } from "./charts";
@@ -9,7 +9,7 @@ import { offlineLogRows, rawLogRows } from "./rows";
 import { queryWithTab, tabOfAddress } from "./tabs";
 import { firstWindows, readSelectedRange } from "./windows";
 
-vi.mock("@/data/endpoints");
+vi.mock("@/data/endpoints/device-diagnostics");
 afterEach(() => vi.resetAllMocks());
 
 // Far from India: none of this may follow the user's zone.

@@ -1,7 +1,8 @@
 import { Component, createRef } from "react";
 import UploadOutlined from "@ant-design/icons/UploadOutlined";
 import { firstApplication, type PageProps } from "@/data/access";
-import { getClientCustomersList, getFirmwaresList } from "@/data/endpoints";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getFirmwaresList } from "@/data/endpoints/devices";
 import { getPagePath } from "@/data/page-paths";
 import type { FirmwareDeviceType, FirmwareRelease } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";

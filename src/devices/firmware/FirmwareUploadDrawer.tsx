@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { addFirmwareRelease, getFirmwaresList } from "@/data/endpoints";
+import { addFirmwareRelease, getFirmwaresList } from "@/data/endpoints/devices";
 import type { FirmwareDeviceType } from "@/data/records";
 import { type Outcome, outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";

@@ -1,5 +1,5 @@
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { getFirmwareReleaseLog } from "@/data/endpoints";
+import { getFirmwareReleaseLog } from "@/data/endpoints/devices";
 import type { FirmwareDeviceType, FirmwareRelease, FirmwareReleaseLog } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { isWebAddress } from "@/data/web-address";

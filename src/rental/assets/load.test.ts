@@ -1,9 +1,9 @@
 import type { DevicePageProps } from "@/devices";
 import { expect, test, vi } from "vitest";
-import { getVendorThingsList } from "@/data/endpoints";
+import { getVendorThingsList } from "@/data/endpoints/things";
 import { loadRentalThings } from "./load";
 
-vi.mock("@/data/endpoints", { spy: true });
+vi.mock("@/data/endpoints/things", { spy: true });
 
 test("only what a partner rents out is listed, not all its things", async () => {
   vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success", things: [] });

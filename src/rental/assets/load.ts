@@ -1,5 +1,6 @@
 import { CustomerSpecificIds } from "@/data/access";
-import { getClientCustomersList, getVendorThingsList } from "@/data/endpoints";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { Customer } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,6 +1,7 @@
 import { Component } from "react";
 import { type PageProps } from "@/data/access";
-import { getVendorRentalOrders, getVendorThingsList } from "@/data/endpoints";
+import { getVendorRentalOrders } from "@/data/endpoints/rental";
+import { getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
 import type { RentalOrders } from "@/data/records";

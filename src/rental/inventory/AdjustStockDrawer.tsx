@@ -1,7 +1,7 @@
 import { useState } from "react";
 import MinusOutlined from "@ant-design/icons/MinusOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { adjustInventoryStock } from "@/data/endpoints";
+import { adjustInventoryStock } from "@/data/endpoints/inventory";
 import type { InventoryItem } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";

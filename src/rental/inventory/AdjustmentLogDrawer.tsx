@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { getInventoryChangeLogs } from "@/data/endpoints";
+import { getInventoryChangeLogs } from "@/data/endpoints/inventory";
 import { listOf } from "@/data/lenient";
 import type { InventoryChange, InventoryItem, TimeFormat } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import { deleteInventoryItem } from "@/data/endpoints";
+import { deleteInventoryItem } from "@/data/endpoints/inventory";
 import type { InventoryItem } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { addInventoryItem, editInventoryItem } from "@/data/endpoints";
+import { addInventoryItem, editInventoryItem } from "@/data/endpoints/inventory";
 import type { InventoryItem } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntInput } from "@/kit/controls/AntInput";

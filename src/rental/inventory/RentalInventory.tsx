@@ -4,7 +4,7 @@ import EditOutlined from "@ant-design/icons/EditOutlined";
 import HistoryOutlined from "@ant-design/icons/HistoryOutlined";
 import SwapOutlined from "@ant-design/icons/SwapOutlined";
 import type { PageProps } from "@/data/access";
-import { getInventoryList } from "@/data/endpoints";
+import { getInventoryList } from "@/data/endpoints/inventory";
 import { listOf } from "@/data/lenient";
 import type { InventoryItem } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";

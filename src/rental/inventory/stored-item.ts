@@ -1,4 +1,4 @@
-import { getInventoryList } from "@/data/endpoints";
+import { getInventoryList } from "@/data/endpoints/inventory";
 import type { InventoryItem } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,4 +1,6 @@
-import { getClientRentalOrders, getClientThingsList, getEventsList } from "@/data/endpoints";
+import { getEventsList } from "@/data/endpoints/data";
+import { getClientRentalOrders } from "@/data/endpoints/rental";
+import { getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { getAllRuns } from "@/data/live";
 import type { Event, RentalOrder } from "@/data/records";

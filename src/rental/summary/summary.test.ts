@@ -1,6 +1,7 @@
 import { range } from "es-toolkit";
 import { expect, test, vi } from "vitest";
-import { getClientRentalOrders, getClientThingsList } from "@/data/endpoints";
+import { getClientRentalOrders } from "@/data/endpoints/rental";
+import { getClientThingsList } from "@/data/endpoints/things";
 import { getThingRows } from "@/data/live";
 import type { Mission, RentalOrder } from "@/data/records";
 import {
@@ -18,7 +19,8 @@ import { getActivityData, getThingDailyAggrData, loadRentedRun } from "./load";
 import { runFigures } from "./run-figures";
 import { getFromUptoTime, requestsOf } from "./windows";
 
-vi.mock("@/data/endpoints");
+vi.mock("@/data/endpoints/rental");
+vi.mock("@/data/endpoints/things");
 vi.mock("@/data/live", { spy: true });
 
 setUserZone("UTC");

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { addThings } from "@/data/endpoints";
+import { addThings } from "@/data/endpoints/things";
 import type { Fields } from "@/data/records";
 import { type Failure, failureIn, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";

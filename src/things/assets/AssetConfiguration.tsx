@@ -1,6 +1,6 @@
 import { useRef } from "react";
 import { uniqBy } from "es-toolkit";
-import { getThingInfo } from "@/data/endpoints";
+import { getThingInfo } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { ThingInfo } from "@/data/records";
 import { failureIn, replyIn, replyOf, settled } from "@/data/requests/outcome";

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import { isEqual } from "es-toolkit";
-import { updateThingDetails } from "@/data/endpoints";
+import { updateThingDetails } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { Fields, Named, ThingAttributes, ThingRecord } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";

@@ -1,4 +1,4 @@
-import { getThingCategoryDetails } from "@/data/endpoints";
+import { getThingCategoryDetails } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { ThingAttributes } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,9 +1,7 @@
 import { ApplicationCode } from "@/data/access";
-import {
-  getApplicationThingCategories,
-  getClientCustomersList,
-  getDevicesByAssignment,
-} from "@/data/endpoints";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getDevicesByAssignment } from "@/data/endpoints/devices";
+import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { Named } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

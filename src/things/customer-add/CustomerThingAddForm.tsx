@@ -1,12 +1,8 @@
 import { Component, type ReactElement } from "react";
 import { isEqual } from "es-toolkit";
 import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
-import {
-  addThings,
-  getDevicesByAssignment,
-  getMachineInfoTemplates,
-  getThingTemplatesList,
-} from "@/data/endpoints";
+import { getDevicesByAssignment } from "@/data/endpoints/devices";
+import { addThings, getMachineInfoTemplates, getThingTemplatesList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { type Device, ThingCategoryId } from "@/data/records";
 import { type Outcome, replyOf, settled } from "@/data/requests/outcome";

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import { sortBy } from "es-toolkit";
-import { getThingDataAvailability, getThingDebugData } from "@/data/endpoints";
+import { getThingDataAvailability, getThingDebugData } from "@/data/endpoints/data";
 import { failureOf, replyOf } from "@/data/requests/outcome";
 import { now, type TimeRange } from "@/data/time";
 import { dayOf, debugPresets, DEVICE_ZONE, WindowSelect } from "@/devices";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { updateThingFunctionalStatus } from "@/data/endpoints";
+import { updateThingFunctionalStatus } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { dayText, platformNow } from "@/data/time";
 import { Collapse } from "@/kit/controls/plain";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
-import { updateThingSubscriptionDate } from "@/data/endpoints";
+import { updateThingSubscriptionDate } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { dayText } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";

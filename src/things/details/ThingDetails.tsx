@@ -4,7 +4,7 @@ import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import type { PageProps } from "@/data/access";
-import { deleteThing } from "@/data/endpoints";
+import { deleteThing } from "@/data/endpoints/things";
 import { getPagePath } from "@/data/page-paths";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";

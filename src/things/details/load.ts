@@ -1,10 +1,7 @@
 import { ApplicationCode, type PageProps } from "@/data/access";
-import {
-  getClientCustomersList,
-  getCustomerDevicesList,
-  getThingCategoryDetails,
-  getThingInfo,
-} from "@/data/endpoints";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getCustomerDevicesList } from "@/data/endpoints/devices";
+import { getThingCategoryDetails, getThingInfo } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { FormDescription } from "@/data/records";
 import { replyIn, replyOf, settled } from "@/data/requests/outcome";

@@ -2,7 +2,7 @@ import { Component } from "react";
 import WarningOutlined from "@ant-design/icons/WarningOutlined";
 import { isEqual } from "es-toolkit";
 import { track } from "@/data/analytics";
-import { getDeviceLinkStatus } from "@/data/endpoints";
+import { getDeviceLinkStatus } from "@/data/endpoints/devices";
 import { onlyOf } from "@/data/only";
 import type { ThingInfo, ThingTemplateData } from "@/data/records";
 import { remember } from "@/data/remember";

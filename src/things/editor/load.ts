@@ -1,6 +1,16 @@
 import { sortBy } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
-import * as platform from "@/data/endpoints";
+import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/customers";
+import { getCustomerDevicesList, getDevicesByAssignment } from "@/data/endpoints/devices";
+import {
+  getApplicationThingCategories,
+  getMachineInfoTemplates,
+  getProtocolsList,
+  getSystemTemplatesList,
+  getThingCategoryDetails,
+  getThingInfo,
+  getThingTemplatesList,
+} from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type {
   Customer,
@@ -44,7 +54,7 @@ async function getCustomersList(page: DevicePageProps): Promise<Pick<Basics, "cu
   if (checkUserisEndCustomer(page)) {
     return { customers: [{ ...self, vendor_id }], partners: [{ id: Number(vendor_id), name: vendor_name }] };
   }
-  const reply = await replyOf(platform.getClientCustomersList(page.client_id));
+  const reply = await replyOf(getClientCustomersList(page.client_id));
   const active = listOf(reply.customers).filter(({ status }) => isActiveStatus(status));
   const others = active.filter(({ id }) => id !== self.id);
   return {
@@ -60,10 +70,8 @@ export async function loadBasics(page: DevicePageProps): Promise<Basics> {
   const { customer_id, application_id, thing_id } = routeIdsOf(page);
   const [parties, { things_categories, applications }, thing] = await Promise.all([
     getCustomersList(page),
-    replyOf(platform.getApplicationThingCategories(ApplicationCode.platformOwner)),
-    thing_id
-      ? replyOf(platform.getThingInfo({ client_id: customer_id, application_id, thing_id }))
-      : undefined,
+    replyOf(getApplicationThingCategories(ApplicationCode.platformOwner)),
+    thing_id ? replyOf(getThingInfo({ client_id: customer_id, application_id, thing_id })) : undefined,
   ]);
   return {
     ...parties,
@@ -112,7 +120,7 @@ export async function loadChoices(page: DevicePageProps, parties: Parties): Prom
     if (outcome.kind === "failed" || contextOf(page) !== "application") failure ??= outcome;
     return undefined;
   }
-  const limits = limiter ? ask(platform.getCustomerInfo(limiter)) : undefined;
+  const limits = limiter ? ask(getCustomerInfo(limiter)) : undefined;
   const allowedOf = async () => {
     const allowed = (await limits)?.allowed_thing_categories;
     return Array.isArray(allowed) ? allowed.map(Number) : undefined;
@@ -124,25 +132,25 @@ export async function loadChoices(page: DevicePageProps, parties: Parties): Prom
       checkPellmoraCustomer(page)
         ? { thing_category_details: builtinCategoryDetails }
         : ask(
-            platform.getThingCategoryDetails({
+            getThingCategoryDetails({
               client_id: customer,
               application_id: application,
               category_id: category,
             }),
           ),
-      ask(platform.getCustomerDevicesList({ client_id: customer, application_id: application })),
-      ask(platform.getDevicesByAssignment(supplier, { assignment: "unassigned" })),
-      ask(platform.getThingTemplatesList({ customer_id: templatesOwner, category_id: category })),
-      ask(platform.getMachineInfoTemplates({ customer_id: templatesOwner, category_id: category })),
+      ask(getCustomerDevicesList({ client_id: customer, application_id: application })),
+      ask(getDevicesByAssignment(supplier, { assignment: "unassigned" })),
+      ask(getThingTemplatesList({ customer_id: templatesOwner, category_id: category })),
+      ask(getMachineInfoTemplates({ customer_id: templatesOwner, category_id: category })),
       ask(
-        platform.getSystemTemplatesList({
+        getSystemTemplatesList({
           client_id: supplier,
           application_id: application,
           category_id: category,
         }),
       ),
-      ask(platform.getProtocolsList({ client_id: supplier, application_id: application })),
-      lessor ? ask(platform.getClientCustomersList(lessor, { lite: true })) : undefined,
+      ask(getProtocolsList({ client_id: supplier, application_id: application })),
+      lessor ? ask(getClientCustomersList(lessor, { lite: true })) : undefined,
       allowedOf(),
     ]);
   return {

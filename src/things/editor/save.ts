@@ -1,5 +1,5 @@
 import { CustomerSpecificIds } from "@/data/access";
-import { addThings, getSerialNoLinkStatus, updateThingDetails } from "@/data/endpoints";
+import { addThings, getSerialNoLinkStatus, updateThingDetails } from "@/data/endpoints/things";
 import type { Customer, ThingRecord } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";

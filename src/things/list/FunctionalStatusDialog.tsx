@@ -1,6 +1,6 @@
 import { useState } from "react";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
-import { updateThingFunctionalStatus } from "@/data/endpoints";
+import { updateThingFunctionalStatus } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";

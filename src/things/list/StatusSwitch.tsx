@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { activateThing, deactivateThing } from "@/data/endpoints";
+import { activateThing, deactivateThing } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { Switch } from "@/kit/controls/plain";
 import { confirmStatus } from "@/kit/feedback/confirm-status";

@@ -7,7 +7,7 @@ import ExclamationCircleFilled from "@ant-design/icons/ExclamationCircleFilled";
 import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import { Link } from "react-router";
-import { deleteThing } from "@/data/endpoints";
+import { deleteThing } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
 import { OutsideLink } from "@/kit/controls/OutsideLink";

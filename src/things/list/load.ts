@@ -1,10 +1,10 @@
 import { ApplicationCode } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
 import {
   getApplicationThingCategories,
-  getClientCustomersList,
   getClientThingsList,
   getVendorThingsList,
-} from "@/data/endpoints";
+} from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { Customer } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import { CustomerSpecificIds, CustomerType } from "@/data/access";
-import { addThings, updateThingDetails } from "@/data/endpoints";
+import { addThings, updateThingDetails } from "@/data/endpoints/things";
 import { type Failure, failureIn, replyOf, settled } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { Button, Tabs } from "@/kit/controls/plain";

@@ -1,6 +1,7 @@
 import { sortBy } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
-import { getApplicationThingCategories, getDeviceLinkStatus } from "@/data/endpoints";
+import { getDeviceLinkStatus } from "@/data/endpoints/devices";
+import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";

@@ -1,7 +1,7 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { CustomerType, type PageProps } from "@/data/access";
-import { addThings } from "@/data/endpoints";
+import { addThings } from "@/data/endpoints/things";
 import { getPagePath } from "@/data/page-paths";
 import type { Customer } from "@/data/records";
 import { remember } from "@/data/remember";

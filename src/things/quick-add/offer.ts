@@ -1,11 +1,11 @@
 import { sortBy } from "es-toolkit";
 import { ApplicationCode, type PageProps } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
 import {
-  getClientCustomersList,
   getMachineInfoTemplates,
   getThingCategoryDetails,
   getThingTemplatesList,
-} from "@/data/endpoints";
+} from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { Customer, ThingTemplate } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { assignDevices, getCustomerDevicesList } from "@/data/endpoints";
+import { assignDevices, getCustomerDevicesList } from "@/data/endpoints/devices";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { StockAssignments } from "./owners";
 
-vi.mock("@/data/endpoints", () => ({ assignDevices: vi.fn(), getCustomerDevicesList: vi.fn() }));
+vi.mock("@/data/endpoints/devices", () => ({ assignDevices: vi.fn(), getCustomerDevicesList: vi.fn() }));
 
 const assignment = {
   device_ids: [{ id: 7, serial_no: "PC7" }],

@@ -1,5 +1,5 @@
 import { CustomerType, inPartnerApplication, type PageProps } from "@/data/access";
-import { assignDevices, getCustomerDevicesList } from "@/data/endpoints";
+import { assignDevices, getCustomerDevicesList } from "@/data/endpoints/devices";
 import { listOf } from "@/data/lenient";
 import { replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";

@@ -1,4 +1,4 @@
-import { getProtocolConfig, getThingTemplateDetails } from "@/data/endpoints";
+import { getProtocolConfig, getThingTemplateDetails } from "@/data/endpoints/things";
 import type { ProtocolForms, SystemTemplateDetails } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 

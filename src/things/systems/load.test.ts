@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { loadSystemChoices } from "./load";
 
-vi.mock("@/data/endpoints", () => ({
+vi.mock("@/data/endpoints/things", () => ({
   getSystemTemplatesList: async () => ({ status: "failure", message: "No" }),
   getProtocolsList: async () => ({ status: "success", protocol_list: [{ id: 1, name: "Modbus" }] }),
 }));

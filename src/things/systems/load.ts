@@ -1,6 +1,6 @@
 import { uniq } from "es-toolkit";
 import type { PageProps } from "@/data/access";
-import { getProtocolsList, getSystemTemplatesList } from "@/data/endpoints";
+import { getProtocolsList, getSystemTemplatesList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { SystemConfiguration } from "@/data/records";
 import { outcomeOf, settled } from "@/data/requests/outcome";

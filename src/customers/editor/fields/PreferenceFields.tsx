@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import type { PageProps } from "@/data/access";
-import { getTerritoriesList } from "@/data/endpoints";
+import { getTerritoriesList } from "@/data/endpoints/users";
 import { clockOptions, currencyOptions, timeZoneOptions } from "@/data/preference-choices";
 import { replyOf } from "@/data/requests/outcome";
 import { convertTerritoryDataToTreeData, fallbackTerritories } from "@/data/territories";

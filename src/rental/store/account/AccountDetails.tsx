@@ -1,6 +1,6 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
-import { updateUserProfile } from "@/data/endpoints";
+import { updateUserProfile } from "@/data/endpoints/session";
 import type { ProfileFields } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";

@@ -1,10 +1,10 @@
 import { expect, test, vi } from "vitest";
-import { getUserProfile, updateUserProfile } from "@/data/endpoints";
+import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
 import { pictureEndingOf } from "@/data/identity-documents";
 import { documentStatus, saveSides } from "../documents/profile";
 import { addressToSave, goBackUrlOf } from "./rider";
 
-vi.mock("@/data/endpoints", () => ({ getUserProfile: vi.fn(), updateUserProfile: vi.fn() }));
+vi.mock("@/data/endpoints/session", () => ({ getUserProfile: vi.fn(), updateUserProfile: vi.fn() }));
 
 const aadhar = { front: "a1", back: "a2" };
 

@@ -1,4 +1,4 @@
-import { getCustomerInfo } from "@/data/endpoints";
+import { getCustomerInfo } from "@/data/endpoints/customers";
 import { readQuery } from "@/data/page-paths";
 import type { UserProfile } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,7 +1,7 @@
 import { Component } from "react";
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import type { PageProps } from "@/data/access";
-import { getStoreBookings } from "@/data/endpoints";
+import { getStoreBookings } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import type { StoreBooking } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,13 +1,13 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { beforeEach, expect, test, vi } from "vitest";
-import { getUserProfile, updateUserProfile } from "@/data/endpoints";
+import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
 import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
 import type { Outcome } from "@/data/requests/outcome";
 import { setStorageItem } from "@/data/storage";
 import { IdentityDocumentsForm } from "./IdentityDocumentsForm";
 
-vi.mock("@/data/endpoints");
+vi.mock("@/data/endpoints/session");
 vi.mock("@/data/identity-documents", { spy: true });
 
 beforeEach(() => vi.clearAllMocks());

@@ -1,4 +1,4 @@
-import { getUserProfile, updateUserProfile } from "@/data/endpoints";
+import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
 import {
   changedDocuments,
   type IdentityPictures,

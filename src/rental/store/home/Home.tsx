@@ -2,7 +2,7 @@ import { Component } from "react";
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
-import { getAvailableRentalAssets, getStoreItemGroups } from "@/data/endpoints";
+import { getAvailableRentalAssets, getStoreItemGroups } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import type { ItemGroup } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";

@@ -1,4 +1,4 @@
-import { addStoreBooking, getStoreBookings } from "@/data/endpoints";
+import { addStoreBooking, getStoreBookings } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import type { RentalPeriod } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { getStoreBookings, initiatePayment, verifyPayment } from "@/data/endpoints";
+import { getStoreBookings, initiatePayment, verifyPayment } from "@/data/endpoints/rental";
 import { setStorageItem } from "@/data/storage";
 import { payOrder, verifyEarlierPayment } from "./settle";
 
-vi.mock("@/data/endpoints", () => ({
+vi.mock("@/data/endpoints/rental", () => ({
   getStoreBookings: vi.fn(),
   initiatePayment: vi.fn(),
   verifyPayment: vi.fn(),

@@ -1,5 +1,5 @@
 import { withTimeout } from "es-toolkit";
-import { getStoreBookings, initiatePayment, verifyPayment } from "@/data/endpoints";
+import { getStoreBookings, initiatePayment, verifyPayment } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import { outcomeOf, replyOf, settled } from "@/data/requests/outcome";
 import { getStorageItem } from "@/data/storage";

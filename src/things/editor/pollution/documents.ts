@@ -1,5 +1,5 @@
 import { validateFileType } from "@/data/checks";
-import { getFileUploadPolicy } from "@/data/endpoints";
+import { getFileUploadPolicy } from "@/data/endpoints/devices";
 import type { CalibrationFile, UploadPolicy } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { settings } from "@/data/settings";
