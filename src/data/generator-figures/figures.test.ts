@@ -9,6 +9,7 @@ import {
   hoursText,
   lastFillOf,
   lastRunOf,
+  lifetimeSecondsOf,
   litresOf,
   readingText,
   runFiguresOf,
@@ -93,6 +94,19 @@ describe("fuel", () => {
 });
 
 describe("runs", () => {
+  it.each([
+    ["its counter, which goes on live", 100, { rnhr: 100.5 }, 361_800],
+    ["its counter as it was listed, where a message lacks it", 100, { rnhr: 0 }, 360_000],
+    ["the sum of its runs, without a counter", 0, {}, 7200],
+  ])("a machine's life goes by %s", (_, value, live, seconds) => {
+    const sum = { aggregated_value: { lifetime: { sum: 7200 } } };
+    const thing = thingWith([
+      { key: "rnhr", name: "rnhr", value },
+      { key: "calculated_runhour", name: "calculated_runhour", ...sum },
+    ]);
+    expect(lifetimeSecondsOf(thing, live)).toBe(seconds);
+  });
+
   it.each([
     {
       name: "stops after 24 hours",

@@ -1,13 +1,21 @@
 import { listOf, numberOf } from "../lenient";
-import type { Mission, Thing, TimeFormat } from "../records";
+import type { LatestDataRecord, Mission, Thing, TimeFormat } from "../records";
 import { formatTimeByPreference, readIsoTime, startOf } from "../time";
 import { parameterOf } from "./fuel";
 
 const sumOf = (run: Mission, key: string) => numberOf(run.Details?.aggregate_data?.[key]?.sum) || 0;
 
-/** Seconds that a machine has run in its life, if anybody counts them; from its own counter where it has one. */
-export function lifetimeSecondsOf(thing: Thing | undefined): number | undefined {
-  const counted = numberOf(parameterOf(thing, "rnhr")?.value);
+/**
+ * Seconds that a machine has run in its life, if anybody counts them; from its own counter where it has one.
+ * Live pages hand in its newest readings: the list says what it was when it was loaded.
+ */
+export function lifetimeSecondsOf(
+  thing: Thing | undefined,
+  live: LatestDataRecord["data"] = {},
+): number | undefined {
+  const listed = numberOf(parameterOf(thing, "rnhr")?.value);
+  const reading = numberOf(live["rnhr"]);
+  const counted = reading > 0 ? reading : listed;
   // 4.1 hours times 3600 fall just short of a whole second.
   if (counted > 0) return Math.round(counted * 3600);
   const summed = parameterOf(thing, "calculated_runhour");

@@ -16,14 +16,19 @@ export interface MachineHeaderRecord {
   hasLock: boolean;
 }
 
-function linesOf(thing: Thing, makes: MakeNames, unit: string): Record<HeaderLine, [string, string]> {
+function linesOf(
+  thing: Thing,
+  { data }: LatestRow,
+  makes: MakeNames,
+  unit: string,
+): Record<HeaderLine, [string, string]> {
   const { serial_no, make, model, kva } = thing.thing_details ?? {};
   return {
     serial: ["Serial Number - ", serial_no || NO_VALUE],
     make: ["Make - ", make ? makes[make] || make : NO_VALUE],
     model: ["Model - ", model || NO_VALUE],
     kva: ["", kva ? `${kva} KVA` : "-"],
-    lifetime: ["Lifetime Runhour - ", hoursText(lifetimeSecondsOf(thing), unit)],
+    lifetime: ["Lifetime Runhour - ", hoursText(lifetimeSecondsOf(thing, data), unit)],
   };
 }
 
@@ -55,7 +60,7 @@ export function headerdataFunction(
   const isMechanical = options.switches === "all" && thing.thing_details?.dg_parameter_type === "mechanical";
   const switches = isMechanical ? undefined : options.switches;
   const runSwitch = runSwitchOf(page, row.OnOffStatus ?? "", switches);
-  const lines = linesOf(thing, makes, hoursUnitOf(page.vendor_id));
+  const lines = linesOf(thing, row, makes, hoursUnitOf(page.vendor_id));
   const hasBox = {
     alone: runSwitch !== "round",
     mostly: !CustomerSpecificIds.clientsWithoutStatus.some((id) => id === Number(page.client_id)),

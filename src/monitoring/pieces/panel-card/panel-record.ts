@@ -200,7 +200,7 @@ export function getPanelData(input: PanelInput): PanelCardData {
     },
     estimatedRunhourLastFuelFilledValue: fuelFigures(input),
     lastFuelFilledTime: fill.at ? date(fill.at) : NO_VALUE,
-    lifetimeRunhour: isTank ? "" : hoursText(lifetimeSecondsOf(thing), hoursUnitOf(vendor_id)),
+    lifetimeRunhour: isTank ? "" : hoursText(lifetimeSecondsOf(thing, row.data), hoursUnitOf(vendor_id)),
     parameterValues: isTank
       ? []
       : (options.readings ?? SIX_READINGS).map((key) => {
@@ -209,7 +209,7 @@ export function getPanelData(input: PanelInput): PanelCardData {
           return { key, name: parameter?.name ?? NO_VALUE, value };
         }),
     maintenance_on: options.hasServiceSchedule
-      ? getServiceDueText((lifetimeSecondsOf(thing) ?? 0) / 3600, details.commissioning_date)
+      ? getServiceDueText((lifetimeSecondsOf(thing, row.data) ?? 0) / 3600, details.commissioning_date)
       : input.maintenance,
     last_fault_data: shareOf(faults, (reply) => lastFaultOf(thing, reply, time_format)),
     lastTripDetails: isTank ? undefined : lastRunOfCard(input),

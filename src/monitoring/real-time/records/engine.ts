@@ -32,7 +32,7 @@ function fuelOf({ thing, row }: Source, table: EngineTable): FuelRecord {
 
 function countersOf(source: Source, { isFixed, hoursUnit }: EngineTable): EngineRecord[typeof COUNTERS] {
   const countsHours = isFixed || has(source, "rnhr") || has(source, "calculated_runhour");
-  const seconds = lifetimeSecondsOf(source.thing);
+  const seconds = lifetimeSecondsOf(source.thing, source.row.data);
   const hours = {
     name: describe(source, "calculated_runhour")?.name || "Runhour",
     value: seconds === undefined ? NO_VALUE : formatDuration(seconds),
