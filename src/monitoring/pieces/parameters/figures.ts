@@ -3,7 +3,7 @@ import { decimals } from "@/data/days/texts";
 import type { LatestRow } from "@/data/live";
 import { AggregationPeriod, DEFAULT_OFFLINE_TIMEOUT, type Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
-import { startOf, type TimeRange } from "@/data/time";
+import { customerZone, nearestDay, now, startOf, type TimeRange } from "@/data/time";
 import type { Extreme, TrendParameter } from "./trend";
 
 const NO_VALUE = "NA";
@@ -25,11 +25,16 @@ const extremeOf = (point: Measured | undefined): Extreme => ({
   time: point?.[0] ?? 0,
 });
 
-/** When the hour or day began whose amount still grows, in milliseconds. Levels have no such time. */
-export const growingFrom = (attribute: "sum" | "avg", period: number) =>
-  attribute === "sum" && period > 0
-    ? startOf(period === AggregationPeriod.day ? "day" : "hour") * 1000
-    : undefined;
+/**
+ * The time of the point whose amount still grows, in milliseconds. Levels have no such time. The platform's
+ * hours and days are the customer's, and count for the user's in which they begin, or which are nearest.
+ */
+export function growingFrom(attribute: "sum" | "avg", period: number): number | undefined {
+  if (attribute !== "sum" || !(period > 0)) return undefined;
+  const isDaily = period === AggregationPeriod.day;
+  const began = startOf(isDaily ? "day" : "hour", now(), customerZone());
+  return (isDaily ? nearestDay(began) : startOf("hour", began)) * 1000;
+}
 
 /**
  * Average, minimum and maximum of what was measured; of equal values the first. An amount that still
