@@ -59,8 +59,10 @@ export class ReportPage extends Component<Props, State> {
     ...(this.props.definition.file?.look === "printed" && { control: "text" }),
     ...this.props.definition.period,
   });
+  /** Until somebody chooses another one, it goes on with the days also where it has no name. */
+  private firstRange = this.period.start();
   override state: State = {
-    selection: { range: this.period.start(), ids: [], choice: undefined },
+    selection: { range: this.firstRange, ids: [], choice: undefined },
     onlyRunDays: false,
     tab: 0,
     isChoosing: false,
@@ -174,7 +176,11 @@ export class ReportPage extends Component<Props, State> {
   };
 
   private readonly beginDay = () => {
-    if (typeof this.state.selection.range === "string") void this.showContent();
+    const { selection } = this.state;
+    if (selection.range === this.firstRange) {
+      this.firstRange = this.period.start();
+      this.setState({ selection: { ...selection, range: this.firstRange } }, this.showContent);
+    } else if (typeof selection.range === "string") void this.showContent();
   };
 
   private readonly prepareFile = async () => {
