@@ -1,6 +1,6 @@
-import { meanBy } from "es-toolkit";
+import { mean } from "es-toolkit";
 import { type Day, daysOfThings, ratioOf } from "@/data/days";
-import { decimals } from "@/data/days/texts";
+import { withUnit } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { daysOf, formatTime, startOf } from "@/data/time";
@@ -26,12 +26,16 @@ const pagerFor = (rows: number) => ({
 
 const keyOf = (day: number) => `unix-${day}`;
 
-const percentText = (share: number) => `${decimals(share)} %`;
+const percentText = (share: number | undefined) => withUnit(share, "%");
 
-/** Of today only the part that has passed counts: for a meter that is online, up to its last data. */
-function shareOf({ day, began, values }: Day, meter: Thing, at: number, today: number): number {
+/**
+ * Of today only the part that has passed counts: for a meter that is online, up to its last data. Just
+ * after midnight that is nothing, and the day's share unknown.
+ */
+function shareOf({ day, began, values }: Day, meter: Thing, at: number, today: number): number | undefined {
   const end = meter.status === "online" ? numberOf(meter.last_data_received_time) : at;
   const length = day === today ? Math.min(end - began, DAY) : DAY;
+  if (length <= 0) return undefined;
   return Math.min(100 * (ratioOf(values.sum(AVAILABLE), length) ?? 0), 100);
 }
 
@@ -46,10 +50,11 @@ export const supplyAvailability: ReportBuilder<AvailabilityRows> = {
       const days = daysOfMeter(meter.id).map((day) => ({ ...day, share: shareOf(day, meter, at, today) }));
       const isHeard = days.some(({ hasData }) => hasData);
       const row: Record<string, string> = { asset_name: meter.name };
-      if (isHeard) row.overall = percentText(meanBy(days, ({ share }) => share));
+      const known = days.flatMap(({ share }) => share ?? []);
+      if (isHeard) row.overall = percentText(mean(known));
       if (!isHeard && isFile) return row;
       for (const { day, hasData, share } of days)
-        row[keyOf(day)] = hasData || isFile ? percentText(share) : "0.00%";
+        row[keyOf(day)] = hasData || isFile || share === undefined ? percentText(share) : "0.00%";
       return row;
     }
 

@@ -101,7 +101,7 @@ test("today's availability is measured up to an online meter's last data, else u
   expect(cells(false)).toEqual([
     ["Thing 1", "58.33 %", "75.00 %", "0.00%", "100.00 %"],
     ["Thing 2", "11.11 %", "33.33 %", "0.00%", "0.00%"],
-    ["Thing 3", "0.00 %", "0.00 %", "0.00%", "0.00%"],
+    ["Thing 3", "0.00 %", "-", "0.00%", "0.00%"],
     ["Thing 4", undefined, "0.00%", "0.00%", "0.00%"],
   ]);
   const inFile = cells(true);
