@@ -7,6 +7,7 @@ import { remember } from "@/data/remember";
 import { type Failure, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
+import { RENEWAL } from "@/data/time";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -117,7 +118,7 @@ export class Dashboard extends Component<PageProps, State> {
     return (
       <section className="klvr-card platform-trend">
         <h2>{isPhone() ? "Things & Devices Growth" : "Things and Devices Trends"}</h2>
-        <Asking ask={() => replyOf(getMonthlyDataCount(this.props.client_id))}>
+        <Asking every={RENEWAL} ask={() => replyOf(getMonthlyDataCount(this.props.client_id))}>
           {(answer) => (
             <Answered answer={answer}>
               {(monthly) => (

@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import type { RentalOrder } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { now } from "@/data/time";
+import { now, RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { Asked } from "@/kit/feedback/Asked";
 import { getRentedDays, overlapOf, rentedSpanOf, shownDays } from "../../rented-days";
@@ -36,6 +36,7 @@ export function ThingConsumption(props: Props) {
   return (
     <Asked
       question={[thing.id, order.start_date, order.end_date, order.rent_status]}
+      every={RENEWAL}
       ask={() => getThingDailyAggrData(props)}
     >
       {(graph) => <GraphHighcharts graphData={graph} />}
