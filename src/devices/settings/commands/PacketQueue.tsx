@@ -1,13 +1,15 @@
+import { useState } from "react";
 import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
 import CloseCircleOutlined from "@ant-design/icons/CloseCircleOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import type { Outcome } from "@/data/requests/outcome";
 import type { QueuedDeviceMessage } from "@/data/socket";
-import { formatTime } from "@/data/time";
+import { formatTime, now } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTable } from "@/kit/controls/AntTable";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { classes } from "@/kit/controls/classes";
+import { NewDay } from "@/kit/dates/NewDay";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { DEVICE_ZONE } from "../../shared/states";
@@ -46,6 +48,7 @@ function Receipt({ received_at, onDelete }: { received_at: number; onDelete?(): 
 }
 
 export function PacketQueue({ id: device_id, queue, link, isReadOnly }: Props) {
+  const [, setDay] = useState(now);
   const deletePacket = (message_id: number) =>
     askToDelete(
       "Are you sure delete this packet?",
@@ -67,6 +70,8 @@ export function PacketQueue({ id: device_id, queue, link, isReadOnly }: Props) {
   const rows = queue.map((entry, index) => ({ ...entry, key: entry.id, sl_no: index + 1 }));
   return (
     <section className="klvr-card device-queue">
+      {/* "Today" has become a date. */}
+      <NewDay onBegin={() => setDay(now())} />
       <AntTable<(typeof rows)[number]>
         size="small"
         tableLayout="fixed"
