@@ -4,7 +4,9 @@ import { getDeviceDebugDetails } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
 import { now } from "@/data/time";
 import { AntTabs } from "@/kit/controls/AntTabs";
-import { Asked } from "@/kit/feedback/Asked";
+import { NewDay } from "@/kit/dates/NewDay";
+import { AnsweredOrRefused } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import { contextOf } from "../shared/paths";
 import { DeviceErrorTab } from "./DeviceErrorTab";
 import { DeviceSection } from "./DeviceSection";
@@ -105,20 +107,25 @@ export class DeviceDebug extends Component<Props, State> {
     const { deviceDetails, is_rental_asset } = this.props;
     return (
       <div className="device-debug">
-        <Asked question={deviceDetails.device_id} ask={this.retriveDeviceDebug}>
-          {({ details, windows }) => (
-            <>
-              <DeviceSection details={details} withTemplate={!is_rental_asset} />
-              <div className="klvr-card debug-tabs">
-                <AntTabs
-                  activeKey={this.state.selected_tab}
-                  items={this.tabs(windows, details.device_qr_code || deviceDetails.device_qr_code)}
-                  onChange={this.tabChange}
-                />
-              </div>
-            </>
+        <Asking question={deviceDetails.device_id} ask={this.retriveDeviceDebug}>
+          {(answer) => (
+            <AnsweredOrRefused answer={answer}>
+              {({ details, windows }) => (
+                <>
+                  <NewDay onBegin={answer.retry} />
+                  <DeviceSection details={details} withTemplate={!is_rental_asset} />
+                  <div className="klvr-card debug-tabs">
+                    <AntTabs
+                      activeKey={this.state.selected_tab}
+                      items={this.tabs(windows, details.device_qr_code || deviceDetails.device_qr_code)}
+                      onChange={this.tabChange}
+                    />
+                  </div>
+                </>
+              )}
+            </AnsweredOrRefused>
           )}
-        </Asked>
+        </Asking>
       </div>
     );
   }

@@ -2,7 +2,7 @@ import { Component, memo } from "react";
 import { getDeviceErrorLogs, getDeviceErrorSummary } from "@/data/endpoints/device-diagnostics";
 import { listOf } from "@/data/lenient";
 import { replyOf } from "@/data/requests/outcome";
-import type { TimeRange } from "@/data/time";
+import type { ChosenPeriod, TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { Asked } from "@/kit/feedback/Asked";
 import { SelectWithFilter } from "@/kit/filters/SelectWithFilter";
@@ -14,7 +14,7 @@ import { DataCounts } from "./DataCounts";
 import { type ClassSummary, filterConfigOf, namesOf, reducedFilter, summaryOf } from "./errors";
 import { errorLog } from "./log-layouts";
 import { LogTable } from "./LogTable";
-import { type TabProps, windowOf } from "./tabs";
+import { shownIn, type TabProps, windowOf } from "./tabs";
 import { WindowSelect } from "./WindowSelect";
 
 interface Props extends TabProps {
@@ -23,7 +23,7 @@ interface Props extends TabProps {
 }
 
 interface State {
-  range: TimeRange;
+  chosen?: ChosenPeriod;
   filter: TagSelection;
   /** The newest that has arrived: it says what "all" stands for. */
   summary: readonly ClassSummary[];
@@ -45,15 +45,19 @@ const ErrorPies = memo(({ summary }: { summary: readonly ClassSummary[] }) => (
 ));
 
 export class DeviceErrorTab extends Component<Props, State> {
-  override state: State = { range: this.props.firstWindow, filter: {}, summary: [] };
+  override state: State = { filter: {}, summary: [] };
 
   private get errorNames() {
     return namesOf(this.state.filter, this.state.summary);
   }
 
+  private get shown() {
+    return shownIn(this.props, this.state.chosen);
+  }
+
   private readonly fetchPieChartData = async () => {
     const { device } = this.props;
-    const reply = await replyOf(getDeviceErrorSummary(device.device_id, windowOf(device, this.state.range)));
+    const reply = await replyOf(getDeviceErrorSummary(device.device_id, windowOf(device, this.shown.range)));
     return summaryOf(reply.error_cumulative);
   };
 
@@ -62,22 +66,20 @@ export class DeviceErrorTab extends Component<Props, State> {
 
   private readonly fetchFilterErrorLogs = async (page: number, page_size: number) => {
     const { device } = this.props;
-    const window = windowOf(device, this.state.range);
+    const window = windowOf(device, this.shown.range);
     const asked = { ...window, page_number: page, page_size, error_name: this.errorNames };
     const reply = await replyOf(getDeviceErrorLogs(device.device_id, asked));
     return { rows: listOf(reply.error_logs), total: reply.total_errors };
   };
 
   override render() {
-    const { device, firstWindow, filesWindow, isDated, visit } = this.props;
-    const { range, filter } = this.state;
+    const { device, filesWindow, visit } = this.props;
+    const { filter } = this.state;
+    const { range, period } = this.shown;
     return (
       <>
         <div className="debug-controls">
-          <WindowSelect
-            shown={isDated ? firstWindow : undefined}
-            onChange={(picked) => this.setState({ range: picked })}
-          />
+          <WindowSelect period={period} onChange={(chosen) => this.setState({ chosen })} />
           <CsvButton
             fetchReport={() => deviceErrorReport(device, range, filter)}
             doneText="CSV Report Downloaded for Device Error Log Data."

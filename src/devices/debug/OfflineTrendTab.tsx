@@ -1,39 +1,42 @@
 import { Component } from "react";
 import { getDeviceOfflineTrend } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
-import type { TimeRange } from "@/data/time";
+import { type ChosenPeriod, now } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { Asked } from "@/kit/feedback/Asked";
 import { trendCharts } from "./charts";
-import { type TabProps, windowOf } from "./tabs";
+import { shownIn, type TabProps, windowOf } from "./tabs";
 import { trendPresets, untilNow } from "./windows";
 import { WindowSelect } from "./WindowSelect";
 
 interface State {
-  range: TimeRange;
+  chosen?: ChosenPeriod;
+  /** "Last 3 Days" end then: choosing them once more brings the newest. */
+  chosenAt?: number;
 }
 
 export class OfflineTrendTab extends Component<TabProps, State> {
-  override state: State = { range: this.props.firstWindow };
+  override state: State = {};
 
   private readonly fetchOfflineTrend = async () => {
     const { device } = this.props;
-    const reply = await replyOf(getDeviceOfflineTrend(device.device_id, windowOf(device, this.state.range)));
+    const { range } = shownIn(this.props, this.state.chosen, trendPresets);
+    const reply = await replyOf(getDeviceOfflineTrend(device.device_id, windowOf(device, untilNow(range))));
     return trendCharts(reply.trends_graph_data, device.is_rental_asset);
   };
 
   override render() {
-    const { firstWindow, isDated } = this.props;
+    const { chosen, chosenAt } = this.state;
     return (
       <>
         <div className="debug-controls">
           <WindowSelect
             presets={trendPresets}
-            shown={isDated ? firstWindow : undefined}
-            onChange={(range) => this.setState({ range: untilNow(range) })}
+            period={shownIn(this.props, chosen, trendPresets).period}
+            onChange={(chosen) => this.setState({ chosen, chosenAt: now() })}
           />
         </div>
-        <Asked question={this.state.range} ask={this.fetchOfflineTrend}>
+        <Asked question={[chosen, chosenAt, this.props.firstWindow]} ask={this.fetchOfflineTrend}>
           {(charts) =>
             // Without a description the chart says that there is nothing to show.
             charts.length === 0 ? (

@@ -13,21 +13,25 @@ import { type TabProps, windowOf } from "./tabs";
 import { dayOf, isAfterToday } from "./windows";
 
 interface State {
-  range: TimeRange;
+  picked?: TimeRange;
 }
 
 const LONGEST_FILE = 86_400;
 const presets = () => ({ Today: dayOf(now()) });
 
 export class RawLogTab extends Component<TabProps, State> {
-  override state: State = { range: this.props.firstWindow };
+  override state: State = {};
+
+  private get range() {
+    return this.state.picked ?? this.props.firstWindow;
+  }
 
   private readonly fetchDeviceErrorRawData = async (page: number, pageSize: number) => {
     const { device } = this.props;
     const reply = await replyOf(
       getDeviceRawLogs(
         { client_id: device.clientId, device_id: device.device_id },
-        { ...windowOf(device, this.state.range), page_no: page, results_per_page: pageSize },
+        { ...windowOf(device, this.range), page_no: page, results_per_page: pageSize },
       ),
     );
     return { rows: rawLogRows(reply.raw_logs, pageSize * (page - 1)), total: reply.total_data_count };
@@ -35,7 +39,7 @@ export class RawLogTab extends Component<TabProps, State> {
 
   override render() {
     const { device, visit } = this.props;
-    const { range } = this.state;
+    const { range } = this;
     return (
       <>
         <div className="debug-controls">
@@ -48,7 +52,7 @@ export class RawLogTab extends Component<TabProps, State> {
             allowClear={false}
             presets={presets}
             disabledDate={isAfterToday}
-            onChange={(picked) => picked && this.setState({ range: picked })}
+            onChange={(picked) => picked && this.setState({ picked })}
           />
           <CsvButton
             objection={

@@ -1,28 +1,24 @@
-import { rangePickerDefaults, type RangePresets, type TimeRange } from "@/data/time";
-import { SelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
+import { type ChosenPeriod, rangePickerDefaults, type RangePresets } from "@/data/time";
+import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { DEVICE_ZONE } from "../shared/states";
 import { debugPresets, isAfterToday } from "./windows";
 
 interface Props {
   presets?: RangePresets;
-  /** What it begins with; without it, the first preset. */
-  shown?: TimeRange;
-  /** The preset that `shown` is. */
-  name?: string;
+  /** Without one, the first preset. */
+  period?: ChosenPeriod;
   /** A picked range holds its days whole. */
-  onChange(range: TimeRange): void;
+  onChange(period: ChosenPeriod): void;
 }
 
 const config = { ...rangePickerDefaults, zone: DEVICE_ZONE, disabledDate: isAfterToday };
 
-export const WindowSelect = ({ presets = debugPresets, shown, name, onChange }: Props) => (
-  <SelectWithRangepicker
+export const WindowSelect = ({ presets = debugPresets, period, onChange }: Props) => (
+  <PeriodSelect
     style_type="dotted"
     ranges={presets}
     config={config}
-    fromTime={shown?.[0]}
-    uptoTime={shown?.[1]}
-    defaultSelectedValue={name}
-    onRangeChange={(range) => range[0] !== undefined && onChange(range)}
+    period={period ?? Object.keys(presets())[0]}
+    onChange={(chosen) => chosen && onChange(chosen)}
   />
 );

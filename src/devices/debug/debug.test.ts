@@ -25,7 +25,8 @@ test("the windows of a silent device end where it fell silent", () => {
     areDated: true,
   });
   const fromNow = { months: [at("03-01T00:00:00"), at("05-02T23:59:59")] };
-  expect(firstWindows(true, now - 5, now)).toMatchObject({ ...fromNow, areDated: false });
+  const today = [at("05-02T00:00:00"), at("05-02T23:59:59")];
+  expect(firstWindows(true, now - 7200, now)).toMatchObject({ ...fromNow, raw: today, areDated: false });
   expect(firstWindows(false, 0, now)).toMatchObject({ ...fromNow, raw: [at("05-02T00:00:00"), now] });
   expect(firstWindows(false, now - 1800, now)).toMatchObject({
     months: [fromNow.months[0], now - 1800],

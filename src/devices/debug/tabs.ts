@@ -1,6 +1,7 @@
 import { CustomerSpecificIds, inOwnerApplication, inPartnerApplication, type PageProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
-import type { TimeRange } from "@/data/time";
+import { type ChosenPeriod, rangeNow, type RangePresets, type TimeRange } from "@/data/time";
+import { debugPresets } from "./windows";
 
 export const tabTitles = {
   offline_trend: "Offline Trend",
@@ -38,12 +39,23 @@ export interface DebuggedDevice {
 
 export interface TabProps {
   device: DebuggedDevice;
+  /** What the tab is about until somebody chooses a period. Each day has another one. */
   firstWindow: TimeRange;
-  /** The select begins with the window's dates, not with a preset's name. */
+  /** The select then shows the window's dates, not a preset's name. */
   isDated: boolean;
   /** Counts how often the tab was entered: it loads again each time. */
   visit: number;
 }
+
+/** What a tab is about now, and what its select shows. */
+export const shownIn = (
+  { firstWindow, isDated }: Pick<TabProps, "firstWindow" | "isDated">,
+  chosen: ChosenPeriod | undefined,
+  presets: RangePresets = debugPresets,
+) => ({
+  range: rangeNow(chosen, presets) ?? firstWindow,
+  period: chosen ?? (isDated ? firstWindow : undefined),
+});
 
 /** How requests name a window. */
 export const windowOf = ({ is_rental_asset }: DebuggedDevice, [from_time, upto_time]: TimeRange) => ({

@@ -55,7 +55,7 @@ export function firstWindows(isOnline: boolean, lastData: number | undefined, at
   return {
     trend: [end - 3 * DAY, end],
     months: [monthsBack(2, end), anchor ?? tonight],
-    raw: lastData ? dayOf(lastData) : [midnight, at],
+    raw: isOnline || lastData ? dayOf(end) : [midnight, at],
     areDated: !isOnline && (lastData ?? 0) < midnight,
   };
 }

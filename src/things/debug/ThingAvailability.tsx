@@ -2,10 +2,11 @@ import { Component } from "react";
 import { sortBy } from "es-toolkit";
 import { getThingDataAvailability, getThingDebugData } from "@/data/endpoints/data";
 import { failureOf, replyOf } from "@/data/requests/outcome";
-import { now, type TimeRange } from "@/data/time";
+import { type ChosenPeriod, now, rangeNow } from "@/data/time";
 import { dayOf, debugPresets, DEVICE_ZONE, WindowSelect } from "@/devices";
 import { CalendarHeatmap } from "@/kit/charts/CalendarHeatmap";
 import { HourlyHeatmap } from "@/kit/charts/HourlyHeatmap";
+import { NewDay } from "@/kit/dates/NewDay";
 import { Asked } from "@/kit/feedback/Asked";
 import { type Availability, availabilityBands, availabilityOf, percentWithin } from "./availability";
 import type { DebuggedThing } from "./paths";
@@ -20,8 +21,9 @@ interface Props {
 }
 
 interface State {
-  range: TimeRange;
-  selected_date: number;
+  period: ChosenPeriod;
+  /** Any time of the day whose hours are shown; of today when missing. */
+  selected_date?: number;
   /** Without one the tile shows the whole day. */
   selected_hour?: number;
 }
@@ -32,16 +34,23 @@ const legend = sortBy(availabilityBands, [({ value }) => -value]);
 /** How much of a thing's data arrived: by the day over a window, by the hour for one day. */
 export class ThingAvailability extends Component<Props, State> {
   private readonly isNarrow = window.innerWidth <= NARROW;
-  private readonly firstPreset = this.isNarrow ? "This Month" : "Last 3 Months";
   override state: State = {
-    range: debugPresets()[this.firstPreset],
-    selected_date: this.props.firstDay ?? now(),
+    period: this.isNarrow ? "This Month" : "Last 3 Months",
+    selected_date: this.props.firstDay,
   };
+
+  private get range() {
+    return rangeNow(this.state.period, debugPresets)!;
+  }
+
+  private get day() {
+    return dayOf(this.state.selected_date ?? now());
+  }
 
   private readonly retriveThingDebug = async () => {
     const { thing, is_rental_asset } = this.props;
     const { customer_id, application_id, thing_id } = thing;
-    const [from_time, upto_time] = this.state.range;
+    const [from_time, upto_time] = this.range;
     const reply = await replyOf(
       getThingDebugData(
         { client_id: customer_id, application_id, thing_id },
@@ -66,7 +75,7 @@ export class ThingAvailability extends Component<Props, State> {
   private readonly fetchHourlyData = async () => {
     const { thing, is_rental_asset } = this.props;
     const { customer_id, application_id, thing_id } = thing;
-    const [from_time, upto_time] = dayOf(this.state.selected_date);
+    const [from_time, upto_time] = this.day;
     const reply = await replyOf(
       getThingDataAvailability(
         { client_id: customer_id, application_id, thing_id },
@@ -76,23 +85,28 @@ export class ThingAvailability extends Component<Props, State> {
     return availabilityOf(reply.data_availability);
   };
 
-  private readonly onRangeChangeThingSensor = (range: TimeRange) =>
-    this.setState({ range, selected_date: range[1], selected_hour: undefined });
+  private readonly onRangeChangeThingSensor = (period: ChosenPeriod) => {
+    const [, last] = rangeNow(period, debugPresets)!;
+    const selected_date = last < now() ? last : undefined;
+    this.setState({ period, selected_date, selected_hour: undefined });
+  };
+
+  private readonly beginDay = () => this.forceUpdate();
 
   private hours(hours: Availability[], days: Availability[]) {
-    const { selected_date, selected_hour } = this.state;
-    const average = percentWithin(days, dayOf(selected_date));
+    const { selected_hour } = this.state;
+    const average = percentWithin(days, this.day);
     return (
       <div className="thing-debug-hours">
         <HourlyHeatmap
           zone={DEVICE_ZONE}
-          day={selected_date}
+          day={this.day[0]}
           data={hours}
           colors={availabilityBands}
           avgDataAvailabilityPercent={average}
           defaultTooltipText="No Data"
           footerText="Hourly Data Availability %"
-          onHourClick={(hour) => this.setState({ selected_hour: hour })}
+          onHourClick={(hour) => this.setState({ selected_date: hour, selected_hour: hour })}
         />
         <output className="thing-debug-tile">
           <b>
@@ -107,7 +121,7 @@ export class ThingAvailability extends Component<Props, State> {
   }
 
   private days(days: Availability[]) {
-    const { range, selected_date } = this.state;
+    const { range } = this;
     return (
       <>
         <h4>DATA AVAILABILITY</h4>
@@ -124,7 +138,7 @@ export class ThingAvailability extends Component<Props, State> {
             rectWidth={20}
             onDateClick={({ date }) => this.setState({ selected_date: date, selected_hour: undefined })}
           />
-          <Asked question={selected_date} ask={this.fetchHourlyData}>
+          <Asked question={this.day} ask={this.fetchHourlyData}>
             {(hours) => this.hours(hours, days)}
           </Asked>
         </div>
@@ -140,14 +154,14 @@ export class ThingAvailability extends Component<Props, State> {
   }
 
   override render() {
-    const { range } = this.state;
     return (
       <section className="klvr-card thing-availability">
+        <NewDay onBegin={this.beginDay} />
         <header>
           <h3>THINGS</h3>
-          <WindowSelect shown={range} name={this.firstPreset} onChange={this.onRangeChangeThingSensor} />
+          <WindowSelect period={this.state.period} onChange={this.onRangeChangeThingSensor} />
         </header>
-        <Asked question={range} ask={this.retriveThingDebug}>
+        <Asked question={this.range} ask={this.retriveThingDebug}>
           {(days) => this.days(days)}
         </Asked>
       </section>
