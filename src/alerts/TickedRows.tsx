@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { union, uniq, without } from "es-toolkit";
+import { union, without } from "es-toolkit";
 import { failureIn, type Outcome, replyIn } from "@/data/requests/outcome";
 import { AntCheckbox } from "@/kit/controls/AntCheckbox";
 import { AntSpin } from "@/kit/controls/AntSpin";
@@ -11,8 +11,8 @@ import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 export interface Ticks<Row> {
   ids: readonly number[];
   nameOf(row: Row): string;
-  /** What goes with a row: none where it can't be ticked, else its own id and those that are changed with it. */
-  idsOf?(row: Row): number[];
+  /** False for a row that can't be ticked. */
+  offers?(row: Row): boolean;
   onChange(ids: number[]): void;
 }
 
@@ -38,7 +38,7 @@ function Tick<Row extends { id: number }>({
   label: string;
   ticks: Ticks<Row>;
 }) {
-  const own = uniq(rows.flatMap((row) => ticks.idsOf?.(row) ?? [row.id]));
+  const own = rows.filter((row) => ticks.offers?.(row) ?? true).map(({ id }) => id);
   const ticked = own.filter((id) => ticks.ids.includes(id)).length;
   return (
     <AntCheckbox

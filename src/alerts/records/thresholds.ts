@@ -1,8 +1,9 @@
 import { isNotNil, uniqBy } from "es-toolkit";
 import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, RuleData, RuleDataUpdate } from "@/data/records";
+import { INVALID_DATA } from "@/kit/controls/refuse-entry";
 import { type ExpressionToken, resolvedData, type ValueToken } from "./condition";
-import { hasTag } from "./rules";
+import { displayName, hasTag } from "./rules";
 
 /*
  * A parameter may have two rules. "Warning" holds from its own limit up to that of "Danger",
@@ -78,12 +79,17 @@ export function updatesForSwitch(
   ];
 }
 
-/** A limit that was never set says nothing. */
-export function hasSoundLimits({ rule_data }: RuleDataUpdate): boolean {
+/** What is wrong with the limits of an update, in the user's words. One that was never set says nothing. */
+export function limitsFault(
+  rules: readonly AlertRule[],
+  { rule_id, rule_data }: RuleDataUpdate,
+): string | undefined {
   const limits = rising.map((key) => rule_data[key]).filter(isNotNil);
-  return limits.every(
-    (limit, i) => readsAsNumber(limit) && (i === 0 || Number(limits[i - 1]) < Number(limit)),
-  );
+  if (!limits.every(readsAsNumber)) return INVALID_DATA;
+  const place = limits.findIndex((limit, i) => Number(limit) >= Number(limits[i + 1]));
+  if (place < 0) return undefined;
+  const rule = rules.find(({ id }) => id === rule_id);
+  return `${INVALID_DATA} In ${displayName(rule!)}, ${limits[place]} is not below ${limits[place + 1]}.`;
 }
 
 /** Of a station's condition only the rule's own limits are shown, the lower one first. */

@@ -165,12 +165,19 @@ export class RuleTable extends Component<Props, State> {
   private async switch(rows: readonly RuleTemplateItem[], isOn: boolean) {
     const { scope } = this.props;
     if (!rows.some((row) => partnerOf(this.rules, row))) return switchRows(scope, this.rules, rows, isOn);
-    try {
+    const switchStored = async () => {
       const stored = await scope.load();
       const rowsNow = rows.map((row) => ({ ...row, ...storedOf(stored, row) }));
-      return await switchRows(scope, stored, rowsNow, isOn);
+      return switchRows(scope, stored, rowsNow, isOn);
+    };
+    return this.orLookAgain(switchStored());
+  }
+
+  /** A change of pairs takes several requests, and may have stopped halfway. */
+  private async orLookAgain(change: Promise<Done>) {
+    try {
+      return await change;
     } catch (error) {
-      // It takes several requests, and may have stopped halfway.
       void this.lookAgain();
       throw error;
     }
@@ -286,15 +293,11 @@ export class RuleTable extends Component<Props, State> {
         actions={[
           action("Make Active", () => this.switch(ticked, true)),
           action("Make Inactive", () => this.switch(ticked, false)),
-          action("Reset to default", () => resetRows(scope, ticked)),
+          action("Reset to default", () => this.orLookAgain(resetRows(scope, this.rules, ticked))),
         ]}
       />
     );
   }
-
-  /** "Warning" and "Danger" of a parameter are reset together: their limits belong together. */
-  private readonly idsTickedWith = (row: RuleTemplateItem) =>
-    [row, partnerOf(this.rules, row)].flatMap((rule) => (rule && isSaved(rule) ? [rule.id] : []));
 
   private readonly select = (selected: number[]) =>
     this.setState(({ onlySelected }) => ({ selected, onlySelected: onlySelected && selected.length > 0 }));
@@ -323,9 +326,7 @@ export class RuleTable extends Component<Props, State> {
           onLostAnswer={this.lookAgain}
           isLoading={isLoading}
           emptyText="No rule templates found"
-          ticks={
-            canTick ? { ids: selected, nameOf, idsOf: this.idsTickedWith, onChange: this.select } : undefined
-          }
+          ticks={canTick ? { ids: selected, nameOf, offers: isSaved, onChange: this.select } : undefined}
         >
           {this.row}
         </TickedRows>

@@ -110,11 +110,26 @@ test.each([
     expect(held.isOn || held.bound > 9).toBe(true);
   },
 );
+
 test("a bulk change has the saved pre-alerts of every group", async () => {
   const { scope, reset } = scopeOf(false);
-  await resetRows(scope, [
+  const rows = [
     { id: 5, pre_rules: [{ id: 6 }, { id: -1 }] },
     { id: 7, pre_rules: [{ id: 8 }] },
-  ]);
+  ];
+  await resetRows(scope, rows, rows);
   expect(reset).toHaveBeenCalledWith([5, 6, 7, 8]);
+});
+
+test("a warning that is reset alone ends at its danger, unless it would begin above", async () => {
+  const { scope, sent, saveChanges } = scopeOf(false);
+  const resetBeside = async (ul_danger: number) => {
+    const stored = [warning, { ...danger, rule_data: { ll_danger: 6, ul_danger } }];
+    scope.load = () => Promise.resolve(stored);
+    await resetRows(scope, stored, [warning]);
+  };
+  await resetBeside(7.5);
+  expect(saveChanges).not.toHaveBeenCalled();
+  await resetBeside(12);
+  expect(sent()).toEqual([{ ...warning.rule_data, ul_danger: 12 }]);
 });

@@ -1,3 +1,4 @@
+import { uniqBy } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate } from "@/data/records";
@@ -8,7 +9,7 @@ import { type Chain, isSaved, splitChain } from "../maintenance/chain";
 import { createApiBody, editedOver, validateRules } from "../maintenance/saving";
 import { resolvedData } from "../records/condition";
 import { idsOf, type RuleTemplateItem } from "../records/rules";
-import { hasSoundLimits, partnerOf, updatesForSave, updatesForSwitch } from "../records/thresholds";
+import { limitsFault, partnerOf, updatesForSave, updatesForSwitch } from "../records/thresholds";
 import type { RuleScope } from "./scopes";
 
 /* The changes of a rule list. Each rejects with words for the user, and sends nothing that is unsound. */
@@ -23,8 +24,9 @@ const objection = (words: string) => new RequestFailure("failed", words);
 
 const savedIdsOf = (rows: readonly RuleTemplateItem[]) => rows.flatMap(idsOf).filter((id) => isSaved({ id }));
 
-function limitChanges(updated_rules: RuleDataUpdate[]): AlertRuleChangeSet {
-  if (!updated_rules.every(hasSoundLimits)) throw objection(INVALID_DATA);
+function limitChanges(rules: readonly AlertRule[], updated_rules: RuleDataUpdate[]): AlertRuleChangeSet {
+  const fault = updated_rules.map((update) => limitsFault(rules, update)).find(Boolean);
+  if (fault) throw objection(fault);
   return { added_rules: [], updated_rules, deleted_rules: [] };
 }
 
@@ -50,7 +52,7 @@ export async function switchRows(
     await thing.saveChanges(limits);
     if (!isOn) await status();
   };
-  const changes = limitChanges(pairs);
+  const changes = limitChanges(rules, pairs);
   try {
     await inOrder(is_active, () => setStatus(ids.map((id) => ({ id, is_active }))), changes);
   } catch (error) {
@@ -76,16 +78,33 @@ export async function saveValues(
     throw objection(INVALID_DATA);
   const { thing } = scope;
   if (thing && (thing.isStation || partnerOf(rules, row))) {
-    const { message } = await thing.saveChanges(limitChanges(updatesForSave(rules, row, rule_data)));
+    const updates = updatesForSave(rules, row, rule_data);
+    const { message } = await thing.saveChanges(limitChanges(rules, updates));
     return { text: message };
   }
-  if (!hasSoundLimits({ rule_id: row.id, rule_data })) throw objection(INVALID_DATA);
+  const fault = limitsFault([row], { rule_id: row.id, rule_data });
+  if (fault) throw objection(fault);
   await scope.saveData(row.id, rule_data);
   return { apply: (rule) => (rule.id === row.id ? { ...rule, rule_data } : rule) };
 }
 
-export async function resetRows(scope: RuleScope, rows: readonly RuleTemplateItem[]): Promise<Done> {
+export async function resetRows(
+  scope: RuleScope,
+  rules: readonly AlertRule[],
+  rows: readonly RuleTemplateItem[],
+): Promise<Done> {
   await scope.reset(savedIdsOf(rows));
+  const { thing } = scope;
+  const paired = rows.filter((row) => partnerOf(rules, row));
+  if (!thing || paired.length === 0) return {};
+  // A default "Warning" ends at the default "Danger", which may have another limit.
+  const now = await scope.load();
+  const updates = now
+    .filter(({ id }) => paired.some((row) => row.id === id))
+    .flatMap((rule) => updatesForSave(now, rule, resolvedData(rule)));
+  // Where no value would be left to "Warning", two alerts are better than none.
+  const sound = uniqBy(updates, ({ rule_id }) => rule_id).filter((update) => !limitsFault(now, update));
+  if (sound.length > 0) await thing.saveChanges(limitChanges(now, sound));
   return {};
 }
 
