@@ -57,7 +57,7 @@ function drawCell(
   { tags, onOpen }: RowsProps,
 ) {
   if (dataIndex === "tags") return <TripTags ids={trip?.tags} tags={tags} />;
-  if (dataIndex !== "thing_name" || !trip) return text;
+  if (dataIndex !== "thing_name" || trip?.Id === undefined) return text;
   return (
     <button type="button" className="klvr-button-link" data-trip={trip.Id} onClick={() => onOpen(trip.Id)}>
       {text ?? "NA"}

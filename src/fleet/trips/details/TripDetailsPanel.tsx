@@ -2,6 +2,7 @@ import { Component, createRef } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { inPlatformApplication, type PageProps } from "@/data/access";
+import { DASH } from "@/data/days/texts";
 import { listOf } from "@/data/lenient";
 import type { Mission, Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
@@ -12,6 +13,7 @@ import { formatClockTimeByPreference, readIsoTime } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { type AddressedPoint, loadStops } from "@/kit/maps/trip-path";
@@ -81,7 +83,10 @@ export class TripDetailsPanel extends Component<Props, State> {
   private readonly ids = readingIdsOf(
     (inPlatformApplication(this.props.page) && this.listed?.customer_id) || this.props.page.client_id,
   );
-  private readonly showMap = this.props.category !== GENERATOR;
+  /** Without a start there is no telling which readings are the trip's. */
+  private readonly hasStart = !Number.isNaN(this.range[0]);
+  private readonly isVehicle = this.props.category !== GENERATOR;
+  private readonly showMap = this.isVehicle && this.hasStart;
 
   override componentDidMount() {
     this.root.current?.focus({ preventScroll: true });
@@ -143,7 +148,7 @@ export class TripDetailsPanel extends Component<Props, State> {
             {!isNarrow && thing?.kind === "done" && thing.reply && (
               <Facts ids={this.ids} thing={thing.reply} />
             )}
-            <p>{[start, end || ONGOING].join(isNarrow ? " - " : " to ")}</p>
+            <p>{[start || DASH, end || ONGOING].join(isNarrow ? " - " : " to ")}</p>
           </div>
         </div>
         {this.showMap && !isNarrow && (
@@ -190,13 +195,18 @@ export class TripDetailsPanel extends Component<Props, State> {
       <section ref={this.root} className="trip-stack trip-details" aria-label="Trip Details" tabIndex={-1}>
         {this.renderHeader()}
         {isNarrow && way}
-        {(this.showMap || isNarrow) && (
+        {(this.isVehicle || isNarrow) && (
           <ReportCard>
             <SummaryTiles items={valuesOf(row, valueColumnsOf(columns, isNarrow), titleOf)} />
           </ReportCard>
         )}
         {!isNarrow && way}
-        {!isNarrow && this.renderTrends()}
+        {!isNarrow && this.hasStart && this.renderTrends()}
+        {!this.hasStart && (
+          <ReportCard>
+            <NoDataComponent text="It is not known when this trip began, so its readings can't be shown." />
+          </ReportCard>
+        )}
       </section>
     );
   }
