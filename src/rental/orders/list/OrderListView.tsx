@@ -6,7 +6,7 @@ import type { Failure } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
-import { filterBarOf } from "@/kit/filters/named";
+import { filterBarOf, type FilterValues } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { OrderForm } from "../forms/OrderForm";
@@ -16,7 +16,14 @@ import type { OrderFilters } from "../request";
 import { accessAvailable, currencyOf, type Paging } from "../rules";
 import type { OrderListing } from "./cells";
 import { cardOf, createColumns } from "./columns";
-import { filtersOf, getSelectedFiltersString, orderFiltersOf, valuesOf, withSearch } from "./filters";
+import {
+  type FilterName,
+  filtersOf,
+  getSelectedFiltersString,
+  orderFiltersOf,
+  valuesOf,
+  withSearch,
+} from "./filters";
 import { OrderListReportButton, OrdersPdfButton } from "./downloads";
 import { OrderKpiBoxes } from "./OrderKpiBoxes";
 import { RemoveOrderDialog } from "./RemoveOrderDialog";
@@ -82,6 +89,15 @@ export class OrderListView extends Component<Props, State> {
     this.props.onFilterChange({ ...filtersOf({}), ...this.searchFor("") });
   };
 
+  private readonly onFilter = (values: FilterValues<FilterName>) => {
+    const { filters, onFilterChange } = this.props;
+    const change = filtersOf(values);
+    if (change.status === filters.status) return onFilterChange(change);
+    // A state that is chosen right after typing narrows that search, too.
+    this.search.cancel();
+    onFilterChange({ ...change, search: this.state.searchQuery.trim(), statusBefore: undefined });
+  };
+
   private readonly actions = {
     go: (path: string) => this.props.host.page.history.push(path),
     deleteOpen: (toRemove: RentalOrder) => this.setState({ toRemove }),
@@ -92,10 +108,10 @@ export class OrderListView extends Component<Props, State> {
 
   /** A phone keeps the status in sight, and the other filters in its drawer. */
   private filterBar(part: "status" | "rest") {
-    const { host, filters, onFilterChange } = this.props;
+    const { host, filters } = this.props;
     const all = this.filterTableOf(host.vendor, host.people);
     const shown = isPhone() ? all.filter(({ name }) => (name === "status") === (part === "status")) : all;
-    return filterBarOf(shown, valuesOf(filters), (values) => onFilterChange(filtersOf(values)));
+    return filterBarOf(shown, valuesOf(filters), this.onFilter);
   }
 
   private head() {
