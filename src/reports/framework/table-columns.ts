@@ -24,9 +24,12 @@ export const holdsFigures = ({ dataIndex }: Column, rows: readonly ReportRecord[
 
 /** Longer than a date with its time. */
 const LONG_TEXT = 22;
-/** The same for the column that stays in sight. */
+/** The same for names, and for the column that stays in sight. */
 const LONG_NAME = 14;
 
 /** Names and addresses may break, dates and figures may not. */
-export const holdsLongTexts = ({ dataIndex }: Column, rows: readonly ReportRecord[], isFixed: boolean) =>
-  rows.some((row) => String(row[dataIndex] ?? "").length > (isFixed ? LONG_NAME : LONG_TEXT));
+export function holdsLongTexts({ dataIndex }: Column, rows: readonly ReportRecord[], isFixed: boolean) {
+  const texts = rows.map((row) => String(row[dataIndex] ?? ""));
+  const longest = isFixed || !texts.some((text) => /\d/.test(text)) ? LONG_NAME : LONG_TEXT;
+  return texts.some((text) => text.length > longest);
+}
