@@ -13,10 +13,11 @@ export const FETCHING_LAST_TRIP = "Fetching last trip data ...";
 /** A trip that the platform has recorded, by its id, or the one that the vehicle tells of. */
 export type TripId = Mission["Id"] | typeof ONGOING;
 
-/** Newest first. */
+/** Newest first. Without a start nobody can tell where it led, and which readings are its own. */
 export const tripsOf = (missions: readonly Mission[], thing_id: number): Mission[] =>
   missions
     .filter(({ Devices }) => listOf(Devices).some((id) => Number(id) === thing_id))
+    .filter(({ StartDate }) => !Number.isNaN(readIsoTime(StartDate)))
     .sort((one, other) => readIsoTime(other.StartDate) - readIsoTime(one.StartDate));
 
 const isOpen = ({ EndDate }: Mission) => EndDate === "NA";
