@@ -4,7 +4,7 @@ import { InputPhone } from "@/kit/controls/InputPhone";
 import { IdentityDocumentUpload } from "@/kit/documents/IdentityDocumentUpload";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
-import { TextField } from "../editor/fields/controls";
+import { TextField } from "@/kit/forms/TextField";
 import type { Viewer } from "../editor/parties";
 import { type Administrator, administratorProblems } from "./administrator";
 

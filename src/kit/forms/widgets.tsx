@@ -18,7 +18,9 @@ import {
 import type { FormWidget } from "@/data/records/forms";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntOption } from "@/kit/controls/AntOption";
+import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
 import { NumberInput } from "@/kit/controls/NumberInput";
+import { searchByLabelOrValue } from "@/kit/controls/options";
 import type { FormContext } from "./context";
 import { DescribedForm } from "./DescribedForm";
 import { hasWidgets, type WidgetLevel } from "./description";
@@ -27,22 +29,26 @@ import { CheckBoxGroup } from "./fields/CheckBoxGroup";
 import { CustomIcon } from "./fields/CustomIcon";
 import { DateField, DateRangeField, TimeField } from "./fields/dates";
 import { RepeatableSection } from "./fields/RepeatableSection";
-import { SelectField } from "./fields/SelectField";
 import { SingleRepeatableField } from "./fields/SingleRepeatableField";
 import { namedOptions } from "./names";
 import { propsProcessor } from "./props-processor";
 
 const Text = ({ children }: { children?: ReactNode }) => children;
 
-const TextField = ({ type, ...input }: { type?: string }) =>
+const TextWidget = ({ type, ...input }: { type?: string }) =>
   type === "number" ? <NumberInput {...input} /> : <Input type={type} {...input} />;
 
-const NumberField = (input: ComponentProps<typeof AntInputNumber>) => (
+/** A typed text is searched in captions and values, whatever filter the description names. */
+const SelectWidget = ({ filterOption: _named, ...select }: AntSelectProps) => (
+  <AntSelect {...select} {...searchByLabelOrValue} />
+);
+
+const NumberWidget = (input: ComponentProps<typeof AntInputNumber>) => (
   <AntInputNumber isAnything {...input} />
 );
 
 /** Without an address to send them to, files only become the field's value. */
-const FileField = (upload: UploadProps) => (
+const FileWidget = (upload: UploadProps) => (
   <Upload beforeUpload={upload.action ? undefined : () => false} {...upload} />
 );
 
@@ -59,8 +65,8 @@ const around = new Map<string, ElementType>([
   ["Radio.Group", Radio.Group],
   ["Radio", Radio],
   ["Radio.Button", Radio.Button],
-  ["Upload", FileField],
-  ["Select", SelectField],
+  ["Upload", FileWidget],
+  ["Select", SelectWidget],
   ["Select.Option", AntOption],
   ["Option", AntOption],
   ["Text", Text],
@@ -68,10 +74,10 @@ const around = new Map<string, ElementType>([
 
 const childless = new Map<string, ElementType>([
   ["CheckBoxGroup", CheckBoxGroup],
-  ["Input", TextField],
+  ["Input", TextWidget],
   ["Input.Password", Input.Password],
   ["Input.TextArea", Input.TextArea],
-  ["InputNumber", NumberField],
+  ["InputNumber", NumberWidget],
   ["TreeSelect", TreeSelect],
   ["Slider", Slider],
   ["Rate", Rate],

@@ -3,8 +3,9 @@ import PrinterOutlined from "@ant-design/icons/PrinterOutlined";
 import { getProductionInventory, getProductionOptions } from "@/data/endpoints/production";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf, settled } from "@/data/requests/outcome";
+import { AntButton } from "@/kit/controls/AntButton";
 import { asOption } from "@/kit/controls/options";
-import { Button, Checkbox } from "@/kit/controls/plain";
+import { Checkbox } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { WasStopped } from "@/kit/forms/CheckedField";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
@@ -15,7 +16,7 @@ import { type InventoryRow, type Stock, stockOf } from "../items/rows";
 import { circuitLabelOf, printLabel } from "../report/labels";
 import { obstacleTo } from "./checks";
 import { draftOf, emptyDraft, type ItemDraft, recordOf } from "./draft";
-import { SelectField } from "./fields";
+import { CheckedSelect } from "./fields";
 import { CircuitFields, CompositeFields, ProductFields } from "./item-fields";
 import { labelsOf } from "./parts";
 import { SensorFields } from "./sensor-fields";
@@ -73,9 +74,9 @@ const PrintView = ({ labels }: { labels: InventoryRow[] }) => (
         <span>
           {name} <strong>{sl_no}</strong>
         </span>
-        <Button icon={<PrinterOutlined aria-hidden />} onClick={() => printLabel(circuitLabelOf(sl_no))}>
+        <AntButton icon={<PrinterOutlined aria-hidden />} onClick={() => printLabel(circuitLabelOf(sl_no))}>
           Print QR
-        </Button>
+        </AntButton>
       </div>
     ))}
   </div>
@@ -137,7 +138,7 @@ class ItemForm extends Component<Props, State> {
     return (
       <WasStopped value={wasStopped}>
         {!row && (
-          <SelectField
+          <CheckedSelect
             label="Type"
             required
             placeholder={typePrompt}

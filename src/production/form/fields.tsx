@@ -19,37 +19,17 @@ export interface Editing {
   change(change: Partial<ItemDraft>): void;
 }
 
-interface FieldProps<Value> {
-  label: ReactNode;
+interface FieldProps<Value> extends Omit<ComponentProps<typeof CheckedField>, "children"> {
   value: Value;
-  required?: boolean;
-  /** What is wrong with the value now. */
-  error?: string | false;
 }
-
-const ItemField = ({
-  label,
-  required,
-  ...field
-}: FieldProps<unknown> & Pick<ComponentProps<typeof CheckedField>, "children">) => (
-  <CheckedField
-    {...field}
-    label={
-      <>
-        {label}
-        {required && "\u00a0*"}
-      </>
-    }
-  />
-);
 
 interface TextProps extends FieldProps<string>, Pick<InputProps, "placeholder" | "inputMode"> {
   isNumber?: boolean;
   onChange(text: string): void;
 }
 
-export const TextField = ({ placeholder, isNumber, inputMode, onChange, ...field }: TextProps) => (
-  <ItemField {...field}>
+export const CheckedText = ({ placeholder, isNumber, inputMode, onChange, ...field }: TextProps) => (
+  <CheckedField {...field}>
     {isNumber ? (
       <NumberInput placeholder={placeholder} value={field.value} onChange={onChange} />
     ) : (
@@ -61,7 +41,7 @@ export const TextField = ({ placeholder, isNumber, inputMode, onChange, ...field
         onChange={(event) => onChange(event.target.value)}
       />
     )}
-  </ItemField>
+  </CheckedField>
 );
 
 interface SelectProps<Value> extends FieldProps<Value | undefined> {
@@ -72,17 +52,17 @@ interface SelectProps<Value> extends FieldProps<Value | undefined> {
   onChange(value: Value | undefined): void;
 }
 
-export function SelectField<Value extends string | number>(props: SelectProps<Value>) {
+export function CheckedSelect<Value extends string | number>(props: SelectProps<Value>) {
   const { options, placeholder, allowClear, disabled, onChange, ...field } = props;
   return (
-    <ItemField {...field}>
+    <CheckedField {...field}>
       <Select<Value>
         {...{ options, placeholder, allowClear, disabled }}
         showSearch={searchByLabel}
         value={field.value}
         onChange={(value) => onChange(value)}
       />
-    </ItemField>
+    </CheckedField>
   );
 }
 
@@ -95,8 +75,8 @@ interface ChoiceProps extends FieldProps<unknown> {
   onChange(value: string | string[]): void;
 }
 
-export const ChoiceField = ({ options, isMulti, onChange, ...field }: ChoiceProps) => (
-  <ItemField {...field}>
+export const CheckedChoice = ({ options, isMulti, onChange, ...field }: ChoiceProps) => (
+  <CheckedField {...field}>
     {isMulti ? (
       <Checkbox.Group options={listOf(options)} value={listOf(field.value as string[])} onChange={onChange} />
     ) : (
@@ -106,7 +86,7 @@ export const ChoiceField = ({ options, isMulti, onChange, ...field }: ChoiceProp
         onChange={(event) => onChange(event.target.value as string)}
       />
     )}
-  </ItemField>
+  </CheckedField>
 );
 
 /** Fields under a heading; nothing where there are none. */

@@ -3,12 +3,12 @@ import { listOf } from "@/data/lenient";
 import { isModelBased } from "../items/kinds";
 import { isImei, needsImei } from "./checks";
 import { withCard } from "./draft";
-import { ChoiceField, type Editing, FieldGroup, partOptions, SelectField, TextField } from "./fields";
+import { CheckedChoice, CheckedSelect, CheckedText, type Editing, FieldGroup, partOptions } from "./fields";
 import { isExcluded, offeredParts, offeredSims } from "./parts";
 import { SensorSlots } from "./sensor-fields";
 
 const QrCodeField = ({ draft, change }: Editing) => (
-  <TextField
+  <CheckedText
     label="QR code (8 digit alphanumeric QR code in caps)"
     required
     placeholder="Please enter the QR code"
@@ -19,7 +19,7 @@ const QrCodeField = ({ draft, change }: Editing) => (
 );
 
 const ModelField = ({ draft, lookups, change }: Editing) => (
-  <SelectField
+  <CheckedSelect
     label="Model"
     required
     allowClear
@@ -67,7 +67,7 @@ function PartFields({
         const isBarred = of === "composite" && isExcluded(id, chosen);
         const isNeeded = Boolean(required) && !draft.row && !isBarred;
         return (
-          <SelectField
+          <CheckedSelect
             key={id}
             label={`${lookups.types[of].get(Number(id))?.name ?? ""} Serial no`}
             required={isNeeded}
@@ -90,7 +90,7 @@ const ComponentFields = ({ draft: { components }, config, change }: Editing) => 
     {listOf(config.components)
       .filter(({ type }) => type === "single" || type === "multi")
       .map(({ key, name, type, options }) => (
-        <ChoiceField
+        <CheckedChoice
           key={key}
           label={name}
           options={options}
@@ -111,7 +111,7 @@ export function ProductFields(editing: Editing) {
       <PartFields of="circuit" {...editing} />
       <PartFields of="composite" {...editing} />
       {range(Number(config.no_of_sims) || 0).map((position) => (
-        <SelectField
+        <CheckedSelect
           key={position}
           label={`Select SIM card ${position + 1}`}
           allowClear
@@ -125,7 +125,7 @@ export function ProductFields(editing: Editing) {
         />
       ))}
       {range(Number(config.no_of_sd_cards) || 0).map((position) => (
-        <TextField
+        <CheckedText
           key={position}
           label="SD card "
           placeholder="Please enter the SD no"
@@ -152,7 +152,7 @@ export function CircuitFields({ draft, config, lookups, change }: Editing) {
   return (
     <>
       {!draft.row && (
-        <TextField
+        <CheckedText
           label="Circuit Number"
           required
           placeholder="Please enter the circuit number"
@@ -162,7 +162,7 @@ export function CircuitFields({ draft, config, lookups, change }: Editing) {
         />
       )}
       {needsImei(config) && (
-        <TextField
+        <CheckedText
           label="IMEI no"
           required
           inputMode="numeric"
@@ -173,7 +173,7 @@ export function CircuitFields({ draft, config, lookups, change }: Editing) {
         />
       )}
       {versions.length > 0 && (
-        <SelectField
+        <CheckedSelect
           label="Version"
           placeholder="Please select the version"
           options={versions.map(([value, label]) => ({ value, label }))}

@@ -5,12 +5,12 @@ import { FormattedText } from "@/kit/text/FormattedText";
 import { calibrationColumns, gasSetsOf } from "../items/lookups";
 import { recordIn } from "../items/rows";
 import { sensorTypesOf } from "../items/sensor-slots";
-import { ChoiceField, type Editing, FieldGroup, partOptions, SelectField, TextField } from "./fields";
+import { CheckedChoice, CheckedSelect, CheckedText, type Editing, FieldGroup, partOptions } from "./fields";
 import { offeredParts } from "./parts";
 import { lacksSensor, missingFieldsOf, type SlotDraft } from "./slot-draft";
 
 const CalibrationField = (props: { label: string; value: unknown; onChange(text: string): void }) => (
-  <TextField
+  <CheckedText
     label={<FormattedText text={props.label} />}
     required
     isNumber
@@ -30,7 +30,7 @@ export function SensorFields({ draft, lookups, change }: Editing) {
   };
   return (
     <>
-      <TextField
+      <CheckedText
         label="Serial No."
         required
         value={sl_no}
@@ -38,7 +38,7 @@ export function SensorFields({ draft, lookups, change }: Editing) {
         onChange={(sl_no) => change({ sl_no })}
       />
       {sets.size > 0 && (
-        <SelectField
+        <CheckedSelect
           label="Gases"
           required
           placeholder="Please select the gases"
@@ -95,7 +95,7 @@ function SlotDetails({ slot, entered, draft, stock, onChange }: SlotProps) {
   return (
     <div className="production-slot-details">
       {types.length > 0 && (
-        <SelectField
+        <CheckedSelect
           label={`${slot.name} Serial no`}
           required={Boolean(slot.sensor_details_required)}
           allowClear
@@ -107,7 +107,7 @@ function SlotDetails({ slot, entered, draft, stock, onChange }: SlotProps) {
         />
       )}
       {listOf(slot.types).length > 0 && (
-        <ChoiceField
+        <CheckedChoice
           label="Type"
           options={slot.types}
           value={entered.fields?.["type"]}
@@ -116,7 +116,7 @@ function SlotDetails({ slot, entered, draft, stock, onChange }: SlotProps) {
         />
       )}
       {listOf(slot.required_fields).map(({ key, name }) => (
-        <TextField
+        <CheckedText
           key={key}
           label={name}
           required

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type ComponentProps, useState } from "react";
 import MinusOutlined from "@ant-design/icons/MinusOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { adjustInventoryStock } from "@/data/endpoints/inventory";
@@ -7,8 +7,8 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { NumberInput } from "@/kit/controls/NumberInput";
-import { Form } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { amountOf, isAdjustmentText, isValidAdjustment } from "./adjustment";
@@ -20,6 +20,36 @@ interface Props {
   onDone(): void;
   onClose(): void;
 }
+
+interface CounterProps extends Omit<ComponentProps<typeof NumberInput>, "onChange"> {
+  text: string;
+  least: number;
+  onChange(text: string): void;
+}
+
+const Counter = ({ text, least, onChange, ...input }: CounterProps) => (
+  <div className="inventory-counter">
+    <AntButton
+      aria-label="Subtract one"
+      icon={<MinusOutlined aria-hidden />}
+      disabled={amountOf(text) <= least}
+      onClick={() => onChange(String(amountOf(text) - 1))}
+    />
+    <NumberInput
+      {...input}
+      comma="thousands"
+      value={text}
+      // Nothing may be typed behind the 0 that stands there first.
+      onFocus={(event) => event.target.select()}
+      onChange={(typed) => isAdjustmentText(typed) && onChange(typed)}
+    />
+    <AntButton
+      aria-label="Add one"
+      icon={<PlusOutlined aria-hidden />}
+      onClick={() => onChange(String(amountOf(text) + 1))}
+    />
+  </div>
+);
 
 function AdjustmentForm({ customer_id, item, onDone, onClose }: Props) {
   const [text, setText] = useState("0");
@@ -46,42 +76,17 @@ function AdjustmentForm({ customer_id, item, onDone, onClose }: Props) {
       <p className="inventory-stock">
         Stock in hand: <strong>{stock}</strong> {item.unit}
       </p>
-      <Form.Item
-        label="Adjust stock"
-        htmlFor="inventory_adjustment"
-        extra="(Add/subtract inventory stock in hand)"
-      >
-        <div className="inventory-counter">
-          <AntButton
-            aria-label="Subtract one"
-            icon={<MinusOutlined aria-hidden />}
-            disabled={stock + amount <= 0}
-            onClick={() => setText(String(amount - 1))}
-          />
-          <NumberInput
-            id="inventory_adjustment"
-            comma="thousands"
-            value={text}
-            // Nothing may be typed behind the 0 that stands there first.
-            onFocus={(event) => event.target.select()}
-            onChange={(typed) => isAdjustmentText(typed) && setText(typed)}
-          />
-          <AntButton
-            aria-label="Add one"
-            icon={<PlusOutlined aria-hidden />}
-            onClick={() => setText(String(amount + 1))}
-          />
-        </div>
-      </Form.Item>
-      <Form.Item label="Comment" htmlFor="inventory_comment">
+      <Field label="Adjust stock" hint="(Add/subtract inventory stock in hand)">
+        <Counter text={text} least={-stock} onChange={setText} />
+      </Field>
+      <Field label="Comment">
         <AntTextArea
-          id="inventory_comment"
           rows={3}
           placeholder="Please write the reason for adjustments..."
           value={comment}
           onChange={(event) => setComment(event.target.value)}
         />
-      </Form.Item>
+      </Field>
     </FormDrawer>
   );
 }

@@ -5,8 +5,8 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { Form } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { askItem } from "./stored-item";
@@ -55,28 +55,25 @@ function ItemForm({ customer_id, item, onDone, onClose }: Props) {
       onDone={onDone}
       onClose={onClose}
     >
-      <Form.Item label="Item Name *" htmlFor="inventory_name">
+      <Field label="Item Name *">
         <AntInput
-          id="inventory_name"
           placeholder="Enter item name"
           value={draft.name}
           onChange={(event) => change({ name: event.target.value })}
         />
-      </Form.Item>
-      <Form.Item label="Unit *" htmlFor="inventory_unit">
+      </Field>
+      <Field label="Unit *">
         <AntSelect
-          id="inventory_unit"
           placeholder="Select unit"
           options={unitOptions}
           value={draft.unit}
           onChange={(unit: string) => change({ unit })}
         />
-      </Form.Item>
+      </Field>
       {!item &&
         stockFields.map(([key, label]) => (
-          <Form.Item key={key} label={label} htmlFor={`inventory_${key}`}>
+          <Field key={key} label={label}>
             <AntInputNumber
-              id={`inventory_${key}`}
               placeholder="Enter amount"
               inputMode="numeric"
               controls={false}
@@ -87,7 +84,7 @@ function ItemForm({ customer_id, item, onDone, onClose }: Props) {
               value={draft[key]}
               onChange={(amount) => change({ [key]: amount })}
             />
-          </Form.Item>
+          </Field>
         ))}
     </FormDrawer>
   );

@@ -1,6 +1,7 @@
+import { searchByLabel } from "@/kit/controls/options";
+import { SelectField } from "@/kit/forms/SelectField";
 import type { Draft } from "./draft";
 import { partnerFilterOptions, type PartnerStock } from "./partner-filters";
-import { SelectField } from "./ScheduleField";
 
 interface Props {
   stock: PartnerStock;
@@ -19,6 +20,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
         label="Select Thing Category"
         placeholder="Select Thing Category"
         allowClear
+        showSearch={searchByLabel}
         options={options.categories}
         value={draft.thing_category}
         onChange={(thing_category?: number) =>
@@ -30,6 +32,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
           label="Select Partner"
           placeholder="Select Partner"
           allowClear
+          showSearch={searchByLabel}
           options={options.partners}
           value={draft.partner_id}
           onChange={(partner_id?: number) => onChange({ partner_id, customer_id: undefined, things: [] })}
@@ -39,6 +42,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
         label="Select Customer"
         placeholder="Select Customer"
         allowClear
+        showSearch={searchByLabel}
         options={options.customers}
         value={draft.customer_id}
         onChange={(customer_id?: number) => onChange({ customer_id, things: [] })}
@@ -47,7 +51,9 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
         label="Select Things"
         placeholder="All Things"
         mode="multiple"
+        maxTagCount={2}
         allowClear
+        showSearch={searchByLabel}
         options={options.things}
         value={draft.things}
         onChange={(things: number[]) => onChange({ things })}

@@ -2,9 +2,11 @@ import { useState, type SyntheticEvent } from "react";
 import { ApplicationCode } from "@/data/access";
 import { fullNameOf } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
-import { AntInput } from "@/kit/controls/AntInput";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
+import { Field } from "@/kit/forms/Field";
+import { SelectField } from "@/kit/forms/SelectField";
+import { TextField } from "@/kit/forms/TextField";
 import {
   draftOf,
   gapsOf,
@@ -18,7 +20,6 @@ import { frequencyOptions, getDateText } from "./frequencies";
 import { kindOf } from "./kinds";
 import { PartnerFields } from "./PartnerFields";
 import { applicationOf, type Choices } from "./requests";
-import { ScheduleField, SelectField } from "./ScheduleField";
 import { StartPicker } from "./StartPicker";
 
 interface Props {
@@ -50,21 +51,19 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
 
   return (
     <form className="schedule-form" noValidate onSubmit={submit}>
-      <ScheduleField label="Report Name*">
-        {(ties) => (
-          <AntInput
-            {...ties}
-            placeholder={report_type}
-            value={draft.name}
-            onChange={({ target }) => change({ name: target.value })}
-          />
-        )}
-      </ScheduleField>
+      <TextField
+        label="Report Name*"
+        placeholder={report_type}
+        value={draft.name}
+        onChange={(name) => change({ name })}
+      />
       {kind.asksThings && (
         <SelectField
           label="Select Things*"
           placeholder="Select Thing"
           mode="multiple"
+          showSearch={searchByLabel}
+          maxTagCount={2}
           error={errors.things}
           options={things.map(asOption)}
           value={draft.things}
@@ -83,6 +82,8 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
         label="Users*"
         placeholder="Select Users"
         mode="multiple"
+        showSearch={searchByLabel}
+        maxTagCount={2}
         error={objection ?? errors.user_ids}
         options={users.map((user) => ({
           value: user.contact_id,
@@ -94,51 +95,36 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
           change({ user_ids });
         }}
       />
-      <ScheduleField
+      <Field
         label="Start Date & Time *"
         error={errors.start}
         hint={getDateText(draft.frequency, draft.start, zone)}
       >
-        {(ties) => (
-          <StartPicker
-            {...ties}
-            zone={zone}
-            status={errors.start ? "error" : undefined}
-            value={draft.start}
-            onChange={(start) => change({ start })}
-          />
-        )}
-      </ScheduleField>
-      <ScheduleField label="Scheduling Frequency *" error={errors.frequency}>
-        {(ties) => (
-          <AntRadioGroup
-            {...ties}
-            options={frequencyOptions(kind.canBeHourly, draft.start, zone)}
-            value={draft.frequency ?? null}
-            onChange={({ target }) => change({ frequency: target.value })}
-          />
-        )}
-      </ScheduleField>
+        <StartPicker zone={zone} value={draft.start} onChange={(start) => change({ start })} />
+      </Field>
+      <Field label="Scheduling Frequency *" error={errors.frequency}>
+        <AntRadioGroup
+          options={frequencyOptions(kind.canBeHourly, draft.start, zone)}
+          value={draft.frequency ?? null}
+          onChange={({ target }) => change({ frequency: target.value })}
+        />
+      </Field>
       {kind.asksDuration && (
         <SelectField
           label="Report Data Duration *"
-          showSearch={false}
           hint={durationText(draft.duration, zone)}
           options={durationOptions(kind.isPartnerReport)}
           value={draft.duration}
           onChange={(duration: string) => change({ duration })}
         />
       )}
-      <ScheduleField label="Attach Report as *">
-        {(ties) => (
-          <AntRadioGroup
-            {...ties}
-            options={kind.formats.map((value) => ({ value, label: value.toUpperCase() }))}
-            value={draft.format}
-            onChange={({ target }) => change({ format: target.value })}
-          />
-        )}
-      </ScheduleField>
+      <Field label="Attach Report as *">
+        <AntRadioGroup
+          options={kind.formats.map((value) => ({ value, label: value.toUpperCase() }))}
+          value={draft.format}
+          onChange={({ target }) => change({ format: target.value })}
+        />
+      </Field>
       <AntButton
         type="primary"
         size="large"

@@ -1,8 +1,10 @@
 import type { ReactNode } from "react";
 import type { Named } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import { searchByLabelOrValue } from "@/kit/controls/options";
-import { Button, Input, Select, Switch, Upload } from "@/kit/controls/plain";
+import { Input, Select, Upload } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { type Choice, ViewEditField } from "../shared/ViewEditField";
 
@@ -19,7 +21,7 @@ interface Field<Value> {
 export const choicesOf = (named: readonly Named[]): Choice[] =>
   named.map(({ id, name }) => ({ value: String(id), label: name }));
 
-export function TextField({
+export function ViewEditText({
   placeholder,
   onChange,
   type,
@@ -49,7 +51,7 @@ interface Choosing {
   allowClear?: boolean;
 }
 
-export function SelectField(props: Field<string | undefined> & Choosing) {
+export function ViewEditSelect(props: Field<string | undefined> & Choosing) {
   const { placeholder, onChange, loading, allowClear, groups, ...field } = props;
   const value = String(field.value ?? "") || undefined;
   return (
@@ -63,7 +65,7 @@ export function SelectField(props: Field<string | undefined> & Choosing) {
   );
 }
 
-export const MultiSelectField = ({
+export const ViewEditMultiSelect = ({
   placeholder,
   onChange,
   loading,
@@ -80,14 +82,14 @@ export const MultiSelectField = ({
   </ViewEditField>
 );
 
-export const SwitchField = ({ onChange, ...field }: Field<boolean>) => (
+export const ViewEditSwitch = ({ onChange, ...field }: Field<boolean>) => (
   <ViewEditField {...field} type="switch">
-    <Switch checked={Boolean(field.value)} onChange={(isOn) => onChange(isOn)} />
+    <AntSwitch checked={Boolean(field.value)} onChange={(isOn) => onChange(isOn)} />
   </ViewEditField>
 );
 
 /** In Unix seconds; a cleared date is the empty text. */
-export const DateField = ({ onChange, ...field }: Field<number | "">) => (
+export const ViewEditDate = ({ onChange, ...field }: Field<number | "">) => (
   <ViewEditField {...field} type="date">
     <InstantPicker
       placeholder="Select Date"
@@ -116,6 +118,6 @@ export const FileButton = ({ multiple, loading, children, onChoose }: Choose) =>
       return Upload.LIST_IGNORE;
     }}
   >
-    <Button loading={loading}>{children}</Button>
+    <AntButton loading={loading}>{children}</AntButton>
   </Upload>
 );

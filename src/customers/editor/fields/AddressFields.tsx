@@ -2,7 +2,8 @@ import { type ReactNode, useId } from "react";
 import type { CustomerAddress } from "@/data/records";
 import { Checkbox, Input } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
-import { type BlockProps, TextField } from "./controls";
+import { TextField } from "@/kit/forms/TextField";
+import type { BlockProps } from "./controls";
 
 interface Props {
   title: string;

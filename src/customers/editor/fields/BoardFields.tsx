@@ -1,11 +1,14 @@
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import type { ClientPreferences } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
 import { searchByLabel } from "@/kit/controls/options";
-import { Button, Input, Space } from "@/kit/controls/plain";
+import { Input, Space } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
+import { SelectField } from "@/kit/forms/SelectField";
+import { TextField } from "@/kit/forms/TextField";
 import { boardCategories } from "../board";
-import { type BlockProps, SelectField, TextField } from "./controls";
+import type { BlockProps } from "./controls";
 import { FileField } from "./FileField";
 
 type TextKey = Exclude<keyof ClientPreferences, "max_device_count" | "cpcb_industry_in_ganga_basin">;
@@ -37,7 +40,7 @@ function Password({ id, label, stored, value, onChange }: PasswordProps) {
         onChange={({ target }) => onChange(target.value || stored)}
       />
       {isKept && (
-        <Button aria-label={`Remove ${label}`} icon={<DeleteOutlined />} onClick={() => onChange("")} />
+        <AntButton aria-label={`Remove ${label}`} icon={<DeleteOutlined />} onClick={() => onChange("")} />
       )}
     </Space.Compact>
   );

@@ -2,7 +2,8 @@ import { Component } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import UploadOutlined from "@ant-design/icons/UploadOutlined";
 import { validateFileType } from "@/data/checks";
-import { Button, Upload } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
+import { Upload } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 
 const kinds = {
@@ -59,7 +60,9 @@ class FileChoice extends Component<Props, { preview?: string }> {
       <div className="customer-file">
         {picture && <img src={picture} alt={label} />}
         <Upload id={id} accept={kinds[kind].accept} fileList={[]} beforeUpload={this.choose}>
-          <Button icon={<UploadOutlined aria-hidden />}>{file || stored ? "Replace" : "Select File"}</Button>
+          <AntButton icon={<UploadOutlined aria-hidden />}>
+            {file || stored ? "Replace" : "Select File"}
+          </AntButton>
         </Upload>
         <small>{file?.name ?? (kind === "pdf" ? "PDF" : "PNG or JPEG")}</small>
         {file && (

@@ -4,12 +4,14 @@ import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { InputPhone } from "@/kit/controls/InputPhone";
 import { Checkbox } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
+import { SelectField } from "@/kit/forms/SelectField";
+import { TextField } from "@/kit/forms/TextField";
 import { asksDeviceCount, deviceCountProblem } from "../checks";
 import { customerTypeDisabled, customerTypeNames, isEndCustomer } from "../customer-types";
 import { hasOwners } from "../draft";
 import { loadStaffOptions, loadZohoOptions } from "../load";
 import { getAccountTypeOptions } from "../parties";
-import { AskedSelect, type BlockProps, SelectField, TextField } from "./controls";
+import { AskedSelect, type BlockProps } from "./controls";
 import { FileField } from "./FileField";
 
 interface Props extends BlockProps {

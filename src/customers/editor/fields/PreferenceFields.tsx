@@ -9,7 +9,8 @@ import { TreeSelect } from "@/kit/controls/plain";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Field } from "@/kit/forms/Field";
-import { type BlockProps, SelectField } from "./controls";
+import { SelectField } from "@/kit/forms/SelectField";
+import type { BlockProps } from "./controls";
 
 interface Props extends BlockProps {
   page: Pick<PageProps, "t" | "client_name">;

@@ -1,8 +1,7 @@
 import { searchByLabel } from "@/kit/controls/options";
-import { Input, Select, type SelectProps } from "@/kit/controls/plain";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { Field } from "@/kit/forms/Field";
+import { SelectField, type SelectFieldProps } from "@/kit/forms/SelectField";
 import type { CustomerDetails } from "../draft";
 import type { Offer } from "../offer";
 import "./fields.css";
@@ -14,33 +13,10 @@ export interface BlockProps {
   onChange(change: Partial<CustomerDetails>): void;
 }
 
-interface TextProps {
-  label: string;
-  error?: string;
-  value?: string;
-  placeholder?: string;
-  type?: "email";
-  disabled?: boolean;
-  onChange(text: string): void;
-}
-
-export const TextField = ({ label, error, onChange, ...input }: TextProps) => (
-  <Field label={label} error={error}>
-    <Input autoComplete="off" {...input} onChange={({ target }) => onChange(target.value)} />
-  </Field>
-);
-
-export const SelectField = <Value,>({ label, ...select }: SelectProps<Value> & { label: string }) => (
-  <Field label={label}>
-    <Select<Value> {...select} />
-  </Field>
-);
-
-interface AskedProps<Value> extends SelectProps<Value> {
-  label: string;
+interface AskedProps<Value> extends SelectFieldProps<Value> {
   /** What the choices are called when they are missing. */
   subject: string;
-  ask(): Promise<NonNullable<SelectProps["options"]>>;
+  ask(): Promise<NonNullable<SelectFieldProps<Value>["options"]>>;
 }
 
 /** A select that loads its own choices. Without them it can't be changed, and its value stays what it is. */

@@ -4,14 +4,15 @@ import TeamOutlined from "@ant-design/icons/TeamOutlined";
 import type { Application } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
+import { AntTabs } from "@/kit/controls/AntTabs";
 import { AntTree } from "@/kit/controls/AntTree";
 import { asOption, searchTree } from "@/kit/controls/options";
-import { Checkbox, Tabs, TreeSelect } from "@/kit/controls/plain";
+import { Checkbox, TreeSelect } from "@/kit/controls/plain";
 import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
 import { Field } from "@/kit/forms/Field";
+import { SelectField } from "@/kit/forms/SelectField";
 import type { ApplicationDraft } from "../applications";
 import { type Feature, featureKeysOf, featureTreeOf, withTicks } from "../features";
-import { SelectField } from "../fields/controls";
 import { endApplicationsOf, type Offer, type OfferedApplication, showsMaxUsers, storedOf } from "../offer";
 import { isFuelDeliveryAllowed } from "../parties";
 
@@ -82,7 +83,7 @@ export const NothingChosen = ({ children }: { children: ReactNode }) => (
 /** A single application needs no bar. */
 export const ApplicationTabs = ({ tabs }: { tabs: (Application & { body: ReactNode })[] }) =>
   tabs.length > 1 ? (
-    <Tabs
+    <AntTabs
       type="card"
       items={tabs.map(({ id, name, body }) => ({ key: String(id), label: name, children: body }))}
     />
@@ -123,7 +124,6 @@ export function FeatureTree({ application, draft, offer, onChange }: TabProps) {
         <p className="plan-note">Features Coming Soon</p>
       ) : (
         <AntTree
-          with_child
           aria-label={`Features of ${application.name}`}
           className="plan-features"
           checkable

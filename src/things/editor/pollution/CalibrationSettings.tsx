@@ -4,13 +4,14 @@ import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { listOf } from "@/data/lenient";
 import type { CalibrationEntry, CalibrationFile } from "@/data/records";
 import { isWebAddress } from "@/data/web-address";
+import { AntButton } from "@/kit/controls/AntButton";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { onFirstPress } from "@/kit/controls/first-press";
-import { Button, Checkbox } from "@/kit/controls/plain";
+import { Checkbox } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { parameterName } from "../../shared/catalogue";
 import { calibratedGases, measuredKeys, withCalibration, ZERO } from "../draft/station";
-import { DateField, FileButton, TextField } from "../fields";
+import { FileButton, ViewEditDate, ViewEditText } from "../fields";
 import { uploadCalibrationDocuments } from "./documents";
 import type { StationProps } from "./station-props";
 
@@ -49,7 +50,7 @@ function Documents({ label, files, multiple, edit_mode, onAdd, onRemove }: Docum
             <span>{name}</span>
           )}
           {edit_mode && (
-            <Button
+            <AntButton
               type="text"
               icon={<DeleteOutlined />}
               aria-label={`Delete ${name}`}
@@ -91,20 +92,27 @@ function Cylinder({ gas, station, catalogue, edit_mode, onChange }: StationProps
       <fieldset>
         <legend>Cylinder Check Duration</legend>
         <div className="thing-fields in-pairs">
-          <TextField type="number" {...field("check_duration_min", "MM", "Minutes")} />
-          <TextField type="number" {...field("check_duration_sec", "SS", "Seconds")} onChange={setSeconds} />
+          <ViewEditText type="number" {...field("check_duration_min", "MM", "Minutes")} />
+          <ViewEditText
+            type="number"
+            {...field("check_duration_sec", "SS", "Seconds")}
+            onChange={setSeconds}
+          />
         </div>
       </fieldset>
       <div className="thing-fields">
-        <TextField type="number" {...field("cyl_channel_no", "Cylinder Channel No.", "Enter Channel No.")} />
-        <TextField
+        <ViewEditText
+          type="number"
+          {...field("cyl_channel_no", "Cylinder Channel No.", "Enter Channel No.")}
+        />
+        <ViewEditText
           type="number"
           {...field("cyl_conc_in_ppm", "Cylinder Concentration (ppm)", "Enter Concentration")}
         />
-        <TextField type="number" {...field("cyl_conc_factor", "Concentration Factor", "Enter Factor")} />
-        <TextField {...field("cyl_no", "Cylinder No.", "Enter No.")} />
-        <DateField {...field("cyl_due", "Cylinder Due Date")} />
-        <TextField {...field("cyl_supl_by", "Cylinder Supplied by", "Enter Supplier")} />
+        <ViewEditText type="number" {...field("cyl_conc_factor", "Concentration Factor", "Enter Factor")} />
+        <ViewEditText {...field("cyl_no", "Cylinder No.", "Enter No.")} />
+        <ViewEditDate {...field("cyl_due", "Cylinder Due Date")} />
+        <ViewEditText {...field("cyl_supl_by", "Cylinder Supplied by", "Enter Supplier")} />
         <Documents
           label="Cylinder Certificate"
           edit_mode={edit_mode}

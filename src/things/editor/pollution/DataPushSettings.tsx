@@ -5,7 +5,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { parameterName } from "../../shared/catalogue";
 import { getViewValue } from "../../shared/ViewEditField";
 import { measuredKeys } from "../draft/station";
-import { FileButton, SelectField, SwitchField, TextField } from "../fields";
+import { FileButton, ViewEditSelect, ViewEditSwitch, ViewEditText } from "../fields";
 import * as lists from "./data-push-fields";
 import type { StationProps } from "./station-props";
 
@@ -34,7 +34,7 @@ function Cpcb({ station: { cpcb, analysers }, edit_mode, onChange }: StationProp
       <h3>CPCB</h3>
       <div className="thing-fields">
         {flags.map(([name, label]) => (
-          <SwitchField
+          <ViewEditSwitch
             key={name}
             {...{ edit_mode, label }}
             value={Number(cpcb[name]) === 1}
@@ -42,7 +42,7 @@ function Cpcb({ station: { cpcb, analysers }, edit_mode, onChange }: StationProp
           />
         ))}
         {ids.map(([name, label]) => (
-          <TextField
+          <ViewEditText
             key={name}
             {...{ edit_mode, label }}
             placeholder={`Enter ${label}`}
@@ -51,7 +51,7 @@ function Cpcb({ station: { cpcb, analysers }, edit_mode, onChange }: StationProp
           />
         ))}
         {analysers.map(({ cpcb_id }, index) => (
-          <TextField
+          <ViewEditText
             key={index}
             edit_mode={edit_mode}
             label={`Analyzer ${index + 1} ID`}
@@ -114,7 +114,7 @@ function Board({
         <legend>{parameterName(catalogue, name)}</legend>
         <div className="thing-fields">
           {lists.parameterFieldsOf(record.server_type).map(([key, label]) => (
-            <TextField
+            <ViewEditText
               key={key}
               {...{ edit_mode, label }}
               placeholder={`Enter ${label}`}
@@ -132,12 +132,12 @@ function Board({
     <div className="thing-editor-block">
       <h3>{target.toUpperCase()}</h3>
       <div className="thing-fields">
-        <SelectField
+        <ViewEditSelect
           {...field("server_type", "Protocol")}
           placeholder="Select Protocol"
           options={isState ? lists.spcb_protocol_list : lists.wrd_protocols}
         />
-        <SelectField
+        <ViewEditSelect
           {...field("data_push_medium", "Data Push Medium")}
           placeholder="Select Medium"
           options={isState ? lists.spcb_data_push_medium : lists.wrd_data_push_medium}
@@ -147,7 +147,7 @@ function Board({
             kind === "key" ? (
               keyField(name, label)
             ) : (
-              <TextField key={name} {...field(name, label)} type={kind} placeholder={`Enter ${label}`} />
+              <ViewEditText key={name} {...field(name, label)} type={kind} placeholder={`Enter ${label}`} />
             ),
           )}
       </div>

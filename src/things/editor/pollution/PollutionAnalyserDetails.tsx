@@ -2,11 +2,11 @@ import { memo } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import { difference } from "es-toolkit";
 import { ThingCategoryId } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
 import { onFirstPress } from "@/kit/controls/first-press";
-import { Button } from "@/kit/controls/plain";
 import { type ByGroup, listCheckedParams, parameterName } from "../../shared/catalogue";
 import { type Analyser, emptyAnalyser, measuredKeys } from "../draft/station";
-import { MultiSelectField, SelectField, TextField } from "../fields";
+import { ViewEditMultiSelect, ViewEditSelect, ViewEditText } from "../fields";
 import type { StationProps } from "./station-props";
 
 const texts = [
@@ -46,14 +46,14 @@ export const PollutionAnalyserDetails = memo(function PollutionAnalyserDetails(
     return (
       <div className="thing-fields">
         {texts.map(([name, label, placeholder]) => (
-          <TextField
+          <ViewEditText
             key={name}
             {...{ edit_mode, label, placeholder }}
             value={analyser[name]}
             onChange={(text) => set({ [name]: text })}
           />
         ))}
-        <SelectField
+        <ViewEditSelect
           edit_mode={edit_mode}
           label="Analyser status:"
           placeholder="Select Analyser status"
@@ -61,7 +61,7 @@ export const PollutionAnalyserDetails = memo(function PollutionAnalyserDetails(
           options={anayser_status}
           onChange={(status_flag) => set({ status_flag })}
         />
-        <MultiSelectField
+        <ViewEditMultiSelect
           edit_mode={edit_mode}
           label="Parameters:"
           placeholder="Select Parameters"
@@ -80,7 +80,7 @@ export const PollutionAnalyserDetails = memo(function PollutionAnalyserDetails(
     <>
       {props.category === ThingCategoryId.eqmsStation && (
         <div className="thing-fields">
-          <TextField
+          <ViewEditText
             edit_mode={edit_mode}
             label="Camera ID:"
             placeholder="Enter Camera ID"
@@ -95,7 +95,7 @@ export const PollutionAnalyserDetails = memo(function PollutionAnalyserDetails(
           <div className="thing-editor-row">
             <h4>Analyzer {index + 1}</h4>
             {edit_mode && analysers.length > 1 && (
-              <Button
+              <AntButton
                 type="text"
                 icon={<DeleteOutlined />}
                 aria-label={`Remove Analyzer ${index + 1}`}
@@ -107,7 +107,7 @@ export const PollutionAnalyserDetails = memo(function PollutionAnalyserDetails(
         </div>
       ))}
       {edit_mode && (
-        <Button onClick={() => change((all) => [...all, emptyAnalyser()])}>+ Add Analyzer</Button>
+        <AntButton onClick={() => change((all) => [...all, emptyAnalyser()])}>+ Add Analyzer</AntButton>
       )}
     </>
   );

@@ -1,6 +1,6 @@
 import { type Change, handleMachineInfoTemplateChange } from "../draft/changes";
 import type { ThingDraft } from "../draft/draft";
-import { choicesOf, SelectField } from "../fields";
+import { choicesOf, ViewEditSelect } from "../fields";
 import type { Choices } from "../load";
 import { MachineForm } from "./MachineForm";
 
@@ -21,7 +21,7 @@ export function AssetInfo({ draft, choices: { forms, machineTemplates }, edit_mo
     <>
       {machineTemplates.length > 0 && (
         <div className="thing-fields">
-          <SelectField
+          <ViewEditSelect
             edit_mode={edit_mode}
             label="Machine Info Template"
             value={draft.machine_info_template ?? "custom"}

@@ -6,7 +6,7 @@ import { withIsoDates } from "../../shared/machine-info";
 import { type Change, withFields, withMachine } from "../draft/changes";
 import type { BasicFields, ThingDraft } from "../draft/draft";
 import { isGenerator, isGeneratorOnly } from "../draft/record";
-import { choicesOf, DateField, SelectField, SwitchField, TextField } from "../fields";
+import { choicesOf, ViewEditDate, ViewEditSelect, ViewEditSwitch, ViewEditText } from "../fields";
 import type { Basics, Choices } from "../load";
 import { checkUserisEndCustomer, checkVestrelCustomer } from "../parties";
 
@@ -42,7 +42,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
   return (
     <div className="thing-fields">
       {!checkUserisEndCustomer(page) && (
-        <SelectField
+        <ViewEditSelect
           edit_mode={!stored}
           label="Customer Name"
           placeholder="Select Customer"
@@ -51,7 +51,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
           onChange={(id) => props.onCustomer(Number(id))}
         />
       )}
-      <SelectField
+      <ViewEditSelect
         edit_mode={!stored}
         label="Thing Type"
         placeholder="Select Thing Type"
@@ -59,7 +59,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         options={choicesOf(stored ? basics.categories : props.thingTypes)}
         onChange={(id) => props.onThingType(Number(id))}
       />
-      <TextField
+      <ViewEditText
         edit_mode={edit_mode}
         label="Thing Name"
         placeholder="Type Thing Name"
@@ -67,7 +67,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         onChange={(thingName) => set({ thingName })}
       />
       {stored && draft.is_rental && !checkUserisEndCustomer(page) && (
-        <SelectField
+        <ViewEditSelect
           edit_mode={edit_mode}
           label="Rented to"
           placeholder="Select Customer"
@@ -78,7 +78,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         />
       )}
       {!isQuick && (
-        <SwitchField
+        <ViewEditSwitch
           edit_mode={edit_mode}
           label="Enable IoT"
           value={fields.is_iot_enabled}
@@ -86,7 +86,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         />
       )}
       {(isIotGenerator || (isQuick && choices.thingTemplates.length > 0)) && (
-        <SelectField
+        <ViewEditSelect
           edit_mode={edit_mode}
           label="Thing template"
           placeholder="Select Template"
@@ -96,7 +96,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         />
       )}
       {contextOf(page) === "owner" && !draft.is_rental && (isIotGenerator || isQuick) && (
-        <SelectField
+        <ViewEditSelect
           edit_mode={edit_mode}
           label="Partner Name"
           placeholder="Select Partner Name"
@@ -107,12 +107,12 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
       )}
       {isIotGenerator && (
         <>
-          <TextField
+          <ViewEditText
             label="Engine Serial No."
             placeholder="Type engine serial number"
             {...attribute("engine_sl_no")}
           />
-          <TextField
+          <ViewEditText
             label="Genset Serial No."
             placeholder="Type genset serial number"
             {...attribute("genset_sl_no")}
@@ -120,7 +120,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         </>
       )}
       {checkVestrelCustomer(page) && (
-        <DateField
+        <ViewEditDate
           label="Commissioning Date"
           {...attribute("commissioning_date")}
           value={commissioned ? readIsoTime(String(commissioned)) : undefined}

@@ -2,13 +2,13 @@ import { memo, useEffect, useState } from "react";
 import QrcodeOutlined from "@ant-design/icons/QrcodeOutlined";
 import { uniq } from "es-toolkit";
 import type { Device, ThingInfo } from "@/data/records";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { canScanCode, scanCode } from "@/phone";
 import { deviceIdsOf, type DeviceSystems } from "../../shared/configurations";
 import { deviceName } from "../../shared/owners";
 import { templateIdOf } from "../../shared/systems";
-import { choicesOf, MultiSelectField, SelectField } from "../fields";
+import { choicesOf, ViewEditMultiSelect, ViewEditSelect } from "../fields";
 import { type Choices, findDevice } from "../load";
 
 interface Props {
@@ -36,13 +36,13 @@ function ScanButton({ onScanned }: { onScanned(code: string): void }) {
     if (code) onScanned(code);
   };
   return scan ? (
-    <Button className="thing-scan-stop" onClick={() => scan.abort()}>
+    <AntButton className="thing-scan-stop" onClick={() => scan.abort()}>
       Cancel
-    </Button>
+    </AntButton>
   ) : (
-    <Button icon={<QrcodeOutlined aria-hidden />} onClick={start}>
+    <AntButton icon={<QrcodeOutlined aria-hidden />} onClick={start}>
       Scan QR Code
-    </Button>
+    </AntButton>
   );
 }
 
@@ -77,7 +77,7 @@ export const DeviceChoice = memo(function DeviceChoice({
   const offersCustom = !props.isQuick || templates.includes("custom");
   return (
     <div className="thing-fields">
-      <SelectField
+      <ViewEditSelect
         edit_mode={edit_mode}
         label="Device"
         placeholder="Select Device"
@@ -88,7 +88,7 @@ export const DeviceChoice = memo(function DeviceChoice({
         groups={groups}
         onChange={(id) => props.onDevice(Number(id) || undefined)}
       />
-      <MultiSelectField
+      <ViewEditMultiSelect
         edit_mode={edit_mode}
         label="System Templates"
         placeholder="Select Configuration"

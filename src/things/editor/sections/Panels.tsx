@@ -9,7 +9,7 @@ import { checkPollutionApplication } from "../../shared/systems";
 import { type Change, withFields } from "../draft/changes";
 import { measuringOf, type ThingDraft } from "../draft/draft";
 import { recordedStation } from "../draft/station";
-import { SwitchField } from "../fields";
+import { ViewEditSwitch } from "../fields";
 import type { Basics, Choices } from "../load";
 import { partiesOf } from "../parties";
 import { CalibrationSettings } from "../pollution/CalibrationSettings";
@@ -146,7 +146,7 @@ export class Panels extends Component<Props, State> {
         return <AssetInfo {...{ draft, choices, edit_mode, change }} />;
       case "mobile_advanced":
         return (
-          <SwitchField
+          <ViewEditSwitch
             edit_mode
             label="Show advanced settings"
             value={this.state.advanced_thing_config}

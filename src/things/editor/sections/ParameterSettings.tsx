@@ -1,10 +1,10 @@
 import { uniqBy } from "es-toolkit";
 import type { Fields } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
 import { BackModal } from "@/kit/controls/BackModal";
-import { Button } from "@/kit/controls/plain";
 import { plainText } from "@/kit/text/markup";
 import { thingFormOptions } from "../../shared/form-options";
-import { SelectField, TextField } from "../fields";
+import { ViewEditSelect, ViewEditText } from "../fields";
 
 interface Props {
   name: string;
@@ -43,18 +43,28 @@ export function ParameterSettings({ name, unit, values = {}, edit_mode, onChange
       open
       centered
       title={name}
-      footer={<Button onClick={onClose}>Close</Button>}
+      footer={<AntButton onClick={onClose}>Close</AntButton>}
       onCancel={onClose}
     >
       <div className="thing-fields in-pairs">
         {Object.entries(units).map(([key, label]) => (
-          <SelectField key={key} {...field(key, label)} value={values[key] ?? unit} options={unitOptions} />
+          <ViewEditSelect
+            key={key}
+            {...field(key, label)}
+            value={values[key] ?? unit}
+            options={unitOptions}
+          />
         ))}
         {Object.entries(numbers).map(([key, label]) => (
-          <TextField key={key} {...field(key, label)} type="number" />
+          <ViewEditText key={key} {...field(key, label)} type="number" />
         ))}
         {Object.entries(handlings).map(([key, label]) => (
-          <SelectField key={key} {...field(key, label)} allowClear options={thingFormOptions.data_handling} />
+          <ViewEditSelect
+            key={key}
+            {...field(key, label)}
+            allowClear
+            options={thingFormOptions.data_handling}
+          />
         ))}
       </div>
     </BackModal>
