@@ -3,8 +3,8 @@ import type { RouteProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { isPhone } from "@/data/screen";
 import { type ChosenPeriod, isAfterToday, rangeNow, rangePickerDefaults } from "@/data/time";
+import { AntPagination } from "@/kit/controls/AntPagination";
 import { classes } from "@/kit/controls/classes";
-import { Pagination } from "@/kit/controls/plain";
 import { NewDay } from "@/kit/dates/NewDay";
 import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { Asked } from "@/kit/feedback/Asked";
@@ -104,7 +104,7 @@ export class ChangeLogView extends Component<Props, State> {
     return (
       <div className="change-log-pager">
         <p>Currently Showing {pagerText("-", "of", "Change Logs")(total, shown)}</p>
-        <Pagination
+        <AntPagination
           size="small"
           showLessItems
           simple={isPhone() && { readOnly: true }}

@@ -2,7 +2,7 @@ import { Component } from "react";
 import { isEqual, xor } from "es-toolkit";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import type { Customer, CustomerInfo } from "@/data/records";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AccessDenied } from "@/kit/feedback/Asked";
@@ -156,10 +156,10 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
         <footer>
           {refusal && <AccessDenied message={refusal} />}
           {isLocked && <p>Only the platform owner can change an Enterprise plan.</p>}
-          <Button disabled={isSaving} onClick={onClose}>
+          <AntButton disabled={isSaving} onClick={onClose}>
             Cancel
-          </Button>
-          <Button
+          </AntButton>
+          <AntButton
             type="primary"
             aria-label="Save"
             loading={isSaving}
@@ -167,7 +167,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
             onClick={this.save}
           >
             Save
-          </Button>
+          </AntButton>
         </footer>
       </div>
     );

@@ -7,7 +7,7 @@ import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { formatTime, now, type TimeRange } from "@/data/time";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -232,14 +232,14 @@ export class SubscriptionTab extends Component<Props, State> {
                 MRR <strong>{mrrText(page.t, mrr)}</strong>
               </p>
             )}
-            <Button
+            <AntButton
               aria-label="Export"
               icon={<DownloadOutlined />}
               loading={isExporting}
               onClick={() => this.exportSubscriptions(catalogue)}
             >
               Export
-            </Button>
+            </AntButton>
           </div>
         )}
       </div>

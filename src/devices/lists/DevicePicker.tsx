@@ -1,12 +1,13 @@
 import { Component, type ReactNode } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { AntButton } from "@/kit/controls/AntButton";
 import { onFirstPress } from "@/kit/controls/first-press";
 import { searchByLabel } from "@/kit/controls/options";
 import { difference, union } from "es-toolkit";
 import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
-import { Button, Select } from "@/kit/controls/plain";
+import { Select } from "@/kit/controls/plain";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { filterBarOf, keptRows } from "@/kit/filters/named";
 import type { ListColumn } from "@/kit/lists/list-columns";
@@ -114,9 +115,9 @@ export class DevicePicker extends Component<Props, State> {
         />
         <h3>
           Available devices
-          <Button disabled={ticked.length === 0} onClick={() => this.pick(ticked)}>
+          <AntButton disabled={ticked.length === 0} onClick={() => this.pick(ticked)}>
             Add Selected
-          </Button>
+          </AntButton>
         </h3>
         <FilterSelectWithSearch
           {...filterBarOf(this.filters(catalogue), values, (values) => this.setState({ values }))}

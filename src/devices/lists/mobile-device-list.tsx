@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
+import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
-import { Button } from "@/kit/controls/plain";
 import { RowCard } from "@/kit/lists/RowCard";
 import { Facts } from "@/kit/text/Facts";
 import { LastData, NetworkCell, PowerCell, ThingsCell } from "../shared/cells";
@@ -27,12 +27,12 @@ function Holder({ row, view, list, isBusy }: CellProps) {
         {row.customer || (isAssigned ? "-" : "NA")}
         <VendorTag row={row} />
       </span>
-      <Button
+      <AntButton
         disabled={!view.may.assign || isBusy}
         onClick={() => (isAssigned ? unassignDevice([row], list) : list.open("assign", [row]))}
       >
         {isAssigned ? "Un-assign" : "Assign Now"}
-      </Button>
+      </AntButton>
     </>
   );
 }

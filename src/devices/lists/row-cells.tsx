@@ -7,8 +7,8 @@ import CodeOutlined from "@ant-design/icons/CodeOutlined";
 import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import { CustomerSpecificIds } from "@/data/access";
+import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
-import { Switch } from "@/kit/controls/plain";
 import { StateTag } from "@/kit/text/StateTag";
 import { LastData } from "../shared/cells";
 import { deviceDebugPath, deviceTabPath, isConfigurable } from "../shared/paths";
@@ -141,7 +141,7 @@ export function LinksCell({ row, view: { devicesPath, sees } }: CellProps) {
 
 /** It moves only when the list comes back with the new status. */
 export const StatusSwitch = ({ row, view, list }: CellProps) => (
-  <Switch
+  <AntSwitch
     checked={!isBlocked(row)}
     checkedChildren="Active"
     unCheckedChildren="Inactive"

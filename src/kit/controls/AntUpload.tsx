@@ -7,7 +7,7 @@ interface Given extends UploadProps {
   uploadText?: string;
 }
 
-/** An upload behind a button. `AntBareUpload` takes any content instead. */
+/** An upload behind a button. The plain `Upload` takes any content instead. */
 export const AntUpload = kitControl(Upload, ({ className, uploadText, ...rest }: Given) => ({
   ...rest,
   className: classes("custom-upload", className),

@@ -8,8 +8,8 @@ import {
   uploadSide,
 } from "@/data/identity-documents";
 import { RequestSlots } from "@/data/requests/slots";
-import { AntBareUpload } from "@/kit/controls/AntBareUpload";
 import { AntButton } from "@/kit/controls/AntButton";
+import { Upload } from "@/kit/controls/plain";
 import { AntProgress } from "@/kit/controls/AntProgress";
 import { classes } from "@/kit/controls/classes";
 import { AntMessage } from "@/kit/feedback/AntMessage";
@@ -83,7 +83,7 @@ export class IdentityDocumentUpload extends Component<Props, State> {
     return (
       <>
         {isOwn && <AntProgress percent={progress} showInfo={false} size="small" aria-label="Upload" />}
-        <AntBareUpload
+        <Upload
           accept="image/png,image/jpeg"
           showUploadList={false}
           fileList={[]}
@@ -96,7 +96,7 @@ export class IdentityDocumentUpload extends Component<Props, State> {
           <AntButton block disabled={Boolean(upload)} aria-label={`${label}: ${name}`}>
             {label}
           </AntButton>
-        </AntBareUpload>
+        </Upload>
       </>
     );
   }

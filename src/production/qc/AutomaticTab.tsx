@@ -1,7 +1,7 @@
 import { useState } from "react";
 import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import { AntAlert } from "@/kit/controls/AntAlert";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { type AutomaticRun, awaitsVerdict } from "./automatic-test";
@@ -55,9 +55,9 @@ export function AutomaticTab({ modules, run, onStart }: Props) {
       {link === "ready" && !isStarted && (
         <div className="qc-start">
           <p>Please connect the device and start the test.</p>
-          <Button type="primary" onClick={start}>
+          <AntButton type="primary" onClick={start}>
             Start Test
-          </Button>
+          </AntButton>
         </div>
       )}
       {isStarted && (
@@ -76,7 +76,7 @@ export function AutomaticTab({ modules, run, onStart }: Props) {
             <LoadingOutlined aria-hidden /> Testing…
           </span>
         )}
-        <Button onClick={start}>Retest</Button>
+        <AntButton onClick={start}>Retest</AntButton>
       </QcFooter>
     </>
   );

@@ -1,8 +1,9 @@
 import { useId } from "react";
 import { listOf } from "@/data/lenient";
 import type { QcTest, QcTestResult } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
 import { NumberInput } from "@/kit/controls/NumberInput";
-import { Button, Input, Radio } from "@/kit/controls/plain";
+import { Input, Radio } from "@/kit/controls/plain";
 import { QcFooter, Turns } from "./frame";
 import { canSubmit, isEditable, type ManualTest, reachOf, shownModule, withValue } from "./manual-test";
 import { ResultMark } from "./marks";
@@ -90,7 +91,7 @@ export function ManualTab({ manual, isBusy, onChange, onSubmit }: Props) {
           next={shown < reachOf(manual) && !isBusy ? shown + 1 : undefined}
           onShow={onShow}
         />
-        <Button
+        <AntButton
           type="primary"
           aria-label="Submit"
           loading={isBusy}
@@ -98,7 +99,7 @@ export function ManualTab({ manual, isBusy, onChange, onSubmit }: Props) {
           onClick={onSubmit}
         >
           Submit
-        </Button>
+        </AntButton>
       </QcFooter>
     </>
   );

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
+import { AntButton } from "@/kit/controls/AntButton";
 import { AntTabs } from "@/kit/controls/AntTabs";
-import { Button } from "@/kit/controls/plain";
 import { QcTag } from "../items/QcTag";
 import type { TestType } from "./log";
 
@@ -44,11 +44,11 @@ interface TurnsProps {
 
 export const Turns = ({ previous, next, onShow }: TurnsProps) => (
   <>
-    <Button disabled={previous === undefined} onClick={() => onShow(previous!)}>
+    <AntButton disabled={previous === undefined} onClick={() => onShow(previous!)}>
       Previous
-    </Button>
-    <Button disabled={next === undefined} onClick={() => onShow(next!)}>
+    </AntButton>
+    <AntButton disabled={next === undefined} onClick={() => onShow(next!)}>
       Next
-    </Button>
+    </AntButton>
   </>
 );

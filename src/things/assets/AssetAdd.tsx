@@ -3,7 +3,7 @@ import { addThings } from "@/data/endpoints/things";
 import type { Fields } from "@/data/records";
 import { type Failure, failureIn, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -136,7 +136,7 @@ class NewAsset extends Component<Props, State> {
             <DeviceParameters choice={draft} options={options} onChange={this.change} />
             <MayBeAdded failure={this.state.failure} listPath={listPathOf(page)} />
             <FormActions>
-              <Button
+              <AntButton
                 onClick={() =>
                   askFirst(
                     "Discard Changes",
@@ -147,13 +147,13 @@ class NewAsset extends Component<Props, State> {
                 }
               >
                 Discard
-              </Button>
-              <Button onClick={() => void this.saveThingsData(this.discardChanges)}>
+              </AntButton>
+              <AntButton onClick={() => void this.saveThingsData(this.discardChanges)}>
                 {"Save & Add New"}
-              </Button>
-              <Button type="primary" onClick={() => void this.saveThingsData(() => goBackToList(page))}>
+              </AntButton>
+              <AntButton type="primary" onClick={() => void this.saveThingsData(() => goBackToList(page))}>
                 Save
-              </Button>
+              </AntButton>
             </FormActions>
             {form_submission_in_process && <BusyCover visible />}
           </>

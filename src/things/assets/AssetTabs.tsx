@@ -5,7 +5,8 @@ import { listOf } from "@/data/lenient";
 import type { Fields, Named, ThingAttributes, ThingRecord } from "@/data/records";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
-import { Button, Tabs } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntTabs } from "@/kit/controls/AntTabs";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
@@ -236,7 +237,7 @@ export class AssetTabs extends Component<Props, State> {
     const { tab } = this;
     return (
       <>
-        <Tabs activeKey={tab} items={tabs} onChange={this.onParentTabsChange} />
+        <AntTabs activeKey={tab} items={tabs} onChange={this.onParentTabsChange} />
         {tab === "machine-info" ? (
           <ThingInfoForm
             client_id={ids.customer_id}
@@ -251,7 +252,7 @@ export class AssetTabs extends Component<Props, State> {
           <>
             {tab === "general" ? this.general() : this.deviceConfig()}
             <FormActions>
-              <Button
+              <AntButton
                 onClick={() =>
                   askFirst(
                     "Discard Changes",
@@ -262,11 +263,11 @@ export class AssetTabs extends Component<Props, State> {
                 }
               >
                 Discard Changes
-              </Button>
-              <Button disabled>Save as Template</Button>
-              <Button type="primary" onClick={this.saveThingsData}>
+              </AntButton>
+              <AntButton disabled>Save as Template</AntButton>
+              <AntButton type="primary" onClick={this.saveThingsData}>
                 Configure
-              </Button>
+              </AntButton>
             </FormActions>
             {form_submission_in_process && <BusyCover visible />}
           </>

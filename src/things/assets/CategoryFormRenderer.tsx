@@ -2,9 +2,10 @@ import type { ComponentProps, CSSProperties, ReactElement } from "react";
 import { pick } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Fields, FormSection } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { searchIn } from "@/kit/controls/options";
-import { Button, Checkbox, Form, Input, Radio, Select, TreeSelect } from "@/kit/controls/plain";
+import { Checkbox, Form, Input, Radio, Select, TreeSelect } from "@/kit/controls/plain";
 import { DateField, DateRangeField } from "@/kit/forms/fields/dates";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { laidOver } from "../shared/laid-over";
@@ -143,22 +144,22 @@ export function CategoryFormRenderer({
       <Form.Item noStyle shouldUpdate>
         {() => (
           <div className="category-buttons">
-            <Button
+            <AntButton
               onClick={() => {
                 form.resetFields();
                 onEdited(false);
               }}
             >
               Reset
-            </Button>
-            <Button
+            </AntButton>
+            <AntButton
               type="primary"
               htmlType="submit"
               loading={submissionInProcess}
               disabled={form.getFieldsError().some(({ errors }) => errors.length > 0)}
             >
               Save
-            </Button>
+            </AntButton>
           </div>
         )}
       </Form.Item>

@@ -1,9 +1,11 @@
 import { useState } from "react";
 import { omit } from "es-toolkit";
 import type { Named } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
 import { asOption, searchByLabelOrValue } from "@/kit/controls/options";
-import { Button, Checkbox, Select, Tabs } from "@/kit/controls/plain";
+import { Checkbox, Select } from "@/kit/controls/plain";
 import { byGroup, type Group, groups, parameterName } from "../shared/catalogue";
 import { askFirst } from "./questions";
 import {
@@ -101,9 +103,9 @@ export function DeviceParameters({ choice: { devices, ticks, catalogue }, option
         {all.length > FIRST && (
           <p className="thing-hint">
             {!isExpanded[group] && `+${all.length - FIRST} parameters`}
-            <Button type="link" onClick={() => expand({ ...isExpanded, [group]: !isExpanded[group] })}>
+            <AntButton type="link" onClick={() => expand({ ...isExpanded, [group]: !isExpanded[group] })}>
               {isExpanded[group] ? "View Less" : "View More"}
-            </Button>
+            </AntButton>
           </p>
         )}
       </section>
@@ -113,7 +115,7 @@ export function DeviceParameters({ choice: { devices, ticks, catalogue }, option
   return (
     <div className="asset-parameters">
       <div className="klvr-card">
-        <Tabs
+        <AntTabs
           activeKey={String(device)}
           onChange={choose}
           items={devices.map((id) => ({ key: String(id), label: getTabName(options, id) }))}

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { updateThingFunctionalStatus } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { dayText, platformNow } from "@/data/time";
-import { Collapse } from "@/kit/controls/plain";
+import { AntCollapse } from "@/kit/controls/AntCollapse";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { type Fact, Facts } from "@/kit/text/Facts";
@@ -101,7 +101,12 @@ export function PhoneDetails({ ids, view, details }: Props) {
         <ThingPicture record={record} />
         <Facts facts={facts} />
       </section>
-      <Collapse className="klvr-card thing-details-panels" ghost expandIconPlacement="end" items={panels} />
+      <AntCollapse
+        className="klvr-card thing-details-panels"
+        ghost
+        expandIconPlacement="end"
+        items={panels}
+      />
     </>
   );
 }

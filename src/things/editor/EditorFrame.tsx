@@ -5,7 +5,7 @@ import ControlOutlined from "@ant-design/icons/ControlOutlined";
 import EditOutlined from "@ant-design/icons/EditOutlined";
 import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
 import { isPhone } from "@/data/screen";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { FormActions } from "@/kit/forms/FormActions";
 import type { ConfigMode, ThingDraft } from "./draft/draft";
 import { OptionCardSelector } from "./OptionCardSelector";
@@ -42,21 +42,21 @@ export function EditorFrame({ draft: { stored, mode, fields }, edit_mode, onBack
           <OptionCardSelector value={mode} options={modes} onChange={props.onMode} />
         )}
         {!edit_mode && (
-          <Button icon={<EditOutlined aria-hidden />} onClick={props.onEdit}>
+          <AntButton icon={<EditOutlined aria-hidden />} onClick={props.onEdit}>
             Edit
-          </Button>
+          </AntButton>
         )}
-        {isWide && <Button type="text" icon={<CloseOutlined />} aria-label="Close" onClick={onBack} />}
+        {isWide && <AntButton type="text" icon={<CloseOutlined />} aria-label="Close" onClick={onBack} />}
       </div>
       {props.children}
       <FormActions>
-        {!isWide && <Button icon={<ArrowLeftOutlined />} aria-label="Back" onClick={onBack} />}
+        {!isWide && <AntButton icon={<ArrowLeftOutlined />} aria-label="Back" onClick={onBack} />}
         {isWide && (
-          <Button disabled={!edit_mode} onClick={stored ? props.onReset : onBack}>
+          <AntButton disabled={!edit_mode} onClick={stored ? props.onReset : onBack}>
             {stored ? "Reset" : "Cancel"}
-          </Button>
+          </AntButton>
         )}
-        <Button
+        <AntButton
           type="primary"
           disabled={
             !edit_mode || props.isLoading || (isWide && !stored && !(fields.thingType && fields.thingName))
@@ -64,7 +64,7 @@ export function EditorFrame({ draft: { stored, mode, fields }, edit_mode, onBack
           onClick={props.onSave}
         >
           {title}
-        </Button>
+        </AntButton>
       </FormActions>
     </div>
   );

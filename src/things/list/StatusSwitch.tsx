@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { activateThing, deactivateThing } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
-import { Switch } from "@/kit/controls/plain";
+import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { confirmStatus } from "@/kit/feedback/confirm-status";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import type { ThingListRow } from "./rows";
@@ -25,7 +25,7 @@ export function StatusSwitch({ row, onChanged }: Props) {
   };
   const onUpdateStatus = () => confirmStatus(row.thing_name, isActive, setStatusThing);
   return (
-    <Switch
+    <AntSwitch
       className="thing-switch"
       checked={isActive}
       loading={isBusy}

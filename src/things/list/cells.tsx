@@ -3,7 +3,7 @@ import { Link } from "react-router";
 import type { TimeFormat } from "@/data/records";
 import { formatClockTimeByPreference, formatTime } from "@/data/time";
 import { DEVICE_ZONE } from "@/devices";
-import { Progress } from "@/kit/controls/plain";
+import { AntProgress } from "@/kit/controls/AntProgress";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag } from "@/kit/text/StateTag";
@@ -133,7 +133,7 @@ export function AvailabilityCell({ row: { data_availability: share } }: CellProp
   const title = `Last 24 Hours Data Availability${share === undefined ? "" : ` - ${share}%`}`;
   return (
     <span className="thing-availability-ring" title={title}>
-      <Progress
+      <AntProgress
         type="circle"
         size={40}
         status="normal"

@@ -1,7 +1,10 @@
 import { useState } from "react";
 import type { Named } from "@/data/records";
 import { matches } from "@/data/searching";
-import { Checkbox, Collapse, Input, Segmented, Tabs } from "@/kit/controls/plain";
+import { AntCollapse } from "@/kit/controls/AntCollapse";
+import { AntSegmented } from "@/kit/controls/AntSegmented";
+import { AntTabs } from "@/kit/controls/AntTabs";
+import { Checkbox, Input } from "@/kit/controls/plain";
 import {
   checkSelectAllCheckBox,
   handleCheckParams,
@@ -72,7 +75,7 @@ export function DeviceDetailsSection({ draft, devices, change, ...form }: Props)
   return (
     <>
       <h2>Device Details</h2>
-      <Tabs
+      <AntTabs
         activeKey={String(device)}
         items={devices.map(({ id, name }) => ({ key: String(id), label: name }))}
         onChange={(key) => {
@@ -81,7 +84,7 @@ export function DeviceDetailsSection({ draft, devices, change, ...form }: Props)
         }}
       />
       {isCustom && (
-        <Segmented
+        <AntSegmented
           block
           aria-label="View"
           options={["General", "Device Config"]}
@@ -105,7 +108,7 @@ export function DeviceDetailsSection({ draft, devices, change, ...form }: Props)
           onChange={(edit) => change((now) => ({ ...now, systems: edit(now.systems) }))}
         />
       ) : (
-        <Collapse
+        <AntCollapse
           defaultActiveKey="general"
           onChange={() => onParamSearch("")}
           items={[

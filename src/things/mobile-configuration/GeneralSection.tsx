@@ -1,8 +1,9 @@
+import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { searchByLabel } from "@/kit/controls/options";
 import { pick } from "es-toolkit";
 import { onlyOf } from "@/data/only";
 import type { Fields, ThingTemplateData } from "@/data/records";
-import { Select, Switch } from "@/kit/controls/plain";
+import { Select } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { withFields, withMachine, withMachineInfo } from "../editor/draft/changes";
 import { isGenerator } from "../editor/draft/record";
@@ -120,7 +121,7 @@ export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn,
         onChange={onhandleValuesChange}
       />
       <ViewEditField edit_mode label="IoT Enabled" value={thing.fields.is_iot_enabled}>
-        <Switch checked={thing.fields.is_iot_enabled} onChange={switchIot} />
+        <AntSwitch checked={thing.fields.is_iot_enabled} onChange={switchIot} />
       </ViewEditField>
       <Select
         mode="multiple"

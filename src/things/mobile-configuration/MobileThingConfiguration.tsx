@@ -3,7 +3,8 @@ import { CustomerSpecificIds, CustomerType } from "@/data/access";
 import { addThings, updateThingDetails } from "@/data/endpoints/things";
 import { type Failure, failureIn, replyOf, settled } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
-import { Button, Tabs } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntTabs } from "@/kit/controls/AntTabs";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -203,7 +204,7 @@ class ThingSections extends Component<Props, State> {
       <Asking question={parties} ask={() => loadChoices(this.props.page, parties)}>
         {({ data: choices = noChoices, hasCome, retry }) => (
           <>
-            <Tabs activeKey={view_section} items={sections} onChange={this.onChangeViewSection} />
+            <AntTabs activeKey={view_section} items={sections} onChange={this.onChangeViewSection} />
             {choices.failure && (
               <FailedNotice
                 isLine
@@ -215,14 +216,14 @@ class ThingSections extends Component<Props, State> {
             <div className="klvr-card asset-form">{this.section(choices)}</div>
             <MayBeAdded failure={addFailure} listPath={listPathOf(this.props.page)} />
             <FormActions>
-              <Button
+              <AntButton
                 type="primary"
                 disabled={!hasCome}
                 loading={btnLoading}
                 onClick={() => void this.save(choices)}
               >
                 Save Configuration
-              </Button>
+              </AntButton>
             </FormActions>
           </>
         )}

@@ -7,8 +7,9 @@ import type { Customer } from "@/data/records";
 import { remember } from "@/data/remember";
 import { type Failure, outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { AntButton } from "@/kit/controls/AntButton";
 import { asOption, searchByLabel } from "@/kit/controls/options";
-import { Button, Select } from "@/kit/controls/plain";
+import { Select } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Field } from "@/kit/forms/Field";
@@ -189,9 +190,9 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
           >
             <PlusOutlined aria-hidden /> Add more things{!is_rental && " to same customer"}
           </button>
-          <Button type="primary" loading={spinLoad} onClick={this.handleAddThings}>
+          <AntButton type="primary" loading={spinLoad} onClick={this.handleAddThings}>
             Add Things
-          </Button>
+          </AntButton>
         </footer>
       </>
     );

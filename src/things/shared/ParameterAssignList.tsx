@@ -1,7 +1,8 @@
 import { useState } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { AntButton } from "@/kit/controls/AntButton";
 import { searchByLabel } from "@/kit/controls/options";
-import { Button, Select } from "@/kit/controls/plain";
+import { Select } from "@/kit/controls/plain";
 import { plainText } from "@/kit/text/markup";
 import type { Parameter } from "./catalogue";
 import "./fields.css";
@@ -37,9 +38,9 @@ export function ParameterAssignList({ unassigned, count, total, addParam }: Prop
         }))}
         onChange={choose}
       />
-      <Button icon={<PlusOutlined aria-hidden />} onClick={add}>
+      <AntButton icon={<PlusOutlined aria-hidden />} onClick={add}>
         Add
-      </Button>
+      </AntButton>
     </div>
   );
 }

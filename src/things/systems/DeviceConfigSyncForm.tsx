@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Tabs } from "@/kit/controls/plain";
+import { AntTabs } from "@/kit/controls/AntTabs";
 import { ConfigTemplateForm, type ConfigTemplateFormProps } from "./ConfigTemplateForm";
 import { DeviceSync } from "./DeviceSync";
 
@@ -14,7 +14,7 @@ export function DeviceConfigSyncForm({ devices, ...form }: Props) {
   const active = (devices.find(({ id }) => String(id) === chosen) ?? devices[0]!).id;
   return (
     <>
-      <Tabs
+      <AntTabs
         activeKey={String(active)}
         onChange={choose}
         items={devices.map(({ id, name }) => ({ key: String(id), label: name }))}

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import { Pagination } from "@/kit/controls/plain";
+import { AntPagination } from "@/kit/controls/AntPagination";
 import { turnedPage } from "@/kit/lists/turned-page";
 import { type Catalogue, parameterName } from "../shared/catalogue";
 
@@ -30,7 +30,7 @@ export function ParameterRows({ keys, catalogue, actions, children }: Props) {
           </li>
         ))}
       </ul>
-      <Pagination
+      <AntPagination
         align="end"
         showLessItems
         hideOnSinglePage

@@ -3,9 +3,9 @@ import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { remember } from "@/data/remember";
 import { settled } from "@/data/requests/outcome";
+import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
 import { onFirstPress } from "@/kit/controls/first-press";
-import { Button } from "@/kit/controls/plain";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { DeviceSystem } from "../shared/configurations";
@@ -149,7 +149,7 @@ export class SystemEditor extends Component<Props, State> {
             </span>
           ))}
           {edit_mode && (
-            <Button icon={<PlusOutlined aria-hidden />} aria-label="Add system" onClick={this.addSystem} />
+            <AntButton icon={<PlusOutlined aria-hidden />} aria-label="Add system" onClick={this.addSystem} />
           )}
         </div>
         <SystemSections

@@ -1,8 +1,9 @@
 import { useState } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import type { ProtocolForms } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntSegmented } from "@/kit/controls/AntSegmented";
 import { onFirstPress } from "@/kit/controls/first-press";
-import { Button, Segmented } from "@/kit/controls/plain";
 import { Asked } from "@/kit/feedback/Asked";
 import { type Group, parameterName } from "../shared/catalogue";
 import { ParameterAssignList } from "../shared/ParameterAssignList";
@@ -28,12 +29,12 @@ export function AssignedParameters({ group, ...props }: SectionProps & { group: 
   const actions = (key: string) => (
     <>
       {group === "general" && (
-        <Button type="link" onClick={() => showScale(key)}>
+        <AntButton type="link" onClick={() => showScale(key)}>
           Scale
-        </Button>
+        </AntButton>
       )}
       {edit_mode && (
-        <Button
+        <AntButton
           type="text"
           icon={<DeleteOutlined aria-hidden />}
           aria-label={`Remove ${parameterName(catalogue, key)}`}
@@ -103,7 +104,7 @@ export function ParameterSettings({
   };
   return (
     <>
-      <Segmented
+      <AntSegmented
         aria-label="Kind of settings"
         options={["General", "Data Handling"]}
         value={tab}

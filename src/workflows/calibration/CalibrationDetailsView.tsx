@@ -14,7 +14,7 @@ import {
   startServiceCalibration,
   subscribeToServiceDetails,
 } from "@/data/socket";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -117,14 +117,14 @@ export class CalibrationDetailsView extends Component<Props, State> {
       <div id="calibration_details" className="list-page">
         <PageHeading title={`#${calibrationId} ${typeNames[run?.type ?? ""] ?? ""}`}>
           {run && (
-            <Button
+            <AntButton
               aria-label="Download"
               icon={<DownloadOutlined />}
               loading={isWriting}
               onClick={() => this.download(run)}
             >
               Download
-            </Button>
+            </AntButton>
           )}
           <button
             type="button"

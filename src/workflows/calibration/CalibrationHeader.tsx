@@ -5,7 +5,9 @@ import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlin
 import FieldTimeOutlined from "@ant-design/icons/FieldTimeOutlined";
 import SyncOutlined from "@ant-design/icons/SyncOutlined";
 import type { CalibrationRunDetails, Thing } from "@/data/records";
-import { Button, Tag, Tooltip } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntTag } from "@/kit/controls/AntTag";
+import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { StateTag, type Tone } from "@/kit/text/StateTag";
 import { minutesText, parameterNames } from "./rows";
@@ -65,12 +67,12 @@ export function CalibrationHeader({ run, thing, categoryName, isStarting, onStar
       </div>
       <div className="calibration-gases">
         {names.slice(0, 3).map((name) => (
-          <Tag key={name}>{name}</Tag>
+          <AntTag key={name}>{name}</AntTag>
         ))}
         {others.length > 0 && (
-          <Tooltip title={others.join(", ")}>
-            <Tag>+{others.length}</Tag>
-          </Tooltip>
+          <AntTooltip title={others.join(", ")}>
+            <AntTag>+{others.length}</AntTag>
+          </AntTooltip>
         )}
       </div>
       {Boolean(run.duration) && (
@@ -81,9 +83,9 @@ export function CalibrationHeader({ run, thing, categoryName, isStarting, onStar
       )}
       <div className="calibration-state" aria-live="polite">
         {isWaiting(run) ? (
-          <Button type="primary" aria-label="Start" loading={isStarting} onClick={onStart}>
+          <AntButton type="primary" aria-label="Start" loading={isStarting} onClick={onStart}>
             Start
-          </Button>
+          </AntButton>
         ) : (
           <Verdict run={run} thing={thing} />
         )}

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Tag } from "@/kit/controls/plain";
+import { AntTag } from "@/kit/controls/AntTag";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { turnedPage } from "@/kit/lists/turned-page";
@@ -41,7 +41,7 @@ const columnsOf = (open: Props["openDetailsView"]): ListColumn<CalibrationRow>[]
     key: "parameter",
     title: "Parameter",
     width: 150,
-    render: ({ parameter }) => parameter && <Tag title={parameter}>{parameter}</Tag>,
+    render: ({ parameter }) => parameter && <AntTag title={parameter}>{parameter}</AntTag>,
   },
   { key: "status", title: "Status", width: 150, render: statusOf },
 ];

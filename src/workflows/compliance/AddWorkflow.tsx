@@ -1,8 +1,9 @@
 import { Component, type ReactNode } from "react";
 import { addWorkflowReport } from "@/data/endpoints/services";
 import { outcomeOf } from "@/data/requests/outcome";
+import { AntButton } from "@/kit/controls/AntButton";
 import { asOption } from "@/kit/controls/options";
-import { Button, Input, Select } from "@/kit/controls/plain";
+import { Input, Select } from "@/kit/controls/plain";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
@@ -177,7 +178,7 @@ export class AddWorkflow extends Component<Props, State> {
               onChange={({ target }) => this.change({ description: target.value })}
             />
           </Field>
-          <Button
+          <AntButton
             type="primary"
             className="is-wide"
             aria-label="Add Workflow"
@@ -185,7 +186,7 @@ export class AddWorkflow extends Component<Props, State> {
             onClick={this.addWorkflowFunc}
           >
             Add Workflow
-          </Button>
+          </AntButton>
         </FieldGrid>
       </div>
     );

@@ -6,7 +6,8 @@ import type { WorkflowChange, WorkflowReport } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { formatTime } from "@/data/time";
-import { Button, Input, Select } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
+import { Input, Select } from "@/kit/controls/plain";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -104,7 +105,7 @@ export class WorkflowDetails extends Component<Props, State> {
           period={{ start_time, end_time }}
           onChange={edit}
         />
-        <Button
+        <AntButton
           type="primary"
           className="is-wide"
           aria-label="Update"
@@ -112,7 +113,7 @@ export class WorkflowDetails extends Component<Props, State> {
           onClick={() => this.upload({ status, start_time, end_time }, reload)}
         >
           Update
-        </Button>
+        </AntButton>
       </FieldGrid>
     );
   }
@@ -140,14 +141,14 @@ export class WorkflowDetails extends Component<Props, State> {
             onChange={({ target }) => this.setState({ comment_value: target.value })}
             onPressEnter={send}
           />
-          <Button
+          <AntButton
             aria-label="Comment"
             disabled={!comment_value.trim()}
             loading={sending === "comment"}
             onClick={send}
           >
             Comment
-          </Button>
+          </AntButton>
         </div>
       </section>
     );

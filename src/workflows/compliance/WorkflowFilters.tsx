@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { isPhone } from "@/data/screen";
 import { endOf, now, startOf, wallClock } from "@/data/time";
+import { AntButton } from "@/kit/controls/AntButton";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";
-import { Button, Input } from "@/kit/controls/plain";
+import { Input } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { ItemSelect } from "@/kit/filters/ItemSelect";
 import { type FilterOption, isSet } from "@/kit/filters/items";
@@ -58,7 +59,7 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, applied, onA
       <Input disabled aria-label="Assigned to" prefix="Assigned to" value="VELKA" />
       {moment("start_time", "From")}
       {moment("end_time", "To")}
-      <Button
+      <AntButton
         type={isPhone() ? "primary" : "default"}
         onClick={() => {
           setOpen(false);
@@ -66,7 +67,7 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, applied, onA
         }}
       >
         Apply
-      </Button>
+      </AntButton>
     </div>
   );
   if (!isPhone()) return bar;

@@ -1,8 +1,9 @@
 import { type ReactNode, useState } from "react";
 import { WorkOrderStatus } from "@/data/records";
+import { AntButton } from "@/kit/controls/AntButton";
 import { searchByLabel } from "@/kit/controls/options";
 import { BackModal } from "@/kit/controls/BackModal";
-import { Button, Input, Select } from "@/kit/controls/plain";
+import { Input, Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { isOpen, ServiceStatusInfo } from "./cells";
@@ -43,12 +44,12 @@ function Assignment({ order, usersList, isManager, onChanged }: Props) {
       </Field>
       {chosen !== assignee?.id && (
         <div className="work-order-actions">
-          <Button disabled={Boolean(running)} onClick={() => setChosen(assignee?.id)}>
+          <AntButton disabled={Boolean(running)} onClick={() => setChosen(assignee?.id)}>
             Cancel
-          </Button>
-          <Button type="primary" loading={Boolean(running)} onClick={() => send(assignmentOf(chosen))}>
+          </AntButton>
+          <AntButton type="primary" loading={Boolean(running)} onClick={() => send(assignmentOf(chosen))}>
             Save
-          </Button>
+          </AntButton>
         </div>
       )}
     </section>
@@ -89,9 +90,9 @@ export function FuelFill(props: Props) {
   );
   const ask = (text: string) => (
     <div className="work-order-actions">
-      <Button type="primary" onClick={() => setAsking(true)}>
+      <AntButton type="primary" onClick={() => setAsking(true)}>
         {text}
-      </Button>
+      </AntButton>
     </div>
   );
   const thing: Fact = ["Thing", order.entity_name];
@@ -115,22 +116,22 @@ export function FuelFill(props: Props) {
           onCancel={() => running || close()}
           footer={
             <div className="work-order-actions">
-              <Button
+              <AntButton
                 danger={!isToComplete}
                 loading={isRejecting}
                 disabled={running && !isRejecting}
                 onClick={isToComplete ? close : () => step(true)}
               >
                 {isToComplete ? "Cancel" : "Reject"}
-              </Button>
-              <Button
+              </AntButton>
+              <AntButton
                 type="primary"
                 loading={running && !isRejecting}
                 disabled={isRejecting}
                 onClick={() => step(false)}
               >
                 {isToComplete ? "Complete" : "Approve"}
-              </Button>
+              </AntButton>
             </div>
           }
         >

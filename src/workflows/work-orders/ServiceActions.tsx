@@ -3,7 +3,7 @@ import CheckOutlined from "@ant-design/icons/CheckOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { inOwnerApplication } from "@/data/access";
 import { WorkOrderStatus } from "@/data/records";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { ServiceStatusInfo, statusLabelOf } from "./cells";
 import { closingOf } from "./changes";
@@ -86,18 +86,18 @@ export function ServiceActions({ order, host, plain }: Props) {
   return (
     <div className="work-order-actions">
       {mayDismiss && (
-        <Button icon={!plain && <CloseOutlined aria-hidden />} onClick={() => setAction("dismissed")}>
+        <AntButton icon={!plain && <CloseOutlined aria-hidden />} onClick={() => setAction("dismissed")}>
           {actions.dismissed}
-        </Button>
+        </AntButton>
       )}
-      <Button
+      <AntButton
         color="primary"
         variant="outlined"
         icon={!plain && <CheckOutlined aria-hidden />}
         onClick={() => setAction("done")}
       >
         {actions.done}
-      </Button>
+      </AntButton>
       {action && (
         <Confirmation order={order} host={host} action={action} onClose={() => setAction(undefined)} />
       )}

@@ -7,7 +7,7 @@ import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { matches } from "@/data/searching";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -167,7 +167,9 @@ export class ServiceModule extends Component<Props, State> {
         {onlyId && (
           <p className="work-order-linked">
             Work order #{onlyId}
-            <Button onClick={() => history.push(getPagePath(this.props, "work-orders"))}>Show All</Button>
+            <AntButton onClick={() => history.push(getPagePath(this.props, "work-orders"))}>
+              Show All
+            </AntButton>
           </p>
         )}
       </>

@@ -2,7 +2,8 @@ import CheckCircleFilled from "@ant-design/icons/CheckCircleFilled";
 import { listOf } from "@/data/lenient";
 import { getWorkOrderDueText, isOverdue } from "@/data/maintenance";
 import { WorkOrderStatus } from "@/data/records";
-import { Tag, Tooltip } from "@/kit/controls/plain";
+import { AntTag } from "@/kit/controls/AntTag";
+import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { StateTag, type Tone } from "@/kit/text/StateTag";
 import { statusTones, workOrderKinds } from "./kinds";
 import type { WorkOrder } from "./load";
@@ -61,9 +62,9 @@ export function AlertUsers({ order }: Props) {
     <>
       {names.slice(0, 3).join(", ") || "-"}{" "}
       {others.length > 0 && (
-        <Tooltip title={others.join(", ")}>
-          <Tag>+{others.length} more</Tag>
-        </Tooltip>
+        <AntTooltip title={others.join(", ")}>
+          <AntTag>+{others.length} more</AntTag>
+        </AntTooltip>
       )}
     </>
   );

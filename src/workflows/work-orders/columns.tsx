@@ -1,6 +1,6 @@
 import { billingCycleLabels } from "@/data/records";
 import { minuteText } from "@/data/time";
-import { Tooltip } from "@/kit/controls/plain";
+import { AntTooltip } from "@/kit/controls/AntTooltip";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
 import { AlertStage, AlertUsers, DueTime, isOpen, Priority, StatusBadge } from "./cells";
@@ -26,7 +26,7 @@ const alertUsers = {
 };
 
 const titleCell = (order: WorkOrder, open: (order: WorkOrder) => void) => (
-  <Tooltip
+  <AntTooltip
     title={
       workOrderKinds[order.type].hasPreAlerts && `Due at: ${getMaintenanceIntervalText(order.ticket_data)}`
     }
@@ -35,7 +35,7 @@ const titleCell = (order: WorkOrder, open: (order: WorkOrder) => void) => (
       <strong>{order.title || "-"}</strong>
       <span className="work-order-note">Created on: {minuteText(order.generated_at)}</span>
     </button>
-  </Tooltip>
+  </AntTooltip>
 );
 
 export function workOrderColumns(

@@ -2,8 +2,9 @@ import { Component } from "react";
 import type { InventoryItem, RentalBillQuote } from "@/data/records";
 import type { Outcome } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
-import { Checkbox, Steps } from "@/kit/controls/plain";
+import { Checkbox } from "@/kit/controls/plain";
 import { AntAlert } from "@/kit/controls/AntAlert";
+import { AntSteps } from "@/kit/controls/AntSteps";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Answered } from "@/kit/feedback/Asked";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
@@ -159,7 +160,9 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
         onClose={onClose}
       >
         <div className="order-fields">
-          {this.showSteps && <Steps size="small" responsive={false} items={steps} current={current_step} />}
+          {this.showSteps && (
+            <AntSteps size="small" responsive={false} items={steps} current={current_step} />
+          )}
           {shows(0) && !order && <PeopleNotice host={host} />}
           {shows(0) && (
             <TermsFields host={host} order={order} draft={draft} things={things} onChange={this.change} />

@@ -1,6 +1,6 @@
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import FilePdfOutlined from "@ant-design/icons/FilePdfOutlined";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { ReportDownload, type ReportFile } from "@/reports";
 import type { OrdersHost } from "../host";
 import { askOrders, type OrderFilters } from "../request";
@@ -28,9 +28,9 @@ export function OrderListReportButton({ host, filters }: { host: OrdersHost; fil
   return (
     <ReportDownload name="Order List" subject={filters} prepare={prepare}>
       {(download, isBusy) => (
-        <Button aria-label="Report" icon={<DownloadOutlined />} loading={isBusy} onClick={download}>
+        <AntButton aria-label="Report" icon={<DownloadOutlined />} loading={isBusy} onClick={download}>
           Report
-        </Button>
+        </AntButton>
       )}
     </ReportDownload>
   );
@@ -50,7 +50,7 @@ export function OrdersPdfButton({ host }: { host: OrdersHost }) {
   return (
     <ReportDownload formats={["pdf"]} prepare={downloadOrdersListPdf}>
       {(download, isBusy) => (
-        <Button
+        <AntButton
           aria-label="All orders as PDF"
           icon={<FilePdfOutlined />}
           loading={isBusy}

@@ -1,7 +1,8 @@
 import { Component } from "react";
 import type { InventoryItem, RentalBillQuote, RentalOrder } from "@/data/records";
 import { minuteText } from "@/data/time";
-import { Alert, Input } from "@/kit/controls/plain";
+import { AntAlert } from "@/kit/controls/AntAlert";
+import { Input } from "@/kit/controls/plain";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
@@ -86,7 +87,7 @@ export class OrderAssetAssign extends Component<Props, Assignment> {
       >
         <div className="order-fields">
           {saveDisabled && (
-            <Alert
+            <AntAlert
               showIcon
               type="warning"
               title="Cannot add asset. The details of this order is incomplete."

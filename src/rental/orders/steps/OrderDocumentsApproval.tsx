@@ -4,9 +4,10 @@ import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents
 import type { RentalOrder } from "@/data/records";
 import { mayHaveChanged, outcomeOf } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
+import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { BackModal } from "@/kit/controls/BackModal";
-import { Button, Checkbox, Input } from "@/kit/controls/plain";
+import { Checkbox, Input } from "@/kit/controls/plain";
 import { DocumentSides } from "@/kit/documents/DocumentSides";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -112,7 +113,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
   private footer(order: RentalOrder) {
     const { remarks, sending } = this.state;
     const button = (name: string, decision: Decision) => (
-      <Button
+      <AntButton
         type={decision === APPROVED ? "primary" : "default"}
         danger={decision === REJECTED}
         aria-label={name}
@@ -121,7 +122,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
         onClick={() => void this.onSubmit(order, decision)}
       >
         {name}
-      </Button>
+      </AntButton>
     );
     return (
       <div className="order-review-actions">

@@ -1,7 +1,7 @@
 import { memo, useMemo, useState } from "react";
 import DownOutlined from "@ant-design/icons/DownOutlined";
 import UpOutlined from "@ant-design/icons/UpOutlined";
-import { Button } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { SystemEditorProps } from "../../systems/editor-props";
 import { SystemEditor } from "../../systems/SystemEditor";
@@ -31,13 +31,13 @@ export const DeviceSystems = memo(function DeviceSystems({
   const isOpen = isAsked && device !== undefined;
   return (
     <>
-      <Button
+      <AntButton
         icon={isOpen ? <UpOutlined aria-hidden /> : <DownOutlined aria-hidden />}
         aria-expanded={isOpen}
         onClick={() => (device ? ask(!isOpen) : notifyUser("error", "Please Select a Device"))}
       >
         Detailed Device Configuration
-      </Button>
+      </AntButton>
       {isOpen && (
         <SystemEditor
           key={device}

@@ -2,7 +2,9 @@ import { memo, useState } from "react";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import { matches } from "@/data/searching";
-import { Button, Checkbox, Input, Tag } from "@/kit/controls/plain";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntTag } from "@/kit/controls/AntTag";
+import { Checkbox, Input } from "@/kit/controls/plain";
 import {
   type Catalogue,
   derivedFrom,
@@ -71,7 +73,7 @@ export const Parameters = memo(function Parameters({ setup, catalogue, edit_mode
                 {nameOf(key)}
               </Checkbox>
               {group === "general" && ticked.includes(key) && (
-                <Button
+                <AntButton
                   type="text"
                   icon={<SettingOutlined />}
                   aria-label={`Settings of ${nameOf(key)}`}
@@ -83,9 +85,9 @@ export const Parameters = memo(function Parameters({ setup, catalogue, edit_mode
         </ul>
         {found.length === 0 && <p className="thing-hint">No parameter matches the search.</p>}
         {found.length > AT_FIRST && (
-          <Button type="link" onClick={() => showAll({ ...showsAll, [group]: !showsAll[group] })}>
+          <AntButton type="link" onClick={() => showAll({ ...showsAll, [group]: !showsAll[group] })}>
             {showsAll[group] ? "View Less" : `View More (${found.length - AT_FIRST})`}
-          </Button>
+          </AntButton>
         )}
       </div>
     );
@@ -111,7 +113,7 @@ export const Parameters = memo(function Parameters({ setup, catalogue, edit_mode
           <h3>Derived Parameters</h3>
           <div className="thing-editor-tags">
             {derived.map((key) => (
-              <Tag key={key}>{nameOf(key)}</Tag>
+              <AntTag key={key}>{nameOf(key)}</AntTag>
             ))}
           </div>
         </>
