@@ -40,7 +40,7 @@ function adviceFor(from, to) {
     return `${from.room}/ may not import from ${to.room}/, which stands above it. Move what both need down to ${from.room}/, or hand it in as a prop.`;
   }
   if (from.room === "kit" && to.room === "kit" && isKitIndex(to.rest) && !isKitIndex(from.rest)) {
-    return "Inside the kit, import the piece from its own file: the index is for pages and brings all pieces.";
+    return "Inside the kit, import the piece from its own file: the index is for others and brings all pieces.";
   }
   if (isPublished(to) && !isPublished(from) && !(from.room === "kit" && isKitIndex(from.rest))) {
     return "No page is built from kit/published/. src/kit/README.md says which piece to take instead.";

@@ -18,7 +18,7 @@ const names = `
   PercentageCircle Report ReportController SearchDropdown SearchInput SelectWithFilter
   SelectWithRangepicker SvgIcon TableList TableListOld Text TwinTabs WaterFallGraph`;
 
-test("pages find every piece under its name, and no others", () => {
+test("others find every piece under its name, and nothing else", () => {
   // Loading the whole kit would take longer than all other tests of a file.
   const exported = [...source.matchAll(/^export \{ (\w+) \}/gm)].map(([, name]) => name);
   expect(exported).toEqual(names.trim().split(/\s+/));

@@ -1,2 +1,2 @@
-/** What pages import as "@/kit". */
+/** What others import as "@/kit". */
 export * from "./component-kit-index";

@@ -3,15 +3,13 @@ import LeftOutlined from "@ant-design/icons/LeftOutlined";
 import RightOutlined from "@ant-design/icons/RightOutlined";
 import { Button } from "antd";
 import { addTime, endOf, now, startOf } from "@/data/time";
-import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
-import type { KitProps } from "@/kit/controls/kit-control";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { type CalendarBand, type CalendarDay, calendarMonths, shownWindow } from "./calendar";
 import { CalendarMonth } from "./CalendarMonth";
 import "./CalendarHeatmap.css";
 
-interface Props extends KitProps {
+interface Props {
   /** The whole range; the current month when missing. */
   startDate?: number;
   endDate?: number;
@@ -75,11 +73,6 @@ const Legend = ({ colors }: { colors: readonly CalendarBand[] }) =>
 /** One value for each day, a few months at a time. */
 export class CalendarHeatmap extends Component<Props, State> {
   override state: State = { start: this.props.startDate ?? startOf("month", now(), this.props.zone) };
-  private readonly optimized = this.props.optimizeWithShouldComponentUpdate;
-
-  override shouldComponentUpdate(nextProps: Props, nextState: State) {
-    return checkComponentUpdate(this.optimized, this.props, this.state, nextProps, nextState);
-  }
 
   page = (months: number, from: number) =>
     this.setState({ start: addTime(from, months, "month", this.props.zone) });

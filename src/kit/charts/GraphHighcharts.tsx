@@ -1,11 +1,10 @@
 import { Component, createRef } from "react";
 import { remember } from "@/data/remember";
-import type { KitProps } from "@/kit/controls/kit-control";
 import { type GraphData, graphOptions } from "./graph-data";
 import { GraphView } from "./GraphView";
 import type { DrawnChart } from "./library";
 
-interface Props extends KitProps {
+interface Props {
   graphData?: GraphData;
 }
 

@@ -1,4 +1,3 @@
 import { Badge } from "antd";
-import { kitControl } from "./kit-control";
 
-export const AntBadge = kitControl(Badge);
+export const AntBadge = Badge;

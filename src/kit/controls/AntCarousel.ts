@@ -1,4 +1,3 @@
 import { Carousel } from "antd";
-import { kitControl } from "./kit-control";
 
-export const AntCarousel = kitControl(Carousel);
+export const AntCarousel = Carousel;

@@ -1,4 +1,3 @@
 import { Checkbox } from "antd";
-import { kitControl } from "./kit-control";
 
-export const AntCheckboxGroup = kitControl(Checkbox.Group);
+export const AntCheckboxGroup = Checkbox.Group;

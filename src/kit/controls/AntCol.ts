@@ -1,4 +1,3 @@
 import { Col } from "antd";
-import { kitControl } from "./kit-control";
 
-export const AntCol = kitControl(Col);
+export const AntCol = Col;

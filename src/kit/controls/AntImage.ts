@@ -1,4 +1,3 @@
 import { Image } from "antd";
-import { kitControl } from "./kit-control";
 
-export const AntImage = kitControl(Image);
+export const AntImage = Image;

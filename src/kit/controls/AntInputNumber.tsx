@@ -1,6 +1,5 @@
 // oxlint-disable-next-line eslint/no-restricted-imports -- here its texts are read by `plainNumber`
 import { InputNumber, type InputNumberProps } from "antd";
-import { kitControl } from "./kit-control";
 import { plainNumber, useNumbersOnly } from "./typed-number";
 
 interface Props extends InputNumberProps<number> {
@@ -8,7 +7,7 @@ interface Props extends InputNumberProps<number> {
   isAnything?: boolean;
 }
 
-function NumberField({ value, onChange, onFocus, onBlur, onKeyDown, isAnything, ...input }: Props) {
+export function AntInputNumber({ value, onChange, onFocus, onBlur, onKeyDown, isAnything, ...input }: Props) {
   const { precision, min = -Infinity, max = Infinity } = input;
   const reading = {
     comma: isAnything ? undefined : ("thousands" as const),
@@ -45,5 +44,3 @@ function NumberField({ value, onChange, onFocus, onBlur, onKeyDown, isAnything, 
     />
   );
 }
-
-export const AntInputNumber = kitControl(NumberField);

@@ -1,4 +1,3 @@
 import { Pagination } from "antd";
-import { kitControl } from "./kit-control";
 
-export const AntPagination = kitControl(Pagination);
+export const AntPagination = Pagination;

@@ -1,4 +1,3 @@
 import { Radio } from "antd";
-import { kitControl } from "./kit-control";
 
-export const AntRadioButton = kitControl(Radio.Button);
+export const AntRadioButton = Radio.Button;

@@ -1,4 +1,3 @@
 import { Row } from "antd";
-import { kitControl } from "./kit-control";
 
-export const AntRow = kitControl(Row);
+export const AntRow = Row;

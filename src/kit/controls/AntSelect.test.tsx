@@ -1,26 +1,10 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { AntSelect } from "./AntSelect";
 import { searchByLabel } from "./options";
 
-const things = { Gensets: [{ id: 5, name: "125 kVA" }], Tanks: [{ id: "7", name: "Tank $ 4" }] };
-
-test("grouped choices are shown by name and reported by id", () => {
-  const onChange = vi.fn((_ids: unknown) => {});
-  const { rerender } = render(
-    <AntSelect open mode="multiple" options_data={things} value={["5"]} onChange={onChange} />,
-  );
-  expect(screen.getAllByText("125 kVA").length).toBeGreaterThan(1);
-  fireEvent.click(screen.getByText("Tank $ 4"));
-  expect(onChange).toHaveBeenLastCalledWith(["5", "7"]);
-
-  rerender(<AntSelect key="single" open mode="single" options_data={things} onChange={onChange} />);
-  fireEvent.click(screen.getByText("Tank $ 4"));
-  expect(onChange).toHaveBeenLastCalledWith("7");
-});
-
 test("while it loads, a select offers nothing to choose", () => {
-  render(<AntSelect open loading options_data={things} />);
+  render(<AntSelect open loading options={[{ value: 5, label: "125 kVA" }]} />);
   expect(screen.getAllByText("Loading...").length).toBeGreaterThan(0);
   expect(screen.queryByText("125 kVA")).toBeNull();
 });

@@ -1,4 +1,3 @@
 import { Switch } from "antd";
-import { kitControl } from "./kit-control";
 
-export const AntSwitch = kitControl(Switch);
+export const AntSwitch = Switch;

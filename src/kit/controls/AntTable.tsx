@@ -1,7 +1,7 @@
 import type { ComponentType, Key, ReactNode } from "react";
 import { Table, type TablePaginationConfig, type TableProps } from "antd";
 import { FormattedText } from "@/kit/text/FormattedText";
-import { kitControl, type KitProps } from "./kit-control";
+import { kitControl } from "./kit-control";
 
 type Columns<Row> = NonNullable<TableProps<Row>["columns"]>;
 type Scroll = TableProps["scroll"];
@@ -79,5 +79,5 @@ function tableProps({ columns, pagination, ...table }: TableProps<object>): Tabl
 export const AntTable = kitControl(Table as ComponentType<TableProps<object>>, tableProps) as <
   Row extends object,
 >(
-  props: TableProps<Row> & KitProps,
+  props: TableProps<Row>,
 ) => ReactNode;

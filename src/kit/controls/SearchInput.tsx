@@ -1,13 +1,11 @@
 import { Component, type CSSProperties } from "react";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import { Input, type InputProps } from "antd";
-import { checkComponentUpdate } from "./check-component-update";
 import { classes } from "./classes";
 import { clearable } from "./clearable";
-import type { KitProps } from "./kit-control";
 import "./SearchInput.css";
 
-export interface SearchInputProps extends KitProps {
+export interface SearchInputProps {
   value?: string;
   onSearch?: (text: string) => void;
   placeholder?: string;
@@ -25,13 +23,8 @@ export interface SearchInputProps extends KitProps {
 
 /** A search box; every change of its text is reported. */
 export class SearchInput extends Component<SearchInputProps> {
-  private readonly optimized = this.props.optimizeWithShouldComponentUpdate;
   private readonly placeholder = this.props.placeholder ?? "Search here";
   private readonly size = this.props.size === "default" ? undefined : this.props.size;
-
-  override shouldComponentUpdate(nextProps: SearchInputProps, nextState: unknown) {
-    return checkComponentUpdate(this.optimized, this.props, this.state, nextProps, nextState);
-  }
 
   override render() {
     const {

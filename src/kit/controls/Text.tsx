@@ -1,5 +1,4 @@
 import type { ReactNode } from "react";
-import { kitControl } from "./kit-control";
 
 export interface TextProps {
   header_text?: ReactNode[];
@@ -7,7 +6,8 @@ export interface TextProps {
   type?: string;
 }
 
-const Lines = ({ header_text = [], type }: TextProps) => (
+/** The header lines beside labelled inputs. */
+export const Text = ({ header_text = [], type }: TextProps) => (
   <div className={type === "bold" ? "head-text-bold" : "head-text"}>
     {header_text.map((line, index) => (
       // Lines have no names of their own and never change places.
@@ -18,6 +18,3 @@ const Lines = ({ header_text = [], type }: TextProps) => (
     ))}
   </div>
 );
-
-/** The header lines beside labelled inputs. */
-export const Text = kitControl(Lines);

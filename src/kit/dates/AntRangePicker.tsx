@@ -8,7 +8,6 @@ import {
   type TimeRange,
 } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kit-control";
 import { InstantPicker, type InstantPickerProps } from "./InstantPicker";
 import { InstantRangePicker, type InstantRangePickerProps } from "./InstantRangePicker";
 import { pickerSettings } from "./picker-settings";
@@ -54,7 +53,8 @@ function inPickerWords<Props extends Names>({ dropdownClassName, showToday, ...r
   };
 }
 
-function AnyPicker(props: AntRangePickerProps) {
+/** A page's date or date-range picker: from one `config` record, or with the pickers' own props. */
+export function AntRangePicker(props: AntRangePickerProps) {
   if (props.type === "range_picker") {
     const { type: _type, ...rest } = props;
     return <InstantRangePicker {...inPickerWords(rest)} />;
@@ -96,6 +96,3 @@ function AnyPicker(props: AntRangePickerProps) {
     />
   );
 }
-
-/** A page's date or date-range picker: from one `config` record, or with the pickers' own props. */
-export const AntRangePicker = kitControl(AnyPicker);

@@ -2,9 +2,7 @@ import { Component, createRef, type ReactNode } from "react";
 import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
 import type { RangePickerSettings, RangePresets, TimeRange } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
-import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
-import type { KitProps } from "@/kit/controls/kit-control";
 import { searchByTitle } from "@/kit/controls/options";
 import { Select } from "@/kit/controls/Select";
 import { InstantRangePicker, type InstantRangePickerProps } from "./InstantRangePicker";
@@ -15,7 +13,7 @@ import "./SelectWithRangepicker.css";
 /** Both ends are absent when the choice was cleared. */
 export type ChosenRange = TimeRange | [from: undefined, upto: undefined];
 
-export interface SelectWithRangepickerProps extends KitProps {
+export interface SelectWithRangepickerProps {
   /** The range to start with, in Unix seconds. */
   fromTime?: number | null;
   uptoTime?: number | null;
@@ -61,12 +59,7 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
   private isPicking = false;
   private isPointing = false;
   private readonly container = createRef<HTMLDivElement>();
-  private readonly optimized = this.props.optimizeWithShouldComponentUpdate;
   override state: State = { ...firstChoice(this.props), open: false, used: false };
-
-  override shouldComponentUpdate(nextProps: SelectWithRangepickerProps, nextState: State) {
-    return checkComponentUpdate(this.optimized, this.props, this.state, nextProps, nextState);
-  }
 
   private readonly presets = (): Record<string, TimeRange | undefined> => this.props.ranges?.() ?? {};
 

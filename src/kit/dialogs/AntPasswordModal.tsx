@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import LockOutlined from "@ant-design/icons/LockOutlined";
 import type { ModalProps } from "antd";
-import { kitControl } from "@/kit/controls/kit-control";
 import { DialogFrame, type DialogProps } from "./DialogFrame";
 
 export interface AntPasswordModalProps extends DialogProps {
@@ -14,7 +13,8 @@ export interface AntPasswordModalProps extends DialogProps {
   getContainer?: ModalProps["getContainer"];
 }
 
-const PasswordDialog = ({
+/** Asks for the user's password, or shows a body of the page's own, between an icon and two buttons. */
+export const AntPasswordModal = ({
   title = "",
   hideDivider,
   showCloseIcon,
@@ -38,6 +38,3 @@ const PasswordDialog = ({
     }}
   />
 );
-
-/** Asks for the user's password, or shows a body of the page's own, between an icon and two buttons. */
-export const AntPasswordModal = kitControl(PasswordDialog);

@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import type { ModalProps } from "antd";
-import { kitControl } from "@/kit/controls/kit-control";
 import { DialogFrame, type DialogProps } from "./DialogFrame";
 
 export interface CommonModalProps
@@ -13,7 +12,8 @@ export interface CommonModalProps
   hideOkBtn?: boolean;
 }
 
-const Dialog = ({ icon = <SettingOutlined />, modalTitle = "", ...props }: CommonModalProps) => {
+/** A dialog whose icon, title row and buttons can each be left out; other props reach the modal itself. */
+export const CommonModal = ({ icon = <SettingOutlined />, modalTitle = "", ...props }: CommonModalProps) => {
   const onCancel = () => !props.closeLoading && props.onCancel?.();
   return (
     <DialogFrame
@@ -26,6 +26,3 @@ const Dialog = ({ icon = <SettingOutlined />, modalTitle = "", ...props }: Commo
     />
   );
 };
-
-/** A dialog whose icon, title row and buttons can each be left out; other props reach the modal itself. */
-export const CommonModal = kitControl(Dialog);

@@ -1,7 +1,6 @@
 import type { CSSProperties, ReactNode } from "react";
 import { listOf } from "@/data/lenient";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kit-control";
 import { FormattedText } from "@/kit/text/FormattedText";
 import "./ParameterWithValue.css";
 
@@ -39,7 +38,12 @@ const bold = { fontWeight: "bold" };
 
 const shown = (text: ReactNode) => (typeof text === "string" ? <FormattedText text={text} /> : text);
 
-function Pairs({ paramWithValue, headText, headTextStyle = bold }: ParameterWithValueProps) {
+/** Values with their captions. */
+export function ParameterWithValue({
+  paramWithValue,
+  headText,
+  headTextStyle = bold,
+}: ParameterWithValueProps) {
   const { parameterData, config = {} } = paramWithValue ?? {};
   const { position, display_style, text_alignment, parameter_config, value_config, className } = config;
   return (
@@ -73,6 +77,3 @@ function Pairs({ paramWithValue, headText, headTextStyle = bold }: ParameterWith
     </div>
   );
 }
-
-/** Values with their captions. */
-export const ParameterWithValue = kitControl(Pairs);

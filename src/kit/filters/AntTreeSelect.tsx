@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { Col, Row, TreeSelect, type TreeSelectProps } from "antd";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kit-control";
 import { spokenLabel } from "@/kit/controls/spoken-label";
 import { Text } from "@/kit/controls/Text";
 import "./trees.css";
@@ -32,7 +31,8 @@ const inControlWords = ({ dropdownClassName, dropdownStyle, ...rest }: TreeSelec
   ...rest,
 });
 
-function AnyTreeSelect({
+/** A tree select, plain or with a heading beside it. */
+export function AntTreeSelect({
   default_type,
   with_node,
   filterData = {},
@@ -69,6 +69,3 @@ function AnyTreeSelect({
     </div>
   );
 }
-
-/** A tree select, plain or with a heading beside it. */
-export const AntTreeSelect = kitControl(AnyTreeSelect);

@@ -3,7 +3,6 @@ import ClearOutlined from "@ant-design/icons/ClearOutlined";
 import { listOf } from "@/data/lenient";
 import type { RangePickerSettings, RangePresets, TimeRange } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kit-control";
 import { SearchInput, type SearchInputProps } from "@/kit/controls/SearchInput";
 import { InstantRangePicker, type InstantRangePickerProps } from "@/kit/dates/InstantRangePicker";
 import { DateItem } from "./DateItem";
@@ -79,7 +78,8 @@ function canClear({ filterData, searchObject, searchDropdownObject }: FilterSele
   return Boolean(searchObject?.value || searchDropdownObject?.value) || listOf(filterData).some(isClearable);
 }
 
-function FilterBar(bar: FilterSelectWithSearchProps) {
+/** A bar of filters. It holds no values: the page does, and hears of every change. */
+export function FilterSelectWithSearch(bar: FilterSelectWithSearchProps) {
   const { datePickerConfig, searchObject, searchDropdownObject, is_all_disabled: disabled } = bar;
   const items = bar.filterData ?? [];
   // Positions count every item, shown or not.
@@ -156,6 +156,3 @@ function FilterBar(bar: FilterSelectWithSearchProps) {
     </div>
   );
 }
-
-/** A bar of filters. It holds no values: the page does, and hears of every change. */
-export const FilterSelectWithSearch = kitControl(FilterBar);

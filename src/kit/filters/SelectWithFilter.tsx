@@ -3,9 +3,7 @@ import FilterOutlined from "@ant-design/icons/FilterOutlined";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import type { RefSelectProps } from "antd";
 import { cloneDeep, isEmptyObject, last } from "es-toolkit";
-import { checkComponentUpdate } from "@/kit/controls/check-component-update";
 import { classes } from "@/kit/controls/classes";
-import type { KitProps } from "@/kit/controls/kit-control";
 import { Select } from "@/kit/controls/Select";
 import { asOption, searchByLabel } from "../controls/options";
 import { Chip } from "./Chip";
@@ -21,7 +19,7 @@ import {
 } from "./tag-filter";
 import "./SelectWithFilter.css";
 
-interface Props extends KitProps {
+interface Props {
   config?: TagConfig;
   defaultValue?: TagSelection;
   /** Picking a category filters by it at once. */
@@ -39,13 +37,8 @@ interface State {
 
 /** A two-step filter: first a category, then its values; every choice shows as a tag. */
 export class SelectWithFilter extends Component<Props, State> {
-  private readonly optimized = this.props.optimizeWithShouldComponentUpdate;
   private readonly values = createRef<RefSelectProps>();
   override state: State = { selection: cloneDeep(this.props.defaultValue ?? {}), isOpen: false, typed: "" };
-
-  override shouldComponentUpdate(nextProps: Props, nextState: State) {
-    return checkComponentUpdate(this.optimized, this.props, this.state, nextProps, nextState);
-  }
 
   private get config() {
     return this.props.config ?? {};

@@ -1,4 +1,4 @@
 import { Layout } from "antd";
-import { kitControl } from "@/kit/controls/kit-control";
+import { optimizable } from "./optimizable";
 
-export const AntFooter = kitControl(Layout.Footer);
+export const AntFooter = optimizable(Layout.Footer);

@@ -1,4 +1,4 @@
 import { Layout } from "antd";
-import { kitControl } from "@/kit/controls/kit-control";
+import { optimizable } from "./optimizable";
 
-export const AntHeader = kitControl(Layout.Header);
+export const AntHeader = optimizable(Layout.Header);

@@ -1,4 +1,4 @@
 import { Layout } from "antd";
-import { kitControl } from "@/kit/controls/kit-control";
+import { optimizable } from "./optimizable";
 
-export const AntLayout = kitControl(Layout);
+export const AntLayout = optimizable(Layout);

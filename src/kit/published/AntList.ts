@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
 import { List, type ListProps } from "antd";
-import { kitControl, type KitProps } from "@/kit/controls/kit-control";
+import { type KitProps, optimizable } from "./optimizable";
 
-export const AntList = kitControl(List) as <Row>(props: ListProps<Row> & KitProps) => ReactNode;
+export const AntList = optimizable(List) as <Row>(props: ListProps<Row> & KitProps) => ReactNode;

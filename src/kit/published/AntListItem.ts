@@ -1,4 +1,4 @@
 import { List } from "antd";
-import { kitControl } from "@/kit/controls/kit-control";
+import { optimizable } from "./optimizable";
 
-export const AntListItem = kitControl(List.Item);
+export const AntListItem = optimizable(List.Item);

@@ -1,4 +1,4 @@
 import { Radio } from "antd";
-import { kitControl } from "@/kit/controls/kit-control";
+import { optimizable } from "./optimizable";
 
-export const AntRadio = kitControl(Radio);
+export const AntRadio = optimizable(Radio);

@@ -3,8 +3,8 @@ import { Layout, Menu, type MenuProps, type SiderProps } from "antd";
 import { Link } from "react-router";
 import { isDesk } from "@/data/screen";
 import { KitIcon } from "@/kit/icons/KitIcon";
-import { checkComponentUpdate } from "@/kit/controls/check-component-update";
-import type { KitProps } from "@/kit/controls/kit-control";
+import { checkComponentUpdate } from "./check-component-update";
+import type { KitProps } from "./optimizable";
 
 export interface SiderEntry {
   key: string;

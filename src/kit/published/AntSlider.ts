@@ -1,4 +1,4 @@
 import { Slider } from "antd";
-import { kitControl } from "@/kit/controls/kit-control";
+import { optimizable } from "./optimizable";
 
-export const AntSlider = kitControl(Slider);
+export const AntSlider = optimizable(Slider);

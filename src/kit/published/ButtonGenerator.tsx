@@ -1,12 +1,12 @@
-import { AntButton, type RingButton } from "@/kit/controls/AntButton";
-import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
-import { kitControl } from "@/kit/controls/kit-control";
 import { Text, type TextProps } from "@/kit/controls/Text";
+import { AntButton, type RingButton } from "./AntButton";
+import { AntSelect, type SelectsProps } from "./AntSelect";
+import { optimizable } from "./optimizable";
 
-interface Props extends Pick<AntSelectProps, "select_value" | "onSelectChange"> {
+interface Props extends Pick<SelectsProps, "select_value" | "onSelectChange"> {
   generator?: {
     head_text?: TextProps["header_text"];
-    select_button?: AntSelectProps["select_button"];
+    select_button?: SelectsProps["select_button"];
     buttons?: RingButton[];
     /** Height of the block, and the largest it may take. */
     height?: number | string;
@@ -33,4 +33,4 @@ const Block = ({ generator = {}, select_value, onSelectChange, onButtonClick }: 
 };
 
 /** Header lines, selects and a row of buttons from one description. */
-export const ButtonGenerator = kitControl(Block);
+export const ButtonGenerator = optimizable(Block);

@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import type { DropdownProps } from "antd";
-import { AntDropdown } from "@/kit/controls/AntDropdown";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kit-control";
+import { AntDropdown } from "./AntDropdown";
+import { optimizable } from "./optimizable";
 import "./CustomUiButton.css";
 
 interface Props {
@@ -58,4 +58,4 @@ function ActionButton({ button_text, custom_icon = <PlusOutlined />, is_disabled
 }
 
 /** The round button of a page's main action, at the upper right of its place. */
-export const CustomUiButton = kitControl(ActionButton);
+export const CustomUiButton = optimizable(ActionButton);

@@ -2,9 +2,9 @@ import type { ReactNode } from "react";
 import { TreeSelect } from "antd";
 import { isNil } from "es-toolkit";
 import { classes } from "@/kit/controls/classes";
-import { kitControl } from "@/kit/controls/kit-control";
 import { searchTree } from "@/kit/controls/options";
 import { titleOf, TreeChips, type TreeNode } from "@/kit/filters/TreeChips";
+import { optimizable } from "./optimizable";
 
 type NodeValue = TreeNode["value"];
 
@@ -85,4 +85,4 @@ const Trees = ({ filterData = [], applyFilter }: Props) => (
 );
 
 /** A row of tree selects, and below them what is chosen in each. */
-export const Filter = kitControl(Trees);
+export const Filter = optimizable(Trees);

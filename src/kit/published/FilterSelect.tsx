@@ -1,8 +1,8 @@
-import { kitControl } from "@/kit/controls/kit-control";
 import { FilterField } from "@/kit/filters/FilterField";
 import { ItemChips } from "@/kit/filters/ItemChips";
 import { ItemSelect } from "@/kit/filters/ItemSelect";
 import type { FilterItem, FilterValue } from "@/kit/filters/items";
+import { optimizable } from "./optimizable";
 import "@/kit/filters/FilterSelectWithSearch.css";
 
 interface Props {
@@ -61,4 +61,4 @@ const Selects = ({ filterData = samples, applyFilterSelect }: Props) => (
 );
 
 /** A row of searchable selects, shown however few their options are. */
-export const FilterSelect = kitControl(Selects);
+export const FilterSelect = optimizable(Selects);

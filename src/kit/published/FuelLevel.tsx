@@ -1,6 +1,6 @@
 import { figureText, litresOf } from "@/data/generator-figures";
-import { kitControl } from "@/kit/controls/kit-control";
 import { quantityOf, TankDrawing } from "@/kit/figures/TankDrawing";
+import { optimizable } from "./optimizable";
 
 interface Props {
   tankHeight?: number;
@@ -22,4 +22,4 @@ function Tank({ tankHeight = 100, tankCapacity = 70, tankLevel = 50 }: Props) {
 }
 
 /** The tank of `PanelComponent`, which tells litres only. */
-export const FuelLevel = kitControl(Tank);
+export const FuelLevel = optimizable(Tank);

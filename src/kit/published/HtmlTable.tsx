@@ -1,5 +1,5 @@
-import { kitControl } from "@/kit/controls/kit-control";
 import { type ExportColumn, type ExportRow, type ExportTable, exportTables } from "./export-tables";
+import { optimizable } from "./optimizable";
 
 interface Props {
   selected_things?: readonly (string | number)[];
@@ -65,4 +65,4 @@ function Tables({
 }
 
 /** A report's tables as plain markup, for exporters that read them by their ids. Its holder keeps them out of sight. */
-export const HtmlTable = kitControl(Tables);
+export const HtmlTable = optimizable(Tables);

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { kitControl } from "@/kit/controls/kit-control";
 import { SuggestBox, type SuggestBoxProps } from "@/kit/filters/SuggestBox";
+import { optimizable } from "./optimizable";
 
 interface Props extends Pick<SuggestBoxProps, "dropdownList" | "placeholder" | "prefixIcon" | "className"> {
   onSearchDropdown?: (text: string) => void;
@@ -21,4 +21,4 @@ function TypedSearch({ onSearchDropdown, ...box }: Props) {
 }
 
 /** A search box that keeps its text and offers the entries that contain it. */
-export const SearchDropdown = kitControl(TypedSearch);
+export const SearchDropdown = optimizable(TypedSearch);

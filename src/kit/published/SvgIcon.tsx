@@ -1,6 +1,6 @@
 import Icon, { type IconComponentProps } from "@ant-design/icons/es/components/Icon";
-import { kitControl } from "@/kit/controls/kit-control";
 import { DotsVertical } from "./DotsVertical";
+import { optimizable } from "./optimizable";
 
 interface Props {
   svgComponent?: IconComponentProps["component"];
@@ -9,6 +9,6 @@ interface Props {
 }
 
 /** An icon from a drawing of one's own. */
-export const SvgIcon = kitControl(({ svgComponent = DotsVertical, size = 10 }: Props) => (
+export const SvgIcon = optimizable(({ svgComponent = DotsVertical, size = 10 }: Props) => (
   <Icon aria-hidden className="svg-icon" component={svgComponent} style={{ fontSize: size }} />
 ));

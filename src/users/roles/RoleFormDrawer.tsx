@@ -89,7 +89,6 @@ class RoleForm extends Component<Props, State> {
           label={<span>Access * {hasAll && <StateTag tone="information">Master Access</StateTag>}</span>}
         >
           <AntTree
-            with_child
             checkable
             defaultExpandAll
             aria-label="Access"

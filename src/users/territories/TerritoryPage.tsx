@@ -151,7 +151,6 @@ export class TerritoryPage extends Component<PageProps, State> {
       <div ref={this.body} className="territory-body">
         <div className="klvr-card territory-tree">
           <AntTree
-            with_child
             showLine
             aria-label="Territories"
             defaultExpandedKeys={branchOf(root).map(({ key }) => key)}

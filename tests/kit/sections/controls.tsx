@@ -19,7 +19,6 @@ import { AntPagination } from "@/kit/controls/AntPagination";
 import { AntPanel } from "@/kit/controls/AntPanel";
 import { AntPopover } from "@/kit/controls/AntPopover";
 import { AntProgress } from "@/kit/controls/AntProgress";
-import { AntRadio } from "@/kit/published/AntRadio";
 import { AntRadioButton } from "@/kit/controls/AntRadioButton";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -67,7 +66,6 @@ function Fields() {
   const [capacity, setCapacity] = useState<number | null>(null);
   const [threshold, setThreshold] = useState("12.5");
   const [phone, setPhone] = useState("919876543210");
-  const [chosen, setChosen] = useState<string[]>(["1"]);
   return (
     <>
       <Piece name="SearchInput">
@@ -86,43 +84,16 @@ function Fields() {
         <NumberInput placeholder="Threshold" value={threshold} onChange={setThreshold} />
         <AntTextArea placeholder="Notes" />
       </Piece>
-      <Piece name="AntInput, labelled">
-        <AntInput
-          styleType="custom"
-          textbox_with_label={{
-            label: ["Fuel level", "in litres"],
-            textboxes: [{}, { placeholder: "upto" }],
-          }}
-          text_value={[text]}
-          onChangeFunction={setText}
-        />
-      </Piece>
       <Piece name="InputPhone">
         <InputPhone country="in" value={phone} onChange={setPhone} enableSearch />
         <p>{phone}</p>
       </Piece>
-      <Piece name="AntSelect: options, grouped, loading, group">
+      <Piece name="AntSelect: options, loading">
         <AntSelect placeholder="Interval" style={{ width: "100%" }} allowClear showSearch>
           <AntOption value={900}>15 minutes</AntOption>
           <AntOption value={3600}>1 hour</AntOption>
         </AntSelect>
-        <AntSelect
-          style={{ width: "100%", margin: "8px 0" }}
-          mode="multiple"
-          aria-label="Things"
-          options_data={{ Gensets: [{ id: 1, name: "125 kVA" }], Tanks: [{ id: 4, name: "Tank 4" }] }}
-          value={chosen}
-          onChange={setChosen}
-        />
         <AntSelect loading placeholder="Things" style={{ width: "100%", marginBottom: 8 }} />
-        <AntSelect
-          type="normal"
-          select_button={{
-            label: ["Make"],
-            select_option: [{ options: [{ value: 1, name: "One" }], show_arrow: true }],
-          }}
-          select_value={[1]}
-        />
       </Piece>
     </>
   );
@@ -171,27 +142,13 @@ export default function Controls() {
           <AntButton type="primary" loading>
             Saving
           </AntButton>
-          <AntButton type="add" add_button={{ text: "New Role" }} />
         </div>
-        <AntButton
-          type="rounded"
-          buttons={[
-            { text: "Daily", value: 1, ring_active: true, icon: "file-text" },
-            { text: "Monthly", value: 2 },
-          ]}
-        />
       </Piece>
       <Fields />
       <Piece name="AntCheckbox, AntRadioGroup, AntSwitch">
         <AntCheckbox text="Only running" />
         <AntSwitch defaultChecked aria-label="Live" />
-        <div style={{ margin: "12px 0" }}>
-          <AntRadioGroup isButtonStyle defaultValue={1}>
-            <AntRadio value={1}>Raw</AntRadio>
-            <AntRadio value={2}>Average</AntRadio>
-          </AntRadioGroup>
-        </div>
-        <AntRadioGroup defaultValue="day">
+        <AntRadioGroup defaultValue="day" style={{ marginTop: 12 }}>
           <AntRadioButton value="day">Day</AntRadioButton>
           <AntRadioButton value="week">Week</AntRadioButton>
         </AntRadioGroup>

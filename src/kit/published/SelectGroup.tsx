@@ -1,6 +1,5 @@
-import { kitControl } from "./kit-control";
-import { searchByLabel } from "./options";
-import { Select } from "./Select";
+import { searchByLabel } from "@/kit/controls/options";
+import { Select } from "@/kit/controls/Select";
 
 export type SelectValue = string | number | null | undefined | (string | number)[];
 
@@ -23,7 +22,7 @@ export interface SelectGroupProps {
   className?: string;
 }
 
-const Selects = ({
+export const SelectGroup = ({
   select_option = [],
   select_value,
   onSelectChange,
@@ -50,5 +49,3 @@ const Selects = ({
     ))}
   </div>
 );
-
-export const SelectGroup = kitControl(Selects);

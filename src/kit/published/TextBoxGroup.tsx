@@ -1,5 +1,4 @@
 import { Input } from "antd";
-import { kitControl } from "./kit-control";
 
 export interface TextBox {
   type?: string;
@@ -16,7 +15,13 @@ export interface TextBoxGroupProps {
   onChangeFunction?: (value: string, index: number) => void;
 }
 
-const Boxes = ({ text_array = [], text_value, label, disabled, onChangeFunction }: TextBoxGroupProps) => (
+export const TextBoxGroup = ({
+  text_array = [],
+  text_value,
+  label,
+  disabled,
+  onChangeFunction,
+}: TextBoxGroupProps) => (
   <div className="">
     {text_array.map(({ type, placeholder }, index) => (
       <Input
@@ -34,5 +39,3 @@ const Boxes = ({ text_array = [], text_value, label, disabled, onChangeFunction 
     ))}
   </div>
 );
-
-export const TextBoxGroup = kitControl(Boxes);

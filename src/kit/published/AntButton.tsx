@@ -1,8 +1,9 @@
 import type { Ref } from "react";
 import { Button, type ButtonProps } from "antd";
+import { classes } from "@/kit/controls/classes";
 import { KitIcon } from "@/kit/icons/KitIcon";
-import { classes } from "./classes";
-import { kitControl } from "./kit-control";
+import { optimizable } from "./optimizable";
+import "./controls.css";
 
 export interface RingButton {
   text?: string;
@@ -15,7 +16,7 @@ export interface RingButton {
   bottom_view?: boolean;
 }
 
-export interface AntButtonProps extends Omit<ButtonProps, "type"> {
+interface Props extends Omit<ButtonProps, "type"> {
   ref?: Ref<HTMLButtonElement | HTMLAnchorElement>;
   /** "custom" or "rounded": the ring `buttons`; "add": the `add_button`; else the control's own types. */
   type?: ButtonProps["type"] | "custom" | "rounded" | "add";
@@ -24,7 +25,7 @@ export interface AntButtonProps extends Omit<ButtonProps, "type"> {
   onButtonClick?: (value?: RingButton["value"]) => void;
 }
 
-type PartProps = Pick<AntButtonProps, "buttons" | "add_button" | "onButtonClick">;
+type PartProps = Pick<Props, "buttons" | "add_button" | "onButtonClick">;
 
 const Ring = ({ buttons, onButtonClick }: PartProps) =>
   buttons?.length ? (
@@ -64,7 +65,7 @@ const AddControl = ({ add_button, onButtonClick }: PartProps) => (
   </button>
 );
 
-function AnyButton({ type, buttons, add_button, onButtonClick, className, ...button }: AntButtonProps) {
+function AnyButton({ type, buttons, add_button, onButtonClick, className, ...button }: Props) {
   if (type === "add") return <AddControl add_button={add_button} onButtonClick={onButtonClick} />;
   if (type === "custom" || type === "rounded") {
     return (
@@ -76,4 +77,5 @@ function AnyButton({ type, buttons, add_button, onButtonClick, className, ...but
   return <Button {...button} type={type} className={classes("button", className)} />;
 }
 
-export const AntButton = kitControl(AnyButton);
+/** A button, a row of buttons in rings, or a round one that adds something. */
+export const AntButton = optimizable(AnyButton);

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { Col, Row } from "antd";
-import { Text } from "./Text";
+import { Text } from "@/kit/controls/Text";
 
 interface Props {
   className: string;

@@ -1,0 +1,3 @@
+import { Button } from "antd";
+
+export const AntButton = Button;

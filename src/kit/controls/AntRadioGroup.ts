@@ -1,0 +1,3 @@
+import { Radio } from "antd";
+
+export const AntRadioGroup = Radio.Group;

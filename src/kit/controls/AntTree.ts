@@ -1,0 +1,3 @@
+import { Tree } from "antd";
+
+export const AntTree = Tree;

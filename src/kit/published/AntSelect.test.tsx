@@ -1,0 +1,19 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { AntSelect } from "./AntSelect";
+
+const things = { Gensets: [{ id: 5, name: "125 kVA" }], Tanks: [{ id: "7", name: "Tank $ 4" }] };
+
+test("grouped choices are shown by name and reported by id", () => {
+  const onChange = vi.fn((_ids: unknown) => {});
+  const { rerender } = render(
+    <AntSelect open mode="multiple" options_data={things} value={["5"]} onChange={onChange} />,
+  );
+  expect(screen.getAllByText("125 kVA").length).toBeGreaterThan(1);
+  fireEvent.click(screen.getByText("Tank $ 4"));
+  expect(onChange).toHaveBeenLastCalledWith(["5", "7"]);
+
+  rerender(<AntSelect key="single" open mode="single" options_data={things} onChange={onChange} />);
+  fireEvent.click(screen.getByText("Tank $ 4"));
+  expect(onChange).toHaveBeenLastCalledWith("7");
+});
