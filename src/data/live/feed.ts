@@ -1,3 +1,4 @@
+import { Lifetime } from "../Lifetime";
 import type { Id } from "../requests/endpoint";
 import {
   AggregationPeriod,
@@ -66,19 +67,16 @@ export interface LiveOptions {
 const LONG_IN_COMING = 5000;
 
 /**
- * Everything of a live page that has to end with it: its socket, the waiting messages, the
- * offline timers and its one-shots. A page makes a new one each time it mounts and keeps it in a
- * constant while it waits for its things: after `close` nothing opens and nothing fires.
+ * The lifetime of a live page, with its socket, the waiting messages and the offline timers: after
+ * `close` nothing opens, either.
  */
-export class LiveFeed {
+export class LiveFeed extends Lifetime {
   /** For the controls that send commands; there is none before `open`. */
   socket: PlatformSocket | undefined;
-  isClosed = false;
 
   private subscriptions = (): Subscriptions => ({});
   private readonly sent = new Map<string, Set<Id>>();
   private stops: (() => void)[] = [];
-  private readonly oneShots = new Set<ReturnType<typeof setTimeout>>();
   private readonly fresh: OfflineTimers;
   private readonly missed = new CatchUp();
 
@@ -87,6 +85,7 @@ export class LiveFeed {
     changeToOffline: (thing_ids: number[]) => void = () => {},
     private readonly stateOf: StateRule = machineState,
   ) {
+    super();
     this.fresh = new OfflineTimers(changeToOffline);
   }
 
@@ -165,16 +164,6 @@ export class LiveFeed {
     if (!this.isClosed) void this.missed.ask(question);
   }
 
-  /** Runs the action once, unless the page has closed by then. */
-  later(milliseconds: number, action: () => void): void {
-    if (this.isClosed) return;
-    const oneShot = setTimeout(() => {
-      this.oneShots.delete(oneShot);
-      action();
-    }, milliseconds);
-    this.oneShots.add(oneShot);
-  }
-
   /**
    * Gives rows their `OnOffStatus`: all of them without messages, which is a newly loaded list,
    * else only those of the messages' things. Returns the rows in a new list.
@@ -192,11 +181,10 @@ export class LiveFeed {
     return digest.all_thing_ids.flatMap((id) => this.rate(findByThing(rows, id), digest) ?? []);
   }
 
-  close(): void {
-    this.isClosed = true;
+  override close(): void {
+    super.close();
     this.stop();
     this.fresh.close();
-    for (const oneShot of this.oneShots) clearTimeout(oneShot);
   }
 
   private rate(row: LatestRow | undefined, digest: ListedThings): LatestRow | undefined {

@@ -1,3 +1,4 @@
+import { Lifetime } from "../Lifetime";
 import { settled, type Outcome } from "../requests/outcome";
 import { noteOutage } from "./outages";
 
@@ -14,8 +15,7 @@ export const together = async (questions: readonly Promise<CaughtUp>[]): Promise
 
 /** Asks anew for what a page has missed while its connection was lost, until there is an answer. */
 export class CatchUp {
-  private round = {};
-  private readonly retries = new Set<ReturnType<typeof setTimeout>>();
+  private round = new Lifetime();
 
   /**
    * The question learns whether its answer still counts. A rejection is a failure. Until a vital one
@@ -27,24 +27,19 @@ export class CatchUp {
     pause = RETRY_AFTER,
   ): Promise<void> {
     const { round } = this;
-    const isCurrent = () => this.round === round;
+    const isCurrent = () => !round.isClosed;
     if (isVital) noteOutage(this, true);
     const outcome = await settled(Promise.resolve(question(isCurrent)));
     if (!isCurrent()) return;
     const { kind } = (outcome.kind === "done" && outcome.reply) || outcome;
     if (kind !== "failed") return isVital ? noteOutage(this, false) : undefined;
-    const retry = setTimeout(() => {
-      this.retries.delete(retry);
-      void this.ask(question, isVital, Math.min(pause * 2, LONGEST_PAUSE));
-    }, pause);
-    this.retries.add(retry);
+    round.later(pause, () => void this.ask(question, isVital, Math.min(pause * 2, LONGEST_PAUSE)));
   }
 
   /** For the page's end, and for the next connection, which asks all questions itself. */
   stop(): void {
-    this.round = {};
-    for (const retry of this.retries) clearTimeout(retry);
-    this.retries.clear();
+    this.round.close();
+    this.round = new Lifetime();
     noteOutage(this, false);
   }
 }

@@ -3,7 +3,7 @@ import { debounce, isEqual, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { updateUserPreferences } from "@/data/endpoints/session";
-import { LiveFeed } from "@/data/live";
+import { Lifetime } from "@/data/Lifetime";
 import { remember } from "@/data/remember";
 import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outcome";
 import { isDesk } from "@/data/screen";
@@ -75,7 +75,7 @@ class GenericMap extends Component<Props, State> {
     hourlyAqi: {},
     mapSearch: searchOf(this.props.page),
   };
-  private timers = new LiveFeed();
+  private lifetime = new Lifetime();
   private readonly assetsOf = remember(assetsOf);
   private readonly inListOrder = remember(runningFirst<Asset>);
   private readonly listed = remember(narrowed);
@@ -102,7 +102,7 @@ class GenericMap extends Component<Props, State> {
   );
 
   override componentDidMount() {
-    this.timers = new LiveFeed();
+    this.lifetime = new Lifetime();
     this.renewAqi();
   }
 
@@ -111,22 +111,22 @@ class GenericMap extends Component<Props, State> {
   }
 
   override componentWillUnmount() {
-    this.timers.close();
+    this.lifetime.close();
     this.followSearch.cancel();
   }
 
   private readonly renewAqi = () => {
-    this.timers.later(RENEWAL, this.renewAqi);
+    this.lifetime.later(RENEWAL, this.renewAqi);
     void this.aqiHourlyData();
   };
 
   /** What can't be had stays as it was: "NA" at first. */
   private readonly aqiHourlyData = async () => {
-    const { timers } = this;
+    const { lifetime } = this;
     const { page, live } = this.props;
     const { client_id, application_id, vendor_id } = page;
     const outcome = await settled(fetchHourlyAqi({ client_id, application_id }, live.things, vendor_id));
-    if (timers.isClosed) return;
+    if (lifetime.isClosed) return;
     const hourlyAqi = replyIn(outcome);
     this.setState(({ hourlyAqi: known }) => ({
       // The same record spares the pins their drawing.

@@ -1,6 +1,7 @@
 import { Component } from "react";
 import NodeIndexOutlined from "@ant-design/icons/NodeIndexOutlined";
-import { fetchMissionList, LiveFeed } from "@/data/live";
+import { Lifetime } from "@/data/Lifetime";
+import { fetchMissionList } from "@/data/live";
 import { RunStatus, type Mission } from "@/data/records";
 import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -52,13 +53,13 @@ interface State {
 export class Trips extends Component<Props, State> {
   override state: State = { isWaiting: false, isOpen: false };
   private readonly requests = new RequestSlots();
-  private oneShots = new LiveFeed();
+  private lifetime = new Lifetime();
   private stopListening = () => {};
   /** As last heard: a vehicle that loses its connection on the way has not stopped. */
   private isUnderWay = false;
 
   override componentDidMount() {
-    this.oneShots = new LiveFeed();
+    this.lifetime = new Lifetime();
     this.isUnderWay = false;
     this.stopListening = this.props.live.listen({ onCatchUp: this.loadTrips });
     void this.loadTrips();
@@ -71,7 +72,7 @@ export class Trips extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.stopListening();
-    this.oneShots.close();
+    this.lifetime.close();
     this.requests.close();
   }
 
@@ -110,7 +111,7 @@ export class Trips extends Component<Props, State> {
   private awaitLastTrip() {
     const isLastStop = this.requests.claim("stop");
     this.setState({ isWaiting: true });
-    this.oneShots.later(SUMMING_UP, async () => {
+    this.lifetime.later(SUMMING_UP, async () => {
       if (isLastStop()) await this.loadTrips();
       if (!isLastStop()) return;
       // Who reads another tab of the sheet is left to it.

@@ -3,7 +3,8 @@ import { capitalize, compact, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
-import { findByThing, LiveFeed } from "@/data/live";
+import { Lifetime } from "@/data/Lifetime";
+import { findByThing } from "@/data/live";
 import { getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { getPagePath } from "@/data/page-paths";
 import { remember } from "@/data/remember";
@@ -55,7 +56,7 @@ const A_MINUTE = 60_000;
 const options: LiveThingsOptions = { ...genericThings, flushEvery: A_MINUTE };
 
 class Panels extends Component<Props, State> {
-  private timers = new LiveFeed();
+  private lifetime = new Lifetime();
   private stopListening = noop;
   private readonly sourcesOf = remember(
     (
@@ -74,7 +75,7 @@ class Panels extends Component<Props, State> {
     // Every visit begins with the cards; a way back leads past this address, not to it.
     const { history } = this.props.page;
     if (isListView(history.location.search)) history.replace(this.pathOf("panel"));
-    this.timers = new LiveFeed();
+    this.lifetime = new Lifetime();
     this.stopListening = this.props.live.listen({ onCatchUp: () => this.loadSums() });
     this.keepSumsFresh();
     void this.nameMakes();
@@ -90,29 +91,29 @@ class Panels extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.stopListening();
-    this.timers.close();
+    this.lifetime.close();
   }
 
   private async nameMakes() {
-    const { timers } = this;
+    const { lifetime } = this;
     const { page, live } = this.props;
     const makes = await loadMakes(page, live.things, live.totalData.things_categories ?? []);
-    if (!timers.isClosed) this.setState({ makes });
+    if (!lifetime.isClosed) this.setState({ makes });
   }
 
   private readonly keepSumsFresh = () => {
     this.loadSums();
-    this.timers.later(RENEWAL, this.keepSumsFresh);
+    this.lifetime.later(RENEWAL, this.keepSumsFresh);
   };
 
   private loadSums() {
-    const { timers } = this;
+    const { lifetime } = this;
     const { client_id, application_id, vendor_id } = this.props.page;
     const { things = [], things_categories = [] } = this.props.live.totalData;
     const ids = { client_id, application_id };
     const take = async <Answer,>(request: Promise<Answer>, toState: (answer: Answer) => Partial<State>) => {
       const answer = await request;
-      if (!timers.isClosed) this.setState(toState(answer) as State);
+      if (!lifetime.isClosed) this.setState(toState(answer) as State);
     };
     void take(
       fetchSummaryValues(ids, things, things_categories, this.state.summaries),
