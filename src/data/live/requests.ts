@@ -21,11 +21,17 @@ import { inUserDay, type PlatformDay } from "./user-day";
  * and rejects when the platform refused or gave no answer.
  */
 
+/** What happened, and the types that it may be of. */
+export interface EventList {
+  events: Event[];
+  event_types: EventType[];
+}
+
 export async function getEvents(
   ids: ClientApplication,
   [from, upto]: TimeRange,
   thing_id?: Id,
-): Promise<{ events: Event[]; event_types: EventType[] }> {
+): Promise<EventList> {
   const response = await replyOf(
     getEventsList(ids, {
       get_details: true,

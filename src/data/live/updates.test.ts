@@ -194,13 +194,14 @@ it("the activity of things is newest first and of each thing limited; live event
     tags,
     details: { rule_template_name: `rule ${generated_at}` },
   });
-  const events = addLiveEvents(
-    [event(1, 1), event(2, 2), event(2, 3, "Fuel")],
-    [event("1", 4), { ...event("1", 5), type: "1" }],
-  );
+  const list = addLiveEvents({ events: [event(1, 1), event(2, 2), event(2, 3, "Fuel")], event_types: [] }, [
+    event("1", 4),
+    { ...event("1", 5), type: "1" },
+  ]);
+  const { events } = list;
   expect(events[0]!.type).toBe(1);
   // A list that was on its way when they came may hold them already.
-  expect(addLiveEvents(events, [{ ...event("1", 5), type: 1 }])).toBe(events);
+  expect(addLiveEvents(list, [{ ...event("1", 5), type: 1 }])).toBe(list);
   expect(events.map(({ generated_at }) => generated_at)).toEqual([5, 4, 1, 2, 3]);
   const items = getActivityData(events, [1, 2], things, {
     formatDate: (time) => `at ${time}`,

@@ -14,6 +14,7 @@ import { wholeThing } from "../records/whole";
 import { endOf, platformNow, startOf } from "../time";
 import type { AggregateRecord } from "./batch";
 import { findByThing, replaceByThing, thingIdOf } from "./lookup";
+import type { EventList } from "./requests";
 import type { LatestRow } from "./run-state";
 
 /** Machines send 0 and empty text where they have no reading. */
@@ -122,22 +123,16 @@ const isSameEvent = (one: Event, other: Event) =>
   one.message === other.message &&
   ruleNameOf(one) === ruleNameOf(other);
 
-/**
- * Puts live events in front, the last one first. Before the list is loaded there is nothing to put
- * them to; one that came while the list was on its way may be in it already.
- */
-export function addLiveEvents<Events extends Event[] | undefined>(
-  events: Events,
-  messages: readonly Event[],
-): Events {
-  const news = messages.filter((event) => !events?.some((known) => isSameEvent(known, event)));
-  if (!events || news.length === 0) return events;
+/** Puts live events in front, the last one first. One that came while the list was on its way may be in it already. */
+export function addLiveEvents(list: EventList, messages: readonly Event[]): EventList {
+  const news = messages.filter((event) => !list.events.some((known) => isSameEvent(known, event)));
+  if (news.length === 0) return list;
   const added = news.map((event) => ({
     ...event,
     entity_id: thingIdOf(event.entity_id),
     type: idOf(event.type) ?? event.type,
   }));
-  return [...added.reverse(), ...events] as Events;
+  return { ...list, events: [...added.reverse(), ...list.events] };
 }
 
 /** Values of a day, or hour, that belongs to the window shown stand for the row that their thing has for it. */

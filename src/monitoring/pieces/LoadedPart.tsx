@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from "react";
 import { LiveFeed, type LiveBucket } from "@/data/live";
-import { done, failureOf, newerOf, replyIn, type Outcome } from "@/data/requests/outcome";
+import { Meanwhile } from "@/data/requests/Meanwhile";
+import { newerOf, replyIn, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -37,8 +38,7 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
   override state: State<Data> = {};
   private live = new LiveFeed();
   private readonly requests = new RequestSlots();
-  /** What comes live while the data are on their way: these may be older. */
-  private since?: LiveBucket[];
+  private readonly meanwhile = new Meanwhile<LiveBucket>();
 
   override componentDidMount() {
     const { socket, thing_id } = this.props;
@@ -60,13 +60,8 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
 
   private readonly load = async (known?: Data) => {
     const isCurrent = this.requests.claim("data");
-    const since: LiveBucket[] = (this.since = []);
-    const outcome = await this.props
-      .load(known)
-      .then((data) => done(since.reduce(this.props.follow, data)))
-      .catch(failureOf);
+    const outcome = await this.meanwhile.ask(this.props.load(known), this.props.follow);
     if (!isCurrent()) return;
-    this.since = undefined;
     this.setState(({ answer }) => ({ answer: newerOf(answer, outcome) }));
     return outcome;
   };
@@ -76,13 +71,13 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
     if (!every) return;
     this.live.later(every, () => {
       // What is on its way is as new, and may fill a gap.
-      if (!this.since) void this.load(replyIn(this.state.answer));
+      if (!this.meanwhile.isAsking) void this.load(replyIn(this.state.answer));
       this.renewLater();
     });
   }
 
   private readonly handleLive = (live: LiveBucket) => {
-    this.since?.push(live);
+    this.meanwhile.hear(live);
     this.setState(({ answer }) => {
       if (answer?.kind !== "done") return null;
       const reply = this.props.follow(answer.reply, live);

@@ -1,9 +1,10 @@
 import HistoryOutlined from "@ant-design/icons/HistoryOutlined";
 import { Component } from "react";
-import { addLiveEvents, getEvents, LiveFeed, type LiveBucket } from "@/data/live";
-import type { Event, EventType } from "@/data/records";
+import { addLiveEvents, getEvents, LiveFeed, type EventList, type LiveBucket } from "@/data/live";
+import type { Event } from "@/data/records";
 import { remember } from "@/data/remember";
-import { failureIn, newerOf, replyIn, settled, shareOf, type Outcome } from "@/data/requests/outcome";
+import { Meanwhile } from "@/data/requests/Meanwhile";
+import { failureIn, newerOf, replyIn, shareOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { lastDays, startOf } from "@/data/time";
@@ -27,8 +28,7 @@ interface Props extends Pick<SubViewProps, "page" | "thing" | "row" | "socket"> 
 
 interface State {
   /** Absent while they are asked for. */
-  events?: Outcome<Event[]>;
-  event_types: readonly EventType[];
+  events?: Outcome<EventList>;
   selectedTab: number | "fault";
   view_active_fault: boolean;
   activityFaultVisible: boolean;
@@ -42,11 +42,9 @@ export class ActivitySide extends Component<Props, State> {
   private live = new LiveFeed();
   private readonly requests = new RequestSlots();
   private readonly recordOf = remember(activityRecordOf);
-  /** What happened since the events were asked for: their reply may be older. */
-  private happened: Event[] = [];
+  private readonly meanwhile = new Meanwhile<Event[]>();
 
   override state: State = {
-    event_types: [],
     selectedTab: ACTIVITY,
     view_active_fault: Boolean(this.props.options.storesFaultChoice) && getFaultPreference(this.props.page),
     activityFaultVisible: false,
@@ -74,19 +72,15 @@ export class ActivitySide extends Component<Props, State> {
     const isCurrent = this.requests.claim("events");
     const { page, thing } = this.props;
     if (failureIn(this.state.events)) this.setState({ events: undefined });
-    this.happened = [];
-    const outcome = await settled(getEvents(page, lastDays(30), thing.id));
+    const outcome = await this.meanwhile.ask(getEvents(page, lastDays(30), thing.id), addLiveEvents);
     if (!isCurrent()) return;
-    if (outcome.kind === "done") {
-      const { events, event_types } = outcome.reply;
-      this.setState({ events: { ...outcome, reply: addLiveEvents(events, this.happened) }, event_types });
-    } else this.setState(({ events }) => ({ events: newerOf(events, outcome) }));
+    this.setState(({ events }) => ({ events: newerOf(events, outcome) }));
     return outcome;
   };
 
   private readonly handleLive = ({ event_data }: LiveBucket) => {
     if (event_data.length === 0) return;
-    this.happened.push(...event_data);
+    this.meanwhile.hear(event_data);
     this.setState(({ events }) => ({
       events: shareOf(events, (known) => addLiveEvents(known, event_data)),
     }));
@@ -103,9 +97,9 @@ export class ActivitySide extends Component<Props, State> {
 
   private get activities() {
     const { page, thing, options } = this.props;
-    const { event_types } = this.state;
-    const events = replyIn(this.state.events);
-    if (!events) return undefined;
+    const list = replyIn(this.state.events);
+    if (!list) return undefined;
+    const { events, event_types } = list;
     const time_format = options.hasUserClock ? page.user_preferences.time_format : undefined;
     return this.recordOf(events, options.event_types ?? event_types, thing, startOf("day"), time_format);
   }

@@ -1,6 +1,6 @@
 import { memo } from "react";
-import { getActivityData } from "@/data/live";
-import type { Event, EventType, Thing, TimeFormat } from "@/data/records";
+import { getActivityData, type EventList } from "@/data/live";
+import type { Thing, TimeFormat } from "@/data/records";
 import type { Outcome } from "@/data/requests/outcome";
 import { formatTimeByPreference } from "@/data/time";
 import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
@@ -10,8 +10,7 @@ import type { DashboardOptions } from "../../pieces/machines/options";
 
 interface Props {
   /** Absent while they are asked for. */
-  events?: Outcome<readonly Event[]>;
-  event_types: readonly EventType[];
+  events?: Outcome<EventList>;
   onRetry(): void;
   things: readonly Thing[];
   /** The machines whose events are listed. */
@@ -31,7 +30,7 @@ export const EventArea = memo(function EventArea(props: Props) {
       <FailedNotice message="The events could not be loaded." failure={events} onRetry={props.onRetry} />
     );
   }
-  const items = getActivityData(events.reply, thing_ids, things, {
+  const items = getActivityData(events.reply.events, thing_ids, things, {
     textOf: options.eventText,
     keep: options.keepsEvent,
     formatDate: (at) => formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"),
@@ -40,7 +39,7 @@ export const EventArea = memo(function EventArea(props: Props) {
   return (
     <Activities
       data={items}
-      type={props.event_types}
+      type={events.reply.event_types}
       selectedTab={props.selectedTab}
       eventChange={props.onTab}
     />

@@ -10,11 +10,13 @@ import {
   getThingDailyAggrData,
   latestDataFunc,
   replaceDailyRows,
+  type EventList,
   type LiveBucket,
 } from "@/data/live";
 import { getPagePath, readQuery, readQueryId, writeQuery } from "@/data/page-paths";
-import type { Event, EventType, ThingsListResponse } from "@/data/records";
+import type { Event, ThingsListResponse } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
+import { Meanwhile } from "@/data/requests/Meanwhile";
 import { settled, shareOf, type Failure, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
@@ -60,8 +62,7 @@ interface State {
   daily?: LoadedDays;
   dailyFailure?: Failure;
   /** Absent while they are asked for. */
-  events?: Outcome<Event[]>;
-  event_types: EventType[];
+  events?: Outcome<EventList>;
   selectedTab: number;
   listId?: number;
   way: ShownWay;
@@ -78,8 +79,7 @@ const noWay: ShownWay = { points: [] };
 class Dashboard extends Component<Props & { live: LiveList }, State> {
   private stopListening = noop;
   private readonly requests = new RequestSlots();
-  /** What happened since the events were asked for: their reply may be older. */
-  private happened: Event[] = [];
+  private readonly meanwhile = new Meanwhile<Event[]>();
   private readonly onlyThing = remember((thing_id: number) => [thing_id]);
   private readonly sameShown = keepEqual<number[]>();
   private readonly sameTiles = keepEqual<typeof machineTiles>();
@@ -89,7 +89,6 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     type: this.typeOfAddress,
     dateSelected: "last_thirty_days",
     range: rangeOf("last_thirty_days"),
-    event_types: [],
     selectedTab: 2,
     listId: this.openOfAddress,
     way: noWay,
@@ -138,7 +137,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
 
   private readonly handleEvents = ({ event_data }: LiveBucket) => {
     if (event_data.length === 0) return;
-    this.happened.push(...event_data);
+    this.meanwhile.hear(event_data);
     this.setState(({ events }) => ({
       events: shareOf(events, (known) => addLiveEvents(known, event_data)),
     }));
@@ -179,14 +178,11 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     const isCurrent = this.requests.claim("events");
     const { client_id, application_id } = this.props.page;
     const ids = { client_id, application_id };
-    this.happened = [];
-    const outcome = await settled(getEvents(ids, this.state.range, this.askedAlone("events")));
+    const request = getEvents(ids, this.state.range, this.askedAlone("events"));
+    const events = await this.meanwhile.ask(request, addLiveEvents);
     if (!isCurrent()) return;
-    if (outcome.kind === "done") {
-      const { events, event_types } = outcome.reply;
-      this.setState({ events: { ...outcome, reply: addLiveEvents(events, this.happened) }, event_types });
-    } else this.setState({ events: outcome });
-    return outcome;
+    this.setState({ events });
+    return events;
   };
 
   kpiOnClick = (key: string | number) => {
@@ -279,13 +275,12 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   }
 
   private events(shown: readonly number[]) {
-    const { events, event_types, selectedTab } = this.state;
+    const { events, selectedTab } = this.state;
     const { page, options, live } = this.props;
     return (
       <PartGuard name="The events">
         <EventArea
           events={events}
-          event_types={event_types}
           onRetry={this.getEvents}
           things={live.things}
           thing_ids={this.focus(shown)}

@@ -1,6 +1,5 @@
 import { useState } from "react";
-import { addLiveEvents, getActivityData, getEvents } from "@/data/live";
-import type { Event, EventType } from "@/data/records";
+import { addLiveEvents, getActivityData, getEvents, type EventList } from "@/data/live";
 import { lastDays } from "@/data/time";
 import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
 import { LoadedPart } from "../LoadedPart";
@@ -14,14 +13,9 @@ interface Props extends SectionProps {
   isPhone: boolean;
 }
 
-interface Happened {
-  events: Event[];
-  event_types: EventType[];
-}
-
 const ACTIVITY = 2;
 
-function Events({ events, event_types, thing, clock, options, isPhone }: Happened & Props) {
+function Events({ events, event_types, thing, clock, options, isPhone }: EventList & Props) {
   const [type, setType] = useState(ACTIVITY);
   const { textOf, Panel = EventActivityPanel } = options;
   return (
@@ -45,12 +39,10 @@ export const ActivitySection = (props: Props) => (
       load={() => getEvents(props.page, lastDays(30), props.thing.id)}
       socket={props.socket}
       thing_id={props.thing.id}
-      follow={(happened: Happened, { event_data }) =>
-        event_data.length > 0 ? { ...happened, events: addLiveEvents(happened.events, event_data) } : happened
-      }
+      follow={(list: EventList, { event_data }) => addLiveEvents(list, event_data)}
       failure="The events could not be loaded."
     >
-      {(happened) => <Events {...props} {...happened} />}
+      {(list) => <Events {...props} {...list} />}
     </LoadedPart>
   </Section>
 );
