@@ -67,3 +67,7 @@ export function buildAggregatedGraphSeries(
   }
   return series;
 }
+
+/** For pages that show "no data" instead of an empty chart: without rows there are no series. */
+export const buildSeriesOnlyWithRows: typeof buildAggregatedGraphSeries = (rows, ...window) =>
+  listOf(rows).length > 0 ? buildAggregatedGraphSeries(rows, ...window) : {};

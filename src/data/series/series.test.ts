@@ -1,8 +1,12 @@
 import { describe, expect, test } from "vitest";
 import type { ThingDataRow } from "../records";
-import { buildAggregatedGraphSeries, buildRawGraphSeries, getVisualizableParameters } from ".";
+import {
+  buildAggregatedGraphSeries,
+  buildRawGraphSeries,
+  buildSeriesOnlyWithRows,
+  getVisualizableParameters,
+} from ".";
 import { setUserZone } from "../time";
-import { buildAggregatedGraphSeries as buildOnlyWithRows } from "./only-with-rows";
 
 const rowsOf = (values: [time: number, value: unknown][]) =>
   values.map(([time, fuel]) => ({ thing_id: 5, time, parameter_values: { fuel } }) as ThingDataRow);
@@ -65,8 +69,8 @@ describe("aggregated series", () => {
   test("without rows there are gaps, or no series at all", () => {
     const window = [[5], ["fuel"], 0, 3600, 3600, "sum"] as const;
     expect(buildAggregatedGraphSeries(null, ...window)).toEqual({ 5: { fuel: [[0, null]] } });
-    expect(buildOnlyWithRows([], ...window)).toEqual({});
-    expect(buildOnlyWithRows(sums, ...window)).toEqual({ 5: { fuel: [[0, 4]] } });
+    expect(buildSeriesOnlyWithRows([], ...window)).toEqual({});
+    expect(buildSeriesOnlyWithRows(sums, ...window)).toEqual({ 5: { fuel: [[0, 4]] } });
     expect(buildAggregatedGraphSeries(sums, "all", ["fuel"], 0, 3600, 3600, "sum")).toEqual({});
   });
 

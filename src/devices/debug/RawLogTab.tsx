@@ -10,7 +10,7 @@ import { rawLog } from "./log-layouts";
 import { LogTable } from "./LogTable";
 import { rawLogRows } from "./rows";
 import { type TabProps, windowOf } from "./tabs";
-import { dayOf, isAfterToday } from "./windows";
+import { dayOf, isAfterDeviceDay } from "./windows";
 
 interface State {
   picked?: TimeRange;
@@ -51,7 +51,7 @@ export class RawLogTab extends Component<TabProps, State> {
             separator=" To "
             allowClear={false}
             presets={presets}
-            disabledDate={isAfterToday}
+            disabledDate={isAfterDeviceDay}
             onChange={(picked) => picked && this.setState({ picked })}
           />
           <CsvButton

@@ -1,7 +1,7 @@
 import { type ChosenPeriod, rangePickerDefaults, type RangePresets } from "@/data/time";
 import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { DEVICE_ZONE } from "../shared/states";
-import { debugPresets, isAfterToday } from "./windows";
+import { debugPresets, isAfterDeviceDay } from "./windows";
 
 interface Props {
   presets?: RangePresets;
@@ -11,7 +11,7 @@ interface Props {
   onChange(period: ChosenPeriod): void;
 }
 
-const config = { ...rangePickerDefaults, zone: DEVICE_ZONE, disabledDate: isAfterToday };
+const config = { ...rangePickerDefaults, zone: DEVICE_ZONE, disabledDate: isAfterDeviceDay };
 
 export const WindowSelect = ({ presets = debugPresets, period, onChange }: Props) => (
   <PeriodSelect

@@ -17,7 +17,8 @@ export const untilNow = ([from, upto]: TimeRange, at = now()): TimeRange => [
   Math.max(from, Math.min(upto, at)),
 ];
 
-export const isAfterToday = (day: number) => day > dayOf(now())[1];
+/** For a picker's `disabledDate`. */
+export const isAfterDeviceDay = (day: number) => day > dayOf(now())[1];
 
 const monthsBack = (months: number, at: number) =>
   addTime(startOf("month", at, DEVICE_ZONE), -months, "month", DEVICE_ZONE);

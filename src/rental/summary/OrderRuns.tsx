@@ -20,7 +20,7 @@ import { turnedPage } from "@/kit/lists/turned-page";
 import { overlapOf, rentedSpanOf, shownDays } from "../rented-days";
 import type { Choice } from "./choice";
 import { criticalKpiGraphFunction } from "./daily-graph";
-import { getThingDailyAggrData, loadRuns, type OrderRow } from "./load";
+import { loadRentedDays, loadRuns, type OrderRow } from "./load";
 import type { RunFigures } from "./run-figures";
 import { getFromUptoTime, requestsOf } from "./windows";
 
@@ -161,7 +161,7 @@ export class OrderRuns extends Component<Props> {
               Total DG Runs - <strong>{range && answer.hasCome ? runs.length : "-"}</strong>
             </p>
             <h3>Runhour and Fuel Consumption</h3>
-            <Asked question={requests} ask={() => getThingDailyAggrData(this.ids, requests)}>
+            <Asked question={requests} ask={() => loadRentedDays(this.ids, requests)}>
               {(rows) => <GraphHighcharts graphData={graphOf(rows)} />}
             </Asked>
           </section>

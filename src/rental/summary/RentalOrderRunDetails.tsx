@@ -18,7 +18,7 @@ import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { Figures } from "@/kit/text/Figures";
 import { StateTag } from "@/kit/text/StateTag";
-import { type getActivityData, loadRentedRun, loadRuns, loadViolations } from "./load";
+import { loadRentedRun, loadRuns, loadViolations, type violationsOf } from "./load";
 import type { RunFigures } from "./run-figures";
 import { RunParameterTrends } from "./RunParameterTrends";
 import "./summary.css";
@@ -77,7 +77,7 @@ const RunKpiTiles = ({ run }: { run?: RunFigures }) => (
   </>
 );
 
-const RunViolationsPanel = ({ count, listed }: ReturnType<typeof getActivityData>) => (
+const RunViolationsPanel = ({ count, listed }: ReturnType<typeof violationsOf>) => (
   <>
     <h2>
       Violations <StateTag tone={count > 0 ? "bad" : "neutral"}>{count}</StateTag>

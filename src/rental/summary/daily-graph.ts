@@ -4,7 +4,7 @@ import { buildAggregatedGraphSeries, inHours, type SeriesPoint } from "@/data/se
 import { startOf, type TimeRange, userZone } from "@/data/time";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { runHoursTooltip } from "@/monitoring";
-import { dailyKeys } from "./load";
+import { rentedDayKeys } from "./load";
 
 const DAY = 86_400;
 
@@ -15,7 +15,7 @@ export function criticalKpiGraphFunction(
   [from, upto]: TimeRange,
 ) {
   const byThing = Object.values(
-    buildAggregatedGraphSeries(rows, things, dailyKeys, startOf("day", from), upto, DAY, "sum"),
+    buildAggregatedGraphSeries(rows, things, rentedDayKeys, startOf("day", from), upto, DAY, "sum"),
   );
   const together = (key: string) =>
     (byThing[0]?.[key] ?? []).map(([at], day): SeriesPoint => [

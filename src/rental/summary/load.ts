@@ -33,10 +33,10 @@ export async function getClientOrdersList(ids: ClientApplication, page: number, 
   return { page, pageSize, total, rows: orderRowsOf(listOf(data?.orders), total - (page - 1) * pageSize) };
 }
 
-export const dailyKeys = ["calculated_runhour", "fuel_consumption"];
+export const rentedDayKeys = ["calculated_runhour", "fuel_consumption"];
 
-export const getThingDailyAggrData = async (ids: ClientApplication, requests: readonly RentedDays[]) =>
-  (await Promise.all(requests.map((request) => getRentedDays(ids, request, dailyKeys)))).flat();
+export const loadRentedDays = async (ids: ClientApplication, requests: readonly RentedDays[]) =>
+  (await Promise.all(requests.map((request) => getRentedDays(ids, request, rentedDayKeys)))).flat();
 
 export async function loadRuns(
   ids: ClientApplication,
@@ -74,7 +74,7 @@ export async function loadRentedRun(
 }
 
 /** A thing's violations are all counted; of very many the newest are listed. */
-export function getActivityData(events: readonly Event[], thing_id: number) {
+export function violationsOf(events: readonly Event[], thing_id: number) {
   const own = events.filter(
     ({ type, entity_id }) => Number(type) === VIOLATION && Number(entity_id) === thing_id,
   );
@@ -92,5 +92,5 @@ export async function loadViolations(
   [from, upto]: TimeRange,
 ) {
   const query = { get_details: true, generated_after: from, generated_before: upto, order_id };
-  return getActivityData(listOf((await replyOf(getEventsList(ids, query))).events), thing_id);
+  return violationsOf(listOf((await replyOf(getEventsList(ids, query))).events), thing_id);
 }

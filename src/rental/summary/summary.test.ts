@@ -15,7 +15,7 @@ import {
 } from "@/data/time";
 import { shownDays } from "../rented-days";
 import { criticalKpiGraphFunction } from "./daily-graph";
-import { getActivityData, getThingDailyAggrData, loadRentedRun } from "./load";
+import { loadRentedDays, loadRentedRun, violationsOf } from "./load";
 import { runFigures } from "./run-figures";
 import { getFromUptoTime, requestsOf } from "./windows";
 
@@ -97,7 +97,7 @@ test.each([
       billing_type: "uniform",
       things: [{ id: 1 }],
     });
-    const rows = await getThingDailyAggrData(ids, requestsOf(rental, undefined, [from, upto]));
+    const rows = await loadRentedDays(ids, requestsOf(rental, undefined, [from, upto]));
     expect(criticalKpiGraphFunction(rows, [1], [from, upto]).series_data![0]).toMatchObject({
       data: hours.map((count, place) => [day(1 + place) * 1000, count]),
     });
@@ -122,7 +122,7 @@ test.each([
   });
   const span: TimeRange = [midnights[1], midnights[4] + 6 * HOUR];
   const request = { things: [1], range: span, rented: span };
-  const rows = await getThingDailyAggrData(ids, [request]);
+  const rows = await loadRentedDays(ids, [request]);
   const { series_data } = criticalKpiGraphFunction(rows, [1], shownDays(span, span));
   const { data } = series_data![0] as { data: [number, number | null][] };
   expect(data.map(([at, hours]) => [formatTime(at / 1000, "DD HH:mm"), hours])).toEqual([
@@ -202,6 +202,6 @@ test("of very many violations the newest are listed", () => {
     generated_at: at,
     message: "Hot at 9",
   }));
-  const { count, listed } = getActivityData(events, 1);
+  const { count, listed } = violationsOf(events, 1);
   expect([count, listed.length, listed[0].generated_at, listed[0].event]).toEqual([600, 500, 599, "Hot"]);
 });

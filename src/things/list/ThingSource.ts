@@ -3,7 +3,7 @@ import type { Customer, Thing } from "@/data/records";
 import { type Failure, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { ThingPageProps } from "./list-view";
-import { type CategoryData, getThingsList, loadCatalogue, loadCustomers } from "./load";
+import { type CategoryData, loadCatalogue, loadCustomers, loadListedThings } from "./load";
 
 export interface Listing {
   /** Absent until the list that was asked for has arrived. */
@@ -43,7 +43,7 @@ export class ThingSource {
     });
     const { catalogue: known, customers: knownCustomers, isOpen } = this.listing;
     const [things, catalogue, customers] = await Promise.all([
-      settled(getThingsList(page, application, account_type)),
+      settled(loadListedThings(page, application, account_type)),
       settled(known ? Promise.resolve(known) : loadCatalogue(application)),
       settled(knownCustomers ? Promise.resolve(knownCustomers) : loadCustomers(page)),
     ]);

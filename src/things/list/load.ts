@@ -15,7 +15,7 @@ import type { ThingPageProps } from "./list-view";
 const EVERY_THING = { status: "all", without_device: true };
 
 /** `application` is the one chosen inside customer management. */
-export async function getThingsList(
+export async function loadListedThings(
   page: ThingPageProps,
   application: number | string,
   account_type?: string,

@@ -6,7 +6,7 @@ import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { CardFigures } from "../panel-card/CardFigures";
 import type { Followed } from "./FollowedMachine";
 import type { LastRunOptions } from "./options";
-import { runFigures } from "./run-figures";
+import { namedRunFigures } from "./run-figures";
 import { Section } from "./Section";
 import type { SectionProps } from "./section-props";
 
@@ -27,7 +27,7 @@ function Run({ thing, units, clock, options, missions, onRetry }: Props) {
       <p className="generator-run-time">
         <ClockCircleOutlined aria-hidden /> {run ? runPeriodText(run, period) : "No Data Received"}
       </p>
-      <CardFigures figures={runFigures(options.figures, sum, units)} />
+      <CardFigures figures={namedRunFigures(options.figures, sum, units)} />
     </>
   );
 }

@@ -6,7 +6,7 @@ import { criticalFigures } from "./critical/days";
 import { criticalGraphs } from "./critical/graphs";
 import { getGensetStatusParams } from "./genset-status/params";
 import { readingsOf } from "./readings";
-import { runFigures, shownRunFigures } from "./run-figures";
+import { namedRunFigures, shownRunFigures } from "./run-figures";
 import { fuelPoints, runPoints, withLiveData, type Span } from "./today/span";
 import { daysGraph } from "./trends/graphs";
 import { generatorTrends, trendOf } from "./trends/offered";
@@ -44,13 +44,13 @@ describe("what runs came to", () => {
     ],
     ["a mechanical one", thingWith(["rpm"], { dg_parameter_type: "mechanical" }), { rnhr }],
   ])("%s tells what it measures", (_name, thing, expected) => {
-    const figures = runFigures(shownRunFigures(thing), sum, units);
+    const figures = namedRunFigures(shownRunFigures(thing), sum, units);
     expect(Object.fromEntries(figures.map(({ key, value }) => [key, value]))).toEqual(expected);
   });
 
   it("has no ratio without the other side, and none at all for what is unknown", () => {
     const texts = (more: object) =>
-      runFigures(shownRunFigures(thingWith(["fuel"])), { seconds: 0, ...more }, units).map(
+      namedRunFigures(shownRunFigures(thingWith(["fuel"])), { seconds: 0, ...more }, units).map(
         ({ value }) => value,
       );
     expect(texts({ fuel: 0, energy: 5 }).slice(3, 5)).toEqual(["0.00 L/kWh", "NA"]);

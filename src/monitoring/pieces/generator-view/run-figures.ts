@@ -73,7 +73,7 @@ export function shownRunFigures(thing: Thing): readonly RunFigure[] {
 
 const ratioText = (amount = Number.NaN, by = 0, unit: string) => figureText(by > 0 ? amount / by : "", unit);
 
-export function runFigures(
+export function namedRunFigures(
   shown: readonly RunFigure[],
   sum: RunSum,
   { hours, fuel, energy, rpm }: Units,

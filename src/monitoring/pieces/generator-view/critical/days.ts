@@ -5,7 +5,7 @@ import { formatDuration, type TimeRange } from "@/data/time";
 import type { CardFigure } from "../../panel-card/card-data";
 import { dailyFiguresOf } from "../../trends/figures";
 import type { Days } from "../days";
-import { runFigures } from "../run-figures";
+import { namedRunFigures } from "../run-figures";
 import type { CriticalSubject } from "./graphs";
 import { meanLoadOf } from "./mean-load";
 
@@ -29,7 +29,7 @@ export function criticalFigures(
   const { runSeconds, ...totals } = dailyFiguresOf(rows, [thing.id], [thing], range).totals;
   const load = meanLoadOf(rows, thing, options.loadWeighedBy);
   const hours = `${formatDuration(runSeconds)} ${units.hours}`;
-  return runFigures(options.figures, { ...totals, load }, units).map((figure) =>
+  return namedRunFigures(options.figures, { ...totals, load }, units).map((figure) =>
     figure.key === "rnhr" ? { ...figure, value: hours } : figure,
   );
 }
