@@ -76,7 +76,7 @@ export function BillingManagement({ application_id, customer_id }: Props) {
           onRetry={retry}
           empty={data.length === 0 && <NoDataComponent text="No invoices yet." />}
         >
-          <PagedRows rows={data} columns={columns} card={card} leastWidth={760} />
+          <PagedRows rows={data} columns={columns} card={card} />
         </ListPage>
       )}
     </Asking>

@@ -66,7 +66,6 @@ export class CustomerList extends Component<Props, State> {
           pageSize={pageSizes[0]}
           pageSizes={pageSizes}
           jumps
-          leastWidth={980}
           restartOn={restartOn}
           selection={
             onMerged && {

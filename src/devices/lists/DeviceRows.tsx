@@ -1,5 +1,4 @@
 import { PureComponent } from "react";
-import { sumBy } from "es-toolkit";
 import { remember } from "@/data/remember";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import type { ListActions } from "./actions";
@@ -20,7 +19,6 @@ interface Props {
   onRowsShown(rows: readonly DeviceRow[]): void;
 }
 
-const TICK_WIDTH = 44;
 const nameOf = ({ qr_code }: DeviceRow) => qr_code;
 
 /** The table of a device list; on a phone its cards, and the drawer that they open. */
@@ -51,7 +49,6 @@ export class DeviceRows extends PureComponent<Props, { opened?: number }> {
         <PagedRows
           {...paged}
           columns={columns}
-          leastWidth={TICK_WIDTH + sumBy(columns, ({ width }) => width)}
           card={asCards ? this.card : undefined}
           selection={{ ids: selected, onChange: onSelect, nameOf }}
           emptyText="No Devices Found!"

@@ -6,7 +6,7 @@ import { AntTable } from "@/kit/controls/AntTable";
 import { classes } from "@/kit/controls/classes";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { pagerLook } from "@/kit/tables/pager";
-import { type ListColumn, type ListSort, sortedRows } from "./list-columns";
+import { leastWidthOf, type ListColumn, type ListSort, sortedRows } from "./list-columns";
 import { turnedPage } from "./turned-page";
 import "./PagedRows.css";
 
@@ -37,8 +37,6 @@ export interface PagedRowsProps<Row extends { id: Key }> {
   pageSizes?: number[];
   /** The table's pager takes a page's number. */
   jumps?: boolean;
-  /** Below this width the table scrolls sideways inside its card. */
-  leastWidth?: number;
   /** Told when other rows, or the same in another order, are in sight. */
   onRowsShown?(rows: readonly Row[]): void;
   /** With `total`, `rows` are one page already: the caller turns the pages and sorts. */
@@ -56,6 +54,7 @@ interface State {
 }
 
 const PAGE_SIZE = 20;
+const TICK_WIDTH = 44;
 
 const Cell = memo(({ column, row }: { column: ListColumn<never>; row: object }) =>
   column.render(row as never),
@@ -151,13 +150,13 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   }
 
   private table(shown: readonly Row[]) {
-    const { columns, selection, loading, leastWidth } = this.props;
+    const { columns, selection, loading } = this.props;
     return (
       <AntTable<Row>
         rowKey="id"
         size="middle"
         sticky
-        scroll={{ x: leastWidth }}
+        scroll={{ x: leastWidthOf(columns) + (selection ? TICK_WIDTH : 0) }}
         columns={this.tableColumns(columns, this.state.sort)}
         dataSource={shown}
         pagination={false}
@@ -167,7 +166,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
         onRow={this.props.onRowPress && this.pressable}
         rowSelection={
           selection && {
-            columnWidth: 44,
+            columnWidth: TICK_WIDTH,
             selectedRowKeys: [...selection.ids],
             preserveSelectedRowKeys: true,
             getCheckboxProps: (row) => ({

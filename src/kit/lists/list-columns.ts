@@ -1,9 +1,13 @@
 import type { ReactNode } from "react";
+import { sumBy } from "es-toolkit";
 
 export interface ListColumn<Row> {
   key: string;
   title: ReactNode;
+  /** Pixels, or a share such as "25%". Columns without one share out the rest. */
   width?: number | string;
+  /** What a column without pixels needs, where that isn't the usual: below it the table scrolls sideways. */
+  leastWidth?: number;
   align?: "left" | "center" | "right";
   render(row: Row): ReactNode;
   /** Makes the column sortable, by texts or by numbers. */
@@ -14,6 +18,11 @@ export interface ListSort {
   key: string;
   order: "ascend" | "descend";
 }
+
+const USUAL_WIDTH = 110;
+
+export const leastWidthOf = (columns: readonly Pick<ListColumn<never>, "width" | "leastWidth">[]) =>
+  sumBy(columns, ({ width, leastWidth = USUAL_WIDTH }) => (typeof width === "number" ? width : leastWidth));
 
 const compareTexts = new Intl.Collator().compare;
 

@@ -220,7 +220,6 @@ export class ProductInventory extends Component<PageProps, State> {
               {...this.looksOf(kind, lookups, running, checks)}
               loading={isLoading}
               emptyText={`No ${itemKinds[kind].word} Found!`}
-              leastWidth={kind === "sensor" ? 640 : 1080}
               restartOn={JSON.stringify([narrowing, search, searchType.key])}
             />
             {form && (

@@ -163,7 +163,6 @@ export class AssetList extends Component<DevicePageProps, State> {
             columns={this.columns}
             card={this.card}
             loading={isLoading}
-            leastWidth={1100}
             pageSizes={[20, 50, 100]}
             restartOn={JSON.stringify([status, values, search])}
           />

@@ -172,7 +172,6 @@ export class OrderRuns extends Component<Props> {
                 {...turnedPage(runs, run_page, run_page_size)}
                 columns={this.columns}
                 card={this.card}
-                leastWidth={900}
                 pageSizes={[10, 15, 20]}
                 onTurn={(page, size) => onChoose({ run_page: page, run_page_size: size })}
               />

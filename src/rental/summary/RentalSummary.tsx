@@ -117,7 +117,6 @@ export class RentalSummary extends Component<PageProps> {
           rows={rows}
           columns={this.columnsOf(selected)}
           card={(row) => this.card(row, row === selected)}
-          leastWidth={860}
           total={total}
           page={page}
           pageSize={pageSize}

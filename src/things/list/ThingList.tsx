@@ -1,5 +1,4 @@
 import { Component, lazy, Suspense } from "react";
-import { sumBy } from "es-toolkit";
 import { track } from "@/data/analytics";
 import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
@@ -177,7 +176,6 @@ export class ThingList extends Component<ThingPageProps, State> {
         columns={columns}
         card={this.card}
         loading={listing.isLoading}
-        leastWidth={sumBy(columns, ({ width }) => width)}
         restartOn={JSON.stringify([values, search])}
         onRowsShown={showsSync ? this.follow : undefined}
       />

@@ -193,7 +193,6 @@ export class UsersScreen extends Component<Props, State> {
             rows={this.found(rows, search_value)}
             columns={this.columns(view)}
             card={cardOf(view)}
-            leastWidth={760}
             emptyText="No user matches this search."
             restartOn={`${this.application()} ${search_value}`}
           />

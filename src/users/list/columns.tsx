@@ -74,7 +74,14 @@ function middleColumns(view: ListView): ListColumn<UserRow>[] {
   const { setting, directory, things, rights } = view;
   const role = { key: "role", title: "Role", width: "18%" };
   if (setting === "customer") {
-    return [{ ...role, width: "24%", render: (row) => <RolesByApplication row={row} view={view} /> }];
+    return [
+      {
+        ...role,
+        width: "24%",
+        leastWidth: 320,
+        render: (row) => <RolesByApplication row={row} view={view} />,
+      },
+    ];
   }
   const roleNames = (row: UserRow) => roleNamesOf(row, directory.roles);
   const applications: ListColumn<UserRow> = {
@@ -95,7 +102,7 @@ function middleColumns(view: ListView): ListColumn<UserRow>[] {
   };
   return [
     { ...role, width: "14%", render: (row) => lines(roleNames(row)), sortBy: (row) => roleNames(row).join() },
-    { ...(setting === "staff" ? applications : givenThings), width: "24%" },
+    { ...(setting === "staff" ? applications : givenThings), width: "24%", leastWidth: 200 },
   ];
 }
 
@@ -103,6 +110,7 @@ export const columnsOf = (view: ListView): ListColumn<UserRow>[] => [
   {
     key: "name",
     title: "Name",
+    leastWidth: 360,
     render: (row) => <UserCell row={row} view={view} />,
     sortBy: ({ name }) => name,
   },

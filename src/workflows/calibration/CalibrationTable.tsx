@@ -68,7 +68,6 @@ export function CalibrationTable({ rows, current, handlePageChange, openDetailsV
         {...turnedPage(rows, current, size)}
         columns={columnsOf(openDetailsView)}
         card={card}
-        leastWidth={1030}
         emptyText="No calibrations in this period."
         onRowPress={openDetailsView}
         onTurn={(number, pageSize) => {

@@ -39,8 +39,10 @@ interface Props {
 type Row = WorkflowReport & { sl_no: number };
 
 const column = (title: string, render: (row: Row) => ReactNode) => ({ key: title, title, render });
-const dayColumn = (title: string, key: keyof Row) =>
-  column(title, (row) => formatTime(momentOf(row[key]), "DD MMM YYYY") || "-");
+const dayColumn = (title: string, key: keyof Row) => ({
+  ...column(title, (row) => formatTime(momentOf(row[key]), "DD MMM YYYY") || "-"),
+  leastWidth: 85,
+});
 
 const days = [
   dayColumn("From", "start_time"),
@@ -111,7 +113,6 @@ export function WorkflowList({ client_id, catalogue, notice, view, onView, ...op
             {...turnedPage(filterTableDate(data, view.filter), view.page, view.pageSize)}
             columns={columnsOf(openDetailsView)}
             card={card}
-            leastWidth={1280}
             onTurn={(page, pageSize) => onView({ ...view, page, pageSize })}
             emptyText="No workflow matches."
             onRowPress={openDetailsView}

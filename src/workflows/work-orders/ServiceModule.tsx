@@ -216,7 +216,6 @@ export class ServiceModule extends Component<Props, State> {
                 asCards={!isWide}
                 card={this.card}
                 pageSize={isWide ? undefined : 10}
-                leastWidth={workOrderKinds[type].widths?.list ?? 1100}
                 loading={loading}
                 emptyText="No work order matches."
                 restartOn={JSON.stringify([type, values, sought])}

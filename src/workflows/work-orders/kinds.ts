@@ -53,7 +53,7 @@ interface WorkOrderKind {
   actions: { done: string; dismissed: string };
   hiddenColumns: readonly ColumnKey[];
   /** In pixels, where they aren't the usual ones. */
-  widths?: { list?: number } & Partial<Record<ColumnKey, number>>;
+  widths?: Partial<Record<ColumnKey, number>>;
   details: readonly DetailKey[];
   hasDateRange?: boolean;
 
@@ -86,7 +86,7 @@ export const workOrderKinds: Record<ListedType, WorkOrderKind> = {
     statusLabels: ["Open", "Auto closed"],
     statusOptions: ["Open", "Closed"],
     hiddenColumns: ["address", ...fuelColumns],
-    widths: { list: 1260, alert_stage: 64, status: 130 },
+    widths: { alert_stage: 64, status: 130 },
     details: ["due_time", "priority", "assigned_to", "alert_users", "actions"],
     isReported: true,
   },

@@ -160,7 +160,6 @@ export class OrderListView extends Component<Props, State> {
         card={cardOf(listing)}
         loading={loading}
         emptyText="No orders found"
-        leastWidth={1000}
         total={list?.total_order_count ?? rows.length}
         page={links.page}
         pageSize={links.pageSize}
