@@ -37,8 +37,14 @@ test("the filters of data availability live in the address, and Back takes one b
   await page.locator(".ant-select-item-option", { hasText: "Harbour Hire" }).click();
   await page.getByText("1-6 of 6 items").waitFor();
   expect(page.url()).toContain("filter=vendor_id:1101,date_range:");
+  // Who chooses by keyboard goes on from here.
+  expect(
+    await page
+      .getByRole("combobox", { name: "Select Vendor" })
+      .evaluate((one) => one === document.activeElement),
+  ).toBe(true);
 
   await page.goBack();
   await page.getByText(/^1-25 of/).waitFor();
-  expect(await page.getByText("Harbour Hire").count()).toBe(0);
+  expect(await page.getByText("Harbour Hire").filter({ visible: true }).count()).toBe(0);
 });

@@ -20,7 +20,7 @@ import { hasSubscriptionAccess, type Tab, tabsOf } from "./access";
 import { AddDevicesDrawer } from "./AddDevicesDrawer";
 import type { Catalogue } from "./catalogue";
 import { fieldsOf, type Row } from "./fields";
-import { filterItemsOf, filterTextsOf, getListQuery, onPanelFilterSelect } from "./filters";
+import { filterItemsOf, filterTextsOf, getListQuery } from "./filters";
 import {
   getEndingList,
   getSubscriptionList,
@@ -56,8 +56,6 @@ interface State {
   editing?: Editing;
   addingDevicesTo?: Row;
   isExporting: boolean;
-  /** The filter bar reads its values once: it begins anew when the address was changed from elsewhere. */
-  barCount: number;
 }
 
 const tabNames = { subscription: "Subscriptions", template: "Templates" };
@@ -69,21 +67,16 @@ export class SubscriptionTab extends Component<Props, State> {
     isLoading: true,
     hidesPrice: false,
     isExporting: false,
-    barCount: 0,
   };
   private readonly requests = new RequestSlots();
-  private writtenByBar?: string;
 
   override componentDidMount() {
     void this.load();
   }
 
   override componentDidUpdate({ page }: Props) {
-    const { search } = this.props.page.location;
-    if (search === page.location.search) return;
-    if (search !== this.writtenByBar) this.setState(({ barCount }) => ({ barCount: barCount + 1 }));
-    this.writtenByBar = undefined;
-    this.turn({ ...this.state.paging, page: 1 });
+    if (this.props.page.location.search !== page.location.search)
+      this.turn({ ...this.state.paging, page: 1 });
   }
 
   override componentWillUnmount() {
@@ -197,23 +190,19 @@ export class SubscriptionTab extends Component<Props, State> {
 
   private bar(catalogue: Catalogue, mrr: number | undefined) {
     const { page, tab } = this.props;
-    const { months, isExporting, barCount } = this.state;
+    const { months, isExporting } = this.state;
     const setting = { catalogue, isOwner: inOwnerApplication(page), isPhone: isPhone() };
     const isSubscriptions = tab === "subscription";
     return (
       <div className="subscription-bar">
         <GenericFilter
-          key={`${barCount} ${isPhone()} ${!catalogue.failure}`}
           isFlexWrap
           backgroundWhite
           width={isPhone() ? "100%" : 420}
-          filterData={filterItemsOf(tab, this.filterTexts, setting)}
+          filterData={(search) => filterItemsOf(tab, filterTextsOf(search, tab), setting)}
           url={this.pathOf(tab)}
+          location={page.location}
           history={page.history}
-          panelFilterSelect={(values, name) =>
-            isSubscriptions ? onPanelFilterSelect(catalogue, values, name) : undefined
-          }
-          onUrlChange={() => (this.writtenByBar = page.history.location.search)}
         >
           {isSubscriptions && (
             <InstantRangePicker

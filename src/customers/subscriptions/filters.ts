@@ -2,8 +2,8 @@ import { billingCycleLabels } from "@/data/records";
 import type { QueryValues } from "@/data/requests/send";
 import { addTime, endOf, now, startOf, type TimeRange } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
-import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/GenericFilter";
-import { asFilterOption, type FilterOption, type FilterValue, readRange } from "@/kit/filters/items";
+import type { GenericFilterItem } from "@/kit/filters/GenericFilter";
+import { asFilterOption, type FilterOption, readRange } from "@/kit/filters/items";
 import type { Tab } from "./access";
 import { type Catalogue, typesOf, vendorsOf } from "./catalogue";
 import { basisLabels, planLabels, statuses } from "./texts";
@@ -74,10 +74,13 @@ export function filterItemsOf(
       customer_list.filter((one) => one.is_vendor !== 1).map(asFilterOption),
       isPhone,
     ),
-    basis: inDrawer("Basis", labelled(basisLabels)),
+    basis: { ...inDrawer("Basis", labelled(basisLabels)), clears: ["thing_type"] },
     thing_type: inBar("Thing Type", types, isPhone),
     billing_freq: inDrawer("Billing Frequency", labelled(billingCycleLabels)),
-    status: inDrawer("Status", [...statusOptions, { value: DUE_WITHIN, title: "Due Within" }]),
+    status: {
+      ...inDrawer("Status", [...statusOptions, { value: DUE_WITHIN, title: "Due Within" }]),
+      clears: ["range"],
+    },
     range: {
       ...inDrawer("Due Within"),
       type: "date",
@@ -99,23 +102,6 @@ export function filterItemsOf(
       selectValue: text && /^\d+$/.test(text) ? Number(text) : text,
     };
   });
-}
-
-export function onPanelFilterSelect(
-  catalogue: Catalogue,
-  values: FilterValue[],
-  changed: string,
-): PanelFilterAnswer {
-  const names = filterNames.subscription;
-  const valueOf = (name: string) => values[names.indexOf(name)];
-  const hasRange = valueOf("status") === DUE_WITHIN;
-  const isCleared = (name: string) =>
-    (name === "thing_type" && changed === "basis") || (name === "range" && !hasRange);
-  return {
-    selected_values: values.map((value, place) => (isCleared(names[place]!) ? "" : value)),
-    total_options: { thing_type: typesOf(catalogue, valueOf("basis")).map(asFilterOption) },
-    hide_field: { range: !hasRange },
-  };
 }
 
 /** The platform compares seconds: "on" and "after" a day reach to its end. */

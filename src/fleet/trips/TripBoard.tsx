@@ -211,7 +211,6 @@ export class TripBoard extends Component<Props, State> {
           <TripTools
             {...this.props}
             tags={this.state.tags}
-            isLoading={!shown && !this.state.failure}
             prepare={shown && (() => prepareFile(this.props, shown.paging.sort))}
           />
           {shown ? this.renderSheet(shown) : (this.renderFailure() ?? <SkeletonRows count={3} />)}

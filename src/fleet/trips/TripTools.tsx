@@ -11,7 +11,6 @@ import type { Tags } from "./list/tags";
 interface Props extends Choice {
   tags: Tags;
   isNarrow: boolean;
-  isLoading: boolean;
   /** Missing while there is nothing to write. */
   prepare?: () => Promise<ReportFile>;
 }
@@ -32,7 +31,7 @@ function ChoiceTitle({ catalogue, filter: { category, period } }: Choice) {
 }
 
 export function TripTools(props: Props) {
-  const { page, isNarrow, isLoading, prepare } = props;
+  const { page, isNarrow, prepare } = props;
   return (
     <ReportDownload name="Trip" prepare={() => prepare!()}>
       {(download, isBusy) => (
@@ -43,7 +42,7 @@ export function TripTools(props: Props) {
             history={page.history}
             location={page.location}
             offersVendors={inOwnerApplication(page)}
-            isDisabled={isLoading || isBusy}
+            isDisabled={isBusy}
           />
           <AntButton
             type="primary"

@@ -1,35 +1,36 @@
 import { Component, type ReactNode } from "react";
 import FilterOutlined from "@ant-design/icons/FilterOutlined";
-import { cloneDeep } from "es-toolkit";
 import type { RouteProps } from "@/data/access";
 import { spokenLabel } from "@/kit/controls/spoken-label";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
-import { filterAddress, filterPiecesOf } from "./address";
+import { filterAddress, filterPiecesOf, readFilter } from "./address";
 import { DrawerField } from "./DrawerField";
 import { FilterSelectWithSearch, type FilterSelectWithSearchProps } from "./FilterSelectWithSearch";
 import type { FilterValue } from "./items";
-import { addressFilters, type GenericFilterItem, getPanelFilterData, type PanelFilterAnswer } from "./panel";
+import { addressFilters, type GenericFilterItem, withChoice } from "./panel";
 import "./GenericFilter.css";
 
-export type { GenericFilterItem, PanelFilterAnswer } from "./panel";
+export type { GenericFilterItem } from "./panel";
 
 export interface GenericFilterProps extends Pick<
   FilterSelectWithSearchProps,
-  "searchObject" | "rangePickerConfig" | "backgroundWhite" | "is_all_disabled"
+  "rangePickerConfig" | "backgroundWhite" | "is_all_disabled"
 > {
-  /** Read once: another list needs a new bar. */
-  filterData?: GenericFilterItem[];
+  /**
+   * The filters with what an address chooses: the page's own, or the one that the drawer prepares. What is
+   * chosen may narrow the options of others, or hide them.
+   */
+  filterData(search: string): GenericFilterItem[];
   /** Values that choose nothing, whichever filter holds them. */
   default?: FilterValue[];
+  /** A search box. Its text stands in the address, too. */
+  searchObject?: Omit<NonNullable<FilterSelectWithSearchProps["searchObject"]>, "value">;
   /** The page's address without its filters. */
   url: string;
+  location: Pick<RouteProps["location"], "search">;
   history: Pick<RouteProps["history"], "location" | "push" | "replace">;
-  /** The page's answer to a change: what it clears, and which options are left. */
-  panelFilterSelect(values: FilterValue[], url_name: string): PanelFilterAnswer | undefined | void;
-  /** The address has changed: for a page that doesn't follow it by itself. */
-  onUrlChange?: () => void;
   /** Size of the drawer. */
   width?: number | string;
   height?: number | string;
@@ -39,127 +40,68 @@ export interface GenericFilterProps extends Pick<
 }
 
 interface State {
-  /** The filters with the options that the page's last answer left. */
-  panel_filter_data: GenericFilterItem[];
-  /** What the address holds. */
-  selectedValues: FilterValue[];
-  /** What the drawer shows, until it is applied. */
-  selected_values_inside_panel: FilterValue[];
-  /** The filters as they were when the drawer opened. */
-  default_panel_filter_data: GenericFilterItem[];
-  icon_clicked: boolean;
-  search: string;
-  /** Filters in the address. */
-  count: number;
+  /** The newest address that came from here. */
+  written?: string;
+  /** While the drawer is open: the address that "Apply" would choose by. */
+  draft?: string;
 }
-
-const replaced = (values: FilterValue[], position: number, value: FilterValue) =>
-  values.map((old, place) => (place === position ? (value ?? "") : old));
 
 /** A filter bar whose choice lives in the page's address, with a drawer for further filters. */
 export class GenericFilter extends Component<GenericFilterProps, State> {
-  override state = this.getStart();
+  override state: State = {};
 
-  private getStart(): State {
-    const panel_filter_data = cloneDeep(this.props.filterData ?? []);
-    const values = panel_filter_data.map(({ selectValue }) => selectValue);
-    return {
-      panel_filter_data,
-      selectedValues: values,
-      selected_values_inside_panel: values,
-      default_panel_filter_data: panel_filter_data,
-      icon_clicked: false,
-      search: this.props.searchObject?.value ?? "",
-      count: filterPiecesOf(this.props.history.location.search).length,
-    };
+  /** A page follows its address a moment later: the next choice, or letter, must not forget the last one. */
+  private get search() {
+    const { history, location } = this.props;
+    const now = history.location.search;
+    return now === this.state.written ? now : location.search;
   }
 
-  private commonHistoryPush(
-    selectedValues: FilterValue[],
-    search = this.state.search,
-    way: "push" | "replace" = "push",
-  ) {
-    const { url, default: defaults = [], history, onUrlChange } = this.props;
-    const filters = addressFilters(this.state.panel_filter_data, selectedValues, defaults, search);
-    this.setState({ count: filters.length });
+  private get typed() {
+    return readFilter(this.search, "search") ?? "";
+  }
+
+  private addressAfter(search: string, item: GenericFilterItem, value: FilterValue) {
+    const { filterData, default: defaults = [] } = this.props;
+    return filterAddress("", addressFilters(withChoice(filterData(search), item, value), defaults));
+  }
+
+  private write(chosen: string, typed = this.typed, way: "push" | "replace" = "push") {
+    const { filterData, default: defaults = [], url, history } = this.props;
+    // What a choice has emptied may begin with a choice of its own.
+    const filters = addressFilters(filterData(chosen), defaults);
+    if (typed) filters.push({ name: "search", value: typed });
     history[way](filterAddress(url, filters));
-    onUrlChange?.();
+    this.setState({ written: history.location.search });
   }
-
-  private ask(values: FilterValue[], position: number): Partial<PanelFilterAnswer> {
-    return this.props.panelFilterSelect(values, this.state.panel_filter_data[position]!.url_name) ?? {};
-  }
-
-  private readonly optionOnChange = (value: FilterValue, position: number) => {
-    const changed = replaced(this.state.selectedValues, position, value);
-    const { selected_values = changed } = this.ask(changed, position);
-    // What the change has cleared decides on the options, too.
-    const answer = this.ask(selected_values, position);
-    this.setState(({ panel_filter_data }) => ({
-      panel_filter_data: getPanelFilterData(panel_filter_data, answer),
-      selectedValues: selected_values,
-      selected_values_inside_panel: selected_values,
-    }));
-    this.commonHistoryPush(selected_values);
-  };
-
-  private readonly optionOnChangeInsidePanel = (value: FilterValue, position: number) => {
-    const changed = replaced(this.state.selected_values_inside_panel, position, value);
-    const answer = this.ask(changed, position);
-    this.setState(({ panel_filter_data }) => ({
-      panel_filter_data: getPanelFilterData(panel_filter_data, answer),
-      selected_values_inside_panel: answer.selected_values ?? changed,
-    }));
-  };
-
-  private readonly filterIconClicked = () =>
-    this.setState(({ panel_filter_data }) => ({
-      default_panel_filter_data: panel_filter_data,
-      icon_clicked: true,
-    }));
-
-  private readonly submitButtonClick = () => {
-    const { selected_values_inside_panel } = this.state;
-    this.setState({ selectedValues: selected_values_inside_panel, icon_clicked: false });
-    this.commonHistoryPush(selected_values_inside_panel);
-  };
-
-  private readonly drawerOnClose = () =>
-    this.setState(({ selectedValues, default_panel_filter_data }) => ({
-      panel_filter_data: default_panel_filter_data,
-      selected_values_inside_panel: selectedValues,
-      icon_clicked: false,
-    }));
 
   /** A search is one step for Back, however many letters it has. */
-  private readonly onSearch = (search: string) => {
-    const { selectedValues, search: typed } = this.state;
-    this.setState({ search });
-    this.commonHistoryPush(selectedValues, search, typed ? "replace" : "push");
+  private readonly onSearch = (text: string) =>
+    this.write(this.search, text, this.typed ? "replace" : "push");
+
+  private readonly open = () => this.setState({ draft: this.search });
+
+  private readonly close = () => this.setState({ draft: undefined });
+
+  private readonly apply = () => {
+    this.write(this.state.draft!);
+    this.close();
   };
 
-  /** The filters of the bar, each with its place among all. */
-  private filterOutSidePanel() {
-    return this.state.panel_filter_data
-      .map((item, position) => ({ item, position }))
-      .filter(({ item }) => !item.is_inside_filter_drawer && !item.hideField);
-  }
-
-  private drawBar() {
+  private drawBar(items: GenericFilterItem[]) {
     const { searchObject, backgroundWhite, is_all_disabled, rangePickerConfig } = this.props;
-    const shown = this.filterOutSidePanel();
+    const shown = items.filter((item) => !item.is_inside_filter_drawer && !item.hideField);
     if (shown.length === 0 && !searchObject) return null;
     return (
       <FilterSelectWithSearch
-        filterData={shown.map(({ item, position }) => ({
+        filterData={shown.map((item) => ({
           ...item,
           label: item.no_outside_label ? undefined : item.label,
           // A label that is not shown still names its control.
           placeholder: item.placeholder ?? spokenLabel(item.label),
-          selectValue: this.state.selectedValues[position],
         }))}
-        applyFilterSelect={(value, place) => this.optionOnChange(value, shown[place]!.position)}
-        searchObject={searchObject && { ...searchObject, value: this.state.search }}
+        applyFilterSelect={(value, place) => this.write(this.addressAfter(this.search, shown[place]!, value))}
+        searchObject={searchObject && { ...searchObject, value: this.typed }}
         onSearch={this.onSearch}
         backgroundWhite={backgroundWhite}
         is_all_disabled={is_all_disabled}
@@ -168,29 +110,50 @@ export class GenericFilter extends Component<GenericFilterProps, State> {
     );
   }
 
-  private getAllSelects() {
-    const { filterData = [], rangePickerConfig } = this.props;
-    return this.state.panel_filter_data.map((item, position) => {
-      if (item.is_outside_filter_drawer || item.hideField) return null;
-      const live = item.is_options_dynamic && filterData.find(({ url_name }) => url_name === item.url_name);
-      return (
-        <DrawerField
-          key={item.url_name}
-          item={{
-            ...item,
-            ...(live && { optionData: live.optionData ?? item.optionData, tagWiseData: live.tagWiseData }),
-            selectValue: this.state.selected_values_inside_panel[position],
-          }}
-          rangePickerConfig={rangePickerConfig}
-          onChange={(value) => this.optionOnChangeInsidePanel(value, position)}
-        />
-      );
-    });
+  private drawDrawer(items: GenericFilterItem[]) {
+    const { width = "100%", height = "100%", rangePickerConfig } = this.props;
+    return (
+      <AntDrawer
+        className="generic-filter-drawer"
+        title="Filter"
+        visible={this.state.draft !== undefined}
+        closable={false}
+        destroyOnClose
+        width={width}
+        height={height}
+        onClose={this.close}
+        footer={
+          <div className="all-button">
+            <AntButton className="action-button" onClick={this.close}>
+              Cancel
+            </AntButton>
+            <AntButton type="primary" className="action-button submit" onClick={this.apply}>
+              Apply
+            </AntButton>
+          </div>
+        }
+      >
+        <div className="gnrc-field-body">
+          {items
+            .filter((item) => !item.is_outside_filter_drawer && !item.hideField)
+            .map((item) => (
+              <DrawerField
+                key={item.url_name}
+                item={item}
+                rangePickerConfig={rangePickerConfig}
+                onChange={(value) =>
+                  this.setState(({ draft = "" }) => ({ draft: this.addressAfter(draft, item, value) }))
+                }
+              />
+            ))}
+        </div>
+      </AntDrawer>
+    );
   }
 
   private drawIcon() {
     const { backgroundWhite, is_all_disabled, hideIconCount } = this.props;
-    const { count } = this.state;
+    const count = filterPiecesOf(this.search).length;
     return (
       <button
         type="button"
@@ -202,7 +165,7 @@ export class GenericFilter extends Component<GenericFilterProps, State> {
         )}
         aria-label={count ? `More filters, ${count} at work` : "More filters"}
         disabled={is_all_disabled}
-        onClick={this.filterIconClicked}
+        onClick={this.open}
       >
         <FilterOutlined />
         {count > 0 && !hideIconCount && <span className="generic-filter-length">{count}</span>}
@@ -211,35 +174,16 @@ export class GenericFilter extends Component<GenericFilterProps, State> {
   }
 
   override render() {
-    const { width = "100%", height = "100%", isFlexWrap, children } = this.props;
+    const { filterData, isFlexWrap, children } = this.props;
+    const { draft } = this.state;
+    const items = filterData(this.search);
     return (
       <div id="generic_filter">
-        <AntDrawer
-          className="generic-filter-drawer"
-          title="Filter"
-          visible={this.state.icon_clicked}
-          closable={false}
-          destroyOnClose
-          width={width}
-          height={height}
-          onClose={this.drawerOnClose}
-          footer={
-            <div className="all-button">
-              <AntButton className="action-button" onClick={this.drawerOnClose}>
-                Cancel
-              </AntButton>
-              <AntButton type="primary" className="action-button submit" onClick={this.submitButtonClick}>
-                Apply
-              </AntButton>
-            </div>
-          }
-        >
-          <div className="gnrc-field-body">{this.getAllSelects()}</div>
-        </AntDrawer>
+        {this.drawDrawer(draft === undefined ? items : filterData(draft))}
         <div className={classes("generic-filter-options", isFlexWrap && "gnrc-fil-wrap")}>
-          {this.drawBar()}
+          {this.drawBar(items)}
           {children}
-          {this.state.panel_filter_data.some((item) => !item.is_outside_filter_drawer) && this.drawIcon()}
+          {items.some((item) => !item.is_outside_filter_drawer) && this.drawIcon()}
         </div>
       </div>
     );

@@ -4,6 +4,7 @@ import { filterAddress, filterTextOf, readFilter } from "./address";
 test.each([
   ["DG #2, A:1 & 50%?", false, "search:DG %232%2C A%3A1 %26 50%25%3F"],
   ["pump 7", false, "search:pump 7"],
+  ["pump ", false, "search:pump%20"],
   ['contains_["a,b"]', true, "search:contains_%5B%22a%2Cb%22%5D"],
   [">=_5", true, "search:>=_5"],
   ["empty", true, "search:empty"],

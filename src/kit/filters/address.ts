@@ -25,8 +25,8 @@ export function getUrlFilterValue(
   return readFilter(this.props.history.location.search, name);
 }
 
-/** Only what would end the value, or the query, is encoded: addresses stay readable. */
-const encodeValue = (value: string) => value.replace(/[%,:?&#]/g, encodeURIComponent);
+/** Only what would end the value, or the query, is encoded: addresses stay readable. Browsers drop a last blank. */
+const encodeValue = (value: string) => value.replace(/[%,:?&#]|\s$/g, encodeURIComponent);
 
 /** What follows an operator, such as "contains_", may hold anything. */
 function encodeComparison(value: string): string {

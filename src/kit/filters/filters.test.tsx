@@ -1,8 +1,8 @@
-import { useState } from "react";
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { type FilterItem, FilterSelectWithSearch, type FilterValue } from "./FilterSelectWithSearch";
-import { GenericFilter, type GenericFilterProps } from "./GenericFilter";
+import { readFilter } from "./address";
+import { GenericFilter, type GenericFilterItem } from "./GenericFilter";
 import { countText, isSet, isWorthShowing, readRange } from "./items";
 import { suggestionsOf } from "./SuggestBox";
 
@@ -89,62 +89,78 @@ test("a range that the page takes back leaves the range select, too", () => {
   expect(screen.getByText("Select Range")).toBeTruthy();
 });
 
-const address = { search: "?filter=category:18" };
-const push = vi.fn((path: string) => {
-  address.search = path.replace(/^[^?]*/, "");
-});
-
-function Page({ panelFilterSelect }: Pick<GenericFilterProps, "panelFilterSelect">) {
-  const [, draw] = useState("");
-  return (
-    <GenericFilter
-      url="/map"
-      history={{ location: address, push, replace: push }}
-      default={["all", "all", ""]}
-      filterData={[
-        {
-          url_name: "category",
-          placeholder: "Category",
-          optionData: [{ value: 18, title: "Genset" }, ...options],
-          selectValue: 18,
-        },
-        { url_name: "status", placeholder: "Status", optionData: options, is_inside_filter_drawer: true },
-        {
-          url_name: "make",
-          label: "Make",
-          type: "advance",
-          input_type: "text",
-          is_inside_filter_drawer: true,
-        },
-      ]}
-      searchObject={{ placeholder: "Search Assets" }}
-      panelFilterSelect={panelFilterSelect}
-      onUrlChange={() => draw(address.search)}
-    />
-  );
-}
+const items = (search: string): GenericFilterItem[] => {
+  const read = (name: string) => readFilter(search, name);
+  return [
+    {
+      url_name: "category",
+      placeholder: "Category",
+      optionData: [{ value: 18, title: "Genset" }, ...options],
+      selectValue: read("category"),
+      clears: ["status"],
+    },
+    {
+      url_name: "status",
+      placeholder: "Status",
+      optionData: options,
+      selectValue: read("status"),
+      is_inside_filter_drawer: true,
+    },
+    {
+      url_name: "make",
+      label: "Make",
+      type: "advance",
+      input_type: "text",
+      selectValue: read("make"),
+      is_inside_filter_drawer: true,
+    },
+  ];
+};
 
 test("filters go into the address: those of the bar at once, those of the drawer when applied", () => {
-  const answer = vi.fn<GenericFilterProps["panelFilterSelect"]>((values) => ({ selected_values: values }));
-  render(<Page panelFilterSelect={answer} />);
+  const address = { search: "?filter=category:18,status:1" };
+  const push = vi.fn((path: string) => {
+    address.search = path.replace(/^[^?]*/, "");
+  });
+  /** A page follows its address in its own time. */
+  const bar = (search: string) => (
+    <GenericFilter
+      url="/map"
+      location={{ search }}
+      history={{ location: address, push, replace: push }}
+      default={["all", ""]}
+      filterData={items}
+      searchObject={{ placeholder: "Search Assets" }}
+    />
+  );
+  const { rerender } = render(bar(address.search));
+  const search = screen.getByPlaceholderText<HTMLInputElement>("Search Assets");
   const openDrawer = () => fireEvent.click(screen.getByRole("button", { name: /More filters/ }));
-  fireEvent.change(screen.getByPlaceholderText("Search Assets"), { target: { value: "pump" } });
-  expect(push).toHaveBeenLastCalledWith("/map?filter=category:18,search:pump");
+  openSelect("Category");
+  fireEvent.click(screen.getByTitle("Running"));
+  expect(push).toHaveBeenLastCalledWith("/map?filter=category:1");
+  fireEvent.change(search, { target: { value: "pump " } });
+  expect(search.value).toBe("pump ");
+  expect(push).toHaveBeenLastCalledWith("/map?filter=category:1,search:pump%20");
   expect(screen.getByRole("button", { name: "More filters, 2 at work" })).toBeTruthy();
 
   openDrawer();
   openSelect("Status");
-  fireEvent.click(screen.getAllByTitle("Stopped")[0]!);
-  expect(answer).toHaveBeenLastCalledWith([18, 0, undefined], "status");
+  fireEvent.click(screen.getAllByTitle("Stopped").at(-1)!);
   fireEvent.change(screen.getByRole("textbox", { name: "Make" }), { target: { value: "a,b" } });
-  expect(push).toHaveBeenCalledTimes(1);
+  expect(push).toHaveBeenCalledTimes(2);
   fireEvent.click(screen.getByRole("button", { name: "Apply" }));
-  expect(push).toHaveBeenLastCalledWith("/map?filter=category:18,status:0,make:contains_a%2Cb,search:pump");
+  expect(push).toHaveBeenLastCalledWith("/map?filter=category:1,status:0,make:contains_a%2Cb,search:pump%20");
 
   openDrawer();
   fireEvent.change(screen.getByRole("textbox", { name: "Make" }), { target: { value: "other" } });
   fireEvent.click(screen.getByRole("button", { name: "Cancel" }));
   openDrawer();
   expect(screen.getByRole<HTMLInputElement>("textbox", { name: "Make" }).value).toBe("a,b");
-  expect(push).toHaveBeenCalledTimes(2);
+  expect(push).toHaveBeenCalledTimes(3);
+
+  address.search = "?filter=category:2";
+  rerender(bar(address.search));
+  expect(search.value).toBe("");
+  expect(screen.getByRole("button", { name: "More filters, 1 at work" })).toBeTruthy();
 });

@@ -6,6 +6,8 @@ import { type FilterItem, type FilterOption, type FilterValue, isSet } from "./i
 export interface GenericFilterItem extends FilterItem {
   /** Its name in the address. */
   url_name: string;
+  /** Filters whose choices depend on this one, and are emptied when it changes. */
+  clears?: readonly string[];
   /** Also "date_select" and "advance": an operator with what it compares with. */
   type?: string;
   /** Of "advance": "text", "number" or "select". */
@@ -15,8 +17,6 @@ export interface GenericFilterItem extends FilterItem {
   /** The operator can be chosen. */
   selectBefore?: boolean;
   before_options?: FilterOption[];
-  /** Options and colours are read from the page at every drawing. */
-  is_options_dynamic?: boolean;
   tagWiseData?: Record<string, { tag_name?: string; tag_color?: string } | undefined>;
   ranges?: RangePresets;
   /** The label shows only in the drawer. */
@@ -27,39 +27,26 @@ export interface GenericFilterItem extends FilterItem {
   is_inside_filter_drawer?: boolean;
 }
 
-/** How a page answers a changed filter. */
-export interface PanelFilterAnswer {
-  /** The values of all filters, after what the change clears. */
-  selected_values: FilterValue[];
-  /** New options by the filter's name. */
-  total_options?: Partial<Record<string, FilterOption[]>>;
-  /** Hidden filters by name; the others show. */
-  hide_field?: Partial<Record<string, boolean>>;
-}
-
 export const isComparison = ({ type }: FilterItem) => type === "date_select" || type === "advance";
 
-export const getPanelFilterData = (
-  items: GenericFilterItem[],
-  { total_options, hide_field }: Partial<PanelFilterAnswer>,
-): GenericFilterItem[] =>
-  items.map((item) => ({
-    ...item,
-    optionData: total_options?.[item.url_name] ?? item.optionData,
-    hideField: hide_field ? hide_field[item.url_name] : item.hideField,
-  }));
-
 /** What the address says of the filters: nothing of those that choose nothing. */
-export function addressFilters(
+export const addressFilters = (items: GenericFilterItem[], defaults: FilterValue[]): AddressFilter[] =>
+  items
+    .filter(({ selectValue }) => isSet(selectValue) && !defaults.includes(selectValue))
+    .map((item) => ({
+      name: item.url_name,
+      value: String(item.selectValue),
+      isComparison: isComparison(item),
+    }));
+
+/** The filters after a choice in one of them. */
+export function withChoice(
   items: GenericFilterItem[],
-  values: FilterValue[],
-  defaults: FilterValue[],
-  search: string,
-): AddressFilter[] {
-  const chosen = items.flatMap((item, position) => {
-    const value = values[position];
-    if (!isSet(value) || defaults.includes(value)) return [];
-    return [{ name: item.url_name, value: String(value), isComparison: isComparison(item) }];
+  { url_name, clears = [] }: GenericFilterItem,
+  value: FilterValue,
+): GenericFilterItem[] {
+  return items.map((item) => {
+    if (item.url_name === url_name) return { ...item, selectValue: value };
+    return clears.includes(item.url_name) ? { ...item, selectValue: undefined } : item;
   });
-  return search ? [...chosen, { name: "search", value: search }] : chosen;
 }

@@ -19,7 +19,7 @@ import { GenericFilter } from "@/kit/filters/GenericFilter";
 import { ListPage } from "@/kit/lists/ListPage";
 import { CalibrationTable } from "./CalibrationTable";
 import { CalibrationWorkflowDrawer } from "./CalibrationWorkflowDrawer";
-import { applyFilterSelect, filterIn, filterOption, tableData } from "./rows";
+import { filterIn, filterOption, tableData } from "./rows";
 import "./calibration.css";
 
 /** It brings the charts. */
@@ -105,13 +105,11 @@ export class RemoteCalibration extends Component<PageProps, State> {
     return (
       <>
         <GenericFilter
-          key={`${things.length} ${filterTextOf(location.search)}`}
           isFlexWrap
           backgroundWhite
-          filterData={filterOption(things, categories, filter)}
+          filterData={(search) => filterOption(things, categories, filterIn(search))}
           url={getPagePath(this.props, "workflow/calibration?page=1")}
-          history={history}
-          panelFilterSelect={(values, name) => applyFilterSelect(things, values, name)}
+          {...{ location, history }}
         >
           <PeriodSelect
             period={period}

@@ -4,8 +4,8 @@ import { listOf, wholeOf } from "@/data/lenient";
 import type { AnalyserPart, ServiceTicket, StationAttributes, Thing, ThingCategory } from "@/data/records";
 import { formatTime, type TimeRange } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
-import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/GenericFilter";
-import { asFilterOption, type FilterValue } from "@/kit/filters/items";
+import type { GenericFilterItem } from "@/kit/filters/GenericFilter";
+import { asFilterOption, fits } from "@/kit/filters/items";
 import { plainText } from "@/kit/text/markup";
 import type { Tone } from "@/kit/text/StateTag";
 
@@ -64,11 +64,9 @@ export function tableData(
   [from, upto]: TimeRange,
 ): CalibrationRow[] {
   const thingsById = new Map(things.map((thing) => [thing.id, thing]));
-  const fits = (value: unknown, chosen: number | undefined) =>
-    chosen === undefined || Number(value) === chosen;
   return calibrations.flatMap(({ id, entity_id, generated_at = 0, ticket_data, status: code }) => {
     const thing = thingsById.get(Number(entity_id));
-    const isKept = fits(thing?.category, category) && fits(entity_id, thing_id) && fits(code, status);
+    const isKept = fits(category, thing?.category) && fits(thing_id, entity_id) && fits(status, code);
     if (!isKept || generated_at < from || generated_at > upto) return [];
     const { type, duration = 0, param } = ticket_data ?? {};
     return {
@@ -82,9 +80,6 @@ export function tableData(
     };
   });
 }
-
-const thingOptions = (things: readonly Thing[], chosen: FilterValue) =>
-  things.filter(({ category }) => !chosen || category === Number(chosen)).map(asFilterOption);
 
 export function filterOption(
   things: readonly Thing[],
@@ -100,6 +95,7 @@ export function filterOption(
     placeholder,
     optionData,
     selectValue: filter[url_name],
+    clears: filterNames.slice(filterNames.indexOf(url_name) + 1),
     allowClear: true,
     is_outside_filter_drawer: true,
   });
@@ -107,26 +103,14 @@ export function filterOption(
     value,
     title: categories.find(({ id }) => id === value)?.name ?? "",
   }));
+  const ofCategory = things.filter(({ category }) => fits(filter.category, category));
   return [
     item("category", "Select Thing Category", categoryOptions),
-    item("thing_id", "Select Thing", thingOptions(things, filter.category)),
+    item("thing_id", "Select Thing", ofCategory.map(asFilterOption)),
     item(
       "status",
       "Select Status",
       CalibrationStatus.map(({ label }, value) => ({ value, title: label })),
     ),
   ];
-}
-
-/** A change clears the filters behind it. */
-export function applyFilterSelect(
-  things: readonly Thing[],
-  values: FilterValue[],
-  changed: string,
-): PanelFilterAnswer {
-  const last = filterNames.findIndex((name) => name === changed);
-  return {
-    selected_values: values.map((value, place) => (place > last ? "" : value)),
-    total_options: { thing_id: thingOptions(things, values[0]) },
-  };
 }

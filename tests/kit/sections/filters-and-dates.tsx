@@ -9,7 +9,7 @@ import {
   FilterSelectWithSearch,
   type FilterValue,
 } from "@/kit/filters/FilterSelectWithSearch";
-import { getUrlFilterValue } from "@/kit/filters/address";
+import { readFilter } from "@/kit/filters/address";
 import { AntTreeSelect } from "@/kit/filters/AntTreeSelect";
 import { DrawerFilter } from "@/kit/filters/DrawerFilter";
 import { GenericFilter, type GenericFilterItem } from "@/kit/filters/GenericFilter";
@@ -211,6 +211,7 @@ const filters: GenericFilterItem[] = [
     url_name: "category",
     label: "Category",
     placeholder: "Select Category",
+    clears: ["status"],
     no_outside_label: true,
     optionData: [{ value: "all", title: "All Assets" }, ...categories],
     selectValue: "all",
@@ -275,33 +276,27 @@ const filters: GenericFilterItem[] = [
   },
 ];
 
-const AddressFilters = withRouter(({ history }: RouterProps) => {
-  const [address, setAddress] = useState(history.location.search);
-  const read = (name: string) => getUrlFilterValue.call({ props: { history } }, name);
-  return (
-    <>
-      <GenericFilter
-        filterData={filters.map((item) => ({
+const AddressFilters = withRouter(({ location, history }: RouterProps) => (
+  <>
+    <GenericFilter
+      filterData={(search) =>
+        filters.map((item) => ({
           ...item,
-          selectValue: read(item.url_name) ?? item.selectValue,
-        }))}
-        default={["all", ""]}
-        url="/map-view"
-        history={history}
-        width={window.innerWidth > 576 ? 525 : undefined}
-        searchObject={{ placeholder: "Search Assets", value: read("search") ?? "" }}
-        panelFilterSelect={(values, name) => ({
-          selected_values:
-            name === "category" ? values.map((value, place) => (place === 1 ? "" : value)) : values,
-        })}
-        onUrlChange={() => setAddress(history.location.search)}
-      />
-      <p data-address="" style={{ overflowWrap: "anywhere" }}>
-        {address}
-      </p>
-    </>
-  );
-});
+          selectValue: readFilter(search, item.url_name) ?? item.selectValue,
+        }))
+      }
+      default={["all", ""]}
+      url="/map-view"
+      location={location}
+      history={history}
+      width={window.innerWidth > 576 ? 525 : undefined}
+      searchObject={{ placeholder: "Search Assets" }}
+    />
+    <p data-address="" style={{ overflowWrap: "anywhere" }}>
+      {location.search}
+    </p>
+  </>
+));
 
 export default function FiltersAndDates() {
   const [from, upto] = lastDays(3);

@@ -1,11 +1,9 @@
-import { idOf } from "@/data/lenient";
 import { periodText } from "@/data/time";
-import type { FilterValue } from "@/kit/filters/items";
-import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/panel";
+import type { GenericFilterItem } from "@/kit/filters/panel";
 import { GENERATOR } from "../kinds";
 import type { Tags } from "../list/tags";
 import type { Catalogue } from "./catalogue";
-import { type Field, fields, unset } from "./fields";
+import { type Field, fields } from "./fields";
 import type { TripFilter } from "./filter";
 import { ownerOptionsOf } from "./options";
 
@@ -17,11 +15,18 @@ export interface BarSetting {
   tags: Tags;
 }
 
+const ofThing = ["vendor_id", "client_id", "thing_id"];
+
 /** They come first, and each narrows those behind it. */
 const owners = [
-  { url_name: "category", label: "Thing Type", placeholder: "Select Thing Category" },
-  { url_name: "vendor_id", label: "Vendor", placeholder: "Select Vendor" },
-  { url_name: "client_id", label: "Client", placeholder: "Select Client" },
+  {
+    url_name: "category",
+    label: "Thing Type",
+    placeholder: "Select Thing Category",
+    clears: [...ofThing, ...fields.map(({ url_name }) => url_name)],
+  },
+  { url_name: "vendor_id", label: "Vendor", placeholder: "Select Vendor", clears: ofThing.slice(1) },
+  { url_name: "client_id", label: "Client", placeholder: "Select Client", clears: ofThing.slice(2) },
   { url_name: "thing_id", label: "Thing", placeholder: "Select Thing" },
 ] as const;
 
@@ -43,7 +48,6 @@ function controlOf({ kind }: Field, tags: Tags): Partial<GenericFilterItem> {
     ...advanced,
     input_type: "select",
     select_mode: "multiple",
-    is_options_dynamic: true,
     optionData: Object.entries(tags).map(([id, tag]) => ({ value: Number(id), title: tag?.tag_name })),
     tagWiseData: tags,
     before_options: [
@@ -90,22 +94,4 @@ export function createFilterData(filter: TripFilter, setting: BarSetting): Gener
       is_inside_filter_drawer: true,
     })),
   ];
-}
-
-/** What a change clears, and which options it leaves. The values come in the order of the fields. */
-export function applyFilterSelect(
-  values: FilterValue[],
-  url_name: string,
-  { catalogue, offersVendors }: Pick<BarSetting, "catalogue" | "offersVendors">,
-): PanelFilterAnswer {
-  const changed = owners.findIndex((owner) => owner.url_name === url_name);
-  if (changed < 0) return { selected_values: values };
-  const ids = owners.map((_, place) => (place > changed ? "" : values[place]));
-  const [range, ...further] = values.slice(owners.length);
-  const [category, vendor_id, client_id] = ids.map(idOf);
-  return {
-    selected_values: [...ids, range, ...(changed === 0 ? fields.map(({ kind }) => unset[kind]) : further)],
-    total_options: ownerOptionsOf(catalogue, { category, vendor_id, client_id }, offersVendors),
-    hide_field: Object.fromEntries(fields.map((field) => [field.url_name, isHidden(field, category)])),
-  };
 }

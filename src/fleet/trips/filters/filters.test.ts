@@ -1,9 +1,13 @@
 import { expect, test } from "vitest";
 import { lastDays } from "@/data/time";
+import { filterAddress } from "@/kit/filters/address";
+import type { FilterValue } from "@/kit/filters/items";
+import { addressFilters, withChoice } from "@/kit/filters/panel";
 import { pageTypeOf } from "../kinds";
 import { tripsQueryOf } from "../list/query";
-import { applyFilterSelect, createFilterData } from "./bar";
+import { createFilterData } from "./bar";
 import type { Catalogue } from "./catalogue";
+import { unset } from "./fields";
 import { filterOf } from "./filter";
 import { getSelectedThings } from "./options";
 
@@ -63,32 +67,35 @@ test("a purpose filters test drives", () => {
   expect(queryFor("order_purpose:sales_demo", true)["order_purpose"]).toBe("sales_demo");
 });
 
-test("a change clears what depends on it, and narrows the options", () => {
+test("a change clears what depends on it, and each choice narrows the options behind it", () => {
   const items = createFilterData(
     filter("vendor_id:10,client_id:11,thing_id:1,date_range:1-2,make:is_x,kva:>_5"),
     setting,
   );
-  const values = items.map(({ selectValue }) => selectValue);
   expect(items).toHaveLength(21);
-
-  const ofVendor = applyFilterSelect(values, "vendor_id", setting);
-  expect(ofVendor.selected_values.slice(0, 8)).toEqual([18, 10, "", "", "1-2", "is_x", "contains", ">_5"]);
-  expect(ofVendor.total_options?.["client_id"]?.map(({ value }) => value)).toEqual([11, 12]);
-  expect(ofVendor.total_options?.["thing_id"]?.map(({ value }) => value)).toEqual([1, 2]);
-
-  const ofCategory = applyFilterSelect([67, ...values.slice(1)], "category", setting);
-  expect(ofCategory.selected_values.slice(0, 8)).toEqual([
-    67,
-    "",
-    "",
-    "",
-    "1-2",
-    "contains",
-    "contains",
-    "=",
-  ]);
-  expect(ofCategory.total_options?.["vendor_id"]?.map(({ value }) => value)).toEqual([20]);
-  expect(ofCategory.hide_field).toMatchObject({ kva: true, make: undefined });
+  const after = (name: string, value: FilterValue) => {
+    const chosen = withChoice(
+      items,
+      items.find(({ url_name }) => url_name === name)!,
+      value,
+    );
+    const address = filterAddress("", addressFilters(chosen, Object.values(unset)));
+    const next = createFilterData(filterOf(address, 18)!, setting);
+    const optionsOf = (of: string) =>
+      next.find(({ url_name }) => url_name === of)?.optionData?.map(({ value }) => value);
+    return { address, options: ["vendor_id", "client_id", "thing_id"].map(optionsOf), next };
+  };
+  expect(after("vendor_id", 20)).toMatchObject({
+    address: "?filter=category:18,vendor_id:20,date_range:1-2,make:is_x,kva:>_5",
+    options: [[10, 20], [21], [3]],
+  });
+  const ofCategory = after("category", 67);
+  expect(ofCategory).toMatchObject({
+    address: "?filter=category:67,date_range:1-2",
+    options: [[20], [21], [4]],
+  });
+  const hidden = ofCategory.next.filter(({ hideField }) => hideField).map(({ url_name }) => url_name);
+  expect([hidden.includes("kva"), hidden.includes("make")]).toEqual([true, false]);
 });
 
 test("days are those of the chosen vendor's things", () => {

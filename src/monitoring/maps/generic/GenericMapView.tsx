@@ -50,6 +50,9 @@ const TYPING_PAUSE = 350;
 
 const searchOf = ({ location }: PageProps) => readFilter(location.search, "search") ?? "";
 
+const choicePiecesOf = (search: string) =>
+  filterPiecesOf(search).filter((piece) => !piece.startsWith("search:"));
+
 type Choice = [
   site: PanelViewFilters["site"],
   category: PanelViewFilters["category"],
@@ -88,8 +91,7 @@ class GenericMap extends Component<Props, State> {
       isList: false,
     }),
   );
-  /** The options come from a walk over all things, which a typed letter doesn't need. */
-  private readonly choicesOf = remember(readPanelFilters);
+  private readonly readFilters = remember(readPanelFilters);
   private readonly pinsOf = remember(
     (vendor_id: number | undefined, hourlyAqi: HourlyAqi) => (asset: Asset) => ({
       icon: iconOf(asset, vendor_id, hourlyAqi),
@@ -100,6 +102,10 @@ class GenericMap extends Component<Props, State> {
     () => this.setState({ mapSearch: searchOf(this.props.page) }),
     TYPING_PAUSE,
   );
+
+  /** The options come from a walk over all things, which a typed letter doesn't need. */
+  private readonly choicesOf = (search: string) =>
+    this.readFilters(`?filter=${choicePiecesOf(search)}`, this.listingOf(this.props.live.totalData));
 
   override componentDidMount() {
     this.lifetime = new Lifetime();
@@ -155,7 +161,7 @@ class GenericMap extends Component<Props, State> {
     );
   }
 
-  private drawList({ page, live, onPick }: ListSlot<Asset>, listed: Asset[], filters: PanelViewFilters) {
+  private drawList({ page, live, onPick }: ListSlot<Asset>, listed: Asset[]) {
     const { application_id, vendor_id } = page;
     const shared = {
       application_id,
@@ -168,7 +174,7 @@ class GenericMap extends Component<Props, State> {
     const { aqiFailure } = this.state;
     const top = (
       <>
-        <MapThingFilter page={page} filters={filters} listing={this.listingOf(live.totalData)} />
+        <MapThingFilter page={page} choicesOf={this.choicesOf} />
         {dotLegend}
         {aqiFailure && (
           <FailedNotice
@@ -196,15 +202,12 @@ class GenericMap extends Component<Props, State> {
   override render() {
     const { page, live } = this.props;
     const { cluster_view, mapSearch } = this.state;
-    const chosen = filterPiecesOf(page.location.search).filter((piece) => !piece.startsWith("search:"));
-    const choices = this.choicesOf(`?filter=${chosen}`, this.listingOf(live.totalData));
-    const filters = { ...choices, search: searchOf(page) };
-    const { site, on_off_status, search } = filters;
+    const { site, on_off_status, onOffStatus } = this.choicesOf(page.location.search);
     // A category that no thing has shows nothing.
     const category = Number(readFilter(page.location.search, "category")) || "all";
     const assets = this.assetsOf(live.things, live.totalData.things_categories, live.rows);
-    const listed = this.listed(this.inListOrder(assets), site, category, on_off_status, search);
-    const states = filters.onOffStatus.map(({ value }) => String(value));
+    const listed = this.listed(this.inListOrder(assets), site, category, on_off_status, searchOf(page));
+    const states = onOffStatus.map(({ value }) => String(value));
     return (
       <MapPage
         id="generic_map_view_page"
@@ -212,7 +215,7 @@ class GenericMap extends Component<Props, State> {
         live={live}
         options={pickOptions}
         shown={this.mapped(assets, site, category, on_off_status, mapSearch)}
-        filter={[...chosen, mapSearch].join()}
+        filter={[...choicePiecesOf(page.location.search), mapSearch].join()}
         find={(id) => assets.find(({ thing }) => thing.id === id)}
         renderBar={() => (
           <div className="generic-map-bar">
@@ -221,7 +224,7 @@ class GenericMap extends Component<Props, State> {
           </div>
         )}
         renderMap={(slot) => this.drawMap(slot, states)}
-        renderList={(slot) => this.drawList(slot, listed, filters)}
+        renderList={(slot) => this.drawList(slot, listed)}
       />
     );
   }

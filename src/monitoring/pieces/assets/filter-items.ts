@@ -16,6 +16,7 @@ export function filterItemsOf({ client_id }: PageProps, filters: PanelViewFilter
     placeholder: "All Sites",
     showSearch: true,
     sorted: true,
+    clears: ["category", "status"],
     optionData: siteOptions(),
     selectValue: filters.site,
   };
@@ -26,6 +27,7 @@ export function filterItemsOf({ client_id }: PageProps, filters: PanelViewFilter
       label: "Thing Type",
       no_outside_label: true,
       showSearch: true,
+      clears: ["status"],
       optionData: filters.categories,
       selectValue: filters.category,
     },

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Thing, ThingCategory } from "@/data/records";
-import { applyFilterSelect, readPanelFilters, type Listing } from "./filters";
+import { readPanelFilters, type Listing } from "./filters";
 
 const categories: ThingCategory[] = [
   { id: 18, name: "DG Set", status_options: ["Online", "Offline", "Running", "Stopped"] },
@@ -34,15 +34,4 @@ test.each<[address: string, listing: Listing, category: unknown, titles: string[
   expect(filters.category).toBe(category);
   expect(filters.categories.map(({ title }) => title)).toEqual(titles);
   expect(filters.onOffStatus).toHaveLength(states);
-});
-
-test("another category has its own states, another site its own categories", () => {
-  expect(applyFilterSelect([86, "Running"], "category", cards)).toMatchObject({
-    selected_values: [86, ""],
-    total_options: { status: [{ value: "Online" }, { value: "Offline" }] },
-  });
-  expect(applyFilterSelect([2, 44, "Online"], "site", cards)).toMatchObject({
-    selected_values: [2, "all", ""],
-    total_options: { category: [{ value: "all" }, { value: 86 }, { value: 18 }] },
-  });
 });

@@ -4,7 +4,6 @@ import { accessoryCategories } from "@/data/categories/kinds";
 import type { Thing, ThingCategory } from "@/data/records";
 import { readFilter } from "@/kit/filters/address";
 import { asFilterOption, type FilterOption, type FilterValue } from "@/kit/filters/items";
-import type { PanelFilterAnswer } from "@/kit/filters/panel";
 
 /** What the address chooses, and what there is to choose. */
 export interface PanelViewFilters {
@@ -65,28 +64,5 @@ export function readPanelFilters(address: string, listing: Listing): PanelViewFi
     on_off_status: readFilter(address, "status") ?? "",
     onOffStatus: getOnlineOfflineOption(category, shown),
     search: readFilter(address, "search") ?? "",
-  };
-}
-
-/** What a changed filter leaves of the others. The values stand in the order of the filters. */
-export function applyFilterSelect(
-  values: FilterValue[],
-  url_name: string,
-  listing: Listing,
-): PanelFilterAnswer {
-  if (url_name === "status") return { selected_values: values };
-  const others = values.slice(0, -2);
-  if (url_name === "category") {
-    const category = values[values.length - 2];
-    return {
-      selected_values: [...others, category, ""],
-      total_options: { status: getOnlineOfflineOption(category, listing) },
-    };
-  }
-  const shown = { ...listing, things: ofSite(listing.things, values[0]) };
-  const category = getCategoryOptions(shown);
-  return {
-    selected_values: [...others, category[0]?.value, ""],
-    total_options: { category, status: getOnlineOfflineOption("all", shown) },
   };
 }

@@ -17,7 +17,6 @@ import { ownersOf } from "../../schedule/draft";
 import { ReportScheduleDrawer } from "../../schedule/ReportScheduleDrawer";
 import { getTableColumns } from "./columns";
 import {
-  applyFilterSelect,
   availabilityPresets,
   type Catalogue,
   createFilterData,
@@ -92,13 +91,10 @@ export class AvailabilityView extends Component<Props, State> {
     const { filters } = this.subject();
     return (
       <GenericFilter
-        // It reads its values once, and "Back" changes the address without it.
-        key={page.location.search}
-        filterData={createFilterData(catalogue, filters, isInDrawer)}
-        default={[""]}
+        filterData={(search) => createFilterData(catalogue, filtersOfAddress(search), isInDrawer)}
         url={getPagePath(page, "partner-reports/data-availability-report")}
+        location={page.location}
         history={page.history}
-        panelFilterSelect={(values, changed) => applyFilterSelect(catalogue, values, changed)}
         rangePickerConfig={{
           ranges: availabilityPresets,
           datePickerConfig: {
@@ -121,7 +117,8 @@ export class AvailabilityView extends Component<Props, State> {
       Number(page.client_id) === CustomerSpecificIds.platformOwnerClient ||
       page.enabled_features.includes("Reports:Scheduled");
     const isNarrow = window.innerWidth <= NARROW;
-    const filters = this.renderFilters(isNarrow, isDisabled);
+    // While rows load they stay usable: who chooses by keyboard would lose the place.
+    const filters = this.renderFilters(isNarrow, isDownloading);
     return (
       <>
         <ReportHeader

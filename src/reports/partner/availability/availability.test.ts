@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { lastDays, previous, readIsoTime, today } from "@/data/time";
 import { sampleThing } from "../../framework/samples";
-import { applyFilterSelect, type Catalogue, filtersOfAddress } from "./filters";
+import { type Catalogue, createFilterData, filtersOfAddress } from "./filters";
 import { availabilityTitles, getAvailabilityBand, getSignalStrengthText, rowsOf } from "./rows";
 import { sheetOf } from "./sheet";
 
@@ -20,23 +20,21 @@ const catalogue: Catalogue = {
 };
 
 test.each([
-  ["category", [71, 10, 11, 1], [71, "", "", ""], [[20], [22], [3]]],
+  ["category:71", [[20], [22], [3]]],
   [
-    "vendor_id",
-    ["", 20, 11, 1],
-    ["", 20, "", ""],
+    "vendor_id:20",
     [
       [10, 20],
       [21, 22],
       [2, 3],
     ],
   ],
-  ["client_id", [18, 20, 21, 1], [18, 20, 21, ""], [[10, 20], [21], [2]]],
-  ["date_range", [18, 10, 11, 1], [18, 10, 11, 1], [[10, 20], [11], [1]]],
-])("a change of %s clears and narrows only what depends on it", (changed, values, kept, options) => {
-  const { selected_values, total_options = {} } = applyFilterSelect(catalogue, [...values, "5-9"], changed);
-  expect(selected_values).toEqual([...kept, "5-9"]);
-  expect(Object.values(total_options).map((some) => some?.map(({ value }) => value))).toEqual(options);
+  ["category:18,vendor_id:20,client_id:21", [[10, 20], [21], [2]]],
+])("%s narrows the filters behind it", (text, options) => {
+  const items = createFilterData(catalogue, filtersOfAddress(`?filter=${text}`), false);
+  expect(items.slice(1, 4).map(({ optionData = [] }) => optionData.map(({ value }) => value))).toEqual(
+    options,
+  );
 });
 
 test("what is no number in the address chooses nothing", () => {

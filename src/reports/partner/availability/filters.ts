@@ -13,8 +13,8 @@ import {
   type TimeRange,
 } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
-import { asFilterOption, type FilterOption, type FilterValue, fits } from "@/kit/filters/items";
-import type { GenericFilterItem, PanelFilterAnswer } from "@/kit/filters/panel";
+import { asFilterOption, type FilterOption, fits } from "@/kit/filters/items";
+import type { GenericFilterItem } from "@/kit/filters/panel";
 import type { DownloadRequest } from "@/kit/report/headless";
 import { reportRangePresetsSixMonths } from "../../framework/period";
 
@@ -97,19 +97,6 @@ function optionsOf(
 /** Each narrows those after it. The range comes last, and stands alone. */
 const chain = ["category", "vendor_id", "client_id", "thing_id"];
 
-export function applyFilterSelect(
-  catalogue: Catalogue,
-  values: FilterValue[],
-  changed: string,
-): PanelFilterAnswer {
-  const place = chain.indexOf(changed);
-  const selected_values = values.map((value, at) =>
-    place >= 0 && at > place && at < chain.length ? "" : value,
-  );
-  const [categoryId, vendorId, clientId] = selected_values.map(idOf);
-  return { selected_values, total_options: optionsOf(catalogue, { categoryId, vendorId, clientId }) };
-}
-
 export function createFilterData(
   catalogue: Catalogue,
   filters: Filters,
@@ -134,6 +121,7 @@ export function createFilterData(
     label,
     optionData,
     selectValue,
+    clears: chain.slice(chain.indexOf(url_name) + 1),
     showSearch: true,
     allowClear: true,
     sorted: false,

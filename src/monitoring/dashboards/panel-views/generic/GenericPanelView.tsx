@@ -47,8 +47,6 @@ interface State {
   aqiFailure?: Failure;
   /** The newest hour's air, by thing. */
   newestAir: Partial<Record<number, AqiHour>>;
-  /** Counts the addresses that came from elsewhere than the filter bar: it reads them once. */
-  bar: number;
 }
 
 const A_MINUTE = 60_000;
@@ -67,9 +65,8 @@ class Panels extends Component<Props, State> {
       makes: PanelSources["makes"],
     ): PanelSources => ({ totalData, vendor_id, workOrders, summaries, makes }),
   );
-  private writtenByBar?: string;
 
-  override state: State = { details: {}, newestAir: {}, bar: 0 };
+  override state: State = { details: {}, newestAir: {} };
 
   override componentDidMount() {
     // Every visit begins with the cards; a way back leads past this address, not to it.
@@ -79,14 +76,6 @@ class Panels extends Component<Props, State> {
     this.stopListening = this.props.live.listen({ onCatchUp: () => this.loadSums() });
     this.keepSumsFresh();
     void this.nameMakes();
-  }
-
-  override componentDidUpdate({ page: previous }: Props) {
-    const { location, history } = this.props.page;
-    if (location.search === previous.location.search || history.location.search === this.writtenByBar) return;
-    // A way forward may lead to what the bar wrote once: by then it shows something else.
-    this.writtenByBar = undefined;
-    this.setState(({ bar }) => ({ bar: bar + 1 }));
   }
 
   override componentWillUnmount() {
@@ -186,8 +175,6 @@ class Panels extends Component<Props, State> {
     return `${path}?view=${view}${filter && `?filter=${filter}`}`;
   }
 
-  private readonly handleFilters = () => (this.writtenByBar = this.props.page.history.location.search);
-
   /** A list shows one category: the chosen one where it can be listed, else the first. */
   private readonly changeView = (view: string) => {
     const { history } = this.props.page;
@@ -231,7 +218,7 @@ class Panels extends Component<Props, State> {
   );
 
   override render() {
-    const { bar, workOrders, summaries, makes, details, newestAir } = this.state;
+    const { workOrders, summaries, makes, details, newestAir } = this.state;
     const { page, live } = this.props;
     const { bannerToBeShown, vendor_id, location } = page;
     const { listing } = this;
@@ -241,12 +228,9 @@ class Panels extends Component<Props, State> {
     return (
       <div id="panel_view" className={classes("generic-panels", bannerToBeShown && "panel-banner")}>
         <PanelViewHeader
-          key={bar}
           page={page}
           url={this.pathOf(listing.isList ? "list" : "panel", "")}
-          filters={filters}
           listing={listing}
-          onUrlChange={this.handleFilters}
           changeView={this.changeView}
         />
         {!isPellmoraVendor(vendor_id) && (

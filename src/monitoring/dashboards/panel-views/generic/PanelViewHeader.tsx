@@ -2,16 +2,14 @@ import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
 import { filterItemsOf } from "../../../pieces/assets/filter-items";
+import { type Listing, readPanelFilters } from "../../../pieces/assets/filters";
 import { PageSwitch } from "../../../pieces/widgets/PageSwitch";
-import { applyFilterSelect, type Listing, type PanelViewFilters } from "../../../pieces/assets/filters";
 
 interface Props {
   page: PageProps;
   /** The page's address without its filters. */
   url: string;
-  filters: PanelViewFilters;
   listing: Listing;
-  onUrlChange(): void;
   changeView(view: string): void;
 }
 
@@ -21,17 +19,16 @@ const views = [
 ];
 
 /** Chooses what the page shows, and how. */
-export const PanelViewHeader = ({ page, url, filters, listing, onUrlChange, changeView }: Props) => (
+export const PanelViewHeader = ({ page, url, listing, changeView }: Props) => (
   <header className="panel-view-header">
     <GenericFilter
-      filterData={filterItemsOf(page, filters)}
+      filterData={(search) => filterItemsOf(page, readPanelFilters(search, listing))}
       default={["all", ""]}
       url={url}
       width={Math.min(525, window.innerWidth)}
+      location={page.location}
       history={page.history}
-      searchObject={{ placeholder: "Search Assets", size: "default", value: filters.search }}
-      panelFilterSelect={(values, url_name) => applyFilterSelect(values, url_name, listing)}
-      onUrlChange={onUrlChange}
+      searchObject={{ placeholder: "Search Assets", size: "default" }}
     />
     <PageSwitch
       options={views}
