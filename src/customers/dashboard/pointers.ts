@@ -1,6 +1,6 @@
 import { listOf } from "@/data/lenient";
+import { addressOf } from "@/data/page-paths";
 import type { PlatformDashboardData } from "@/data/records";
-import { settings } from "@/data/settings";
 import { thingPin } from "@/kit/maps/pictures";
 import type { MapPin } from "@/kit/maps/PinGroups";
 
@@ -25,10 +25,7 @@ export function getMapData({ things_array }: Data): ThingPointer[] {
 /** Empty for a thing whose application has no portal. */
 export function getDashBoardURL({ application_id, client_id }: ThingPointer["thing"], { apps_array }: Data) {
   const slug = listOf(apps_array).find(({ id }) => Number(id) === Number(application_id))?.slug;
-  if (!slug) return "";
-  if (slug === "pollution-monitoring") return settings.POLLUTION_WEB_APP_URL;
-  // Without the "/" at its end the page looks for its files one folder too high.
-  return `${settings.PLATFORM_WEB_APP_URL}/enterprise/${client_id}/${encodeURIComponent(slug)}/`;
+  return slug && client_id ? addressOf(slug, client_id) : "";
 }
 
 export const customerNameOf = ({ client_id }: ThingPointer["thing"], { client_array, vendor_array }: Data) =>

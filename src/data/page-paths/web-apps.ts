@@ -1,11 +1,17 @@
 import type { Id } from "../requests/endpoint";
 import { settings } from "../settings";
 
-/** Some applications stand on web hosts of their own. */
-export function addressOf(name: string, client_id: Id): string {
-  const segment = name.toLowerCase().replace(/\s+/g, "-");
-  if (segment === "flood-monitoring") return settings.FLOOD_WEB_APP_URL;
+/**
+ * A customer's web application, by the application's name or slug. Some applications stand on web hosts of their
+ * own; where the deployment names none, the address is one of this host.
+ */
+export function addressOf(application: string, client_id: Id): string {
+  const slug = application.toLowerCase().replace(/\s+/g, "-");
+  if (slug === "flood-monitoring") return settings.FLOOD_WEB_APP_URL;
   const host =
-    segment === "pollution-monitoring" ? settings.POLLUTION_WEB_APP_URL : settings.PLATFORM_WEB_APP_URL;
+    slug === "pollution-monitoring" ? settings.POLLUTION_WEB_APP_URL : settings.PLATFORM_WEB_APP_URL;
+  // The generators' application is also called by the product's name.
+  const segment = slug === "kelvra" ? "dg-monitoring" : encodeURIComponent(slug);
+  // Without the "/" at its end the page looks for its files one folder too high.
   return `${host}/enterprise/${client_id}/${segment}/`;
 }

@@ -1,8 +1,8 @@
 import { viewThingCategories } from "@/data/access";
 import { isInHub, kindOf } from "@/data/categories/kinds";
-import { HUB_MARKER } from "@/data/page-paths";
+import { addressOf, HUB_MARKER } from "@/data/page-paths";
 import { ThingCategoryId as Category } from "@/data/records";
-import { settings } from "@/data/settings";
+import { isWebAddress } from "@/data/web-address";
 import type { ListView } from "./list-view";
 import type { ThingListRow } from "./rows";
 
@@ -25,12 +25,13 @@ export const debugPath = ({ prefix }: ListView, { id, devices }: ThingListRow) =
 export const checkAccessDashboard = ({ thing, devices }: ThingListRow) =>
   devices.length > 0 || kindOf(thing.category)?.role !== undefined;
 
-/** The thing in its customer's own web application; none where the deployment names no such application. */
+/** The thing in its customer's own web application; none where that stands on no host of its own. */
 export function getDashBoardURL({ customer, application, is_rental, thing, customer_id }: ThingListRow) {
-  if (!customer || !application) return undefined;
-  if (application.slug === "pollution-monitoring") return settings.POLLUTION_WEB_APP_URL || undefined;
-  if (!customer.slug || !application.slug || is_rental || !settings.PLATFORM_WEB_APP_URL) return undefined;
-  const home = `${settings.PLATFORM_WEB_APP_URL}/enterprise/${customer_id}/${encodeURIComponent(application.slug)}/`;
+  if (!customer || !application?.slug) return undefined;
+  const home = addressOf(application.slug, customer_id);
+  if (!isWebAddress(home)) return undefined;
+  if (application.slug === "pollution-monitoring") return home;
+  if (!customer.slug || is_rental) return undefined;
   return thing.category === Category.generator ? `${home}detailed-view/?thing_id=${thing.id}` : home;
 }
 

@@ -1,7 +1,7 @@
 import { sumBy } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
 import { type BillingCycleBreakup, type RentalOrder, ThingCategoryId } from "@/data/records";
-import { settings } from "@/data/settings";
+import { addressOf } from "@/data/page-paths";
 
 const START = 1_664_562_600;
 const WEEK = 7 * 86_400;
@@ -50,7 +50,7 @@ export const demoRentalOrder: RentalOrder = {
   inventory_items: [],
   billing_structure: { one_time: 2000, fixed: FIXED, variable },
   rent_status: "completed",
-  dashboard_link: `${settings.PLATFORM_WEB_APP_URL}/enterprise/1829/dg-monitoring/rental-summary`,
+  dashboard_link: `${addressOf("dg-monitoring", 1829)}rental-summary`,
   order_data: {
     summary: { total_consumption: 1_634_400, total_bill: 112_240, total_fuel_consumption: 3616 },
     thing_wise_breakup: things.map(({ weeks, ...thing }) => ({
