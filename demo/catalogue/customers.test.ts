@@ -24,7 +24,7 @@ test.each(["partner", "plain", "rental", "installer", "storehub", "showroom", "o
     const { client_id } = user;
     const viewer = {
       client_id,
-      isOwner: client_id === 1,
+      side: client_id === 1 ? ("owner" as const) : ("partner" as const),
       isRentalStore: client_id === 2067,
       isTestDrive: client_id === 2325,
       isTerritoryEnabled: true,

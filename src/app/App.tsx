@@ -1,12 +1,12 @@
 import { Component, lazy, Suspense } from "react";
 import type { MenuData, PageProps, TextLookup, UserPreferences } from "@/data/access";
 import {
-  CustomerSpecificIds,
   hasRemoteAccess,
   hasRemoteLockAccess,
   hasViewAccess,
   supportedViewsPage,
   viewDataAccess,
+  viewerOf,
 } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import { failureOf } from "@/data/requests/outcome";
@@ -15,7 +15,7 @@ import { getStorageItem } from "@/data/storage";
 import { setUserZone } from "@/data/time";
 import { onPackageName } from "@/phone";
 import { applyAppearance, applyLanguage } from "./access/appearance";
-import { isEndCustomer, pageSetOf } from "./access/customer-facts";
+import { pageSetOf } from "./access/customer-facts";
 import { isStorePackage, needsComplianceBanner } from "./access/derive";
 import { loadAccess, type AccessRefusal } from "./access/load";
 import { askForAccess, type AccessRequests } from "./access/requests";
@@ -166,7 +166,7 @@ export class App extends Component<Props, State> {
       is_iot_enabled: state.is_iot_enabled,
       thing_list: state.things_list,
       get_app: state.get_app,
-      checkCustomerTankora: isEndCustomer(state),
+      checkCustomerTankora: viewerOf(state).isAtHome,
       bannerToBeShown: needsComplianceBanner(state),
       loading_logo:
         settings.PLATFORM_WEB_HOST !== "" && globalThis.location.host.includes(settings.PLATFORM_WEB_HOST),
@@ -177,9 +177,9 @@ export class App extends Component<Props, State> {
   }
 
   override render() {
-    const { client_id, store_logout, isRentalStore } = this.state;
-    const isOwner = Number(client_id) === CustomerSpecificIds.platformOwnerClient;
-    if (isOwner && globalThis.location.href.includes("/iot-platform")) return <WebAppJump />;
+    const { store_logout, isRentalStore } = this.state;
+    const { isStaff, isAtHome } = viewerOf(this.state);
+    if (isStaff && isAtHome && globalThis.location.href.includes("/iot-platform")) return <WebAppJump />;
     if (globalThis.location.href.includes("impact-dashboard")) {
       return (
         <Suspense fallback={<Loader />}>

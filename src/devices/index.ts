@@ -4,7 +4,7 @@ export { DeviceDebug } from "./debug/DeviceDebug";
 export { queryWithTab, tabOfAddress } from "./debug/tabs";
 export { dayOf, debugPresets, readSelectedRange } from "./debug/windows";
 export { WindowSelect } from "./debug/WindowSelect";
-export { contextOf, type DevicePageProps } from "./shared/paths";
+export { type DevicePageProps } from "./shared/paths";
 export { DEVICE_ZONE } from "./shared/states";
 export { DeviceLink } from "./shared/DeviceLink";
 export { SyncIcon } from "./shared/SyncIcon";

@@ -25,7 +25,6 @@ export interface Place {
   setting: Setting;
   /** All before the section, such as "/kelvra-x"; empty for a customer's own pages. */
   prefix: string;
-  isOwner: boolean;
   customer_id?: number;
   /** What a customer's path names. */
   application: AppChoice;
@@ -46,20 +45,18 @@ export function placeOf(pathname: string): Place {
   const parts = pathname.split("/");
   const at = parts.findIndex((part) => part === "user-management" || part === "customer-management");
   const prefix = parts.slice(0, at).join("/");
-  const isOwner = prefix === "/kelvra-x";
   if (parts[at] === "customer-management") {
     const [customer_id, , application, ...rest] = parts.slice(at + 1);
     return {
       setting: "customer",
       prefix,
-      isOwner,
       customer_id: Number(customer_id),
       application: Number(application) || "all",
       opened: openedBy(rest),
     };
   }
-  const setting = isOwner || prefix === "/iot-platform" ? "staff" : "application";
-  return { setting, prefix, isOwner, application: "all", opened: openedBy(parts.slice(at + 1)) };
+  const setting = ["/kelvra-x", "/iot-platform"].includes(prefix) ? "staff" : "application";
+  return { setting, prefix, application: "all", opened: openedBy(parts.slice(at + 1)) };
 }
 
 export function pathOf({ prefix, customer_id }: Place, application: AppChoice, opened: Opened): string {

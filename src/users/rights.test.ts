@@ -53,7 +53,11 @@ test.each([
   [viewer(3), own, false],
   [viewer(1, [], { enabled_features: [] }), own, false],
   [viewer(1, [], { isTerVendor: 1 }), atCustomer, false],
-  [viewer(3, [], { isTerVendor: 1 }), atCustomer.replace("iot-platform", "kelvra-x"), true],
+  [
+    viewer(3, [], { isTerVendor: 1, application_id: 12 }),
+    atCustomer.replace("iot-platform", "kelvra-x"),
+    true,
+  ],
 ])("territories, case %#", (who, path, isAllowed) => {
   expect(validateTerritoryAccess(who, placeOf(path))).toBe(isAllowed);
 });

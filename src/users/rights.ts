@@ -1,10 +1,10 @@
 import {
   type AccessKey,
   CustomerSpecificIds,
-  inOwnerApplication,
   isAdminOrManager,
   type PlanDetails,
   RoleType,
+  viewerOf,
 } from "@/data/access";
 import type { Role, RoleDetail } from "@/data/records";
 import type { AppChoice, Place, UsersPageProps } from "./place";
@@ -22,19 +22,16 @@ export type Viewer = Pick<
   | "isTerVendor"
 >;
 
-export const isUserAdmin = (viewer: Viewer) =>
-  Number(viewer.logged_in_user_role_type) === RoleType.administrator;
+export const isUserAdmin = (user: Viewer) => Number(user.logged_in_user_role_type) === RoleType.administrator;
 
 /** An administrator above the client that is shown needs no keys there. */
-export function accessToVendorManager(viewer: Viewer, { setting }: Place): boolean {
-  const own = Number(viewer.logged_in_user_client_id);
-  const shown = Number(viewer.client_id);
-  const isOwnersStaff = own === CustomerSpecificIds.platformOwnerClient;
+export function accessToVendorManager(user: Viewer, { setting }: Place): boolean {
+  const { isStaff, isAtHome } = viewerOf(user);
   const isAbove =
-    (isOwnersStaff && own !== shown) ||
-    (setting === "customer" && (own === shown || isOwnersStaff)) ||
-    own === Number(viewer.vendor_id);
-  return isUserAdmin(viewer) && isAbove;
+    (isStaff && !isAtHome) ||
+    (setting === "customer" && (isAtHome || isStaff)) ||
+    Number(user.logged_in_user_client_id) === Number(user.vendor_id);
+  return isUserAdmin(user) && isAbove;
 }
 
 export type UserAction = "status" | "edit" | "delete";
@@ -45,15 +42,15 @@ export interface UserRights extends Record<UserAction | "add", boolean> {
   application_id: number;
 }
 
-export function userRightsOf(viewer: Viewer, place: Place): UserRights {
-  const has = (key: AccessKey) => viewer.getViewAccess([key]) || accessToVendorManager(viewer, place);
+export function userRightsOf(user: Viewer, place: Place): UserRights {
+  const has = (key: AccessKey) => user.getViewAccess([key]) || accessToVendorManager(user, place);
   return {
     add: has("UserManagement:Add"),
     edit: has("UserManagement:Edit"),
     status: has("UserManagement:Deactivate"),
     delete: has("UserManagement:Delete"),
-    isAdmin: isUserAdmin(viewer),
-    application_id: Number(viewer.application_id),
+    isAdmin: isUserAdmin(user),
+    application_id: Number(user.application_id),
   };
 }
 
@@ -64,28 +61,29 @@ export function isActionEnabled(rights: UserRights, action: UserAction, entries:
 }
 
 /** Undefined where the action isn't offered at all, false where only the right is missing. */
-export function roleRightsOf(viewer: Viewer, client_id: number, application: AppChoice, role?: Role) {
+export function roleRightsOf(user: Viewer, client_id: number, application: AppChoice, role?: Role) {
   const isOne = application !== "all";
   const isCustom = isOne && Boolean(role?.is_deletable);
-  const definesRoles = inOwnerApplication(viewer) || client_id === CustomerSpecificIds.pellmoraVendor;
+  const definesRoles = viewerOf(user).side === "owner" || client_id === CustomerSpecificIds.pellmoraVendor;
   return {
-    add: isOne && definesRoles && viewer.getViewAccess(["RoleManagement:Add"]),
-    edit: isCustom ? viewer.getViewAccess(["RoleManagement:Edit"]) : undefined,
-    delete: isCustom ? viewer.getViewAccess(["RoleManagement:Delete"]) : undefined,
+    add: isOne && definesRoles && user.getViewAccess(["RoleManagement:Add"]),
+    edit: isCustom ? user.getViewAccess(["RoleManagement:Edit"]) : undefined,
+    delete: isCustom ? user.getViewAccess(["RoleManagement:Delete"]) : undefined,
   };
 }
 
-export const isTerritoryEnabled = (viewer: Viewer, place: Place) =>
-  place.isOwner || viewer.enabled_features.includes("UserManagement:Territory");
+export const isTerritoryEnabled = (user: Viewer) =>
+  viewerOf(user).side === "owner" || user.enabled_features.includes("UserManagement:Territory");
 
 /** The users at this place look after customers, and so have customers and territories. */
-export const hasCustomers = (viewer: Viewer, { setting, isOwner }: Place) =>
-  setting === "staff" || (setting === "customer" && isOwner && viewer.isTerVendor === 1);
+export const hasCustomers = (user: Viewer, { setting }: Place) =>
+  setting === "staff" ||
+  (setting === "customer" && viewerOf(user).side === "owner" && user.isTerVendor === 1);
 
-export function validateTerritoryAccess(viewer: Viewer, place: Place): boolean {
-  if (!isTerritoryEnabled(viewer, place)) return false;
-  if (place.setting === "customer") return hasCustomers(viewer, place);
-  return isAdminOrManager(viewer);
+export function validateTerritoryAccess(user: Viewer, place: Place): boolean {
+  if (!isTerritoryEnabled(user)) return false;
+  if (place.setting === "customer") return hasCustomers(user, place);
+  return isAdminOrManager(user);
 }
 
 /** A plan without the role types whose features the client lacks. */

@@ -1,12 +1,5 @@
 import { sortBy, uniqBy } from "es-toolkit";
-import {
-  ApplicationCode,
-  CustomerSpecificIds,
-  inOwnerApplication,
-  inPartnerApplication,
-  inPlatformApplication,
-  RoleType,
-} from "@/data/access";
+import { ApplicationCode, CustomerSpecificIds, RoleType, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
@@ -30,7 +23,7 @@ export interface OfferedUsers {
 type Viewer = Pick<AlertPageProps, "application_id" | "client_id" | "vendor_id">;
 
 const OWNER = CustomerSpecificIds.platformOwnerClient;
-const isNearOwner = (page: Viewer) => inOwnerApplication(page) || Number(page.vendor_id) === OWNER;
+const isNearOwner = (page: Viewer) => viewerOf(page).side === "owner" || Number(page.vendor_id) === OWNER;
 
 async function usersOf(
   client_id: number,
@@ -74,14 +67,14 @@ export async function loadUsers(
   of: TabProps["of"],
   isOfPartner: boolean,
 ): Promise<OfferedUsers> {
-  const isStaff = inPlatformApplication(page);
-  const seesAll = isStaff && !isOfPartner && isNearOwner(page);
+  const isManaging = viewerOf(page).side !== "customer";
+  const seesAll = isManaging && !isOfPartner && isNearOwner(page);
   const partner = seesAll ? partnerOf(of.client_id) : undefined;
   const usesApplication = ({ applications }: UserDetail) => applications?.includes(of.application_id);
 
   const getVendorUsers = async () => {
-    if (!seesAll && !inPartnerApplication(page)) return [];
-    const client_id = (inOwnerApplication(page) && (await partner)) || page.client_id;
+    if (!seesAll && viewerOf(page).side !== "partner") return [];
+    const client_id = (viewerOf(page).side === "owner" && (await partner)) || page.client_id;
     return usersOf(client_id, ApplicationCode.iotPlatform, usesApplication);
   };
   const getKelvraxUsers = async () => {
@@ -92,7 +85,7 @@ export async function loadUsers(
     return usersOf(OWNER, ApplicationCode.platformOwner, (user) => usesApplication(user) && serves(user));
   };
   const [own, vendor, owner] = await Promise.all([
-    usersOf(of.client_id, isStaff ? "all" : page.application_id, ({ role_details }) =>
+    usersOf(of.client_id, isManaging ? "all" : page.application_id, ({ role_details }) =>
       role_details?.some(({ application_id }) => Number(application_id) === of.application_id),
     ),
     settled(getVendorUsers()),
@@ -111,7 +104,7 @@ export async function loadUsers(
       failure,
     };
   }
-  if (inPartnerApplication(page))
+  if (viewerOf(page).side === "partner")
     return {
       ...inGroups([
         ["Customer Users", own],

@@ -9,11 +9,11 @@ import { type LiveBucket, LiveFeed } from "@/data/live";
 import {
   applicationChoices,
   countNotifications,
+  eventViewerOf,
   lastDayQuery,
   type NotificationItem,
   notificationsOf,
   requestEvents,
-  viewerOf,
   workOrderPath,
 } from "@/data/notifications";
 import { readQuery } from "@/data/page-paths";
@@ -69,7 +69,7 @@ export class UserFullNotification extends Component<PageProps, State> {
     total: 0,
     last_24_hr_count: 0,
   };
-  private readonly viewer = viewerOf(this.props.client_id, this.props.application_id);
+  private readonly viewer = eventViewerOf(this.props.client_id, this.props.application_id);
   private readonly requests = new RequestSlots();
   private readonly filters = remember(filtersOf);
   private feed?: LiveFeed;

@@ -1,5 +1,5 @@
 import { sortBy } from "es-toolkit";
-import { ApplicationCode, inPlatformApplication } from "@/data/access";
+import { ApplicationCode, viewerOf } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { CustomerInfo } from "@/data/records";
 import { namedOrFirst } from "../address";
@@ -17,7 +17,7 @@ export function applicationsOf({ application_details }: CustomerInfo, signedIn: 
     name: entry.application_name ?? String(entry.application_id),
     alertMediums: listOf(entry.alert_delivery_media),
   }));
-  return inPlatformApplication({ application_id: signedIn })
+  return viewerOf({ application_id: signedIn }).side !== "customer"
     ? sortBy(all, ["name"])
     : all.filter(({ id }) => id === Number(signedIn));
 }

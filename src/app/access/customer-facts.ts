@@ -3,8 +3,8 @@ import {
   ApplicationCode,
   CustomerSpecificIds,
   CustomerType,
-  inPlatformApplication,
   TemplateId,
+  viewerOf,
 } from "@/data/access";
 import { kindOf } from "@/data/categories/kinds";
 import { ThingCategoryId as Category } from "@/data/records";
@@ -15,7 +15,7 @@ export type PageSet = "platform" | "store" | "generic" | "oneKind";
 
 /** Which of the application's four sets of pages and menus the signed-in user has. */
 export function pageSetOf(access: AccessState, isRentalStore = false): PageSet {
-  if (inPlatformApplication(access)) return "platform";
+  if (viewerOf(access).side !== "customer") return "platform";
   if (isRentalStore) return "store";
   return access.isGenericApp ? "generic" : "oneKind";
 }
@@ -61,10 +61,6 @@ export function configurationOf({
   if (Number(application_id) === ApplicationCode.environmentMonitoring) return "environment_monitoring";
   return ofTemplate[Number(template_id)] ?? ofMachines[get_app] ?? "dg_monitoring";
 }
-
-/** The user looks at the things of the own company, not at a customer's. */
-export const isEndCustomer = ({ client_id, logged_in_user_client_id }: AccessState) =>
-  Number(client_id) === Number(logged_in_user_client_id);
 
 /**
  * Partners who rent things out, or lend them for test drives, live in their orders: on a phone these take

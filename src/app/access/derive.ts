@@ -1,11 +1,4 @@
-import {
-  type AppKind,
-  ApplicationCode,
-  CustomerSpecificIds,
-  inPartnerApplication,
-  STORE_PACKAGE,
-  type UserAccess,
-} from "@/data/access";
+import { type AppKind, CustomerSpecificIds, STORE_PACKAGE, type UserAccess, viewerOf } from "@/data/access";
 import { kindOf } from "@/data/categories/kinds";
 import { type Thing, ThingCategoryId as Category, type ThingsListResponse } from "@/data/records";
 
@@ -20,7 +13,7 @@ export function getAppKind(things: Thing[] = []): AppKind {
 }
 
 export function isGenericApplication(record: UserAccess, things: Thing[] = []): boolean {
-  if (things.length === 0 || inPartnerApplication(record)) return false;
+  if (things.length === 0 || viewerOf(record).side === "partner") return false;
   return (
     things.some((thing) => kindOf(thing.category)?.isGeneric) ||
     isOneOf(CustomerSpecificIds.genericClients, record.client_id)
@@ -44,10 +37,11 @@ export interface AccessFacts {
 }
 
 /** Pollution stations come with a banner about the rules that they have to keep. */
-export function needsComplianceBanner({ application_id, vendor_id, isGenericApp, things_list }: AccessFacts) {
+export function needsComplianceBanner(access: AccessFacts) {
+  const { vendor_id, isGenericApp, things_list } = access;
   return (
     Number(vendor_id) !== CustomerSpecificIds.pellmoraVendor &&
-    Number(application_id) !== ApplicationCode.iotPlatform &&
+    viewerOf(access).side !== "partner" &&
     Boolean(isGenericApp) &&
     (things_list?.things ?? []).some((thing) => kindOf(thing.category)?.role === "station")
   );

@@ -1,4 +1,4 @@
-import { inOwnerApplication, type PageProps } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 import type { PageTitle } from "../hub/titles";
 import type { PageKey } from "../routes";
 
@@ -11,7 +11,7 @@ type Props = Pick<PageProps, "application_id" | "enabled_features" | "viewDataAc
 /** The dashboards that the user has, in the order in which they are offered. */
 export function getPagesMap(props: Props): ClubbedDashboard[] {
   const { enabled_features } = props;
-  const isOwner = inOwnerApplication(props);
+  const isOwner = viewerOf(props).side === "owner";
   const hasThings =
     props.viewDataAccess?.() && props.supportedViewsPage && props.supportedViewsPage("dashboard") !== false;
   const all = [

@@ -1,7 +1,7 @@
 import { Component, lazy, Suspense } from "react";
 import MenuFoldOutlined from "@ant-design/icons/MenuFoldOutlined";
 import MenuOutlined from "@ant-design/icons/MenuOutlined";
-import { type HeaderOptions, inPlatformApplication, type UserPreferences } from "@/data/access";
+import { type HeaderOptions, type UserPreferences, viewerOf } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { LayoutProps } from "../layout-props";
@@ -99,7 +99,7 @@ export class AppHeader extends Component<Props, State> {
           {header.vendor_logo && <img className="app-header-logo vendor" src={header.vendor_logo} alt="" />}
           <AppSwitcher client_id={client_id} application_id={application_id} user_id={access.user_id} />
           <NotificationBell
-            counts={!inPlatformApplication({ application_id })}
+            counts={viewerOf({ application_id }).side === "customer"}
             client_id={client_id}
             application_id={application_id}
             onClick={this.props.handleUserNotificationClick}

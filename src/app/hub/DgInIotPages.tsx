@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { inOwnerApplication, type PageProps, type UserAccess } from "@/data/access";
+import { type PageProps, type UserAccess, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { getCustomerAccess } from "@/data/on-behalf";
@@ -100,7 +100,7 @@ export class DgInIotPages extends Component<PageProps, State> {
       ]);
       if (!isCurrent()) return;
       this.setState({
-        catalogue: getFilteredData(things, customers.customers, inOwnerApplication(this.props)),
+        catalogue: getFilteredData(things, customers.customers, viewerOf(this.props).side === "owner"),
       });
     } catch (error) {
       if (isCurrent()) this.setState({ failure: failureOf(error) });

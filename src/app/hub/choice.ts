@@ -1,4 +1,4 @@
-import { inOwnerApplication, type PageProps, type View, viewThingCategories } from "@/data/access";
+import { type PageProps, type View, viewerOf, viewThingCategories } from "@/data/access";
 import type { ShownCustomer } from "@/data/on-behalf";
 import { readQuery } from "@/data/page-paths";
 import { filterCustomers, type Catalogue, type CustomerOption } from "./catalogue";
@@ -38,7 +38,7 @@ export interface HubSetting {
 }
 
 /** Only who rents things out tells them from the others; the platform's owner sees all alike. */
-const hasRentalFilter = (props: PageProps) => hasCustomerType4(props) && !inOwnerApplication(props);
+const hasRentalFilter = (props: PageProps) => hasCustomerType4(props) && viewerOf(props).side !== "owner";
 
 export const customersOf = (choice: HubChoice, { catalogue }: HubSetting): CustomerOption[] =>
   filterCustomers(catalogue, choice.page_name, choice.thing_type);
@@ -56,7 +56,7 @@ export function customerAskedFor(choice: HubChoice, setting: HubSetting): ShownC
 
 /** Can the customer be left open? Maps show the things of all customers; other pages need one. */
 export const canShowAll = (page_name: string, props: PageProps) =>
-  !inOwnerApplication(props) && (hasOnlyCustomerType4(props) || page_name === "map-view");
+  viewerOf(props).side !== "owner" && (hasOnlyCustomerType4(props) || page_name === "map-view");
 
 /** The keys of the address in their order. */
 export function keysOf(page_name: string, props: PageProps): HubFilter[] {
@@ -161,7 +161,9 @@ export function validateFilters(choice: HubChoice, setting: HubSetting): string 
     if (rental_status && !isOneOf(rentalStatusOptions, rental_status)) return "Rental status is invalid !";
   }
   if (
-    client_id === undefined ? inOwnerApplication(props) : !isOneOf(customersOf(choice, setting), client_id)
+    client_id === undefined
+      ? viewerOf(props).side === "owner"
+      : !isOneOf(customersOf(choice, setting), client_id)
   ) {
     return "Customer Id is invalid !";
   }

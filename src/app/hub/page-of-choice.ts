@@ -1,4 +1,4 @@
-import { inOwnerApplication, type PageProps, type UserAccess } from "@/data/access";
+import { type PageProps, type UserAccess, viewerOf } from "@/data/access";
 import { propsOnBehalf } from "@/data/on-behalf";
 import type { HubProps } from "@/data/page-paths";
 import { customerAskedFor, type HubChoice, type HubSetting } from "./choice";
@@ -15,7 +15,7 @@ export function createDGProps(
     page_name,
     is_rental,
     thing_type: Number(thing_type),
-    is_rental_selected: inOwnerApplication(props) ? "all" : is_rental === "true",
+    is_rental_selected: viewerOf(props).side === "owner" ? "all" : is_rental === "true",
     fetch_vendor_list: client_id === undefined,
     functional_status,
     rental_status,

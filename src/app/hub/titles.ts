@@ -1,4 +1,4 @@
-import { inOwnerApplication, type PageProps } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 import { isPhone } from "@/data/screen";
 
 /** A page that the title of another one offers. */
@@ -28,7 +28,7 @@ type Props = Pick<PageProps, "application_id" | "clubbed" | "supportedViewsPage"
 
 /** The pages among which the user can change from this one; a page that is not there is none of the hub's. */
 export function getPages(page_name: string, props: Props, windowWidth = window.innerWidth): PageTitle[] {
-  const isPartner = !inOwnerApplication(props);
+  const isPartner = viewerOf(props).side !== "owner";
   if (isPartner && isPhone(windowWidth) && ["reports", "oem-reports"].includes(page_name)) {
     return props.viewDataAccess?.()
       ? [partnerReports, { ...reports, title: "Things Reports" }]

@@ -1,12 +1,11 @@
 import { isPlainObject } from "es-toolkit";
-import type { MenuEntry } from "@/data/access";
-import { isEndCustomer } from "../access/customer-facts";
+import { type MenuEntry, viewerOf } from "@/data/access";
 import type { AccessState } from "../access/state";
 import { t } from "../texts/t";
 
 /** Customers have their pages at the root; who looks at a customer's things has them further down. */
 export const pathOf = (access: AccessState, page: string, place = "/dg-monitoring/") =>
-  (isEndCustomer(access) ? "/" : place) + page;
+  (viewerOf(access).isAtHome ? "/" : place) + page;
 
 export const workOrders = (url: string): MenuEntry => ({
   key: "work-orders",

@@ -1,4 +1,4 @@
-import { inOwnerApplication, viewDataAccess } from "@/data/access";
+import { viewDataAccess, viewerOf } from "@/data/access";
 import type { AccessState } from "../access/state";
 import { holds } from "./menu";
 
@@ -7,7 +7,7 @@ import { holds } from "./menu";
  * `applicationDashboard` says that some of them do.
  */
 export function getDashboardPath(access: AccessState, applicationDashboard = false): string {
-  if (inOwnerApplication(access)) return "iot-dashboard";
+  if (viewerOf(access).side === "owner") return "iot-dashboard";
   const features = access.enabled_features;
   if (holds(features, "ThingsRental:ThingsRental")) return "rent-dashboard";
   if (holds(features, "Dashboard:Dashboard")) return "iot-dashboard";

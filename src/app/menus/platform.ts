@@ -1,4 +1,4 @@
-import { inOwnerApplication } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import type { AccessState } from "../access/state";
 import { menuData, type Menus } from "./menu";
 import { setKelvraXMenuGenerate } from "./owner";
@@ -6,7 +6,7 @@ import { partnerEntries } from "./partner";
 
 /** The menus of the platform's owner and of its partners. */
 export function iotAccessMenuUpdate(access: AccessState): Menus {
-  if (inOwnerApplication(access)) {
+  if (viewerOf(access).side === "owner") {
     const side = setKelvraXMenuGenerate(access);
     const phone = setKelvraXMenuGenerate(access, "mobile");
     return { head_side_object_data: menuData(access, side, phone), app_name: "kelvra-x" };

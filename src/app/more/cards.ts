@@ -1,11 +1,6 @@
 import { compact } from "es-toolkit";
-import {
-  ApplicationCode,
-  CustomerSpecificIds,
-  CustomerType,
-  type AccessKey,
-  type PageProps,
-} from "@/data/access";
+import { type AccessKey, CustomerSpecificIds, CustomerType, type PageProps, viewerOf } from "@/data/access";
+import { getPagePath } from "@/data/page-paths";
 import { livesInOrders } from "../access/customer-facts";
 
 export interface MoreCard {
@@ -14,11 +9,6 @@ export interface MoreCard {
   icon: string;
   url: string;
 }
-
-const prefixes: Record<number, string | undefined> = {
-  [ApplicationCode.platformOwner]: "/kelvra-x",
-  [ApplicationCode.iotPlatform]: "/iot-platform",
-};
 
 type PlatformProps = Pick<PageProps, "client_id" | "application_id" | "customer_type" | "enabled_features">;
 
@@ -29,28 +19,29 @@ export function platformCards({
   customer_type,
   enabled_features,
 }: PlatformProps): MoreCard[] {
-  const isOwner = Number(application_id) === ApplicationCode.platformOwner;
+  const isOwner = viewerOf({ application_id }).side === "owner";
   const rents = customer_type?.includes(CustomerType.rentalPartner);
   const has = (...keys: AccessKey[]) => keys.some((key) => enabled_features.includes(key));
-  const prefix = prefixes[Number(application_id)] ?? "";
-  const card = (label: string, icon: string, path: string): MoreCard => ({ label, icon, url: prefix + path });
+  const card = (label: string, icon: string, page: string): MoreCard => ({
+    label,
+    icon,
+    url: getPagePath({ client_id, application_id }, page),
+  });
 
   return compact([
-    livesInOrders({ client_id, customer_type }) && card("Customers", "bank", "/customer-management"),
+    livesInOrders({ client_id, customer_type }) && card("Customers", "bank", "customer-management"),
     (isOwner || has("DeviceManagement:View", "DeviceManagement:DeviceManagement")) &&
-      card("Devices", "tablet", "/devices/assigned"),
+      card("Devices", "tablet", "devices/assigned"),
     (isOwner ||
       has("ThingManagement:ThingAdd", "ThingManagement:ThingList", "ThingManagement:ThingManagement")) &&
-      card("Things", "apartment", "/things"),
-    rents &&
-      has("InventoryManagement:InventoryManagement") &&
-      card("Inventory", "inbox", "/rental-inventory"),
+      card("Things", "apartment", "things"),
+    rents && has("InventoryManagement:InventoryManagement") && card("Inventory", "inbox", "rental-inventory"),
     rents &&
       has("ThingsRental:ThingsRental") &&
       has("AlertManagement:AlertManagement") &&
-      card("Alerts", "alert", "/alerts-management"),
-    card("Users", "team", "/user-management/users/view"),
-    (isOwner || has("ServiceManagement:ServiceManagement")) && card("Services", "file-done", "/work-orders"),
+      card("Alerts", "alert", "alerts-management"),
+    card("Users", "team", "user-management/users/view"),
+    (isOwner || has("ServiceManagement:ServiceManagement")) && card("Services", "file-done", "work-orders"),
   ]);
 }
 

@@ -11,13 +11,13 @@ import {
   applicationChoices,
   type Choice,
   countNotifications,
+  eventViewerOf,
   lastDayQuery,
   newestOf,
   type NotificationItem,
   notificationsOf,
   partnerChoices,
   requestEvents,
-  viewerOf,
   workOrderPath,
 } from "@/data/notifications";
 import type { Customer } from "@/data/records";
@@ -67,7 +67,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   private readonly requests = new RequestSlots();
   private feed?: LiveFeed;
 
-  private readonly viewer = viewerOf(this.props.clientId, this.props.access.application_id!);
+  private readonly viewer = eventViewerOf(this.props.clientId, this.props.access.application_id!);
 
   override componentDidMount() {
     this.feed = new LiveFeed();

@@ -1,4 +1,4 @@
-import { inPartnerApplication, supportedViewsPage, TemplateId, viewDataAccess } from "@/data/access";
+import { supportedViewsPage, TemplateId, viewDataAccess, viewerOf } from "@/data/access";
 import type { Thing } from "@/data/records";
 import type { AccessState } from "../access/state";
 import { pathOf } from "../menus/customer-entries";
@@ -16,7 +16,7 @@ function showsCategory(access: AccessState, view: string, category: number): boo
   // Customers with things of any kind have one page for all of them.
   if (access.isGenericApp) return true;
   if (supportedViewsPage(access, view, [category]) === false) return false;
-  if (!inPartnerApplication(access)) return true;
+  if (viewerOf(access).side !== "partner") return true;
   // The template is the customer's affair; most have the default one.
   return viewDataAccess(access) && pageOfView(view, category, TemplateId.generator) !== undefined;
 }
@@ -28,7 +28,7 @@ export function thingPath(access: AccessState, routes: PageRoute[], thing_id: nu
   return views
     .filter((view) => showsCategory(access, view, Number(thing.category)))
     .map((view) =>
-      inPartnerApplication(access)
+      viewerOf(access).side === "partner"
         ? `/iot-platform/dg-monitoring/${view}${partnerQuery(thing)}`
         : pathOf(access, `${view}/?thing_id=${thing_id}`),
     )

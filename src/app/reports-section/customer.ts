@@ -1,12 +1,11 @@
-import { CustomerSpecificIds, inOwnerApplication, type PageProps, type UserAccess } from "@/data/access";
+import { type PageProps, type UserAccess, viewerOf } from "@/data/access";
 import { propsOnBehalf, type ShownCustomer } from "@/data/on-behalf";
 import { type HubProps, readQueryId } from "@/data/page-paths";
 import type { Customer } from "@/data/records";
 import { hasOnlyCustomerType4 } from "../hub/viewer";
 
-export const isScheduleReport = ({ client_id, enabled_features }: PageProps) =>
-  Number(client_id) === CustomerSpecificIds.platformOwnerClient ||
-  enabled_features.includes("Reports:Scheduled");
+export const isScheduleReport = (partner: PageProps) =>
+  viewerOf(partner).side === "owner" || partner.enabled_features.includes("Reports:Scheduled");
 
 export const customerIdIn = (search: string) => readQueryId(search, "client_id");
 
@@ -36,7 +35,7 @@ export function createDGProps(
     new_partner_reports: true,
     page_name: "reports",
     is_rental: String(isRental),
-    is_rental_selected: inOwnerApplication(partner) ? "all" : isRental,
+    is_rental_selected: viewerOf(partner).side === "owner" ? "all" : isRental,
     fetch_vendor_list: customer.id === Number(partner.client_id),
     isScheduledReport: isScheduleReport(partner),
     parent_client_id: partner.client_id,

@@ -1,4 +1,4 @@
-import { inOwnerApplication, RoleType, viewDataAccess } from "@/data/access";
+import { RoleType, viewDataAccess, viewerOf } from "@/data/access";
 import { isPhone } from "@/data/screen";
 import type { AccessState } from "../access/state";
 import { below, managementPaths, tableBelow } from "./paths";
@@ -122,7 +122,7 @@ const isSalesRepresentative = (access: AccessState) =>
 
 /** The pages of the platform's owner and of its partners. */
 export function buildPlatformRoutes(access: AccessState, windowWidth: number): PageRoute[] {
-  const isOwner = inOwnerApplication(access);
+  const isOwner = viewerOf(access).side === "owner";
   const table = isOwner ? ownerTable(windowWidth) : partnerTable(access, windowWidth);
   return routesOf(table, {
     windowWidth,

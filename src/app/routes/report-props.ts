@@ -1,7 +1,6 @@
-import type { PageProps } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 import { defaultMachineInfo } from "@/data/categories/machine-info";
 import { accessoryCategories } from "@/data/categories/kinds";
-import { isEndCustomer } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 
 // Made once: a page must not take them for new at every render.
@@ -15,5 +14,5 @@ export const reportProps = (access: AccessState): Partial<PageProps> => ({
   type: "custom",
   isScheduledReport: access.enabled_features?.includes("Reports:Scheduled") ?? false,
   machine_info: defaultMachineInfo,
-  application_name: isEndCustomer(access) ? undefined : "dg-monitoring",
+  application_name: viewerOf(access).isAtHome ? undefined : "dg-monitoring",
 });

@@ -23,7 +23,7 @@ import type { Partner } from "../editor/parties";
 import { ApplicationPlanSelector } from "../editor/plans/ApplicationPlanSelector";
 import { AddOns, MaxUsers } from "../editor/plans/parts";
 import { WithSources } from "../editor/WithSources";
-import { viewerOf } from "../viewer";
+import { customersViewerOf } from "../viewer";
 import { AddedDialog } from "./AddedDialog";
 import { type Administrator, administratorProblems, isNumberGiven, noAdministrator } from "./administrator";
 import { AdministratorFields } from "./AdministratorFields";
@@ -56,7 +56,7 @@ const steps = [{ title: "Customer Details" }, { title: "Applications" }];
 const complain = (message: string) => notifyUser("error", message);
 
 class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
-  private readonly viewer = viewerOf(this.props.page);
+  private readonly viewer = customersViewerOf(this.props.page);
   private readonly requests = new RequestSlots();
   private readonly top = createRef<HTMLDivElement>();
   override state: State = {

@@ -1,4 +1,4 @@
-import { inPlatformApplication } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { type ChangeLogScope, getChangeLogs, getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
@@ -27,7 +27,7 @@ export interface Choice {
 
 function subjectOf(scope: Scope): { platform: boolean; message_key: ChangeLogScope } {
   if (scope.is_customer_details) return { platform: false, message_key: "display_message_customers" };
-  return inPlatformApplication(scope)
+  return viewerOf(scope).side !== "customer"
     ? { platform: true, message_key: "display_message_kelvrax" }
     : { platform: false, message_key: "display_message_application" };
 }
@@ -69,7 +69,7 @@ const entities = [
 /** A list that could not be loaded leaves its category without choices. */
 export async function loadFilterConfig(scope: Scope): Promise<{ config: TagConfig; failure?: Failure }> {
   const { client_id, application_id, is_customer_details, customer_id, all_app_list } = scope;
-  const isManaging = is_customer_details || inPlatformApplication(scope);
+  const isManaging = is_customer_details || viewerOf(scope).side !== "customer";
   let failure: Failure | undefined;
   const orNone = <Entry>(list: Promise<Entry[]>) =>
     list.catch((error: unknown) => {

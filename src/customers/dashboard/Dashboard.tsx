@@ -17,7 +17,7 @@ import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { filterBarOf } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { showTitle } from "@/kit/text/page-title";
-import { viewerOf } from "../viewer";
+import { customersViewerOf } from "../viewer";
 import { CountTiles } from "./CountTiles";
 import { type DashboardFilterValues, filtersOf, filterQueryOf } from "./filters";
 import "./dashboard.css";
@@ -137,7 +137,7 @@ export class Dashboard extends Component<PageProps, State> {
 
   override render() {
     const { all_data, values } = this.state;
-    const filters = this.filters(all_data, viewerOf(this.props).isOwner, isPhone());
+    const filters = this.filters(all_data, customersViewerOf(this.props).side === "owner", isPhone());
     return (
       <ListPage
         id="kelvra_iot_platform_dashboard"

@@ -44,7 +44,7 @@ export function CustomerApplicationsView({ page, viewer, row, details, names, on
   const load = () =>
     Promise.all([
       replyOf(getAllApplications()),
-      viewer.inOwnerApplication ? settled(loadAssetTypes()) : undefined,
+      viewer.side === "owner" ? settled(loadAssetTypes()) : undefined,
     ]);
   return (
     <Asked ask={load}>
@@ -64,7 +64,7 @@ export function CustomerApplicationsView({ page, viewer, row, details, names, on
                   ? assetTypesText(info.allowed_thing_categories, types.reply)
                   : types && "Could not be loaded"
               }
-              fuel_delivery_enabled={viewer.isStaff && listOf(info.fuel_delivery).length > 0}
+              fuel_delivery_enabled={viewer.side === "owner" && listOf(info.fuel_delivery).length > 0}
               onEdit={viewer.may.edit ? onEdit : undefined}
             />
           ))}

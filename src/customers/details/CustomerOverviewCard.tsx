@@ -43,7 +43,7 @@ export function CustomerOverviewCard({ page, viewer, row, details, setEditVisibl
   const showsTerritory =
     !viewer.servesRiders &&
     viewer.isTerritoryEnabled &&
-    (viewer.isPartner || row.is_vendor || Boolean(customer.vendor_id));
+    (viewer.side === "partner" || row.is_vendor || Boolean(customer.vendor_id));
   const cto = isOpenable(board.cto_file_url) ? (
     <OutsideLink href={board.cto_file_url}>Download file</OutsideLink>
   ) : (

@@ -1,14 +1,15 @@
 import { expect, test } from "vitest";
 import type { PageProps } from "@/data/access";
-import { viewerOf } from "../viewer";
+import { customersViewerOf } from "../viewer";
 import { accessPathOf, assetTypesText, subscribedOf } from "./applications";
 import { notLookedUp } from "./look-ups";
 import { createCardData, createOtherDetails, goToView } from "./overview";
 
 const customer = { id: 7, name: "Mill", mobile_no: "+911" };
 const linesFor = (client_id: number, partnersDeviceCount?: number) => {
-  const viewer = viewerOf({
+  const viewer = customersViewerOf({
     client_id,
+    application_id: client_id === 1 ? 12 : 17,
     enabled_features: [],
     getViewAccess: () => true,
   } as unknown as PageProps);

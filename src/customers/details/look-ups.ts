@@ -36,7 +36,7 @@ interface Subject {
 }
 
 async function getZohoCusName({ info, viewer }: Subject) {
-  if (!viewer.isOwner || !info.zoho_id) return undefined;
+  if (viewer.side !== "owner" || !info.zoho_id) return undefined;
   const { zoho_customers } = await replyOf(getZohoCustomersList());
   return listOf(zoho_customers).find(({ id }) => String(id) === String(info.zoho_id))?.name;
 }
@@ -50,7 +50,7 @@ async function getTerritoryName({ customer, viewer, showsTerritory, client_name 
 
 async function getPartnersDeviceCount({ customer: { vendor_id }, info, viewer }: Subject) {
   const hasPartner = vendor_id && Number(vendor_id) !== CustomerSpecificIds.platformOwnerClient;
-  if (!viewer.isStaff || info.account_type !== "sandbox" || !hasPartner) return undefined;
+  if (viewer.side !== "owner" || info.account_type !== "sandbox" || !hasPartner) return undefined;
   const partner = await replyOf(getCustomerInfo(vendor_id));
   return partner.account_type === "sandbox" ? partner.client_preferences?.max_device_count : undefined;
 }
@@ -61,7 +61,7 @@ export async function lookUp(subject: Subject): Promise<LookedUp> {
   const salesOwnerIds = listOf(customer.sales_owner_users);
   const successIds = listOf(customer.customer_success_users);
   const staff =
-    viewer.isStaff && salesOwnerIds.length + successIds.length > 0 ? loadStaff(viewer) : undefined;
+    viewer.side === "owner" && salesOwnerIds.length + successIds.length > 0 ? loadStaff(viewer) : undefined;
   const getUsersList = async (ids: number[]) => {
     const users = ids.length > 0 ? await staff : undefined;
     return ids.flatMap((id) => users?.find(({ value }) => value === Number(id))?.title ?? []).join(", ");

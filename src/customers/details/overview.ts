@@ -43,19 +43,20 @@ export function createCardData(
   lookedUp: LookedUp,
   showsTerritory: boolean,
 ): Line[] {
-  const { isStaff, isRentalStore, isTestDrive, servesRiders } = viewer;
+  const { isRentalStore, isTestDrive, servesRiders } = viewer;
+  const isOwner = viewer.side === "owner";
   const { account_type, client_preferences } = info;
   const [contact] = listOf(info.contact_details);
-  const isProduction = isStaff && account_type === "production";
+  const isProduction = isOwner && account_type === "production";
   const deviceLimit: Line = lookedUp.partnersDeviceCount
     ? ["Partner's Max Device Count", String(lookedUp.partnersDeviceCount)]
     : ["Max Device Count", String(client_preferences?.max_device_count ?? "NA")];
   return [
     ["Customer Name", orNA(info.customer_name)],
-    isStaff && ["Zoho Customer", lookedUp.zohoName],
-    isStaff && ["Customer type", getCustomerTypeList(info.customer_type)],
-    isStaff && ["Account type", accountTypeOptions.find(({ value }) => value === account_type)?.label ?? "-"],
-    isStaff && account_type === "sandbox" && deviceLimit,
+    isOwner && ["Zoho Customer", lookedUp.zohoName],
+    isOwner && ["Customer type", getCustomerTypeList(info.customer_type)],
+    isOwner && ["Account type", accountTypeOptions.find(({ value }) => value === account_type)?.label ?? "-"],
+    isOwner && account_type === "sandbox" && deviceLimit,
     isProduction && ["Sales Owner", lookedUp.salesOwners],
     isProduction && ["Customer Success", lookedUp.successUsers],
     !isTestDrive && ["Preferred time zone", orNA(info.client_time_zone)],

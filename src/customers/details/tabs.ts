@@ -21,7 +21,7 @@ const withAlerts: number[] = [CustomerType.rentalPartner, CustomerType.endCustom
 
 /** Guards a tab's address as well as its place in the bar. */
 export function hasTab(tab: Tab, viewer: Viewer, { vendor_id, customer_type }: Served): boolean {
-  const { servesRiders, inOwnerApplication, isPartner } = viewer;
+  const { servesRiders, side } = viewer;
   const knowsThings = viewer.client_id !== CustomerSpecificIds.plainDevicesClient;
   switch (tab) {
     case "overview":
@@ -32,12 +32,12 @@ export function hasTab(tab: Tab, viewer: Viewer, { vendor_id, customer_type }: S
       return (
         !servesRiders &&
         knowsThings &&
-        (isPartner || listOf(customer_type).some((type) => withAlerts.includes(Number(type))))
+        (side === "partner" || listOf(customer_type).some((type) => withAlerts.includes(Number(type))))
       );
     case "changeLog":
-      return inOwnerApplication && !servesRiders;
+      return side === "owner" && !servesRiders;
     case "invoices":
-      return inOwnerApplication && Number(vendor_id) === CustomerSpecificIds.platformOwnerClient;
+      return side === "owner" && Number(vendor_id) === CustomerSpecificIds.platformOwnerClient;
     default:
       return !servesRiders;
   }

@@ -7,7 +7,7 @@ import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
-import { viewerOf } from "../viewer";
+import { customersViewerOf } from "../viewer";
 import { type ApplicationDraft, applicationsForTypes } from "./applications";
 import { detailsProblem, formatAssignApplication, overfilledOf } from "./checks";
 import { CustomerEditForm } from "./CustomerEditForm";
@@ -47,8 +47,8 @@ const complain = (message: string) => notifyUser("error", message, "toast");
 
 /** A customer without a partner lies in nobody's territories. */
 function editorOf({ page, customer }: Props) {
-  const viewer = viewerOf(page);
-  const hasTerritories = Boolean(viewer.isPartner || customer.is_vendor || customer.vendor_id);
+  const viewer = customersViewerOf(page);
+  const hasTerritories = Boolean(viewer.side === "partner" || customer.is_vendor || customer.vendor_id);
   return { ...viewer, isTerritoryEnabled: viewer.isTerritoryEnabled && hasTerritories };
 }
 
@@ -212,12 +212,13 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
 /** Everything with which a stored customer is changed. Its draft lasts as long as it is mounted. */
 export function CustomerEditor(props: Props) {
   const { page, customer, info, section, onClose, onSaved } = props;
-  const { client_id, isOwner } = viewerOf(page);
+  const { client_id, side } = customersViewerOf(page);
   if (section === "documents") {
     const of = { vendor_id: client_id, client_id: customer.id, user: info.contact_details?.[0] };
     return <DocumentsDialog key={customer.id} {...of} onClose={onClose} onSaved={onSaved} />;
   }
-  const partner_id = isOwner ? customer.vendor_id || CustomerSpecificIds.platformOwnerClient : client_id;
+  const partner_id =
+    side === "owner" ? customer.vendor_id || CustomerSpecificIds.platformOwnerClient : client_id;
   return (
     <Asking key={customer.id} ask={() => loadSources(partner_id)}>
       {(answer) => <Editor {...props} answer={answer} />}

@@ -61,7 +61,7 @@ export function storedApplicationsOf(info: CustomerInfo): ApplicationDraft[] {
 
 function firstPlanOf({ id, plans }: OfferedApplication, offer: Offer): number {
   if (id === PLATFORM) return 0;
-  const isAdvanced = !offer.stored && offer.viewer.isOwner && id === GENERATORS;
+  const isAdvanced = !offer.stored && offer.viewer.side === "owner" && id === GENERATORS;
   if (isAdvanced && plans.some(({ plan_id }) => plan_id === ADVANCE_PLAN)) return ADVANCE_PLAN;
   const candidates = plans.length === 1 ? plans : plans.filter(({ is_preferred }) => is_preferred === 1);
   return candidates[candidates.length - 1]?.plan_id ?? 0;
@@ -114,7 +114,7 @@ export function startingApplications(offer: Offer): ApplicationDraft[] {
   const { viewer, partner, types, applications } = offer;
   const [platform, generators] = [offeredOf(offer, PLATFORM), offeredOf(offer, GENERATORS)];
   if (types.length > 0 && !isEndCustomer(types) && platform) {
-    const sells = generators && (viewer.isOwner || onlyRental(types));
+    const sells = generators && (viewer.side === "owner" || onlyRental(types));
     const resold: ApplicationDraft["resold"] = sells
       ? { [GENERATORS]: resoldOf(offer, GENERATORS, [ADVANCE_PLAN]) }
       : {};
@@ -220,7 +220,7 @@ export function withAssetTypes(draft: ApplicationDraft, picked: readonly (number
 /** The owner moves a stored customer's generators between a standard plan and a customizable one. */
 function crossesKinds(offer: Offer, id: number, plan_id?: number) {
   const before = storedOf(offer, id)?.plan_id;
-  if (!offer.viewer.isOwner || id !== GENERATORS || !before) return false;
+  if (offer.viewer.side !== "owner" || id !== GENERATORS || !before) return false;
   return isCustomizable(offer, id, before) !== isCustomizable(offer, id, plan_id);
 }
 

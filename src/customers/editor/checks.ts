@@ -5,7 +5,7 @@ import { type Offer, PLATFORM } from "./offer";
 
 /** A sandbox partner's limit holds for all of its customers. */
 export const asksDeviceCount = ({ account_type }: CustomerDetails, { viewer, partner }: Offer) =>
-  viewer.isOwner && account_type === "sandbox" && partner.account_type !== "sandbox";
+  viewer.side === "owner" && account_type === "sandbox" && partner.account_type !== "sandbox";
 
 export function deviceCountProblem(details: CustomerDetails, offer: Offer): string | undefined {
   const count = details.max_device_count ?? 0;

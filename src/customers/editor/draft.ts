@@ -60,14 +60,14 @@ const noAddress: CustomerAddress = { country: "", state: "", city: "", address: 
 
 export const newDetails = (viewer: Viewer, preferences: UserPreferences): CustomerDetails => ({
   customer_name: "",
-  customer_type: viewer.isOwner ? [] : [CustomerType.endCustomer],
+  customer_type: viewer.side === "owner" ? [] : [CustomerType.endCustomer],
   address_corp: noAddress,
   address_site: noAddress,
   address_similar: false,
   client_time_zone: preferences.timezone || userZone(),
   client_currency: preferences.currency || "inr",
   client_time_format: preferences.time_format || "24_hr",
-  account_type: viewer.isOwner ? "production" : undefined,
+  account_type: viewer.side === "owner" ? "production" : undefined,
   max_device_count: SANDBOX_DEVICES,
   update_end_customers: false,
   has_fuel_delivery: false,
@@ -103,7 +103,7 @@ export const draftOf = (customer: Customer, info: CustomerInfo): CustomerDraft =
 
 /** Who looks after a customer is kept for the owner's own real accounts. */
 export const hasOwners = ({ account_type }: CustomerDetails, { viewer, partner }: Offer) =>
-  viewer.isOwner && isDirect(partner) && account_type === "production";
+  viewer.side === "owner" && isDirect(partner) && account_type === "production";
 
 const fuelPartner = (): FuelSupplier[] => [
   { id: CustomerSpecificIds.fuelDeliveryPartner, email: settings.FUEL_PARTNER_EMAIL, mobile_no: "" },
@@ -121,7 +121,7 @@ const commonOf = ({ details, applications }: CustomerDraft, offer: Offer): Custo
   client_currency: details.client_currency,
   client_time_format: details.client_time_format,
   account_type: details.account_type,
-  ...(offer.viewer.isOwner && { zoho_id: details.zoho_id ?? "" }),
+  ...(offer.viewer.side === "owner" && { zoho_id: details.zoho_id ?? "" }),
   ...(details.account_type === "sandbox" && {
     max_device_count: details.max_device_count ?? SANDBOX_DEVICES,
   }),
@@ -132,7 +132,7 @@ export function newRecordOf(draft: CustomerDraft, offer: Offer, files: StoredFil
   const { details } = draft;
   const { sales_owner_users, customer_success_users } = details;
   return {
-    ...(offer.viewer.isOwner && { vendor_id: offer.partner.id }),
+    ...(offer.viewer.side === "owner" && { vendor_id: offer.partner.id }),
     ...commonOf(draft, offer),
     client_logo: files.client_logo,
     territory_id: details.territory_id ?? 0,

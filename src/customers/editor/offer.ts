@@ -52,7 +52,7 @@ function templateAmong(ids: number[], application_id: number, partner: Partner):
 
 /** The owner has tailored the customer's generator plan: a partner may see that, but not change it. */
 export const isPlanEnterprise = ({ viewer, stored }: Pick<Offer, "viewer" | "stored">) =>
-  !viewer.isOwner &&
+  viewer.side !== "owner" &&
   Boolean(stored?.some((entry) => entry.application_id === GENERATORS && entry.plan_customizable));
 
 export function offerOf(
@@ -63,7 +63,7 @@ export function offerOf(
   stored?: readonly CustomerApplication[],
 ): Offer {
   // A partner's catalogue comes narrowed; the owner's is narrowed here, for new customers.
-  const resold = viewer.isOwner && !stored ? partner.resold : undefined;
+  const resold = viewer.side === "owner" && !stored ? partner.resold : undefined;
   const isVariant = (stored ? viewer.client_id : partner.id) === variantVendor;
 
   function plansOf({ id, plans }: CatalogueApplication) {
@@ -81,7 +81,7 @@ export function offerOf(
     );
     const favoured = [
       ...(!stored && isVariant ? vendor1140Features : []),
-      ...(!stored && viewer.isOwner && id === PLATFORM ? iotPlatformEnterpriseFeatures : []),
+      ...(!stored && viewer.side === "owner" && id === PLATFORM ? iotPlatformEnterpriseFeatures : []),
     ];
     const template_ids = catalogue.templates
       .filter(({ application_id }) => application_id === id)

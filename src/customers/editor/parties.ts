@@ -8,7 +8,7 @@ const { platformOwnerClient, fuelDeliveryPartner } = CustomerSpecificIds;
 /** Of who adds or edits a customer, what the forms depend on. */
 export type Viewer = Pick<
   PageViewer,
-  "client_id" | "isOwner" | "isRentalStore" | "isTestDrive" | "isTerritoryEnabled"
+  "client_id" | "side" | "isRentalStore" | "isTestDrive" | "isTerritoryEnabled"
 >;
 
 /** Whose customer it is: the one that the owner chooses, or the signed-in partner itself. */
@@ -38,7 +38,7 @@ export const isDirect = (partner: Partner) => partner.id === platformOwnerClient
 
 export function isFuelDeliveryAllowed(viewer: Viewer, partner: Partner, types: readonly number[]) {
   if (partner.rentsWithFuel) return true;
-  if (!viewer.isOwner) return false;
+  if (viewer.side !== "owner") return false;
   return (
     partner.id === fuelDeliveryPartner || (isDirect(partner) && (isEndCustomer(types) || isRental(types)))
   );

@@ -54,6 +54,11 @@ interface Sample extends Partial<Viewer> {
 /** For tests: the owner's offer to an end customer of its own, unless something else is said. */
 export function sampleOffer({ client_id = 1, partner, types = [5], stored, ...flags }: Sample = {}) {
   const plain = { isRentalStore: false, isTestDrive: false, isTerritoryEnabled: false };
-  const viewer = { client_id, isOwner: client_id === 1, ...plain, ...flags };
+  const viewer = {
+    client_id,
+    side: client_id === 1 ? ("owner" as const) : ("partner" as const),
+    ...plain,
+    ...flags,
+  };
   return offerOf(catalogue, viewer, { ...partnerOf(client_id), ...partner }, types, stored);
 }

@@ -1,4 +1,4 @@
-import { ApplicationCode } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { getInvoicesList } from "@/data/endpoints/customers";
 import { listOf } from "@/data/lenient";
 import type { Invoice } from "@/data/records";
@@ -63,7 +63,7 @@ interface Props {
 }
 
 export function BillingManagement({ application_id, customer_id }: Props) {
-  const isFullPage = Number(application_id) !== ApplicationCode.platformOwner;
+  const isFullPage = viewerOf({ application_id }).side !== "owner";
   return (
     <Asking question={customer_id} ask={() => fetchInvoices(customer_id)}>
       {({ data = [], hasCome, failure, retry }) => (

@@ -11,7 +11,7 @@ import type { AddWay } from "@/kit/lists/AddControl";
 import { ListPage } from "@/kit/lists/ListPage";
 import { showTitle } from "@/kit/text/page-title";
 import { addPath, editPath, groupPath, type Place, placeOf, type Tab, tabOfBody, tabPath } from "../place";
-import { type Viewer, viewerOf } from "../viewer";
+import { customersViewerOf, type Viewer } from "../viewer";
 import type { RowActions } from "./cells";
 import { type Change, confirmChange } from "./changes";
 import { CustomerList } from "./CustomerList";
@@ -46,7 +46,7 @@ export class CustomerManagement extends Component<PageProps, State> {
     loaded: { isLoading: true },
     choice: {
       option_name: "all",
-      values: viewerOf(this.props).inOwnerApplication ? { account: "production" } : {},
+      values: customersViewerOf(this.props).side === "owner" ? { account: "production" } : {},
     },
     search: searchIn(this.props),
     isChanging: false,
@@ -62,14 +62,14 @@ export class CustomerManagement extends Component<PageProps, State> {
   private readonly searched = remember(searchedRows);
 
   private get viewer() {
-    return this.sameViewer(viewerOf(this.props));
+    return this.sameViewer(customersViewerOf(this.props));
   }
 
   override componentDidMount() {
     this.restoreTitle = showTitle("Customer Management - Kelvra IOT Platform");
     this.source = new CustomerSource(this.viewer, (loaded) => this.setState({ loaded }));
     this.source.renew();
-    if (this.viewer.isOwner) void this.source.getUsersData();
+    if (this.viewer.side === "owner") void this.source.getUsersData();
     this.leaveDetour();
   }
 
@@ -188,13 +188,13 @@ export class CustomerManagement extends Component<PageProps, State> {
       }),
   };
 
-  private addWays({ root, may, isPartner, servesRiders }: Viewer): AddWay[] {
+  private addWays({ root, may, side, servesRiders }: Viewer): AddWay[] {
     const way = (label: string, isQuick: boolean) => ({
       label,
       allowed: may.add,
       run: () => this.props.history.push(addPath(root, isQuick)),
     });
-    if (!isPartner || servesRiders) return [way("New Customer", false)];
+    if (side !== "partner" || servesRiders) return [way("New Customer", false)];
     const quick = way("Quick Add", true);
     return isPhone() ? [quick, way("Detailed Addition", false)] : [way("New Customer", false), quick];
   }
@@ -217,7 +217,7 @@ export class CustomerManagement extends Component<PageProps, State> {
         <ListPage
           id="kelvra_iot_platform_user_mgt"
           title={!isPhone() && "Customers"}
-          tabs={viewer.isOwner && !isPhone() ? scope : undefined}
+          tabs={viewer.side === "owner" && !isPhone() ? scope : undefined}
           add={this.addWays(viewer)}
           filters={filterBarOf(filters, choice.values, (values) => this.choose({ values }))}
           areFiltersDisabled={isLoading || isChanging}

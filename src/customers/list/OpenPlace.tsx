@@ -81,7 +81,9 @@ export function OpenPlace(props: Props) {
   if (place.kind === "list" || (place.kind === "detour" && !place.to)) return null;
   if (place.kind === "add" && viewer.may.add) {
     const Drawer =
-      place.isQuick && viewer.isPartner && !viewer.servesRiders ? CustomerQuickAdd : AddCustomerDrawer;
+      place.isQuick && viewer.side === "partner" && !viewer.servesRiders
+        ? CustomerQuickAdd
+        : AddCustomerDrawer;
     return (
       <PartGuard name="The form">
         <Suspense>
@@ -100,7 +102,7 @@ export function OpenPlace(props: Props) {
           floatVisible={floatVisible}
           rows={rows}
           customer_id={place.id}
-          offersPartnersOnly={viewer.isStaff}
+          offersPartnersOnly={viewer.side === "owner"}
           onOpen={(row) => {
             setFloatVisible(false);
             actions.open(row);

@@ -48,7 +48,7 @@ function captionOf(row: Row) {
 }
 
 function PartnerTag({ row, viewer }: Omit<CellProps, "actions">) {
-  const name = !viewer.isPartner && !row.members && !row.is_vendor && row.customer.vendor_name;
+  const name = viewer.side !== "partner" && !row.members && !row.is_vendor && row.customer.vendor_name;
   return name ? <StateTag mayBeCut>{name}</StateTag> : null;
 }
 

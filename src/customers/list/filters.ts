@@ -96,7 +96,7 @@ export function filtersOf(
   const rows = ofAccountType(offered.rows, option_name === "all" ? values.account : undefined);
   if (isPhone) {
     const one: Filter = { name: "one", item: single("Filter by Customer", rows.map(asFilterOption)) };
-    return viewer.isOwner ? [accountFilter, one] : [one];
+    return viewer.side === "owner" ? [accountFilter, one] : [one];
   }
   const chosen = idsOf(values.applications);
   const usesChosen = ({ customer, application_ids }: CustomerListRow) =>
@@ -110,7 +110,7 @@ export function filtersOf(
   );
   // Only the platform owner's customers are partners, whose own application this is.
   const used = listOf(offered.applications).filter(
-    ({ id }) => viewer.isOwner || Number(id) !== ApplicationCode.iotPlatform,
+    ({ id }) => viewer.side === "owner" || Number(id) !== ApplicationCode.iotPlatform,
   );
   const applications: Filter = {
     name: "applications",
@@ -120,7 +120,7 @@ export function filtersOf(
     name: "clients",
     item: several("Customers", "customer", customers.map(asFilterOption)),
   };
-  if (!viewer.isOwner) return [{ ...applications, clears: ["clients"] }, clients];
+  if (viewer.side !== "owner") return [{ ...applications, clears: ["clients"] }, clients];
   const vendor: Filter = {
     name: "vendor",
     item: single("Partner", rows.filter(({ is_vendor }) => is_vendor).map(asFilterOption)),

@@ -25,6 +25,6 @@ export function listViewOf(
     filters,
     rows: groupedRows(keptRows(asked, filters, values), listing?.customer_groups),
     /** Whom no search hides. */
-    always: new Set(viewer.isOwner ? partners.map(Number) : []),
+    always: new Set(viewer.side === "owner" ? partners.map(Number) : []),
   };
 }

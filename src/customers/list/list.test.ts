@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { QueryValues } from "@/data/requests/send";
 import { tabsOf } from "../details/tabs";
-import { viewerOf } from "../viewer";
+import { customersViewerOf } from "../viewer";
 import type { RowActions } from "./cells";
 import { columnsOf } from "./columns";
 import { groupIn, type Loaded } from "./CustomerSource";
@@ -11,7 +11,7 @@ import { listViewOf } from "./list-view";
 import { customerRowsOf, searchedRows } from "./rows";
 
 const viewer = (client_id: number, application_id: number) =>
-  viewerOf({
+  customersViewerOf({
     client_id,
     application_id,
     logged_in_user_client_id: 1,

@@ -11,7 +11,7 @@ import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { loadSources, type Sources } from "../editor/load";
 import { offerOf } from "../editor/offer";
 import { WithSources } from "../editor/WithSources";
-import { viewerOf } from "../viewer";
+import { customersViewerOf } from "../viewer";
 import { CustomerExcelUpload } from "./CustomerExcelUpload";
 import { RowFields } from "./RowFields";
 import {
@@ -35,7 +35,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, { rows?: Cus
   override state: { rows?: CustomerRow[] } = {};
 
   private readonly offerFor = remember(({ catalogue, partner }: Sources) =>
-    offerOf(catalogue, viewerOf(this.props.page), partner, [CustomerType.endCustomer]),
+    offerOf(catalogue, customersViewerOf(this.props.page), partner, [CustomerType.endCustomer]),
   );
 
   private get offer() {

@@ -1,7 +1,7 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { isEqual } from "es-toolkit";
-import { inOwnerApplication, type PageProps } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -191,7 +191,7 @@ export class SubscriptionTab extends Component<Props, State> {
   private bar(catalogue: Catalogue, mrr: number | undefined) {
     const { page, tab } = this.props;
     const { months, isExporting } = this.state;
-    const setting = { catalogue, isOwner: inOwnerApplication(page), isPhone: isPhone() };
+    const setting = { catalogue, isOwner: viewerOf(page).side === "owner", isPhone: isPhone() };
     const isSubscriptions = tab === "subscription";
     return (
       <div className="subscription-bar">

@@ -1,4 +1,4 @@
-import { CustomerSpecificIds, inOwnerApplication, type PageProps } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 
 export type Tab = "subscription" | "template";
 
@@ -8,17 +8,15 @@ const modules = { subscription: "SubscriptionManagement", template: "Subscriptio
 const rights = { view: "View", add: "Add", edit: "Edit" };
 
 /** Only the platform owner's own people bill anybody. */
-export function hasSubscriptionAccess(viewer: Viewer, action: keyof typeof rights, tab: Tab): boolean {
-  const isStaff =
-    inOwnerApplication(viewer) &&
-    Number(viewer.logged_in_user_client_id) === CustomerSpecificIds.platformOwnerClient;
-  if (tab === "subscription" && action !== "view" && !isStaff) return false;
+export function hasSubscriptionAccess(page: Viewer, action: keyof typeof rights, tab: Tab): boolean {
+  const { side, isStaff } = viewerOf(page);
+  if (tab === "subscription" && action !== "view" && !(side === "owner" && isStaff)) return false;
   const module = modules[tab];
-  return viewer.getViewAccess([`${module}:${module}`, `${module}:${rights[action]}`]);
+  return page.getViewAccess([`${module}:${module}`, `${module}:${rights[action]}`]);
 }
 
-export const tabsOf = (viewer: Viewer): Tab[] =>
+export const tabsOf = (page: Viewer): Tab[] =>
   (["subscription", "template"] as const).filter(
     (tab) =>
-      (tab === "subscription" || inOwnerApplication(viewer)) && hasSubscriptionAccess(viewer, "view", tab),
+      (tab === "subscription" || viewerOf(page).side === "owner") && hasSubscriptionAccess(page, "view", tab),
   );

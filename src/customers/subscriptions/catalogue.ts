@@ -1,5 +1,5 @@
 import { sortBy } from "es-toolkit";
-import { CustomerSpecificIds, inPlatformApplication, type PageProps } from "@/data/access";
+import { CustomerSpecificIds, type PageProps, viewerOf } from "@/data/access";
 import {
   getClientCustomersList,
   getCustomerInfo,
@@ -31,7 +31,7 @@ const ownOf = ({ client_id, application_id, client_name = "", vendor_id }: Page)
 });
 
 async function getCustomerData(page: Page): Promise<Customer[]> {
-  if (!inPlatformApplication(page)) return [ownOf(page)];
+  if (viewerOf(page).side === "customer") return [ownOf(page)];
   return listOf(
     (await replyOf(getClientCustomersList(page.client_id, { account_type: "production" }))).customers,
   );

@@ -9,4 +9,4 @@ export {
   type NotificationItem,
   notificationsOf,
 } from "./items";
-export { type EventChoice, type EventViewer, requestEvents, viewerOf, workOrderPath } from "./requests";
+export { type EventChoice, type EventViewer, eventViewerOf, requestEvents, workOrderPath } from "./requests";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { vendorTargetOf, viewerOf } from "./requests";
+import { eventViewerOf, vendorTargetOf } from "./requests";
 
 test.each([
   ["the owner, nobody chosen", 1, 12, {}, ["all", 16, 0]],
@@ -10,6 +10,6 @@ test.each([
   ["a partner, a customer", 1100, 17, { customer: 3001 }, [3001, 16, 1100]],
   ["the rental store", 2067, 17, {}, [2067, "all", 2067]],
 ])("events are asked for under client, application and vendor: %s", (_name, client, app, choice, target) => {
-  const found = vendorTargetOf(viewerOf(client, app), { application: 16, ...choice });
+  const found = vendorTargetOf(eventViewerOf(client, app), { application: 16, ...choice });
   expect([found.client_id, found.application_id, found.vendor_id]).toEqual(target);
 });

@@ -1,4 +1,4 @@
-import { ApplicationCode, CustomerSpecificIds } from "../access";
+import { CustomerSpecificIds, type Side, viewerOf } from "../access";
 import { getEventsList, getVendorEventsList } from "../endpoints/data";
 import type { EventsReply } from "../records";
 import type { ClientApplication, Id, Unread } from "../requests/endpoint";
@@ -7,7 +7,7 @@ import type { QueryValues } from "../requests/send";
 /** Who looks at the notifications. */
 export interface EventViewer {
   own: ClientApplication;
-  side: "owner" | "partner" | "customer";
+  side: Side;
   /** The rental store's vendor, whose events are not only about things. */
   isStore: boolean;
 }
@@ -19,14 +19,9 @@ export interface EventChoice {
   customer?: number;
 }
 
-const sides: Record<number, EventViewer["side"]> = {
-  [ApplicationCode.platformOwner]: "owner",
-  [ApplicationCode.iotPlatform]: "partner",
-};
-
-export const viewerOf = (client_id: Id, application_id: Id): EventViewer => ({
+export const eventViewerOf = (client_id: Id, application_id: Id): EventViewer => ({
   own: { client_id, application_id },
-  side: sides[Number(application_id)] ?? "customer",
+  side: viewerOf({ application_id }).side,
   isStore: Number(client_id) === CustomerSpecificIds.storeVendor,
 });
 

@@ -1,4 +1,4 @@
-import { ApplicationCode, type PageProps } from "../access";
+import { type PageProps, viewerOf } from "../access";
 import type { HostProps } from "./hub-props";
 
 /** Ends the views hub's own part of a query; what follows is the page's. */
@@ -22,10 +22,10 @@ function hubPath({ location, new_partner_reports }: PathProps, page: string): st
  * hub's query follows the page's own with a second "?": `readQuery` reads both.
  */
 export function getPagePath(props: PathProps, page = "", generic = false): string {
-  const application_id = Number(props.application_id);
+  const { side, isAtHome } = viewerOf(props);
   if (props.dg_in_iot_mode) return hubPath(props, page);
-  if (application_id === ApplicationCode.platformOwner) return `/kelvra-x/${page}`;
-  if (application_id === ApplicationCode.iotPlatform) return `/iot-platform/${page}`;
-  if (Number(props.logged_in_user_client_id) === Number(props.client_id)) return `/${page}`;
+  if (side === "owner") return `/kelvra-x/${page}`;
+  if (side === "partner") return `/iot-platform/${page}`;
+  if (isAtHome) return `/${page}`;
   return `/dg-monitoring/${generic ? "generic/" : ""}${page}`;
 }

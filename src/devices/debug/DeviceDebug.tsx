@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from "react";
-import type { PageProps } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 import { getDeviceDebugDetails } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
 import { now } from "@/data/time";
@@ -7,7 +7,6 @@ import { AntTabs } from "@/kit/controls/AntTabs";
 import { NewDay } from "@/kit/dates/NewDay";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
-import { contextOf } from "../shared/paths";
 import { DeviceErrorTab } from "./DeviceErrorTab";
 import { DeviceSection } from "./DeviceSection";
 import { NetworkDetailsTab } from "./NetworkDetailsTab";
@@ -47,7 +46,7 @@ export class DeviceDebug extends Component<Props, State> {
 
   private readonly retriveDeviceDebug = async () => {
     const { page, deviceDetails, is_rental_asset } = this.props;
-    const isOwnAccount = is_rental_asset || contextOf(page) !== "application";
+    const isOwnAccount = is_rental_asset || viewerOf(page).side !== "customer";
     const account = isOwnAccount ? page.client_id : (page.vendor_id ?? 0);
     const at = now();
     const details = await replyOf(

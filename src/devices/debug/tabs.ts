@@ -1,4 +1,4 @@
-import { CustomerSpecificIds, inOwnerApplication, inPartnerApplication, type PageProps } from "@/data/access";
+import { CustomerSpecificIds, type PageProps, viewerOf } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { type ChosenPeriod, rangeNow, type RangePresets, type TimeRange } from "@/data/time";
 import { debugPresets } from "./windows";
@@ -15,9 +15,11 @@ export type DebugTab = keyof typeof tabTitles;
 type Viewer = Pick<PageProps, "application_id" | "client_id">;
 
 /** Raw messages are for the platform's own staff, and for one partner. */
-export const maySeeRawLog = (viewer: Viewer) =>
-  inOwnerApplication(viewer) ||
-  (inPartnerApplication(viewer) && Number(viewer.client_id) === CustomerSpecificIds.pellmoraVendor);
+export function maySeeRawLog(page: Viewer) {
+  const { side } = viewerOf(page);
+  const isPellmora = Number(page.client_id) === CustomerSpecificIds.pellmoraVendor;
+  return side === "owner" || (side === "partner" && isPellmora);
+}
 
 export const tabsFor = (viewer: Viewer) =>
   (Object.keys(tabTitles) as DebugTab[]).filter((tab) => tab !== "raw_log" || maySeeRawLog(viewer));

@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { viewerOf } from "@/data/access";
 import { getPagePath, readQuery } from "@/data/page-paths";
 import { keepEqual } from "@/data/remember";
 import { foundAmong } from "@/data/requests/found";
@@ -12,7 +13,7 @@ import { isSet } from "@/kit/filters/items";
 import { clearedValues, filterBarOf } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
-import { type Assignment, contextOf, type DevicePageProps } from "../shared/paths";
+import type { Assignment, DevicePageProps } from "../shared/paths";
 import { isSameDevice } from "../shared/sync";
 import { addWays, type Dialog, type ListActions, selectionActions } from "./actions";
 import { type Derived, listDeriver } from "./derive";
@@ -45,10 +46,10 @@ interface State {
   dialog?: Dialog;
 }
 
-const contextClasses = {
+const sideClasses = {
   owner: "kelvra-x-device-management",
   partner: "iot-platform-device-management",
-  application: "application-device-management",
+  customer: "application-device-management",
 };
 
 const searchOf = (query: string) => readQuery(query)["search"] ?? "";
@@ -61,7 +62,7 @@ function firstApplication({ application_select_list: list = [], match }: DeviceP
 export class DeviceList extends Component<Props, State> {
   override state: State = {
     stock: noStock,
-    values: contextOf(this.props.page) === "owner" ? { account: "production" } : {},
+    values: viewerOf(this.props.page).side === "owner" ? { account: "production" } : {},
     search: searchOf(this.props.page.location.search),
     application: firstApplication(this.props.page),
     ticked: [],
@@ -158,10 +159,9 @@ export class DeviceList extends Component<Props, State> {
     },
   };
 
-  private tabs({ assignment, context, isEmbedded }: ListView) {
+  private tabs({ assignment, side, isEmbedded }: ListView) {
     const { page } = this.props;
-    if (!isPhone() && (isEmbedded || (context === "application" && assignment === "assigned")))
-      return undefined;
+    if (!isPhone() && (isEmbedded || (side === "customer" && assignment === "assigned"))) return undefined;
     const tabs = [
       { value: "assigned", name: isPhone() ? "Assigned Devices" : "Assigned" },
       { value: "unassigned", name: isPhone() ? "Unassigned Devices" : "Unassigned" },
@@ -202,7 +202,7 @@ export class DeviceList extends Component<Props, State> {
     const ofLink = filters.ofLink.filter(({ name, item }) => item.optionData && isSet(values[name]));
     return (
       <>
-        {stock.clienteleFailure && view.context !== "application" && (
+        {stock.clienteleFailure && view.side !== "customer" && (
           <FailedNotice
             isLine
             message="The customers could not be loaded."
@@ -247,7 +247,7 @@ export class DeviceList extends Component<Props, State> {
       <>
         <ListPage
           id="kelvra_iot_platform_device"
-          className={`device-list ${contextClasses[view.context]}`}
+          className={`device-list ${sideClasses[view.side]}`}
           tabs={this.tabs(view)}
           title={!view.isEmbedded && !this.tabs(view) && "Devices"}
           head={this.head(view)}

@@ -10,12 +10,12 @@ import type { DeviceRow } from "./rows";
 /** The widths are the least ones; a wider table shares out the rest. */
 export type DeviceColumn = ListColumn<DeviceRow> & { width: number };
 
-function firmwareOffer({ assignment, context, isEmbedded, hasFirmware }: ListView) {
-  if (assignment === "unassigned" || (context === "partner" && !isEmbedded)) {
+function firmwareOffer({ assignment, side, isEmbedded, hasFirmware }: ListView) {
+  if (assignment === "unassigned" || (side === "partner" && !isEmbedded)) {
     return hasFirmware ? "always" : "version";
   }
-  if (context === "partner") return "version";
-  return context === "owner" && !isEmbedded ? "always" : "outdated";
+  if (side === "partner") return "version";
+  return side === "owner" && !isEmbedded ? "always" : "outdated";
 }
 
 export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
@@ -84,7 +84,7 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
       render: (row) => <SimButton row={row} {...cell} />,
     },
     configure: {
-      title: view.context === "partner" ? "Debug" : "Debug & Configure",
+      title: view.side === "partner" ? "Debug" : "Debug & Configure",
       // The links take two lines where the columns are many.
       width: keys.length > 8 ? 92 : 132,
       render: (row) => <LinksCell row={row} {...cell} />,

@@ -160,8 +160,8 @@ export function barFilters(
   if (view.assignment === "unassigned") return [...stockFilters(catalogue), connectivity, status];
   if (view.isEmbedded) return [];
   const types = ofTypes("types", catalogue);
-  if (view.context === "application") return [types, connectivity, status];
-  if (view.context === "owner") return [...ownersFilters(clientele, values), types, connectivity, status];
+  if (view.side === "customer") return [types, connectivity, status];
+  if (view.side === "owner") return [...ownersFilters(clientele, values), types, connectivity, status];
   const applications = clientele.applications.filter(({ id }) => id !== ApplicationCode.iotPlatform);
   return [ofClients(clientele.customers), ofApplications(applications), types, connectivity];
 }

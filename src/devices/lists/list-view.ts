@@ -1,12 +1,6 @@
-import { CustomerSpecificIds } from "@/data/access";
+import { CustomerSpecificIds, type Side, viewerOf } from "@/data/access";
 import { maySeeRawLog } from "../debug/tabs";
-import {
-  type Assignment,
-  contextOf,
-  type DeviceContext,
-  type DevicePageProps,
-  devicesPath,
-} from "../shared/paths";
+import { type Assignment, type DevicePageProps, devicesPath } from "../shared/paths";
 import {
   hasFeature,
   holdsAny,
@@ -19,7 +13,7 @@ import {
 /** Everything by which one device list differs from another. */
 export interface ListView {
   assignment: Assignment;
-  context: DeviceContext;
+  side: Side;
   /** Inside customer management, for one customer. */
   isEmbedded: boolean;
   /** Only the outline of the devices is shown. */
@@ -39,13 +33,13 @@ export function listViewOf(
   assignment: Assignment,
   application?: number | string,
 ): ListView {
-  const context = contextOf(page);
+  const { side } = viewerOf(page);
   const isEmbedded = Boolean(page.is_application_filter);
   const hasFirmware = hasFeature(page, "FirmwareManagement:FirmwareManagement");
   const viewed = [page.client_id, isEmbedded && page.customer_id].map(Number);
   return {
     assignment,
-    context,
+    side,
     isEmbedded,
     isPlain: viewed.includes(CustomerSpecificIds.plainDevicesClient),
     devicesPath: devicesPath(page, assignment, application),
@@ -84,13 +78,13 @@ export type ColumnKey =
   | "plain_status"
   | "description";
 
-function assignedColumns({ context, isEmbedded, isPlain }: ListView): ColumnKey[] {
+function assignedColumns({ side, isEmbedded, isPlain }: ListView): ColumnKey[] {
   if (isPlain) return ["plain_qr", "plain_customer", "active", "plain_status", "description"];
   const first: ColumnKey[] = ["qr", "created_at", "version", "station"];
   const connection: ColumnKey[] = ["network_percent", "power_status", "sim_details"];
-  if (context === "partner")
+  if (side === "partner")
     return [...first, ...(isEmbedded ? [] : ["customer" as const]), ...connection, "configure"];
-  return context === "owner" && !isEmbedded
+  return side === "owner" && !isEmbedded
     ? [...first, "customer", ...connection, "percent", "configure", "device_status"]
     : [...first, "percent", ...connection, "configure", "device_status"];
 }
@@ -99,17 +93,17 @@ const ofCustomers = new Set<ColumnKey>(["station", "customer", "plain_customer",
 
 export function columnKeysOf(view: ListView): ColumnKey[] {
   const keys = assignedColumns(view);
-  if (view.context === "partner" && view.hasDeactivation) keys.push("device_status");
+  if (view.side === "partner" && view.hasDeactivation) keys.push("device_status");
   return view.assignment === "assigned" ? keys : keys.filter((key) => !ofCustomers.has(key));
 }
 
 export type SectionKey = "firmware" | "type" | "customer" | "things" | "network" | "power" | "sim";
 
 /** What a phone's drawer tells of a device. */
-export function sectionKeysOf({ assignment, context, isEmbedded, isPlain }: ListView): SectionKey[] {
+export function sectionKeysOf({ assignment, side, isEmbedded, isPlain }: ListView): SectionKey[] {
   const isAssigned = assignment === "assigned";
-  const isCustomers = context === "application";
-  const hasType = !isAssigned || (!isCustomers && !(context === "partner" && isEmbedded));
+  const isCustomers = side === "customer";
+  const hasType = !isAssigned || (!isCustomers && !(side === "partner" && isEmbedded));
   if (isPlain && isAssigned) return hasType ? ["customer", "type"] : ["customer"];
   if (isPlain && !isCustomers) return [];
   const keys: (SectionKey | false)[] = [

@@ -1,11 +1,11 @@
-import { ApplicationCode, CustomerSpecificIds } from "@/data/access";
+import { ApplicationCode, CustomerSpecificIds, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getCustomerDevicesList, getDevicesByAssignment } from "@/data/endpoints/devices";
 import { listOf } from "@/data/lenient";
 import type { Application, Customer } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import type { FilterValue } from "@/kit/filters/items";
-import { type Assignment, contextOf, type DevicePageProps } from "../shared/paths";
+import type { Assignment, DevicePageProps } from "../shared/paths";
 import { catalogueOf, newestFirst } from "./rows";
 
 export interface Choice {
@@ -26,7 +26,7 @@ function requestOf(
       ? getDevicesByAssignment(customer_id, { assignment: "assigned" })
       : getCustomerDevicesList({ client_id: customer_id, application_id: application });
   }
-  if (contextOf(page) === "application")
+  if (viewerOf(page).side === "customer")
     return getCustomerDevicesList({ client_id, application_id: page.application_id });
   return getDevicesByAssignment(client_id, {
     assignment: "assigned",
@@ -45,7 +45,7 @@ export interface Clientele {
 }
 
 export async function loadClientele(page: DevicePageProps, assignment: Assignment): Promise<Clientele> {
-  const isWholePlatform = assignment === "assigned" && contextOf(page) === "owner";
+  const isWholePlatform = assignment === "assigned" && viewerOf(page).side === "owner";
   const reply = await replyOf(
     getClientCustomersList(isWholePlatform ? CustomerSpecificIds.platformOwnerClient : page.client_id),
   );

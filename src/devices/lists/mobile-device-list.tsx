@@ -41,7 +41,7 @@ const sections: Record<SectionKey, { title: string; content(cell: CellProps): Re
   firmware: {
     title: "Firmware",
     content: (cell) => (
-      <FirmwareCell {...cell} offers={cell.view.context === "partner" ? "version" : "outdated"} />
+      <FirmwareCell {...cell} offers={cell.view.side === "partner" ? "version" : "outdated"} />
     ),
   },
   type: { title: "Device Type", content: ({ row }) => row.type_name || "-" },

@@ -1,4 +1,4 @@
-import { ApplicationCode, type PageProps } from "@/data/access";
+import type { PageProps } from "@/data/access";
 import { getPagePath, writeQuery } from "@/data/page-paths";
 import type { DeviceId } from "@/data/socket";
 
@@ -10,14 +10,6 @@ export interface DevicePageProps extends PageProps {
 }
 
 export type Assignment = "assigned" | "unassigned";
-
-/** Whose devices a page shows: the whole platform's, those of a partner's customers, or a customer's own. */
-export type DeviceContext = "owner" | "partner" | "application";
-
-export function contextOf({ application_id }: Pick<PageProps, "application_id">): DeviceContext {
-  if (Number(application_id) === ApplicationCode.platformOwner) return "owner";
-  return Number(application_id) === ApplicationCode.iotPlatform ? "partner" : "application";
-}
 
 /** Device types whose communication settings and calibrations the platform keeps. */
 export const isConfigurable = (type_id: number | string | undefined) =>

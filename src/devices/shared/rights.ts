@@ -1,22 +1,22 @@
-import type { AccessKey, PageProps } from "@/data/access";
-import { contextOf, type DevicePageProps } from "./paths";
+import { type AccessKey, type PageProps, viewerOf } from "@/data/access";
+import type { DevicePageProps } from "./paths";
 
 type User = Pick<PageProps, "application_id" | "getViewAccess">;
 
 /** The platform's own staff hold every right to devices. */
 export const holdsAny = (user: User, keys: AccessKey[]) =>
-  contextOf(user) === "owner" || user.getViewAccess(keys);
+  viewerOf(user).side === "owner" || user.getViewAccess(keys);
 
 type Account = Pick<PageProps, "application_id" | "enabled_features">;
 
 export const hasFeature = (account: Account, feature: AccessKey) =>
-  contextOf(account) === "owner" || account.enabled_features.includes(feature);
+  viewerOf(account).side === "owner" || account.enabled_features.includes(feature);
 
 const viewing: AccessKey[] = ["DeviceManagement:View", "DeviceManagement:DeviceManagement"];
 
 /** A partner has the lists as it has their menu entry. Customer management decides for itself. */
 export const hasDeviceLists = (page: DevicePageProps) =>
-  contextOf(page) !== "partner" ||
+  viewerOf(page).side !== "partner" ||
   Boolean(page.is_application_filter) ||
   viewing.some((feature) => hasFeature(page, feature));
 

@@ -1,5 +1,5 @@
 import { Component, createRef } from "react";
-import { inOwnerApplication } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import { readQuery } from "@/data/page-paths";
 import type { Mission } from "@/data/records";
@@ -158,7 +158,7 @@ export class TripBoard extends Component<Props, State> {
       <>
         <ReportCard title="Summary">
           <SummaryTiles items={summary} />
-          {!isNarrow && !inOwnerApplication(page) && <SectionChart chart={chart} />}
+          {!isNarrow && viewerOf(page).side !== "owner" && <SectionChart chart={chart} />}
         </ReportCard>
         <ReportCard title={isNarrow ? "Trips" : "Detailed List"}>
           {this.renderFailure(true)}

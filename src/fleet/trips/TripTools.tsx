@@ -1,5 +1,5 @@
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { inOwnerApplication } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { formatTime } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
@@ -41,7 +41,7 @@ export function TripTools(props: Props) {
             {...props}
             history={page.history}
             location={page.location}
-            offersVendors={inOwnerApplication(page)}
+            offersVendors={viewerOf(page).side === "owner"}
             isDisabled={isBusy}
           />
           <AntButton

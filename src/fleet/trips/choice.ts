@@ -1,4 +1,4 @@
-import { inOwnerApplication } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { formatClockTimeByPreference, now } from "@/data/time";
 import { titleBand } from "@/kit/report/blocks";
 import { filterAndSortColumns } from "@/kit/tables/column-preferences";
@@ -67,7 +67,7 @@ function layoutOf(choice: Choice): FileLayout {
         time_format,
       }),
       columns: fileColumnsOf(chosen),
-      hasGraph: !inOwnerApplication(page),
+      hasGraph: viewerOf(page).side !== "owner",
     };
   }
   const [from, upto, made] = [...filter.range, now()].map((at) =>

@@ -1,4 +1,4 @@
-import { ApplicationCode, inOwnerApplication, type PageProps } from "@/data/access";
+import { ApplicationCode, type PageProps, viewerOf } from "@/data/access";
 import type { HubProps } from "@/data/page-paths";
 
 export type TripPage = PageProps & HubProps;
@@ -9,7 +9,7 @@ export const isTestDrive = ({ t, client_id }: PageProps) =>
 /** The hub offers this view only to partners who have its feature. */
 export const lacksFeature = (page: TripPage) =>
   page.page_name === "trip-view" &&
-  !inOwnerApplication(page) &&
+  viewerOf(page).side !== "owner" &&
   !page.enabled_features.includes("AccessThingData:TripView");
 
 /** Days and readings are kept under the application of generators, whoever asks. */

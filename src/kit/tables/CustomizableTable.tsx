@@ -1,7 +1,7 @@
 import { Component } from "react";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import type { TableColumnType, TableProps } from "antd";
-import type { PageProps } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { isPhone } from "@/data/screen";
 import { replyOf, settled } from "@/data/requests/outcome";
@@ -13,7 +13,6 @@ import {
   type ColumnChoice,
   defaultChoice,
   filterAndSortColumns,
-  isOwnPage,
   type PreferenceKeys,
   savedChoice,
   withChoice,
@@ -111,7 +110,7 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
   override render() {
     const { tableProps, disableCustomization } = this.props;
     const { choice, isOpen, isSaving } = this.state;
-    const canChoose = !disableCustomization && isOwnPage(this.props);
+    const canChoose = !disableCustomization && viewerOf(this.props).isAtHome;
     return (
       <div className="klvr-customize-table-wrapper">
         {canChoose && (

@@ -1,5 +1,11 @@
 import { sortBy } from "es-toolkit";
-import type { ColumnPreference, PagePreferences, PageProps, UserPreferences } from "@/data/access";
+import {
+  type ColumnPreference,
+  type PagePreferences,
+  type PageProps,
+  type UserPreferences,
+  viewerOf,
+} from "@/data/access";
 
 /** Where a table's choice is saved. */
 export type PreferenceKeys = [page: string, table: string];
@@ -19,10 +25,6 @@ export interface ColumnChoice {
   fixedCount: number;
 }
 
-/** A partner who looks at a customer's page sees it as it is. */
-export const isOwnPage = (props: Viewer) =>
-  Number(props.logged_in_user_client_id) === Number(props.client_id);
-
 function savedColumns(preferences: UserPreferences | undefined, [page, table]: PreferenceKeys) {
   const saved = preferences?.page_preferences?.[page]?.[table];
   return Array.isArray(saved) ? saved : [];
@@ -35,7 +37,8 @@ export function filterAndSortColumns<Column extends PreferableColumn>(
   keys: PreferenceKeys,
 ): Column[] {
   const saved = savedColumns(props.currentUserPreferences, keys);
-  if (!saved.length || !isOwnPage(props)) return columns;
+  // A partner who looks at a customer's page sees it as it is.
+  if (!saved.length || !viewerOf(props).isAtHome) return columns;
   const orders = new Map(
     saved.flatMap(({ dataIndex, checked, order = 0 }) => (checked ? [[dataIndex, order]] : [])),
   );

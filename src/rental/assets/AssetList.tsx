@@ -1,4 +1,5 @@
 import { Component, Suspense } from "react";
+import { viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
@@ -6,7 +7,7 @@ import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
-import { contextOf, type DevicePageProps } from "@/devices";
+import type { DevicePageProps } from "@/devices";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -40,7 +41,7 @@ const statuses = [
 const filters = [availabilityFilter];
 
 const mayList = (page: DevicePageProps) =>
-  contextOf(page) === "owner" || page.enabled_features.includes("ThingsRental:ThingsRental");
+  viewerOf(page).side === "owner" || page.enabled_features.includes("ThingsRental:ThingsRental");
 
 /** The things that a vendor rents out. The address lays the debug view of one over them. */
 export class AssetList extends Component<DevicePageProps, State> {

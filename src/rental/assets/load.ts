@@ -1,10 +1,10 @@
-import { CustomerSpecificIds } from "@/data/access";
+import { CustomerSpecificIds, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { Customer } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
-import { contextOf, type DevicePageProps } from "@/devices";
+import type { DevicePageProps } from "@/devices";
 import { loadCatalogue } from "@/things";
 
 /** Inside customer management they are that customer's. */
@@ -17,7 +17,7 @@ export async function loadRentalThings(page: DevicePageProps) {
 }
 
 export async function loadNames(page: DevicePageProps) {
-  const partner = contextOf(page) === "owner" ? CustomerSpecificIds.platformOwnerClient : page.client_id;
+  const partner = viewerOf(page).side === "owner" ? CustomerSpecificIds.platformOwnerClient : page.client_id;
   const [catalogue, { customers }] = await Promise.all([
     loadCatalogue(page.application_id),
     replyOf(getClientCustomersList(partner)),

@@ -1,5 +1,5 @@
 import { compact } from "es-toolkit";
-import { CustomerType, inOwnerApplication, type PageProps } from "@/data/access";
+import { CustomerType, type PageProps, viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { type Failure, failureIn, settled } from "@/data/requests/outcome";
 import { hasGenerators, sendsMessages } from "./requests";
@@ -19,7 +19,7 @@ export interface PartnerOffer {
 export async function loadPartnerOffer(partner: PageProps, place: Place): Promise<PartnerOffer> {
   const { customer_type, enabled_features } = partner;
   const isSection = place === "section";
-  const isOwner = inOwnerApplication(partner);
+  const isOwner = viewerOf(partner).side === "owner";
   const hasStatus = isSection ? Array.isArray(customer_type) : customer_type?.includes(CustomerType.oem);
   const outcomes = await Promise.all([
     isSection || !isOwner ? settled(sendsMessages(partner)) : undefined,

@@ -1,5 +1,5 @@
 import { useState, type SyntheticEvent } from "react";
-import { ApplicationCode } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { fullNameOf } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
@@ -73,7 +73,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
       {stock && (
         <PartnerFields
           stock={stock}
-          hasPartners={applicationOf(subject) === ApplicationCode.platformOwner}
+          hasPartners={viewerOf({ application_id: applicationOf(subject) }).side === "owner"}
           draft={draft}
           onChange={change}
         />

@@ -1,4 +1,4 @@
-import { ApplicationCode, inPlatformApplication } from "@/data/access";
+import { ApplicationCode, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import {
   createScheduledReport,
@@ -30,7 +30,7 @@ export const applicationOf = ({ parent_application_id, app_id }: ScheduleSubject
 async function loadStock(subject: ScheduleSubject): Promise<PartnerStock> {
   const { client_id } = subject;
   const application_id = applicationOf(subject);
-  const hasCustomers = inPlatformApplication({ application_id });
+  const hasCustomers = viewerOf({ application_id }).side !== "customer";
   const [list, clients] = await Promise.all([
     replyOf(
       hasCustomers

@@ -1,4 +1,4 @@
-import { CustomerSpecificIds, inOwnerApplication, inPartnerApplication, type PageProps } from "@/data/access";
+import { CustomerSpecificIds, type PageProps, viewerOf } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import {
   type SystemConfiguration,
@@ -37,9 +37,9 @@ export function thingTypesOf(
   application_id: number,
   user: Pick<PageProps, "client_id" | "application_id">,
 ): ThingCategory[] {
-  const hasTanks =
-    inOwnerApplication(user) ||
-    (inPartnerApplication(user) && Number(user.client_id) === CustomerSpecificIds.fuelTankPartner);
+  const { side } = viewerOf(user);
+  const isTankPartner = Number(user.client_id) === CustomerSpecificIds.fuelTankPartner;
+  const hasTanks = side === "owner" || (side === "partner" && isTankPartner);
   return listOf(applications.find(({ id }) => Number(id) === application_id)?.categories)
     .filter((id) => hasTanks || id !== ThingCategoryId.fuelTank)
     .flatMap((id) => categories.find((category) => category.id === id) ?? []);

@@ -16,7 +16,7 @@ export function WideDetails({ row, view, details }: CellProps & { details: Detai
       {row.active_status.toUpperCase()}
     </StateTag>
   );
-  const held = view.context === "application" ? { ...row, customer_name: details.customer_name } : row;
+  const held = view.side === "customer" ? { ...row, customer_name: details.customer_name } : row;
   const { data_availability: share } = row;
   const facts: (Fact | false)[] = [
     isIot && ["Connectivity Status", connectivity],

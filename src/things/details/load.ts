@@ -1,11 +1,10 @@
-import { ApplicationCode, type PageProps } from "@/data/access";
+import { ApplicationCode, type PageProps, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getCustomerDevicesList } from "@/data/endpoints/devices";
 import { getThingCategoryDetails, getThingInfo } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { FormDescription } from "@/data/records";
 import { replyIn, replyOf, settled } from "@/data/requests/outcome";
-import { contextOf } from "@/devices";
 import { type CategoryData, loadCatalogue } from "../list/load";
 
 /** The machine-info forms by category. Only what has arrived is kept. */
@@ -40,7 +39,7 @@ async function getMachineInfoForm(
 }
 
 async function getCustomerName(page: PageProps, { customer_id }: ThingIds) {
-  if (contextOf(page) === "application") return undefined;
+  if (viewerOf(page).side === "customer") return undefined;
   const { customers } = await replyOf(getClientCustomersList(page.client_id, { lite: true }));
   return listOf(customers).find(({ id }) => Number(id) === customer_id)?.name;
 }

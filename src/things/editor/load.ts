@@ -1,5 +1,5 @@
 import { sortBy } from "es-toolkit";
-import { ApplicationCode } from "@/data/access";
+import { ApplicationCode, viewerOf } from "@/data/access";
 import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/customers";
 import { getCustomerDevicesList, getDevicesByAssignment } from "@/data/endpoints/devices";
 import {
@@ -25,7 +25,7 @@ import type {
 import type { Unread } from "@/data/requests/endpoint";
 import { type Failure, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
-import { contextOf, type DevicePageProps } from "@/devices";
+import type { DevicePageProps } from "@/devices";
 import { isRentalPartner } from "../shared/owners";
 import { builtinCategoryDetails, type MachineForms, machineFormsOf } from "./machine-forms";
 import {
@@ -117,7 +117,7 @@ export async function loadChoices(page: DevicePageProps, parties: Parties): Prom
     const outcome = await outcomeOf(request);
     if (outcome.kind === "done") return outcome.reply;
     // A customer needn't be let into its partner's stock and templates.
-    if (outcome.kind === "failed" || contextOf(page) !== "application") failure ??= outcome;
+    if (outcome.kind === "failed" || viewerOf(page).side !== "customer") failure ??= outcome;
     return undefined;
   }
   const limits = limiter ? ask(getCustomerInfo(limiter)) : undefined;

@@ -1,6 +1,7 @@
+import { viewerOf } from "@/data/access";
 import { onlyOf } from "@/data/only";
 import { remember } from "@/data/remember";
-import { contextOf, type DevicePageProps } from "@/devices";
+import type { DevicePageProps } from "@/devices";
 import { getDeviceGpsStatus } from "../shared/form-options";
 import { isRentalPartner } from "../shared/owners";
 import { SystemSource } from "../systems/SystemSource";
@@ -34,7 +35,7 @@ export function withCustomer(
   const customer = customers.find((one) => one.id === id);
   if (!customer) return draft;
   const is_rental = isRentalCustomer(customer);
-  const lessor = contextOf(page) === "owner" ? id : Number(page.client_id);
+  const lessor = viewerOf(page).side === "owner" ? id : Number(page.client_id);
   const vendorName = is_rental ? lessor : customer.vendor_id || undefined;
   return withFields({ ...draft, is_rental, device: undefined }, { customerName: id, vendorName });
 }

@@ -1,9 +1,9 @@
-import { ApplicationCode, CustomerType } from "@/data/access";
+import { ApplicationCode, CustomerType, viewerOf } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { getPagePath, readQuery } from "@/data/page-paths";
 import type { Customer } from "@/data/records";
 import { settings } from "@/data/settings";
-import { contextOf, type DevicePageProps } from "@/devices";
+import type { DevicePageProps } from "@/devices";
 import { mayListThings } from "../list/list-view";
 import type { ThingDraft } from "./draft/draft";
 
@@ -21,7 +21,7 @@ export function routeIdsOf({ match: { params }, location, ...page }: DevicePageP
   };
 }
 
-export const checkUserisEndCustomer = (page: DevicePageProps) => contextOf(page) === "application";
+export const checkUserisEndCustomer = (page: DevicePageProps) => viewerOf(page).side === "customer";
 
 export const checkPellmoraCustomer = (page: DevicePageProps) =>
   [page.client_id, page.vendor_id].some(isPellmoraVendor);
@@ -33,26 +33,26 @@ export const isRentalCustomer = (customer?: Customer) =>
   Boolean(customer?.customer_type?.includes(CustomerType.rentalPartner));
 
 export function partiesOf(page: DevicePageProps, { stored, fields, is_rental }: ThingDraft) {
-  const context = contextOf(page);
+  const { side } = viewerOf(page);
   const client = Number(page.client_id);
   const chosen = fields.customerName ?? 0;
   // A rental thing belongs to the partner that rents it out.
-  const holder = context === "application" || (is_rental && context === "partner") ? client : chosen;
-  const partner = (is_rental && context === "owner" ? chosen : fields.vendorName) || client;
+  const holder = side === "customer" || (is_rental && side === "partner") ? client : chosen;
+  const partner = (is_rental && side === "owner" ? chosen : fields.vendorName) || client;
   return {
     category: fields.thingType,
     application: stored ? routeIdsOf(page).application_id : APPLICATION,
     holder,
     customer: stored ? chosen : holder,
     /** Has the stock of devices, and the system templates. */
-    supplier: context === "partner" ? client : partner,
-    templatesOwner: context === "application" || (is_rental && context === "partner") ? client : partner,
+    supplier: side === "partner" ? client : partner,
+    templatesOwner: side === "customer" || (is_rental && side === "partner") ? client : partner,
     detailsOwner: is_rental ? client : chosen,
     /** Decides which thing types may be used. */
-    limiter: context === "owner" ? fields.vendorName : client,
-    assigner: context === "owner" ? chosen : client,
+    limiter: side === "owner" ? fields.vendorName : client,
+    assigner: side === "owner" ? chosen : client,
     /** Whose customers may rent it. */
-    lessor: stored && is_rental && context !== "application" ? holder : undefined,
+    lessor: stored && is_rental && side !== "customer" ? holder : undefined,
   };
 }
 

@@ -1,8 +1,8 @@
 import { Component, lazy, Suspense } from "react";
 import { track } from "@/data/analytics";
+import { viewerOf } from "@/data/access";
 import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
-import { contextOf } from "@/devices";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { searchByLabel } from "@/kit/controls/options";
 import { AccessDenied } from "@/kit/feedback/Asked";
@@ -53,11 +53,11 @@ interface State {
 /** All things that the user manages. The address lays the details or the debug view of one over them. */
 export class ThingList extends Component<ThingPageProps, State> {
   /** The owner's list was opened for one thing, and holds every account type. */
-  private isOfLink = contextOf(this.props) === "owner" && Boolean(this.props.match.params["thing_id"]);
+  private isOfLink = viewerOf(this.props).side === "owner" && Boolean(this.props.match.params["thing_id"]);
   override state: State = {
     listing: { isLoading: true },
     // A thing that the address names may belong to an account of any type.
-    values: contextOf(this.props) === "owner" && !this.isOfLink ? { account: "production" } : {},
+    values: viewerOf(this.props).side === "owner" && !this.isOfLink ? { account: "production" } : {},
     search: "",
     selected_app: firstApplicationOf(this.props),
     device_ids: [],
@@ -169,7 +169,7 @@ export class ThingList extends Component<ThingPageProps, State> {
   private table(view: ListView, rows: readonly ThingListRow[], found: readonly ThingListRow[]) {
     const { listing, values, search, device_ids } = this.state;
     const columns = this.columns(view, this.actions, rows.some(isStation));
-    const showsSync = view.context === "owner" && !view.isEmbedded && !isPhone();
+    const showsSync = view.side === "owner" && !view.isEmbedded && !isPhone();
     const table = (
       <PagedRows
         rows={found}
@@ -191,7 +191,7 @@ export class ThingList extends Component<ThingPageProps, State> {
     const onSearch = (search: string) => this.setState({ search });
     const onClear = () => this.setState({ values: clearedValues(filters, values), search: "" });
     // Who has chosen an account type without things must be able to choose another.
-    const isEmpty = listing.things?.length === 0 && view.context !== "owner";
+    const isEmpty = listing.things?.length === 0 && view.side !== "owner";
     return (
       <ListPage
         id="thing_list"

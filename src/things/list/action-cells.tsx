@@ -69,7 +69,7 @@ export function ConfigureCell({ row, view }: CellProps) {
       <IconLink name="Configure Thing" to={configurePath(view, row)}>
         {picture}
       </IconLink>
-      {view.context === "owner" && !view.isEmbedded && <SyncCell device_id={row.devices[0]?.id} />}
+      {view.side === "owner" && !view.isEmbedded && <SyncCell device_id={row.devices[0]?.id} />}
     </span>
   );
 }
@@ -102,7 +102,7 @@ export function DashboardCell({ row, view }: CellProps) {
 
 export function DeleteCell({ row, view, onChanged }: CellProps & { onChanged(): void }) {
   const [isBusy, setBusy] = useState(false);
-  const obstacle = deleteObstacle(row, view.may.delete, view.context === "application");
+  const obstacle = deleteObstacle(row, view.may.delete, view.side === "customer");
   if (obstacle) {
     return (
       <Unavailable why={obstacle}>

@@ -65,7 +65,7 @@ export function NameCell({ row, view }: CellProps) {
       <Picture row={row} />
       <span title={lines.join("\n")}>
         <Name row={row} />
-        {(view.isEmbedded || view.context === "application") && <small>{row.type_name}</small>}
+        {(view.isEmbedded || view.side === "customer") && <small>{row.type_name}</small>}
         <small>
           Added on:{" "}
           {added_at ? formatClockTimeByPreference(view.time_format, added_at, "HH:mm, DD MMM YYYY") : "-"}
@@ -116,7 +116,7 @@ export function DevicesCell({ row: { devices }, view: { time_format } }: CellPro
 
 export function CustomerCell({ row, view }: CellProps) {
   const { vendor_id, vendor_name } = row.thing;
-  const isPartners = view.context !== "partner" && vendor_id && vendor_id !== row.customer_id && vendor_name;
+  const isPartners = view.side !== "partner" && vendor_id && vendor_id !== row.customer_id && vendor_name;
   return (
     <>
       <div>{row.customer_name}</div>

@@ -20,7 +20,7 @@ export const isStation = ({ thing }: ThingListRow) => checkPollutionApplication(
 
 export function columnsOf(view: ListView, actions: RowActions, hasStations: boolean): Column[] {
   const { isEmbedded, showRental, may } = view;
-  const isCustomer = view.context === "application";
+  const isCustomer = view.side === "customer";
   const isPlatform = !isCustomer && !isEmbedded;
   const centred = (
     key: string,
@@ -100,7 +100,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
     centred("rental_status", "Rental Status", 100, showRental, ({ thing }) =>
       rentalLabel(thing.rental_status),
     ),
-    centred("subscribed_on", "Subscribed On", 96, isPlatform && view.context === "owner", (row) => (
+    centred("subscribed_on", "Subscribed On", 96, isPlatform && view.side === "owner", (row) => (
       <SubscribedCell row={row} view={view} />
     )),
     centred("action", "Status", 88, may.switchStatus && !isEmbedded, (row) => (

@@ -125,8 +125,8 @@ export function filtersOf(
   account?: FilterValue,
   vendor?: FilterValue,
 ): Filter[] {
-  if (view.isEmbedded || view.context === "application") return [];
-  if (view.context === "partner") {
+  if (view.isEmbedded || view.side === "customer") return [];
+  if (view.side === "partner") {
     const present = new Set(rows.map(({ thing }) => thing.category));
     return [
       clientFilter(customers),

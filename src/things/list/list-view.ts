@@ -1,6 +1,6 @@
-import { type AccessKey, CustomerSpecificIds, CustomerType } from "@/data/access";
+import { type AccessKey, CustomerSpecificIds, CustomerType, viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
-import { contextOf, type DevicePageProps } from "@/devices";
+import type { DevicePageProps } from "@/devices";
 
 /** Customer management adds its customers to what it gives the device pages. */
 export interface ThingPageProps extends DevicePageProps {
@@ -15,21 +15,21 @@ const thingFeatures: AccessKey[] = [
 
 /** A partner has the list, and the pages that it leads to, as it has the menu entry of the things. */
 export const mayListThings = (page: ThingPageProps) =>
-  contextOf(page) !== "partner" ||
+  viewerOf(page).side !== "partner" ||
   Boolean(page.is_application_filter) ||
   thingFeatures.some((feature) => page.enabled_features.includes(feature));
 
 /** What this user sees and may do in the list: worked out once, and asked by cells, filters and links. */
 export function listViewOf(page: ThingPageProps) {
-  const context = contextOf(page);
-  const isOwner = context === "owner";
+  const { side } = viewerOf(page);
+  const isOwner = side === "owner";
   const isEmbedded = Boolean(page.is_application_filter);
   const { customer_type = [], enabled_features } = page;
   const isPellmora = Number(page.client_id) === CustomerSpecificIds.pellmoraVendor;
   const mayEdit = page.getViewAccess(["ThingManagement:Edit"]);
   const mayDelete = page.getViewAccess(["ThingManagement:Delete"]);
   return {
-    context,
+    side,
     isEmbedded,
     /** Ends in "/". */
     prefix: getPagePath(page),
@@ -37,7 +37,7 @@ export function listViewOf(page: ThingPageProps) {
     customer_id: page.customer_id,
     time_format: page.user_preferences.time_format,
     showRental:
-      context === "partner" &&
+      side === "partner" &&
       !isEmbedded &&
       enabled_features.includes("ThingsRental:ThingsRental") &&
       customer_type.includes(CustomerType.rentalPartner),
@@ -46,9 +46,8 @@ export function listViewOf(page: ThingPageProps) {
       add: page.getViewAccess(["ThingManagement:Add"]),
       configure: mayEdit,
       delete: mayDelete,
-      switchStatus: isOwner ? mayEdit || mayDelete : context === "partner" && mayDelete,
-      seeAvailability:
-        isOwner || (context === "partner" && page.getViewAccess(["Analytics:DataAvailability"])),
+      switchStatus: isOwner ? mayEdit || mayDelete : side === "partner" && mayDelete,
+      seeAvailability: isOwner || (side === "partner" && page.getViewAccess(["Analytics:DataAvailability"])),
       seeRawLog: isOwner || isPellmora,
       seeThingData: !isPellmora && (isOwner || enabled_features.includes("AccessThingData:AccessThingData")),
     },

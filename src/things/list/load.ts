@@ -1,4 +1,4 @@
-import { ApplicationCode } from "@/data/access";
+import { ApplicationCode, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import {
   getApplicationThingCategories,
@@ -9,7 +9,6 @@ import { listOf } from "@/data/lenient";
 import type { Customer } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { chosen } from "@/data/requests/send";
-import { contextOf } from "@/devices";
 import type { ThingPageProps } from "./list-view";
 
 const EVERY_THING = { status: "all", without_device: true };
@@ -27,7 +26,7 @@ export async function loadListedThings(
         ? getVendorThingsList({ vendor_id: customer_id, application_id: application })
         : getClientThingsList({ client_id: customer_id, application_id: application }, EVERY_THING);
     }
-    return contextOf(page) === "application"
+    return viewerOf(page).side === "customer"
       ? getClientThingsList({ client_id, application_id }, EVERY_THING)
       : getVendorThingsList({ vendor_id: client_id, application_id }, { account_type: chosen(account_type) });
   };
@@ -44,7 +43,9 @@ export type CategoryData = Awaited<ReturnType<typeof loadCatalogue>>;
 export async function loadCustomers(page: ThingPageProps): Promise<Customer[]> {
   if (page.is_application_filter)
     return listOf(page.customer_list).map((one) => ({ ...one, id: Number(one.key) }));
-  if (contextOf(page) === "application") return [];
-  const reply = await replyOf(getClientCustomersList(contextOf(page) === "owner" ? "all" : page.client_id));
+  if (viewerOf(page).side === "customer") return [];
+  const reply = await replyOf(
+    getClientCustomersList(viewerOf(page).side === "owner" ? "all" : page.client_id),
+  );
   return listOf(reply.customers);
 }

@@ -1,4 +1,4 @@
-import { CustomerType, inPartnerApplication, type PageProps } from "@/data/access";
+import { CustomerType, type PageProps, viewerOf } from "@/data/access";
 import { assignDevices, getCustomerDevicesList } from "@/data/endpoints/devices";
 import { listOf } from "@/data/lenient";
 import { replyOf } from "@/data/requests/outcome";
@@ -6,7 +6,7 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 
 /** A partner who rents things out, and is no end customer itself. */
 export const isRentalPartner = (page: Pick<PageProps, "application_id" | "customer_type">) =>
-  inPartnerApplication(page) &&
+  viewerOf(page).side === "partner" &&
   Array.isArray(page.customer_type) &&
   page.customer_type.includes(CustomerType.rentalPartner) &&
   !page.customer_type.includes(CustomerType.endCustomer);

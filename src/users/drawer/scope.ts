@@ -35,7 +35,7 @@ export const scopeOf = (
   user_id: Number(page.user_id),
   isAdmin: isUserAdmin(page),
   hasCustomers: hasCustomers(page, place),
-  hasTerritories: hasCustomers(page, place) && isTerritoryEnabled(page, place),
+  hasTerritories: hasCustomers(page, place) && isTerritoryEnabled(page),
   numberName: numberNameOf(client_id, page.vendor_id, page.client_id),
 });
 

@@ -15,7 +15,7 @@ export function UsersManagement(page: UsersPageProps) {
       ask={() => loadThings(client_id, page.application_id)}
     >
       {(things) => (
-        <Asking waits={!isTerritoryEnabled(page, place)} ask={() => loadTerritories(client_id)}>
+        <Asking waits={!isTerritoryEnabled(page)} ask={() => loadTerritories(client_id)}>
           {(territories) => (
             <Asking question={page.isTerVendor} keepsAnswer ask={() => loadDirectory(page, place, client_id)}>
               {(directory) => <UsersScreen {...{ page, place, client_id, directory, things, territories }} />}

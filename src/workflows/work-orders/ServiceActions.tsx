@@ -1,7 +1,7 @@
 import { useState } from "react";
 import CheckOutlined from "@ant-design/icons/CheckOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
-import { inOwnerApplication } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { WorkOrderStatus } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
@@ -82,7 +82,7 @@ export function ServiceActions({ order, host, plain }: Props) {
   const [action, setAction] = useState<"done" | "dismissed">();
   if (statusLabelOf(order)) return <ServiceStatusInfo order={order} />;
   const { actions, isRenewal } = workOrderKinds[order.type];
-  const mayDismiss = !isRenewal || inOwnerApplication(host);
+  const mayDismiss = !isRenewal || viewerOf(host).side === "owner";
   return (
     <div className="work-order-actions">
       {mayDismiss && (

@@ -1,4 +1,4 @@
-import { inOwnerApplication } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import type { ServiceType } from "@/data/records";
 import type { Tone } from "@/kit/text/StateTag";
 import { deliversFuel, hasSites, isCustomerApplication, type Viewer } from "./viewer";
@@ -42,7 +42,7 @@ interface WorkOrderKind {
   /** Its name among the types to choose from. */
   choice?: string;
   /** Who can choose it. */
-  isOffered(viewer: Viewer): boolean;
+  isOffered(page: Viewer): boolean;
   /** Where it is offered, the page begins with it. */
   isFirst?: boolean;
   /** By status. A work order whose status has no label waits for an action. */
@@ -82,7 +82,7 @@ export const workOrderKinds: Record<ListedType, WorkOrderKind> = {
     ...work,
     category: "Issue",
     choice: "Issue",
-    isOffered: (viewer) => isCustomerApplication(viewer) && hasSites(viewer),
+    isOffered: (page) => isCustomerApplication(page) && hasSites(page),
     statusLabels: ["Open", "Auto closed"],
     statusOptions: ["Open", "Closed"],
     hiddenColumns: ["address", ...fuelColumns],
@@ -94,7 +94,7 @@ export const workOrderKinds: Record<ListedType, WorkOrderKind> = {
     ...work,
     category: "Maintenance",
     choice: "Maintenance",
-    isOffered: (viewer) => isCustomerApplication(viewer) || !deliversFuel(viewer),
+    isOffered: (page) => isCustomerApplication(page) || !deliversFuel(page),
     hiddenColumns: ["id", "priority", "assigned_to", "address", ...fuelColumns],
     details: ["customer_name", "due_at_maintenance", "due_time", "alert_users", "alert_stage", "actions"],
     hasPreAlerts: true,
@@ -103,8 +103,8 @@ export const workOrderKinds: Record<ListedType, WorkOrderKind> = {
     ...work,
     category: "Fuel Delivery",
     choice: "Fuel Delivery",
-    isOffered: (viewer) =>
-      !isCustomerApplication(viewer) && (deliversFuel(viewer) || inOwnerApplication(viewer)),
+    isOffered: (page) =>
+      !isCustomerApplication(page) && (deliversFuel(page) || viewerOf(page).side === "owner"),
     hiddenColumns: [
       "id",
       "priority",
@@ -122,8 +122,8 @@ export const workOrderKinds: Record<ListedType, WorkOrderKind> = {
     ...work,
     category: "Fuel Fill",
     choice: "Fuel Management",
-    isOffered: (viewer) =>
-      isCustomerApplication(viewer) && viewer.enabled_features.includes("FuelManagement:FuelManagement"),
+    isOffered: (page) =>
+      isCustomerApplication(page) && page.enabled_features.includes("FuelManagement:FuelManagement"),
     isFirst: true,
     statusLabels: ["Open", "Approved", "Rejected", "Approval Pending"],
     statusOptions: ["Open", "Approved", "Rejected", "Approval Pending"],

@@ -1,5 +1,5 @@
 import { sortBy, uniqBy } from "es-toolkit";
-import { inPlatformApplication } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
@@ -63,7 +63,7 @@ export interface Choices {
 export const noChoices: Choices = { vendors: [], customers: [], things: [], users: [] };
 
 export async function loadChoices({ client_id, application_id }: Viewer): Promise<Choices> {
-  const isManaging = inPlatformApplication({ application_id });
+  const isManaging = viewerOf({ application_id }).side !== "customer";
   const [things, customers, users] = await Promise.all([
     outcomeOf(
       isManaging

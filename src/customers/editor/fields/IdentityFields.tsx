@@ -135,7 +135,7 @@ export function IdentityFields(props: Props) {
         value={details.customer_name}
         onChange={(customer_name) => onChange({ customer_name })}
       />
-      {offer.viewer.isOwner && <AccountFields {...props} />}
+      {offer.viewer.side === "owner" && <AccountFields {...props} />}
       {offer.viewer.isTestDrive && (
         <Field label={stored ? "Customer Mobile Number" : "Customer Mobile Number *"}>
           <InputPhone

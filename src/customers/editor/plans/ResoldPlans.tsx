@@ -48,7 +48,9 @@ export function ResoldPlans(props: TabProps) {
           note={rentsOnly ? undefined : "(One or more plans can be selected for a single application)"}
           onPick={(plan_id) => onChange(withResoldPlan(draft, offer, id, plan_id))}
         />
-        {id === GENERATORS && offer.viewer.isOwner && <AssetTypes key={String(rentsOnly)} {...props} />}
+        {id === GENERATORS && offer.viewer.side === "owner" && (
+          <AssetTypes key={String(rentsOnly)} {...props} />
+        )}
       </div>
     ),
   }));

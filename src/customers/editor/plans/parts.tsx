@@ -154,12 +154,12 @@ export interface FuelProps {
 export function AddOns({ draft, offer, onChange, has_fuel_delivery, onFuelDelivery }: TabProps & FuelProps) {
   const { viewer, partner, types } = offer;
   const offersFuel = isFuelDeliveryAllowed(viewer, partner, types);
-  if (isPhone() || (!viewer.isOwner && !offersFuel)) return null;
+  if (isPhone() || (viewer.side !== "owner" && !offersFuel)) return null;
   return (
     <section>
       <h4>Add-ons</h4>
       <div className="customer-ticks">
-        {viewer.isOwner && (
+        {viewer.side === "owner" && (
           <Checkbox.Group
             options={media}
             value={draft.media}

@@ -1,7 +1,7 @@
 import { Component, createRef } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { inPlatformApplication, type PageProps } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 import { DASH } from "@/data/days/texts";
 import { listOf } from "@/data/lenient";
 import type { Mission, Thing } from "@/data/records";
@@ -81,7 +81,7 @@ export class TripDetailsPanel extends Component<Props, State> {
   private readonly thing_id = Number(listOf(this.props.trip.Devices)[0]);
   private readonly listed = this.props.things.find(({ id }) => id === this.thing_id);
   private readonly ids = readingIdsOf(
-    (inPlatformApplication(this.props.page) && this.listed?.customer_id) || this.props.page.client_id,
+    (viewerOf(this.props.page).side !== "customer" && this.listed?.customer_id) || this.props.page.client_id,
   );
   /** Without a start there is no telling which readings are the trip's. */
   private readonly hasStart = !Number.isNaN(this.range[0]);

@@ -1,5 +1,5 @@
 import { uniq } from "es-toolkit";
-import { inPlatformApplication, type PageProps } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
@@ -19,7 +19,8 @@ export interface Catalogue {
 }
 
 function fetchThingsList({ client_id, application_id }: PageProps, pageType: PageType) {
-  if (!inPlatformApplication({ application_id })) return getClientThingsList({ client_id, application_id });
+  if (viewerOf({ application_id }).side === "customer")
+    return getClientThingsList({ client_id, application_id });
   // Days are computed with each thing's tank and parameters, which the short list leaves out.
   const detail = pageType === "daily" ? "parameters" : "lite";
   const query = { [detail]: true, without_device: false, status: "active" };
@@ -29,7 +30,7 @@ function fetchThingsList({ client_id, application_id }: PageProps, pageType: Pag
 export async function loadCatalogue(page: PageProps, pageType: PageType): Promise<Catalogue> {
   const [list, customers] = await Promise.all([
     replyOf(fetchThingsList(page, pageType)),
-    inPlatformApplication(page) ? outcomeOf(getClientCustomersList(page.client_id)) : undefined,
+    viewerOf(page).side !== "customer" ? outcomeOf(getClientCustomersList(page.client_id)) : undefined,
   ]);
   const things = listOf(list.things).filter(({ category }) => hasTrips(category));
   return {

@@ -1,5 +1,5 @@
 import { uniq } from "es-toolkit";
-import { inOwnerApplication } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { chosen, type QueryValues } from "@/data/requests/send";
 import { toIsoTime } from "@/data/time";
 import { standsAlone } from "@/kit/filters/comparison";
@@ -57,7 +57,7 @@ export function tripsQueryOf(
     ),
     parameters: JSON.stringify(uniq(tripFigures[category].map(({ source }) => source?.[0]))),
     ...(withSummary && {
-      trip_graph: !inOwnerApplication(asker),
+      trip_graph: viewerOf(asker).side !== "owner",
       summary_parameters: JSON.stringify(summaryKeysOf(category)),
     }),
     task_type: 1,

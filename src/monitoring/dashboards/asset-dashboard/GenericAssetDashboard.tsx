@@ -1,5 +1,5 @@
 import { Component, lazy, Suspense, type ComponentType } from "react";
-import type { PageProps } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { filterDgInIotThingsByProps } from "@/data/page-paths";
 import { ThingCategoryId, type ThingsListResponse } from "@/data/records";
@@ -48,15 +48,15 @@ export class GenericAssetDashboard extends Component<PageProps, State> {
 
   getThingsList = async () => {
     const isCurrent = this.requests.claim("things");
-    const { client_id, application_id, vendor_id, logged_in_user_client_id } = this.props;
+    const { client_id, application_id, vendor_id } = this.props;
     this.setState({ totalData: undefined, failure: undefined });
     const outcome = await outcomeOf(getClientThingsList({ client_id, application_id }));
     if (!isCurrent()) return;
     if (outcome.kind !== "done") return this.setState({ failure: outcome });
 
     const totalData = filterDgInIotThingsByProps(outcome.reply, this.props);
-    const isOwnClient = Number(client_id) === Number(logged_in_user_client_id);
-    const categories = assetCategoriesOf(totalData.things ?? [], vendor_id, isOwnClient).filter(
+    const { isAtHome } = viewerOf(this.props);
+    const categories = assetCategoriesOf(totalData.things ?? [], vendor_id, isAtHome).filter(
       ({ id }) => dashboards[id],
     );
     this.setState(({ selectedCat }) => ({

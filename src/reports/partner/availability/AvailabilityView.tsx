@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { CustomerSpecificIds } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -114,8 +114,7 @@ export class AvailabilityView extends Component<Props, State> {
     const { page, header } = this.props;
     const isDisabled = this.state.bodyLoading || isDownloading;
     const canSchedule =
-      Number(page.client_id) === CustomerSpecificIds.platformOwnerClient ||
-      page.enabled_features.includes("Reports:Scheduled");
+      viewerOf(page).side === "owner" || page.enabled_features.includes("Reports:Scheduled");
     const isNarrow = window.innerWidth <= NARROW;
     // While rows load they stay usable: who chooses by keyboard would lose the place.
     const filters = this.renderFilters(isNarrow, isDownloading);

@@ -1,4 +1,4 @@
-import { ApplicationCode } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import { Backyard } from "@/data/backyard/Backyard";
 import { getDataAvailabilityList } from "@/data/endpoints/data";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
@@ -13,8 +13,8 @@ import type { sheetJob } from "./sheet.worker";
 
 export async function loadCatalogue({ client_id, application_id }: ClientApplication): Promise<Catalogue> {
   const ids = { client_id, application_id };
-  const hasVendors = Number(application_id) === ApplicationCode.platformOwner;
-  const hasCustomers = hasVendors || Number(application_id) === ApplicationCode.iotPlatform;
+  const { side } = viewerOf(ids);
+  const hasCustomers = side !== "customer";
   const active = { lite: true, without_device: false, status: "active" };
   const [{ things, things_categories }, customers] = await Promise.all([
     replyOf(
@@ -24,7 +24,12 @@ export async function loadCatalogue({ client_id, application_id }: ClientApplica
     ),
     hasCustomers ? loadCustomers(ids) : [],
   ]);
-  return { things: listOf(things), categories: listOf(things_categories), customers, hasVendors };
+  return {
+    things: listOf(things),
+    categories: listOf(things_categories),
+    customers,
+    hasVendors: side === "owner",
+  };
 }
 
 export interface Subject {

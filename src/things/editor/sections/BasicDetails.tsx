@@ -1,7 +1,7 @@
-import { CustomerSpecificIds } from "@/data/access";
+import { CustomerSpecificIds, viewerOf } from "@/data/access";
 import type { Named } from "@/data/records";
 import { readIsoTime } from "@/data/time";
-import { contextOf, type DevicePageProps } from "@/devices";
+import type { DevicePageProps } from "@/devices";
 import { withIsoDates } from "../../shared/machine-info";
 import { type Change, withFields, withMachine } from "../draft/changes";
 import type { BasicFields, ThingDraft } from "../draft/draft";
@@ -95,7 +95,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
           onChange={(id = "custom") => props.onThingTemplate(id)}
         />
       )}
-      {contextOf(page) === "owner" && !draft.is_rental && (isIotGenerator || isQuick) && (
+      {viewerOf(page).side === "owner" && !draft.is_rental && (isIotGenerator || isQuick) && (
         <ViewEditSelect
           edit_mode={edit_mode}
           label="Partner Name"
