@@ -3,6 +3,7 @@ import type { Download } from "playwright-core";
 import { readSheet } from "read-excel-file/node";
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
+import { shiftClock } from "./clock";
 import { download } from "./download";
 
 useBrowser();
@@ -46,6 +47,25 @@ test("of a long list the user chooses, reads tab by tab, and gets the same figur
   expect(pdf.suggestedFilename()).toBe("Daily Report.pdf");
   expect(String(await contentOf(pdf))).toMatch(/^%PDF/);
 }, 180_000);
+
+test("after an hour today's figures are renewed, on the page of the table that somebody reads", async () => {
+  const page = await openAs("generic", "/reports/vehicle/daily-reports", { viewport: desktop });
+  await page.getByRole("listitem", { name: "2" }).click();
+  const lastDate = page.locator(".report-table tr.ant-table-row").last().locator("td").first();
+  const oldest = await lastDate.innerText();
+  const distance = page.locator(".report-summary dd").first();
+  const before = await distance.innerText();
+
+  await page.route("**/things/data*", async (route) => {
+    const response = await route.fetch();
+    const grown = (await response.text()).replaceAll('"sum":', '"sum":1');
+    await route.fulfill({ response, body: grown });
+  });
+  await page.evaluate(shiftClock, 3_700_000);
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await distance.filter({ hasNotText: before }).waitFor();
+  expect(await lastDate.innerText()).toBe(oldest);
+});
 
 test("a refused or lost request is said, and becomes neither a report nor a file", async () => {
   const page = await openAs("generic", "/reports/vehicle/daily-reports");

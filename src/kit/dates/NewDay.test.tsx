@@ -31,6 +31,15 @@ test.each([
   expect(told).toEqual(expected);
 });
 
+test("between two days it tells each hour, for figures that grow", () => {
+  const told: string[] = [];
+  const tell = (what: string) => () => told.push(`${what} ${formatTime(Date.now() / 1000, "HH:mm")}`);
+  vi.setSystemTime(readIsoTime("2026-12-31T22:20") * 1000);
+  render(<NewDay onBegin={tell("day")} onHour={tell("hour")} />);
+  vi.advanceTimersByTime(3 * 3_600_000);
+  expect(told).toEqual(["hour 23:20", "day 00:00", "hour 01:00"]);
+});
+
 test("a laptop that wakes up in the morning hears of the new day once it has a network", () => {
   const onBegin = vi.fn<() => void>();
   openAt("2026-12-31T22:00", onBegin);

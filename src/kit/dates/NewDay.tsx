@@ -3,9 +3,12 @@ import { customerZone, now, offsetAt, startOf } from "@/data/time";
 
 interface Props {
   onBegin(): void;
+  /** Each hour in between: for figures of today that are too many to ask for after every `RENEWAL`. */
+  onHour?(): void;
 }
 
 const LOOKS_EVERY = 20_000;
+const HOUR = 3600;
 
 /**
  * When the last day began: the user's, or the customer's where that is later. For a user further east the
@@ -39,9 +42,12 @@ export class NewDay extends Component<Props> {
   }
 
   private readonly look = () => {
-    if (document.hidden || !navigator.onLine || lastMidnight() <= this.told) return;
+    if (document.hidden || !navigator.onLine) return;
+    const isNewDay = lastMidnight() > this.told;
+    if (!isNewDay && now() - this.told < HOUR) return;
     this.told = now();
-    this.props.onBegin();
+    if (isNewDay) this.props.onBegin();
+    else this.props.onHour?.();
   };
 
   override render() {

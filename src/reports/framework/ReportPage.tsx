@@ -2,10 +2,10 @@ import { Component, type ComponentType, type ReactNode } from "react";
 import { getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
+import { newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { thingsByIds } from "@/data/things";
-import { type ChosenPeriod, rangeNow, type TimeRange } from "@/data/time";
+import { type ChosenPeriod, now, rangeNow, type TimeRange } from "@/data/time";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -162,17 +162,26 @@ export class ReportPage extends Component<Props, State> {
     return this.work.load(this.idsOf(), await this.chosenThings(ids, choose), context);
   }
 
-  private readonly showContent = async () => {
+  private readonly showContent = () => {
+    this.setState({ content: undefined });
+    return this.loadContent();
+  };
+
+  private async loadContent() {
     const { selection, tab, inputDataSet } = this.state;
     if (inputDataSet || this.props.definition.shows === "nothing" || selection.ids.length === 0) return;
     const isCurrent = this.requests.claim("content");
-    this.setState({ content: undefined });
     const build = async () => {
       const loaded = await this.load(this.loadsEachTab() ? [selection.ids[tab]!] : selection.ids);
       return { loaded, sections: isCurrent() ? await this.work.sections(loaded) : [] };
     };
     const content = await settled(build());
-    if (isCurrent()) this.setState({ content });
+    if (isCurrent()) this.setState((known) => ({ content: newerOf(known.content, content) }));
+  }
+
+  /** Today's figures still grow. What somebody reads stands until the new ones are there. */
+  private readonly renew = () => {
+    if (this.state.content && this.range[1] >= now()) void this.loadContent();
   };
 
   private readonly beginDay = () => {
@@ -380,7 +389,7 @@ export class ReportPage extends Component<Props, State> {
     const { scheduleType } = definition.texts;
     return (
       <div id={definition.id} className="report-page">
-        <NewDay onBegin={this.beginDay} />
+        <NewDay onBegin={this.beginDay} onHour={this.renew} />
         {!this.state.inputDataSet && this.renderHeader()}
         {this.renderContent()}
         {this.renderChooser()}

@@ -39,7 +39,8 @@ export class SectionChart extends Component<Props, State> {
       <div ref={this.place} className="report-chart" style={{ minHeight: height }}>
         {this.state.wasNear && (
           <Suspense>
-            <GraphHighcharts graphData={{ config, series_data: series }} />
+            {/* A drawn chart takes other series, but no other scale or title, which a renewed report may have. */}
+            <GraphHighcharts key={JSON.stringify(config)} graphData={{ config, series_data: series }} />
           </Suspense>
         )}
       </div>

@@ -1,4 +1,4 @@
-import { type ComponentProps, useMemo } from "react";
+import { type ComponentProps, useMemo, useState } from "react";
 import RightCircleOutlined from "@ant-design/icons/RightCircleOutlined";
 import { Link } from "react-router";
 import { getPagePath } from "@/data/page-paths";
@@ -50,6 +50,8 @@ const linkOf = (name: string, page: ReportProps) => (to: unknown) => (
 
 /** The first column and a link stay where they are while the others scroll. */
 export function SectionTable({ section: { columns, rows, pager }, page, isWhole, emptyText }: Props) {
+  // A renewed report may have more rows, and stays on the page that somebody reads.
+  const [openPage, turnTo] = useState(1);
   const shown = useMemo(
     () =>
       columns.map(function shownOf(column: Column, place: number): TableListColumn<ReportRecord> {
@@ -85,7 +87,11 @@ export function SectionTable({ section: { columns, rows, pager }, page, isWhole,
           noPagination: isWhole || rows.length <= 20,
           showQuickJumper: false,
           ...pager,
+          currentPage: openPage,
+          total: rows.length,
         }}
+        onPageChange={turnTo}
+        onShowSizeChange={turnTo}
       />
     </div>
   );

@@ -5,7 +5,7 @@ import { getServicesList } from "@/data/endpoints/services";
 import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
 import { replyOf } from "@/data/requests/outcome";
-import { type ChosenPeriod, rangeNow } from "@/data/time";
+import { type ChosenPeriod, rangeNow, RENEWAL } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -64,7 +64,7 @@ export class FuelDeliveryReport extends Component<ReportProps, State> {
           onRangeChange={this.onRangeChange}
         />
         <NewDay onBegin={() => this.forceUpdate()} />
-        <Asking question={rangeNow(this.state.range, period.presets)} ask={this.getSummary}>
+        <Asking question={rangeNow(this.state.range, period.presets)} every={RENEWAL} ask={this.getSummary}>
           {(answer) => (
             <Answered answer={answer} waiting={<LoadingCard />}>
               {(items) => (
