@@ -104,15 +104,15 @@ function summaryTable({ parameters, rows, time_format }: ChartSource) {
       maxAt: timeOf(highest),
     };
   };
-  const titles = {
+  const columns = columnsOf<ReturnType<typeof entryOf>>({
     parameter: "Parameter",
     avg: "Avg",
     min: "Min",
     minAt: "Min at.",
     max: "Max",
     maxAt: "Max at.",
-  };
-  return { title: "Summary Data", columns: columnsOf(titles), rows: parameters.map(entryOf) };
+  });
+  return { title: "Summary Data", columns, rows: parameters.map(entryOf) };
 }
 
 function detailTitle(parameter: ThingParameter) {

@@ -5,7 +5,7 @@ import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
 import { litresOf } from "@/data/generator-figures";
 import { listOf, numberOf } from "@/data/lenient";
 import type { Event, Thing, ThingDataRow } from "@/data/records";
-import type { Column, Context, Section } from "../framework/builder";
+import { type Column, columnsOf, type Context, type Section } from "../framework/builder";
 import { dateTimeText } from "../framework/file-blocks";
 
 export const fuelEventTags = ["Fuel Filled", "Fuel Drained"];
@@ -25,11 +25,14 @@ export interface FuelEventsLayout {
   levelsAfter: string[];
 }
 
-function rowsOf(event: Event, thing: Thing, levelsAfter: string[], { time_format }: Context) {
+export type FuelEventRow = ReturnType<typeof rowOf>;
+
+const isShown = ({ tags }: Event) =>
+  listOf(tags).includes("Fuel") && fuelEventTags.some((tag) => listOf(tags).includes(tag));
+
+function rowOf(event: Event, thing: Thing, levelsAfter: string[], { time_format }: Context) {
   const { details, generated_at } = event;
-  const tags = listOf(event.tags);
-  const isFill = tags.includes("Fuel Filled");
-  if (!tags.includes("Fuel") || !(isFill || tags.includes("Fuel Drained"))) return [];
+  const isFill = listOf(event.tags).includes("Fuel Filled");
   const data = details?.data ?? {};
   // A 0 gives way to another reading.
   const litresText = (fields: string[]) => {
@@ -65,11 +68,13 @@ export function fuelEventSections(
         value: withUnit(knownTotal(totalOf(days, key), measuresFuel(thing)), "L"),
       })),
       columns: [
-        { dataIndex: "date_time", title: "Date & time" },
+        ...columnsOf<FuelEventRow>({ date_time: "Date & time" }),
         ...columns,
-        { dataIndex: "location", title: "Location", switch: "location" },
+        ...columnsOf<FuelEventRow>({ location: { title: "Location", switch: "location" } }),
       ],
-      rows: (eventsOf[thing.id] ?? []).flatMap((event) => rowsOf(event, thing, levelsAfter, context)),
+      rows: (eventsOf[thing.id] ?? [])
+        .filter(isShown)
+        .map((event) => rowOf(event, thing, levelsAfter, context)),
     };
   });
 }

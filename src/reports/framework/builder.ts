@@ -1,3 +1,4 @@
+import { mapKeys } from "es-toolkit";
 import type { MachineInfoItem } from "@/data/categories/machine-info";
 import type { Thing, TimeFormat } from "@/data/records";
 import type { TimeRange } from "@/data/time";
@@ -80,6 +81,29 @@ export interface ReportBuilder<Data, Choice = unknown, Part extends Section = Se
   titleBlocks?(context: Context<Choice>): Block[];
 }
 
-/** `columnsOf({ date: "Date", distance: "Distance (Km)" })`, for columns that have nothing but a title. */
-export const columnsOf = (titles: Record<string, string>): Column[] =>
-  Object.entries(titles).map(([dataIndex, title]) => ({ dataIndex, title }));
+/** A text is the title. `false`: these rows are shown without the column. */
+type ColumnChoice = string | false | Omit<Column, "dataIndex">;
+
+/**
+ * The columns of a table by the fields of its rows, in their order:
+ *
+ *     columnsOf<Row>({ date: "Date", fuel: hasFuel && "Fuel (L)", speed: { title: "Speed", sort: "number" } })
+ *
+ * A field that the rows don't have is an error, unless a spread hides it: hence `false`.
+ */
+export const columnsOf = <Row extends object = never>(
+  columns: NoInfer<{ [Field in keyof Row]?: ColumnChoice }>,
+): Column[] =>
+  Object.entries<ColumnChoice | undefined>(columns).flatMap(([dataIndex, column = false]) =>
+    column === false ? [] : { dataIndex, ...(typeof column === "string" ? { title: column } : column) },
+  );
+
+/* Rows may hold the same fields several times, such as those of each channel: "usage" of "sms" is "sms_usage". */
+
+const fieldIn = (group: string, field: string) => `${group}_${field}`;
+
+export const columnsIn = (group: string, columns: Column[]): Column[] =>
+  columns.map((column) => ({ ...column, dataIndex: fieldIn(group, column.dataIndex) }));
+
+export const cellsIn = (group: string, cells: ReportRecord): ReportRecord =>
+  mapKeys(cells, (_, field) => fieldIn(group, field));

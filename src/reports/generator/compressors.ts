@@ -1,12 +1,12 @@
-import { type DayRows, daysOfThings, type Values } from "@/data/days";
+import { type Day, type DayRows, daysOfThings, type Values } from "@/data/days";
 import { decimals, runTime, spacedRunTime } from "@/data/days/texts";
 import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import type { Mission, Thing } from "@/data/records";
 import { heading, lines, summaryTable } from "@/kit/report/blocks";
 import { infoLinesOf, machineInfoOf } from "../figures/machine-info";
-import { numberedPerDay, offTime, onTime, runsOfThings } from "../figures/runs";
-import { type Column, columnsOf, type Context, type ReportBuilder, type Section } from "../framework/builder";
+import { type NumberedRun, numberedPerDay, offTime, onTime, runsOfThings } from "../figures/runs";
+import { columnsOf, type Context, type ReportBuilder, type Section } from "../framework/builder";
 import { sectionTable } from "../framework/file-blocks";
 
 export const compressorSumKeys = ["calculated_runhour", "fuel_consumption", "rpm"];
@@ -33,12 +33,22 @@ const blocksOf = (section: Section, tableTitle: string, newPage: boolean) => [
   sectionTable(section),
 ];
 
-const dayColumns = columnsOf({
+const dayColumns = columnsOf<ReturnType<typeof dayRowOf>>({
   date: "Date",
   runhour: "Runhour (HH:MM:SS)",
   fuel_cons: "Fuel Consumed (L)",
   rpm: "Average Engine RPM",
 });
+
+function dayRowOf({ date, values }: Day) {
+  const rpm = values.avg("rpm") ?? -1;
+  return {
+    date,
+    runhour: runTime(values.sum("calculated_runhour"), NO_VALUE),
+    fuel_cons: decimals(values.sum("fuel_consumption"), NO_VALUE),
+    rpm: rpm < 0 ? NO_VALUE : decimals(rpm),
+  };
+}
 
 export const compressorDays: ReportBuilder<DayRows> = {
   name: "compressor days",
@@ -49,32 +59,32 @@ export const compressorDays: ReportBuilder<DayRows> = {
       return {
         ...headOf(thing, days, context),
         columns: dayColumns,
-        rows: days.map(({ date, values }) => {
-          const rpm = values.avg("rpm") ?? -1;
-          return {
-            date,
-            runhour: runTime(values.sum("calculated_runhour"), NO_VALUE),
-            fuel_cons: decimals(values.sum("fuel_consumption"), NO_VALUE),
-            rpm: rpm < 0 ? NO_VALUE : decimals(rpm),
-          };
-        }),
+        rows: days.map(dayRowOf),
       };
     });
   },
   blocks: (sections) => sections.flatMap((section) => blocksOf(section, "Daily Report", false)),
 };
 
-const runColumns: Column[] = [
-  { dataIndex: "date", title: "Date", span: true },
-  ...columnsOf({
-    run: "Runs",
-    on_time: "On Time",
-    off_time: "Off Time",
-    runhour: "Runhour (HH:MM:SS)",
-    fuel_cons: "Fuel Consumed (Litres)",
-    rpm: "Average Engine RPM",
-  }),
-];
+const runColumns = columnsOf<ReturnType<typeof runRowOf>>({
+  date: { title: "Date", span: true },
+  run: "Runs",
+  on_time: "On Time",
+  off_time: "Off Time",
+  runhour: "Runhour (HH:MM:SS)",
+  fuel_cons: "Fuel Consumed (Litres)",
+  rpm: "Average Engine RPM",
+});
+
+const runRowOf = (run: NumberedRun) => ({
+  date: run.date,
+  run: `Run-${run.number}`,
+  on_time: onTime(run),
+  off_time: offTime(run),
+  runhour: spacedRunTime(run.values.sum("calculated_runhour") || undefined),
+  fuel_cons: decimals(run.values.sum("fuel_consumption")),
+  rpm: decimals(run.values.avg("rpm")),
+});
 
 /** A run that still goes on has no row, but counts in the totals. */
 export const compressorRuns: ReportBuilder<Mission[]> = {
@@ -86,15 +96,7 @@ export const compressorRuns: ReportBuilder<Mission[]> = {
       return {
         ...headOf(thing, runs, context),
         columns: runColumns,
-        rows: numberedPerDay(runs).map((run) => ({
-          date: run.date,
-          run: `Run-${run.number}`,
-          on_time: onTime(run),
-          off_time: offTime(run),
-          runhour: spacedRunTime(run.values.sum("calculated_runhour") || undefined),
-          fuel_cons: decimals(run.values.sum("fuel_consumption")),
-          rpm: decimals(run.values.avg("rpm")),
-        })),
+        rows: numberedPerDay(runs).map(runRowOf),
       };
     });
   },

@@ -43,9 +43,11 @@ export const donutOf = (slices: FaultSection["slices"]): ChartData => ({
   series: [{ type: "pie", name: "Fault Percentage", innerSize: "50%", data: slices }],
 });
 
+const rowOf = ({ date_time, fault_name, duration }: FaultRow) => ({ date_time, fault_name, duration });
+
 export function faultSectionsOf(faults: Fault[], things: Thing[], vendor_id: unknown): FaultSection[] {
   const faultsOf = groupBy(faults, ({ thing_id }) => thing_id);
-  const columns = columnsOf({
+  const columns = columnsOf<ReturnType<typeof rowOf>>({
     date_time: "Date & Time",
     fault_name: "Fault Name",
     duration: `Duration${isCorvane(vendor_id) ? "(SMU)" : "(HH:MM)"}`,
@@ -57,7 +59,7 @@ export function faultSectionsOf(faults: Fault[], things: Thing[], vendor_id: unk
       highest: highestOf(rows),
       slices: slicesOf(rows),
       columns,
-      rows: rows.map(({ date_time, fault_name, duration }) => ({ date_time, fault_name, duration })),
+      rows: rows.map(rowOf),
     };
   });
 }
@@ -67,7 +69,7 @@ export function faultBlocks(section: FaultSection): Block[] {
   const { rows, highest, slices } = section;
   const insights = [`Total fault count: ${rows.length}`, `Highest fault duration- ${highest}`];
   const insightsTable = table(
-    columnsOf({ insights: "Insights" }),
+    columnsOf<{ insights: string }>({ insights: "Insights" }),
     insights.map((insights) => ({ insights })),
     { isStriped: true },
   );

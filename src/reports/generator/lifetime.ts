@@ -2,33 +2,37 @@ import { sumBy } from "es-toolkit";
 import { sumOfKnown } from "@/data/days";
 import { DASH, decimals, runTime, withUnit } from "@/data/days/texts";
 import { isCorvane } from "@/data/generator-figures";
+import type { Thing } from "@/data/records";
 import { heading } from "@/kit/report/blocks";
 import { lifetimeOf } from "../figures/lifetime";
 import { hourUnitsOf } from "../figures/texts";
-import type { Column, ReportBuilder } from "../framework/builder";
+import { columnsOf, type ReportBuilder } from "../framework/builder";
 import { parameterTable, sectionTable } from "../framework/file-blocks";
 
-const columnsFor = (vendor_id: unknown): Column[] => [
-  { dataIndex: "dgs", title: "Things", sort: "text" },
-  { dataIndex: "rnhr", title: `Runhour ${hourUnitsOf(vendor_id).clock}`, sort: "number" },
-  { dataIndex: "fuel_cons", title: "Fuel Consumed (L)", sort: "number" },
-  { dataIndex: "enrg", title: "Energy Generated (kWh)", sort: "number" },
-];
+const columnsFor = (vendor_id: unknown) =>
+  columnsOf<ReturnType<typeof rowOf>>({
+    dgs: { title: "Things", sort: "text" },
+    rnhr: { title: `Runhour ${hourUnitsOf(vendor_id).clock}`, sort: "number" },
+    fuel_cons: { title: "Fuel Consumed (L)", sort: "number" },
+    enrg: { title: "Energy Generated (kWh)", sort: "number" },
+  });
+
+function rowOf(thing: Thing) {
+  const { seconds, fuel, energy } = lifetimeOf(thing);
+  return {
+    dgs: thing.name,
+    total_rnhr: seconds ?? 0,
+    rnhr: runTime(seconds),
+    fuel_cons: decimals(fuel),
+    enrg: decimals(energy),
+  };
+}
 
 /** All that each generator set has done so far. The list of things says it. */
 export const generatorLifetimes: ReportBuilder<undefined> = {
   name: "generator lifetimes",
   build(_nothing, things, { vendor_id, isFile }) {
-    const rows = things.map((thing) => {
-      const { seconds, fuel, energy } = lifetimeOf(thing);
-      return {
-        dgs: thing.name,
-        total_rnhr: seconds ?? 0,
-        rnhr: runTime(seconds),
-        fuel_cons: decimals(fuel),
-        enrg: decimals(energy),
-      };
-    });
+    const rows = things.map(rowOf);
     // Of the figures as they are shown, so that the columns add up.
     const total = (key: "fuel_cons" | "enrg") =>
       sumOfKnown(rows.map((row) => (row[key] === DASH ? undefined : Number(row[key]))));

@@ -9,9 +9,9 @@ import { hourUnitsOf, loadText } from "../figures/texts";
 import { type Column, columnsOf, type ReportBuilder } from "../framework/builder";
 import { sectionTable } from "../framework/file-blocks";
 
-function columnsFor(vendor_id: unknown): Column[] {
+function columnsFor(vendor_id: unknown) {
   const { clock, hour } = hourUnitsOf(vendor_id);
-  const figures = columnsOf({
+  const figures = columnsOf<Row>({
     rnhr: `Runhour ${clock}`,
     fuel_cons: "Fuel Consumed (L)",
     enrg: "Energy Generated (kWh)",
@@ -23,10 +23,12 @@ function columnsFor(vendor_id: unknown): Column[] {
     load: "Load Percentage (%)",
   });
   return [
-    { dataIndex: "dgs", title: "Dgs", sort: "text" },
+    ...columnsOf<Row>({ dgs: { title: "Dgs", sort: "text" } }),
     ...figures.map((column): Column => ({ ...column, sort: "number" })),
   ];
 }
+
+type Row = ReturnType<typeof rowOf>;
 
 const rowOf = ({ id, name }: Thing, totals: Totals) => ({
   id,
@@ -95,7 +97,7 @@ export const generatorParameters: ReportBuilder<ThingDataRow[]> = {
     const daysOf = daysOfThings({ sums }, range);
     const rows = things.map((thing) => rowOf(thing, totalsOf(daysOf(thing.id), thing)));
     // Of the figures as they are shown, so that the column adds up.
-    const fuelOf = (row: (typeof rows)[number]) => Number(row.fuel_cons);
+    const fuelOf = (row: Row) => Number(row.fuel_cons);
     const measured = rows.filter((row) => fuelOf(row) >= 0);
     const total = measured.length > 0 ? sumBy(measured, fuelOf) : undefined;
     const largest = maxBy(measured, fuelOf);

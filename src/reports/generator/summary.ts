@@ -4,7 +4,7 @@ import { decimals, spacedRunTime } from "@/data/days/texts";
 import { totalsOf } from "@/data/days/totals";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { lifetimeOf } from "../figures/lifetime";
-import { type Column, columnsOf, type ReportBuilder } from "../framework/builder";
+import { cellsIn, type Column, columnsIn, columnsOf, type ReportBuilder } from "../framework/builder";
 
 export interface SummaryData {
   /** Of the last 24 hours. */
@@ -15,14 +15,17 @@ export interface SummaryData {
 
 export const summaryKeys = ["calculated_runhour", "calculated_energy", "enrg", "load_percentage"];
 
-const periodColumn = (dataIndex: string, title: string, hasLoad = true): Column => ({
-  dataIndex,
+const periodColumn = (period: string, title: string, hasLoad = true): Column => ({
+  dataIndex: period,
   title,
-  children: columnsOf({
-    [`${dataIndex}_run_hour`]: "Run Hour",
-    [`${dataIndex}_enrg_gen`]: "Energy Generated",
-    ...(hasLoad && { [`${dataIndex}_load_percentage`]: "Avg.Load Percentage" }),
-  }),
+  children: columnsIn(
+    period,
+    columnsOf<ReturnType<typeof periodCells>>({
+      run_hour: "Run Hour",
+      enrg_gen: "Energy Generated",
+      load_percentage: hasLoad && "Avg.Load Percentage",
+    }),
+  ),
 });
 
 const columns: Column[] = [
@@ -32,13 +35,13 @@ const columns: Column[] = [
   periodColumn("l", "Life-time", false),
 ];
 
-function periodCells(period: string, thing: Thing, rows: ThingDataRow[] = []) {
+function periodCells(thing: Thing, rows: ThingDataRow[] = []) {
   const spans = rows.map(({ parameter_values }) => ({ values: new Values(parameter_values) }));
   const { seconds, energy, load } = totalsOf(spans, thing);
   return {
-    [`${period}_run_hour`]: spacedRunTime(seconds),
-    [`${period}_enrg_gen`]: decimals(energy),
-    [`${period}_load_percentage`]: decimals(load),
+    run_hour: spacedRunTime(seconds),
+    enrg_gen: decimals(energy),
+    load_percentage: decimals(load),
   };
 }
 
@@ -51,10 +54,9 @@ export const thingSummaries: ReportBuilder<SummaryData> = {
       const { seconds, energy } = lifetimeOf(thing);
       return {
         thing_name: thing.name,
-        ...periodCells("d", thing, hoursOf![thing.id]),
-        ...periodCells("m", thing, daysOf![thing.id]),
-        l_run_hour: spacedRunTime(seconds),
-        l_enrg_gen: decimals(energy),
+        ...cellsIn("d", periodCells(thing, hoursOf![thing.id])),
+        ...cellsIn("m", periodCells(thing, daysOf![thing.id])),
+        ...cellsIn("l", { run_hour: spacedRunTime(seconds), enrg_gen: decimals(energy) }),
       };
     });
     return [{ columns, rows }];

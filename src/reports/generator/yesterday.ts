@@ -5,7 +5,7 @@ import { NO_VALUE } from "@/data/generator-figures";
 import type { Fault } from "@/data/records";
 import { heading, table } from "@/kit/report/blocks";
 import { endedRunsByDate, runsOfThings } from "../figures/runs";
-import type { ReportBuilder } from "../framework/builder";
+import { columnsOf, type ReportBuilder } from "../framework/builder";
 import type { DailyData } from "./daily";
 import { type DailyReportRow, dayColumnsOf, dayWriterOf, fieldsOfPlan } from "./day-row";
 import { faultBlocks, type FaultSection, faultSectionsOf } from "./faults";
@@ -39,7 +39,10 @@ export const generatorYesterday: ReportBuilder<DailyData & { faults: Fault[] }, 
   blocks: (sections, { plan, vendor_id }) => [
     heading("Daily Data"),
     table(
-      [{ dataIndex: "thing", title: "Thing" }, ...dayColumnsOf(fieldsOfPlan(plan.details), vendor_id)],
+      [
+        ...columnsOf<YesterdaySection["day"]>({ thing: "Thing" }),
+        ...dayColumnsOf(fieldsOfPlan(plan.details), vendor_id),
+      ],
       sections.map(({ day }) => day),
     ),
     heading("Fault Data", { newPage: true }),

@@ -12,7 +12,7 @@ export interface StatusData {
   territories?: Pick<Territory, "id" | "name">[];
 }
 
-const columns = columnsOf({
+const columns = columnsOf<ReturnType<typeof rowOf>>({
   thing_name: "Thing Name",
   device_name: "Device #",
   engine_sr_no: "Engine Sr.No",

@@ -40,7 +40,7 @@ function machinesOf({ categories, forms }: MachineInfoData, things: Thing[]): Ma
   });
 }
 
-const columns = columnsOf({
+const columns = columnsOf<ReturnType<typeof rowsOf>[number]>({
   dgs: "S.No",
   name: "Name",
   thing_type: "Thing Type",

@@ -1,4 +1,4 @@
-import { columnsOf } from "../../framework/builder";
+import { columnsOf, type SummaryItem } from "../../framework/builder";
 import type { BodyProps } from "../../framework/definition";
 import { ReportCard, SideBySide } from "../../framework/SectionBody";
 import { SectionTable } from "../../framework/SectionTable";
@@ -13,7 +13,7 @@ export const UsageBody = ({ section, page }: BodyProps<UsageSection>) => (
             <SectionTable
               key={channel}
               section={{
-                columns: columnsOf({ name: channel, value: "" }),
+                columns: columnsOf<SummaryItem>({ name: channel, value: "" }),
                 rows: items.map(({ name, value }) => ({ name, value })),
               }}
               page={page}

@@ -1,9 +1,8 @@
-import type { Customer, CustomerAlertUsage } from "@/data/records";
-import type { ReportRecord } from "@/kit/report/description";
+import type { ChannelUsage, Customer, CustomerAlertUsage } from "@/data/records";
 import { namesOf } from "../../figures/names";
-import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
+import { columnsIn, columnsOf, type ReportBuilder } from "../../framework/builder";
 import { sectionTable } from "../../framework/file-blocks";
-import { type Channel, channelsOf, usageTitleBlocks } from "./channels";
+import { type Channel, channelCells, channelsOf, usageTitleBlocks } from "./channels";
 
 export interface CustomersUsage {
   media: string[];
@@ -11,27 +10,16 @@ export interface CustomersUsage {
   usage: CustomerAlertUsage[];
 }
 
-const channelColumns = ({ name, prefix }: Channel): Column[] => [
-  { dataIndex: `${prefix}_opening_balance`, title: `${name} Opening Balance` },
-  { dataIndex: `${prefix}_consumption`, title: `${name} Consumption` },
-  {
-    dataIndex: `${prefix}_subscription_added`,
-    title: `${name} New Subscription Added`,
-    fileTitle: "New Subscription Added",
-  },
-  { dataIndex: `${prefix}_closing_balance`, title: `${name} Closing balance` },
-];
-
-function figuresOf(entry: CustomerAlertUsage, channels: Channel[]): ReportRecord {
-  const figures: ReportRecord = {};
-  for (const { key, prefix } of channels) {
-    figures[`${prefix}_opening_balance`] = entry[key]?.opening_balance;
-    figures[`${prefix}_consumption`] = entry[key]?.consumption;
-    figures[`${prefix}_subscription_added`] = entry[key]?.subscription;
-    figures[`${prefix}_closing_balance`] = entry[key]?.closing_balance;
-  }
-  return figures;
-}
+const channelColumns = ({ key, name }: Channel) =>
+  columnsIn(
+    key,
+    columnsOf<ChannelUsage>({
+      opening_balance: `${name} Opening Balance`,
+      consumption: `${name} Consumption`,
+      subscription: { title: `${name} New Subscription Added`, fileTitle: "New Subscription Added" },
+      closing_balance: `${name} Closing balance`,
+    }),
+  );
 
 /** In a PDF each channel has pages of its own: their columns of subscriptions have the same title. */
 const pages = { rowsPerPage: 15, columnsPerPage: 6 };
@@ -45,13 +33,13 @@ export const customersAlertUsage: ReportBuilder<CustomersUsage> = {
     const thingNames = namesOf(things);
     const customerNames = namesOf(customers);
     const columns = [
-      ...columnsOf({ thing: "Thing", customer: "Customer" }),
+      ...columnsOf<(typeof rows)[number]>({ thing: "Thing", customer: "Customer" }),
       ...channels.flatMap(channelColumns),
     ];
     const rows = usage.map((entry) => ({
       thing: thingNames.get(Number(entry.thing_id)) ?? "",
       customer: customerNames.get(Number(entry.customer_id)) ?? "",
-      ...figuresOf(entry, channels),
+      ...channelCells(entry, channels),
     }));
     return [{ columns, rows }];
   },

@@ -1,11 +1,16 @@
 import { listOf } from "@/data/lenient";
-import type { ThingAlertUsage } from "@/data/records";
+import type { ChannelUsage, ThingAlertUsage } from "@/data/records";
 import { formatTime, nearestDay, startOf, type TimeRange } from "@/data/time";
 import { heading, summaryTable } from "@/kit/report/blocks";
-import type { ReportRecord } from "@/kit/report/description";
-import type { Column, ReportBuilder, Section, SummaryItem } from "../../framework/builder";
+import {
+  columnsIn,
+  columnsOf,
+  type ReportBuilder,
+  type Section,
+  type SummaryItem,
+} from "../../framework/builder";
 import { sectionTable } from "../../framework/file-blocks";
-import { type Channel, channelsOf, FILE_MONTH, usageTitleBlocks } from "./channels";
+import { type Channel, channelCells, channelsOf, FILE_MONTH, usageTitleBlocks } from "./channels";
 
 export interface ThingsUsage {
   media: string[];
@@ -17,11 +22,15 @@ export interface UsageSection extends Section {
   balances: { channel: string; items: SummaryItem[] }[];
 }
 
-const channelColumns = ({ name, prefix }: Channel): Column[] => [
-  { dataIndex: `${prefix}_balance_at_start`, title: `${name} Opening Balance` },
-  { dataIndex: `${prefix}_balance_at_end`, title: `${name} Closing Balance` },
-  { dataIndex: `${prefix}_usage`, title: `${name} Usage` },
-];
+const channelColumns = ({ key, name }: Channel) =>
+  columnsIn(
+    key,
+    columnsOf<ChannelUsage>({
+      opening_balance: `${name} Opening Balance`,
+      closing_balance: `${name} Closing Balance`,
+      consumption: `${name} Usage`,
+    }),
+  );
 
 type Month = NonNullable<ThingAlertUsage["data"]>[number];
 
@@ -34,15 +43,10 @@ function monthsOf({ data }: ThingAlertUsage, [, upto]: TimeRange): Month[] {
   return [...new Map(months.map((month) => [month.time, month])).values()].filter(({ time }) => time <= upto);
 }
 
-function rowOf(month: Month, channels: Channel[], pattern: string): ReportRecord {
-  const row: ReportRecord = { month: formatTime(month.time, pattern) };
-  for (const { key, prefix } of channels) {
-    row[`${prefix}_balance_at_start`] = month[key]?.opening_balance;
-    row[`${prefix}_balance_at_end`] = month[key]?.closing_balance;
-    row[`${prefix}_usage`] = month[key]?.consumption;
-  }
-  return row;
-}
+const rowOf = (month: Month, channels: Channel[], pattern: string) => ({
+  month: formatTime(month.time, pattern),
+  ...channelCells(month, channels),
+});
 
 function balanceItems({ kpi }: ThingAlertUsage, { key, name }: Channel): SummaryItem[] {
   const usage = kpi?.[key];
@@ -61,7 +65,7 @@ export const thingsAlertUsage: ReportBuilder<ThingsUsage, unknown, UsageSection>
     const channels = channelsOf(media);
     const hasMedia = media.length > 0;
     const columns = hasMedia
-      ? [{ dataIndex: "month", title: "Month" }, ...channels.flatMap(channelColumns)]
+      ? [...columnsOf<ReturnType<typeof rowOf>>({ month: "Month" }), ...channels.flatMap(channelColumns)]
       : [];
     const entries = new Map(usage.map((entry) => [Number(entry.thing_id), entry]));
     return things.map(({ id, name }) => {

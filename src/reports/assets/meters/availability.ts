@@ -24,7 +24,9 @@ const pagerFor = (rows: number) => ({
   noPagination: rows <= 10,
 });
 
-const keyOf = (day: number) => `unix-${day}`;
+const keyOf = (day: number) => `unix-${day}` as const;
+
+type MeterRow = { asset_name: string; overall?: string } & Partial<Record<ReturnType<typeof keyOf>, string>>;
 
 const percentText = (share: number | undefined) => withUnit(share, "%");
 
@@ -49,7 +51,7 @@ export const supplyAvailability: ReportBuilder<AvailabilityRows> = {
     function rowOf(meter: Thing) {
       const days = daysOfMeter(meter.id).map((day) => ({ ...day, share: shareOf(day, meter, at, today) }));
       const isHeard = days.some(({ hasData }) => hasData);
-      const row: Record<string, string> = { asset_name: meter.name };
+      const row: MeterRow = { asset_name: meter.name };
       const known = days.flatMap(({ share }) => share ?? []);
       if (isHeard) row.overall = percentText(mean(known));
       if (!isHeard && isFile) return row;
@@ -59,7 +61,7 @@ export const supplyAvailability: ReportBuilder<AvailabilityRows> = {
     }
 
     const columns = [
-      ...columnsOf({ asset_name: "Asset Name", overall: "Overall" }),
+      ...columnsOf<MeterRow>({ asset_name: "Asset Name", overall: "Overall" }),
       ...daysOf(range)
         .reverse()
         .map((day) => ({ dataIndex: keyOf(day), title: formatTime(day, "DD-MMM-YYYY") })),

@@ -2,8 +2,8 @@ import { type Day, type DayRows, daysOfThings } from "@/data/days";
 import { decimals, runTime, withUnit } from "@/data/days/texts";
 import { hasParameter, knownTotal, totalOf } from "@/data/days/totals";
 import type { Mission, Thing } from "@/data/records";
-import { endedRunsByDate, runsOfDay, runsOfThings, starNoteOf } from "../../figures/runs";
-import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
+import { endedRunsByDate, type Run, runsOfDay, runsOfThings, starNoteOf } from "../../figures/runs";
+import { columnsOf, type ReportBuilder } from "../../framework/builder";
 
 /** The keys of a meter's reading, and of what it counted in a day. */
 interface Meter {
@@ -18,11 +18,12 @@ const RUN_TIME = "calculated_runhour";
 export const meterDayKeys = { sums: [ownMeter.consumed], levels: [ownMeter.reading] };
 export const machineDayKeys = { sums: [RUN_TIME, mainsMeter.consumed], levels: [mainsMeter.reading] };
 
-const energyColumns = (lastTitle: string): Column[] => [
-  { dataIndex: "start_energy", title: "Start Energy (kWh)" },
-  { dataIndex: "calculated_energy", title: "Energy Consumed (kWh)" },
-  { dataIndex: "end_energy", title: lastTitle, fileTitle: "Stop Energy (kWh)" },
-];
+const energyColumns = (lastTitle: string) =>
+  columnsOf<ReturnType<typeof energyRowOf>>({
+    start_energy: "Start Energy (kWh)",
+    calculated_energy: "Energy Consumed (kWh)",
+    end_energy: { title: lastTitle, fileTitle: "Stop Energy (kWh)" },
+  });
 
 /** A meter that could not be read sends 0. */
 const energyRowOf = ({ date, values }: Day, { reading, consumed }: Meter) => ({
@@ -47,12 +48,21 @@ export const meterDays: ReportBuilder<DayRows> = {
       return {
         thing,
         summary: [energyTotalOf(days, thing, ownMeter)],
-        columns: [...columnsOf({ date: "Date" }), ...energyColumns("End Energy (kWh)")],
+        columns: [
+          ...columnsOf<ReturnType<typeof energyRowOf>>({ date: "Date" }),
+          ...energyColumns("End Energy (kWh)"),
+        ],
         rows: days.map((day) => energyRowOf(day, ownMeter)),
       };
     });
   },
 };
+
+const machineRowOf = (day: Day, runs: readonly Run[] | undefined) => ({
+  ...energyRowOf(day, mainsMeter),
+  rnhr: runTime(day.values.sum(RUN_TIME)),
+  no_of_runs: runsOfDay(runs),
+});
 
 /** The days of electrical machines: those of their meter, with run time and runs. */
 export const machineDays: ReportBuilder<[DayRows, Mission[]]> = {
@@ -62,11 +72,7 @@ export const machineDays: ReportBuilder<[DayRows, Mission[]]> = {
     return machines.map((thing) => {
       const [days, runs] = [daysOf(thing.id), runsOf(thing.id)];
       const runsByDate = endedRunsByDate(runs);
-      const rows = days.map((day) => ({
-        ...energyRowOf(day, mainsMeter),
-        rnhr: runTime(day.values.sum(RUN_TIME)),
-        no_of_runs: runsOfDay(runsByDate[day.date]),
-      }));
+      const rows = days.map((day) => machineRowOf(day, runsByDate[day.date]));
       return {
         thing,
         summary: [
@@ -76,7 +82,11 @@ export const machineDays: ReportBuilder<[DayRows, Mission[]]> = {
           energyTotalOf(days, thing, mainsMeter),
         ],
         columns: [
-          ...columnsOf({ date: "Date", rnhr: "Runhour (HH:MM:SS)", no_of_runs: "Number of Runs" }),
+          ...columnsOf<ReturnType<typeof machineRowOf>>({
+            date: "Date",
+            rnhr: "Runhour (HH:MM:SS)",
+            no_of_runs: "Number of Runs",
+          }),
           ...energyColumns("Stop Energy (kWh)"),
         ],
         rows,

@@ -5,23 +5,31 @@ import { parameterOf } from "@/data/generator-figures";
 import type { ThingDataRow } from "@/data/records";
 import { plainUnit } from "@/kit/text/plain-unit";
 import { categoryInfoItemsOf, machineInfoOf } from "../../figures/machine-info";
-import type { Column, ReportBuilder } from "../../framework/builder";
+import { columnsOf, type ReportBuilder } from "../../framework/builder";
 
 export const TOTALIZER = "t_flow";
 
-const columnsFor = (unit: string): Column[] => [
-  { dataIndex: "date", title: "Date" },
-  { dataIndex: "start_flow_rate", title: `Start Totalizer Reading (${unit})` },
-  { dataIndex: "end_flow_rate", title: `End Totalizer Reading (${unit})` },
-  // Programs that read the files know the column with its two blanks.
-  { dataIndex: "total_volumn", title: `Total Volume (${unit})`, fileTitle: `Total Volume  (${unit})` },
-];
+const columnsFor = (unit: string) =>
+  columnsOf<ReturnType<typeof rowOf>>({
+    date: "Date",
+    start_flow_rate: `Start Totalizer Reading (${unit})`,
+    end_flow_rate: `End Totalizer Reading (${unit})`,
+    // Programs that read the files know the column with its two blanks.
+    total_volumn: { title: `Total Volume (${unit})`, fileTitle: `Total Volume  (${unit})` },
+  });
 
 /** A totalizer that went back gives a negative volume. */
 function readingsOf({ date, values }: Day) {
   const [start, end] = [values.first(TOTALIZER), values.last(TOTALIZER)];
   return { date, start, end, volume: start === undefined || end === undefined ? undefined : end - start };
 }
+
+const rowOf = ({ date, start, end, volume }: ReturnType<typeof readingsOf>) => ({
+  date,
+  start_flow_rate: decimals(start, "NA"),
+  end_flow_rate: decimals(end, "NA"),
+  total_volumn: decimals(volume, "NA"),
+});
 
 /** The days of flow meters. */
 export const flowDays: ReportBuilder<ThingDataRow[]> = {
@@ -40,12 +48,7 @@ export const flowDays: ReportBuilder<ThingDataRow[]> = {
         info: machineInfoOf(thing, categoryInfoItemsOf(thing)),
         summary: [{ name: "Total volume", value: withUnit(total, unit) }],
         columns: columnsFor(unit),
-        rows: days.map(({ date, start, end, volume }) => ({
-          date,
-          start_flow_rate: decimals(start, "NA"),
-          end_flow_rate: decimals(end, "NA"),
-          total_volumn: decimals(volume, "NA"),
-        })),
+        rows: days.map(rowOf),
       };
     });
   },

@@ -1,8 +1,10 @@
 import { sumBy, uniq } from "es-toolkit";
 import type { Values } from "@/data/days";
+import { decimals } from "@/data/days/texts";
 import { parameterOf } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
 import { getFuelChamberKeys } from "@/data/things/select";
+import { columnsOf } from "../../framework/builder";
 
 /** One chamber of a tanker truck, with the keys under which the platform keeps its figures. */
 export interface Chamber {
@@ -45,7 +47,12 @@ export const flowsOf = (values: Values, chambers: readonly Chamber[]) => ({
 /** In a PDF the day of a truck with up to five chambers stays on one line. */
 export const columnsPerPage = 15;
 
-export const flowTotalTitles = {
+export const flowTotalCells = ({ filled, dispensed }: ReturnType<typeof flowsOf>) => ({
+  total_fuel_filled: decimals(filled),
+  total_fuel_dispensed: decimals(dispensed),
+});
+
+export const flowTotalColumns = columnsOf<ReturnType<typeof flowTotalCells>>({
   total_fuel_filled: "Total Fuel Filled (L)",
   total_fuel_dispensed: "Total Fuel Dispensed (L)",
-};
+});

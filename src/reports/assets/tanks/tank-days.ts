@@ -7,7 +7,7 @@ import { columnsOf, type ReportBuilder } from "../../framework/builder";
 
 export const tankDayKeys = { sums: ["fuel_filled", "fuel_consumption"], levels: ["fuel"] };
 
-const columns = columnsOf({
+const columns = columnsOf<ReturnType<typeof rowOf>>({
   date: "Date",
   start_fuel: "Start Fuel Level (L)",
   fuel_cons: "Fuel Dispensed (L)",

@@ -1,25 +1,28 @@
-import { type FuelEvents, fuelEventSections, type FuelEventsLayout } from "../../figures/fuel-events";
-import type { ReportBuilder } from "../../framework/builder";
+import {
+  type FuelEventRow,
+  type FuelEvents,
+  fuelEventSections,
+  type FuelEventsLayout,
+} from "../../figures/fuel-events";
+import { columnsOf, type ReportBuilder } from "../../framework/builder";
 
 /** Other programs read the files by their older titles. */
 const layout: FuelEventsLayout = {
-  columns: [
-    {
-      dataIndex: "start_fuel",
+  columns: columnsOf<FuelEventRow>({
+    start_fuel: {
       title: "Fuel before refill/drain (L)",
       sheetTitle: "Fuel before refill (L)",
       switch: "Fuel before refill",
     },
-    { dataIndex: "fuel_filled", title: "Fuel Filled (L)", switch: "fuel_filled" },
+    fuel_filled: { title: "Fuel Filled (L)", switch: "fuel_filled" },
     // A loss must not be read as a fill: no switch hides it.
-    { dataIndex: "fuel_drained", title: "Fuel Drained (L)" },
-    {
-      dataIndex: "end_fuel",
+    fuel_drained: "Fuel Drained (L)",
+    end_fuel: {
       title: "Fuel after refill/drain (L)",
       sheetTitle: "Fuel after refill (L)",
       switch: "Fuel after refill",
     },
-  ],
+  }),
   totals: ["fuel_filled"],
   levelsAfter: ["fuel"],
 };

@@ -1,13 +1,18 @@
 import { DASH, decimals } from "@/data/days/texts";
 import { litresOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
-import type { ThingDataRow } from "@/data/records";
-import type { Column, ReportBuilder } from "../../framework/builder";
+import type { Thing, ThingDataRow } from "@/data/records";
+import { columnsOf, type ReportBuilder } from "../../framework/builder";
 
-const columns: Column[] = [
-  { dataIndex: "things", title: "Things" },
-  { dataIndex: "fuel", title: "Fuel Level (L)", sort: "number" },
-];
+const columns = columnsOf<ReturnType<typeof rowOf>>({
+  things: "Things",
+  fuel: { title: "Fuel Level (L)", sort: "number" },
+});
+
+const rowOf = ({ name, thing_details }: Thing, percent: number | undefined) => ({
+  things: name || DASH,
+  fuel: decimals(litresOf(percent, thing_details?.capacity)),
+});
 
 /** Per cent, by tank. A 0 is what a sensor sends that has no reading. */
 function lastLevelsOf(readings: readonly ThingDataRow[]): Map<number, number> {
@@ -24,10 +29,6 @@ export const tankSnapshot: ReportBuilder<ThingDataRow[]> = {
   name: "tank snapshot",
   build(readings, tanks) {
     const levels = lastLevelsOf(readings);
-    const rows = tanks.map((tank) => ({
-      things: tank.name || DASH,
-      fuel: decimals(litresOf(levels.get(tank.id), tank.thing_details?.capacity)),
-    }));
-    return [{ columns, rows }];
+    return [{ columns, rows: tanks.map((tank) => rowOf(tank, levels.get(tank.id))) }];
   },
 };

@@ -2,8 +2,8 @@ import { type Day, type DayRows, daysOfThings, sumOfKnown } from "@/data/days";
 import { decimals } from "@/data/days/texts";
 import { litresOf } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
-import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
-import { type Chamber, chambersOf, flowsOf, flowTotalTitles } from "./chambers";
+import type { Column, ReportBuilder } from "../../framework/builder";
+import { type Chamber, chambersOf, flowsOf, flowTotalCells, flowTotalColumns } from "./chambers";
 
 const moments = [
   { key: "start", title: "Start", total: "Total Start Volume (L)", reading: "first" },
@@ -14,18 +14,13 @@ const columnsFor = (chambers: Chamber[]): Column[] => [
   { dataIndex: "date", title: "Date" },
   ...moments.flatMap(({ key, title, total }) => [
     ...chambers.map(({ level, name }) => ({ dataIndex: `${key}_${level}`, title: `${title} ${name} (L)` })),
-    ...columnsOf(chambers.length > 1 ? { [`total_${key}_volume`]: total } : {}),
+    ...(chambers.length > 1 ? [{ dataIndex: `total_${key}_volume`, title: total }] : []),
   ]),
-  ...columnsOf(chambers.length > 0 ? flowTotalTitles : {}),
+  ...(chambers.length > 0 ? flowTotalColumns : []),
 ];
 
 function rowOf({ date, values }: Day, truck: Thing, chambers: Chamber[]) {
-  const { filled, dispensed } = flowsOf(values, chambers);
-  const row: Record<string, string> = {
-    date,
-    total_fuel_filled: decimals(filled),
-    total_fuel_dispensed: decimals(dispensed),
-  };
+  const row: Record<string, string> = { date, ...flowTotalCells(flowsOf(values, chambers)) };
   for (const { key, reading } of moments) {
     const volumeOf = ({ level, capacity }: Chamber) =>
       litresOf(values[reading](level) || undefined, truck.thing_details?.[capacity]);

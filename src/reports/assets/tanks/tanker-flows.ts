@@ -4,31 +4,35 @@ import { decimals, withUnit } from "@/data/days/texts";
 import type { ThingDataRow } from "@/data/records";
 import { daysOf, formatTime, type TimeRange } from "@/data/time";
 import type { ChartData } from "@/kit/report/description";
-import { type Column, columnsOf, type ReportBuilder } from "../../framework/builder";
+import type { Column, ReportBuilder } from "../../framework/builder";
 import { sectionBlocks } from "../../framework/file-blocks";
-import { type Chamber, chambersOf, columnsPerPage, flowsOf, flowTotalTitles } from "./chambers";
+import {
+  type Chamber,
+  chambersOf,
+  columnsPerPage,
+  flowsOf,
+  flowTotalCells,
+  flowTotalColumns,
+} from "./chambers";
 
 type FlowDay = Day & ReturnType<typeof flowsOf>;
 
 /** The titles count the chambers that the truck has, whatever their own numbers. */
 const columnsFor = (chambers: Chamber[]): Column[] => [
   { dataIndex: "date", title: "Date" },
-  ...chambers.flatMap(({ filled, dispensed }, place) =>
-    columnsOf({
-      [filled]: `Fuel Filled (Chamber-${place + 1}) (L)`,
-      [dispensed]: `Fuel Dispensed (Chamber-${place + 1}) (L)`,
-    }),
-  ),
-  ...columnsOf(chambers.length > 1 ? flowTotalTitles : {}),
+  ...chambers.flatMap(({ filled, dispensed }, place) => [
+    { dataIndex: filled, title: `Fuel Filled (Chamber-${place + 1}) (L)` },
+    { dataIndex: dispensed, title: `Fuel Dispensed (Chamber-${place + 1}) (L)` },
+  ]),
+  ...(chambers.length > 1 ? flowTotalColumns : []),
 ];
 
-function rowOf({ date, values, filled, dispensed }: FlowDay, chambers: Chamber[]) {
+function rowOf(day: FlowDay, chambers: Chamber[]) {
   const keys = chambers.flatMap((chamber) => [chamber.filled, chamber.dispensed]);
   return {
-    date,
-    ...Object.fromEntries(keys.map((key) => [key, decimals(values.sum(key))])),
-    total_fuel_filled: decimals(filled),
-    total_fuel_dispensed: decimals(dispensed),
+    date: day.date,
+    ...Object.fromEntries(keys.map((key) => [key, decimals(day.values.sum(key))])),
+    ...flowTotalCells(day),
   };
 }
 

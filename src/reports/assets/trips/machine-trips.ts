@@ -3,19 +3,27 @@ import { hasParameter, knownTotal, totalOf } from "@/data/days/totals";
 import type { Mission } from "@/data/records";
 import { runsOfThings } from "../../figures/runs";
 import { unlessZero } from "../../figures/texts";
-import type { Column, ReportBuilder } from "../../framework/builder";
-import { listedTrips, tripColumns } from "./trip-list";
+import { columnsOf, type ReportBuilder } from "../../framework/builder";
+import { type ListedTrip, listedTrips, tripColumns } from "./trip-list";
 
 const ENERGY = "calculated_mains_energy";
 
-const ownColumns: Column[] = [
-  { dataIndex: "on_time", title: "On Time" },
-  { dataIndex: "off_time", title: "Off Time" },
-  { dataIndex: "runhour", title: "Runhour (HH:MM:SS)", fileTitle: "Runhour(HH:MM:SS)" },
-  { dataIndex: "start_mt_energy", title: "Energy Before Trip (kWh)", fileTitle: "Start Energy (kWh)" },
-  { dataIndex: "mt_energy_cons", title: "Energy Consumed (kWh)" },
-  { dataIndex: "end_mt_energy", title: "Energy After Trip (kWh)", fileTitle: "Stop Energy (kWh)" },
-];
+const ownColumns = columnsOf<ReturnType<typeof rowOf>>({
+  on_time: "On Time",
+  off_time: "Off Time",
+  runhour: { title: "Runhour (HH:MM:SS)", fileTitle: "Runhour(HH:MM:SS)" },
+  start_mt_energy: { title: "Energy Before Trip (kWh)", fileTitle: "Start Energy (kWh)" },
+  mt_energy_cons: "Energy Consumed (kWh)",
+  end_mt_energy: { title: "Energy After Trip (kWh)", fileTitle: "Stop Energy (kWh)" },
+});
+
+const rowOf = ({ cells, values }: ListedTrip, isFile: boolean) => ({
+  ...cells,
+  runhour: spacedRunTime(values.sum("calculated_runhour") || undefined),
+  start_mt_energy: decimals(values.first("mt_energy")),
+  mt_energy_cons: decimals(unlessZero(values.sum(ENERGY), isFile)),
+  end_mt_energy: decimals(unlessZero(values.last("mt_energy"), isFile)),
+});
 
 /** The runs of electrical machines. */
 export const machineTrips: ReportBuilder<Mission[]> = {
@@ -37,13 +45,7 @@ export const machineTrips: ReportBuilder<Mission[]> = {
         thing,
         summary: count > 0 ? summary : [],
         columns: [...tripColumns(isFile), ...ownColumns],
-        rows: trips.map(({ cells, values }) => ({
-          ...cells,
-          runhour: spacedRunTime(values.sum("calculated_runhour") || undefined),
-          start_mt_energy: decimals(values.first("mt_energy")),
-          mt_energy_cons: decimals(unlessZero(values.sum(ENERGY), isFile)),
-          end_mt_energy: decimals(unlessZero(values.last("mt_energy"), isFile)),
-        })),
+        rows: trips.map((trip) => rowOf(trip, isFile)),
       };
     });
   },

@@ -8,7 +8,7 @@ import {
   onTime,
   type Run,
 } from "../../figures/runs";
-import type { Column } from "../../framework/builder";
+import { columnsOf } from "../../framework/builder";
 
 /* What the trip reports of vehicles and of electrical machines have in common. */
 
@@ -21,11 +21,14 @@ export const tripTexts = {
   noRows: "No Data Found",
 };
 
+export type ListedTrip = ReturnType<typeof listedTrips>[number];
+
 /** In a file every row has its date. */
-export const tripColumns = (isFile: boolean): Column[] => [
-  { dataIndex: "date", title: "Date", ...(!isFile && { span: true }) },
-  { dataIndex: "trips", title: "Trips" },
-];
+export const tripColumns = (isFile: boolean) =>
+  columnsOf<ListedTrip["cells"]>({
+    date: { title: "Date", ...(!isFile && { span: true }) },
+    trips: "Trips",
+  });
 
 /** The trips that have ended, each with its first cells. The screen counts them by the day, a file over the period. */
 export const listedTrips = (runs: readonly Run[], isFile: boolean) =>

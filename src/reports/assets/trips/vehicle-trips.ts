@@ -5,41 +5,31 @@ import { type Mission, type Thing, ThingCategoryId } from "@/data/records";
 import { averageSpeedOf, burnsFuel, tripNumbersOf } from "@/data/trips";
 import { type NumberedRun, runsOfThings } from "../../figures/runs";
 import { unlessZero } from "../../figures/texts";
-import { type Column, columnsOf, type ReportBuilder, type SummaryItem } from "../../framework/builder";
-import { listedTrips, tripColumns } from "./trip-list";
+import { columnsOf, type ReportBuilder, type SummaryItem } from "../../framework/builder";
+import { type ListedTrip, listedTrips, tripColumns } from "./trip-list";
 
 const isTanker = ({ category }: Thing) => category === ThingCategoryId.tankerTruck;
 
-/** Other programs read a tanker's file by these titles. */
-const tankerFileTitles: Partial<Record<string, string>> = {
-  distance: "Distance(Km)",
-  runhour: "Runhour(HH:MM:SS)",
-  start_fuel: "Fuel Level Before Trip(L)",
-  end_fuel: "Fuel Level After Trip(L)",
-  mileage: "Mileage(L/Km)",
-};
-
-function columnsFor(vehicle: Thing, isFile: boolean): Column[] {
-  const tanker = isTanker(vehicle);
-  const columns = columnsOf({
-    on_time: tanker ? "On Time" : "Start Time",
-    off_time: tanker ? "Off Time" : "End Time",
-    distance: "Distance (Km)",
-    runhour: "Runhour (HH:MM:SS)",
-    ...(burnsFuel(vehicle) && {
-      start_fuel: tanker ? "Fuel Level Before Trip (L)" : "Fuel Before Trip (L)",
-      fuel_cons: "Fuel Consumed (L)",
-      end_fuel: tanker ? "Fuel Level After Trip (L)" : "Fuel After Trip (L)",
-      mileage: isFile ? "Mileage (L/Km)" : "Mileage (Km/L)",
-    }),
-    speed: "Average Speed (Km/Hr)",
-    ...(!burnsFuel(vehicle) && { vbat_consumed: "Battery Consumed (%)" }),
-  });
-  const fileTitles = tanker ? tankerFileTitles : {};
+function columnsFor(vehicle: Thing, isFile: boolean) {
+  const [tanker, hasFuel] = [isTanker(vehicle), burnsFuel(vehicle)];
+  const level = tanker ? "Fuel Level" : "Fuel";
+  /** Other programs read a tanker's file by the second title. */
+  const titles = (title: string, fileTitle: string) => ({ title, ...(tanker && { fileTitle }) });
   return [
     ...tripColumns(isFile),
-    ...columns.map((column) => ({ ...column, fileTitle: fileTitles[column.dataIndex] })),
-    { dataIndex: "details", title: "Details", link: "Details" },
+    ...columnsOf<ReturnType<typeof rowOf>>({
+      on_time: tanker ? "On Time" : "Start Time",
+      off_time: tanker ? "Off Time" : "End Time",
+      distance: titles("Distance (Km)", "Distance(Km)"),
+      runhour: titles("Runhour (HH:MM:SS)", "Runhour(HH:MM:SS)"),
+      start_fuel: hasFuel && titles(`${level} Before Trip (L)`, "Fuel Level Before Trip(L)"),
+      fuel_cons: hasFuel && "Fuel Consumed (L)",
+      end_fuel: hasFuel && titles(`${level} After Trip (L)`, "Fuel Level After Trip(L)"),
+      mileage: hasFuel && titles(isFile ? "Mileage (L/Km)" : "Mileage (Km/L)", "Mileage(L/Km)"),
+      speed: "Average Speed (Km/Hr)",
+      vbat_consumed: !hasFuel && "Battery Consumed (%)",
+      details: { title: "Details", link: "Details" },
+    }),
   ];
 }
 
@@ -48,10 +38,11 @@ function detailsPageOf({ number, mission, start, end }: NumberedRun, vehicle: Th
   return `reports/${isTanker(vehicle) ? "tanker-truck" : "fleet"}/trip-reports/details?${query}`;
 }
 
-function figuresOf(trip: NumberedRun, vehicle: Thing, isFile: boolean) {
+function rowOf(trip: ListedTrip, vehicle: Thing, isFile: boolean) {
   const { distance, seconds, startFuel, fuel, endFuel, speed, battery } = tripNumbersOf(trip.values, vehicle);
   const figure = (value: number | undefined) => decimals(unlessZero(value, isFile));
   return {
+    ...trip.cells,
     distance: figure(distance),
     runhour: spacedRunTime(seconds),
     start_fuel: decimals(startFuel),
@@ -60,6 +51,7 @@ function figuresOf(trip: NumberedRun, vehicle: Thing, isFile: boolean) {
     mileage: figure(isFile ? ratioOf(fuel, distance) : ratioOf(distance, fuel)),
     speed: figure(speed),
     vbat_consumed: figure(battery),
+    details: isFile ? undefined : detailsPageOf(trip, vehicle),
   };
 }
 
@@ -94,11 +86,7 @@ export const vehicleTrips: ReportBuilder<Mission[]> = {
         thing: vehicle,
         summary: count > 0 ? summaryOf(trips, count, vehicle, isFile) : [],
         columns: columnsFor(vehicle, isFile),
-        rows: trips.map((trip) => ({
-          ...trip.cells,
-          ...figuresOf(trip, vehicle, isFile),
-          details: isFile ? undefined : detailsPageOf(trip, vehicle),
-        })),
+        rows: trips.map((trip) => rowOf(trip, vehicle, isFile)),
       };
     });
   },

@@ -7,18 +7,18 @@ import { averageSpeedOf, burnsFuel, type VehicleDay, vehicleDayOf } from "@/data
 import { unlessZero } from "../../figures/texts";
 import { columnsOf, type ReportBuilder, type SummaryItem } from "../../framework/builder";
 
-const columnsFor = (vehicle: Thing) =>
-  columnsOf({
+function columnsFor(vehicle: Thing) {
+  const hasFuel = burnsFuel(vehicle);
+  return columnsOf<ReturnType<typeof rowOf>>({
     date: "Date",
     distance: "Distance (Km)",
     rnhr: "Runhour (HH:MM:SS)",
-    ...(burnsFuel(vehicle) && {
-      start_fuel: "Start Fuel Level (L)",
-      fuel_cons: "Fuel Consumed (L)",
-      remaining_fuel: "End Fuel Level (L)",
-    }),
+    start_fuel: hasFuel && "Start Fuel Level (L)",
+    fuel_cons: hasFuel && "Fuel Consumed (L)",
+    remaining_fuel: hasFuel && "End Fuel Level (L)",
     speed: "Average Speed (Km/Hr)",
   });
+}
 
 function rowOf(day: VehicleDay, isFile: boolean) {
   const figure = (value: number | undefined) => decimals(unlessZero(value, isFile));

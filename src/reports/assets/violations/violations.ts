@@ -17,7 +17,7 @@ import {
   type ViolationType,
 } from "./choice";
 
-const detailColumns = columnsOf({
+const detailColumns = columnsOf<ReturnType<typeof detailRow>>({
   date_time: "Date & time",
   param_name: "Parameter Name",
   type: "Type",
@@ -38,7 +38,7 @@ function violationsAmong(events: Event[], choice: ViolationChoice, thing_id: num
   );
 }
 
-function detailRow(event: Event): ReportRecord {
+function detailRow(event: Event) {
   const { param_value, rule } = event.details ?? {};
   const { param_view_name, param_view_unit, param_threshold } = rule?.rule_data ?? {};
   const unit = plainUnit(param_view_unit);

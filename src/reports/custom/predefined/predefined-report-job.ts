@@ -87,15 +87,15 @@ function detailedTable(sources: Source[]): Block {
 function tableOf({ value, columns }: TableView, sources: Source[]): Block {
   if (value === "detailed_table") return detailedTable(sources);
   if (columns === "value") return summaryTable(sources.flatMap(totalsOf), ["Parameters", "Values"]);
-  const titles = {
+  const titles = columnsOf<ReturnType<typeof extremesOf>[number]>({
     parameters: "Parameters",
     avg: "Avg",
     min: "Min",
     min_at: "Min At",
     max: "Max",
     max_at: "Max At",
-  };
-  return table(columnsOf(titles), sources.flatMap(extremesOf), pages);
+  });
+  return table(titles, sources.flatMap(extremesOf), pages);
 }
 
 function textOf({ name, weight, value }: TextView, thing: Thing): Block {
