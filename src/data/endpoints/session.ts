@@ -17,8 +17,9 @@ const contactFields = ["mobile_no", "email_id"] as const;
 
 export const loginUser = (head: SignInHead, body: LoginRequest) => send(paths.loginUser, {}, { head, body });
 
+/** Only the platform's own word ends a sign-in. */
 export const loginWithRefreshToken = (head: SignInHead) =>
-  send(paths.loginWithRefreshToken, {}, { head, ifExpired: { Status: "Failure" } });
+  send(paths.loginWithRefreshToken, {}, { head, ifExpired: { Status: "Failure" }, needsSoundServer: true });
 
 /** An empty head lets the stored token go along. */
 export const logoutUser = (head: SignInHead, body: LogoutRequest) =>

@@ -6,7 +6,7 @@ export const loginUser = signIn.question("/login").replies<LoginResult>();
 export const loginWithRefreshToken = signIn.question("/login/refresh").replies<LoginResult>();
 /** The request layer itself says `isExpired`, of a sign-in that was void already. */
 export const logoutUser = signIn.question("/logout").replies<SignInReplyState & { isExpired?: true }>();
-export const sendLoginOtp = signIn.question("/otp/send").replies<ReplyState>();
+export const sendLoginOtp = signIn.message("/otp/send").replies<ReplyState>();
 export const checkUserAccount = signIn.question("/accounts/check").replies<AccountCheckReply>();
 export const verifySignupOtp = signIn.question("/sign-up/verify").replies<Reply<{ token: string }>>();
 export const signUpUser = signIn.question("/sign-up").replies<LoginResult>();
@@ -17,7 +17,7 @@ export const pushToken = signIn
 
 export const userProfile = profile.get("/profile").replies<UserProfile>();
 export const updateUserProfile = profile.post("/profile/edit").replies<SignInReplyState>();
-export const sendVerificationOtp = profile.post("/profile/contact/otp").replies<ReplyState>();
+export const sendVerificationOtp = profile.message("/profile/contact/otp").replies<ReplyState>();
 export const verifyContactOtp = profile.post("/profile/contact/verify").replies<ReplyState>();
 
 /** What the signed-in user may see and do at a customer, in the application the customer opens with. */

@@ -12,7 +12,9 @@ export const addClientUser = users.post(`${client}/users/new`).replies<ReplyStat
 export const editUserDetails = users.post(`${client}/users/{user_id}/edit`).replies<ReplyState>();
 export const deleteClientUser = users.post(`${client}/users/{user_id}/delete`).replies<ReplyState>();
 export const updateUserStatus = users.post(`${client}/users/{user_id}/status`).replies<ReplyState>();
-export const resendUserInvitation = users.post(`${client}/users/{user_id}/invitation`).replies<ReplyState>();
+export const resendUserInvitation = users
+  .message(`${client}/users/{user_id}/invitation`)
+  .replies<ReplyState>();
 
 export const rolesList = users
   .get(`${application}/users/roles/list`)

@@ -54,20 +54,22 @@ export interface TimeWindow {
   upto_time: number;
 }
 
+/** Without an answer nobody knows whether a change was saved, or a message sent. */
+export type Deed = "reads" | "changes" | "sends";
+
 export interface Endpoint<Path extends string = string, Answer = unknown> {
   service: ServiceName;
   method: Method;
   path: Path;
-  /** Something is written: without an answer nobody knows whether it was. */
-  isChange: boolean;
+  does: Deed;
   /** Only for the type checker: no endpoint carries a value here. */
   readonly answer?: Answer;
 }
 
-function methodOf(service: ServiceName, method: Method, isChange = method !== "GET") {
+function methodOf(service: ServiceName, method: Method, does: Deed = method === "GET" ? "reads" : "changes") {
   return <Path extends string>(path: Path) => ({
     /** Names the reply's type: `platform.get("/things").replies<ThingsListResponse>()`. */
-    replies: <Answer>(): Endpoint<Path, Answer> => ({ service, method, path, isChange }),
+    replies: <Answer>(): Endpoint<Path, Answer> => ({ service, method, path, does }),
   });
 }
 
@@ -76,7 +78,9 @@ const serviceOf = (service: ServiceName) => ({
   post: methodOf(service, "POST"),
   put: methodOf(service, "PUT"),
   /** Asks for something whose description is too long for an address. */
-  question: methodOf(service, "POST", false),
+  question: methodOf(service, "POST", "reads"),
+  /** Has a message sent to somebody, such as a one-time code. */
+  message: methodOf(service, "POST", "sends"),
 });
 
 export const platform = serviceOf("platform");

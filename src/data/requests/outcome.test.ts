@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from "vitest";
+import { sendVerificationOtp } from "../endpoints/session";
 import { deactivateThing, getThingInfo } from "../endpoints/things";
 import { failureIn, newerOf, outcomeOf, settled, type Failure } from "./outcome";
 import { RequestFailure } from "./RequestFailure";
@@ -32,6 +33,13 @@ it.each([
 it.each([
   ["a lost answer to a change", deactivateThing, () => Promise.reject(new TypeError()), MAY_BE_SAVED, true],
   [
+    "a lost answer to a message",
+    () => sendVerificationOtp({ email_id: "a@b.example" }, { purpose: "VERIFY_CONTACT" }),
+    () => Promise.reject(new TypeError()),
+    "No answer came. The message may have been sent all the same.",
+    undefined,
+  ],
+  [
     "a lost answer to a question",
     getThingInfo,
     () => Promise.reject(new TypeError()),
@@ -39,8 +47,8 @@ it.each([
     undefined,
   ],
   [
-    "a change refused without words",
-    deactivateThing,
+    "a change refused without words, inside other work",
+    async (thing: Parameters<typeof deactivateThing>[0]) => deactivateThing(thing),
     () => Response.json({}),
     "Something Went Wrong.",
     undefined,

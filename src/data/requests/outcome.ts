@@ -1,6 +1,6 @@
 import type { Opened, Unread } from "./endpoint";
 import { RequestFailure } from "./RequestFailure";
-import { isChange } from "./send";
+import { answersDeed } from "./send";
 import { UNABLE_TO_LOAD } from "./services";
 
 /** Why something didn't come; the message is the platform's own where it gave one. */
@@ -41,7 +41,7 @@ export async function replyOf<Answer extends object>(
   const words = [reply.message, reply.Message, answer.message].find(
     (text) => typeof text === "string" && text,
   );
-  const reason = words ?? withoutWords ?? (isChange(request) ? "Something Went Wrong." : UNABLE_TO_LOAD);
+  const reason = words ?? withoutWords ?? (answersDeed(answer) ? "Something Went Wrong." : UNABLE_TO_LOAD);
   throw new RequestFailure(status === "403" ? "refused" : "failed", String(reason));
 }
 

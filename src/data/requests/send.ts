@@ -2,7 +2,7 @@ import { isNil } from "es-toolkit";
 import { forgetAhead, keepAhead, takeAhead } from "./ahead";
 import { tellLostAnswer } from "./lost-answers";
 import { RequestFailure } from "./RequestFailure";
-import type { Endpoint, Id, PathParameters, ServiceName, Unread } from "./endpoint";
+import type { Deed, Endpoint, Id, PathParameters, ServiceName, Unread } from "./endpoint";
 import {
   requestCameraApi,
   requestChangeLogApi,
@@ -46,6 +46,7 @@ interface Extras {
   body?: unknown;
   head?: RequestRecord["head"];
   ifExpired?: RequestRecord["ifExpired"];
+  needsSoundServer?: RequestRecord["needsSoundServer"];
   /** Rental vendors' pages ask for their rented things, too. */
   rental?: boolean;
 }
@@ -57,22 +58,24 @@ function fillPath(path: string, params: Record<string, Id>): string {
 
 /** What users read when the answer to a change was lost. */
 export const MAY_BE_SAVED = "No answer came. This may have been saved: please look before you try again.";
+const MAY_BE_SENT = "No answer came. The message may have been sent all the same.";
 
-const changes = new WeakSet<Promise<unknown>>();
-/** A change that is refused without words must not say that nothing could be loaded. */
-export const isChange = (request: Promise<unknown>) => changes.has(request);
+const answersToDeeds = new WeakSet<object>();
+/** What changes or sends something and is refused without words must not say that nothing could be loaded. */
+export const answersDeed = (answer: object) => answersToDeeds.has(answer);
 
 /** A lost answer to a change is no lost change. */
-function withDoubt(error: unknown): never {
+const withDoubt = (does: Deed) => (error: unknown) => {
   if (!(error instanceof RequestFailure)) throw error;
+  if (does === "sends") throw new RequestFailure(error.kind, MAY_BE_SENT);
   tellLostAnswer();
   throw new RequestFailure(error.kind, MAY_BE_SAVED, true);
-}
+};
 
 export function send<Path extends string, Answer>(
   endpoint: Endpoint<Path, Answer>,
   params: PathParameters<Path>,
-  { query, body, head, ifExpired, rental }: Extras = {},
+  { query, body, head, ifExpired, needsSoundServer, rental }: Extras = {},
 ): Promise<Unread<Answer>> {
   const url = fillPath(endpoint.path, params) + queryOf({ ...query, ...(rental && { rental }) });
   const ahead = endpoint.method === "GET" && takeAhead(url);
@@ -83,11 +86,13 @@ export function send<Path extends string, Answer>(
     ...(body === undefined ? {} : { body: JSON.stringify(body) }),
     ...(head ? { head } : {}),
     ...(ifExpired ? { ifExpired } : {}),
+    ...(needsSoundServer ? { needsSoundServer } : {}),
   }) as Promise<Unread<Answer>>;
-  if (!endpoint.isChange) return answer;
-  const change = answer.catch(withDoubt);
-  changes.add(change);
-  return change;
+  if (endpoint.does === "reads") return answer;
+  return answer.then((reply) => {
+    answersToDeeds.add(Object(reply));
+    return reply;
+  }, withDoubt(endpoint.does));
 }
 
 /** Mends an answer on its way, whether it is a refusal or not: `send(…).then(unread(wholeThingsList))`. */

@@ -111,6 +111,13 @@ describe("in the browser", () => {
     await expect(requestPlatformApi(post)).resolves.toEqual({ status: 403, message: "No" });
   });
 
+  it("takes no word of a server that has broken down where a sign-in depends on it", async () => {
+    const { requestSignInApi } = await deploy();
+    answerWith('{"Status":"Failure"}', 503);
+    await expect(requestSignInApi(post)).resolves.toEqual({ Status: "Failure" });
+    await expect(requestSignInApi({ ...post, needsSoundServer: true })).rejects.toThrow("Unable to load");
+  });
+
   it("sends no body to services that only answer questions", async () => {
     const { requestChangeLogApi } = await deploy();
     const fetch = answerWith("{}");

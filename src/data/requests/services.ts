@@ -18,6 +18,8 @@ export interface RequestRecord {
   head?: Record<string, string | number>;
   /** The answer when the platform no longer takes the sign-in, for requests that this is no failure to. */
   ifExpired?: object;
+  /** A server that has broken down (5xx) decides nothing here, whatever it says. */
+  needsSoundServer?: boolean;
 }
 
 interface RequestOptions {
@@ -161,8 +163,8 @@ function replyOf(content: unknown): unknown {
   return content;
 }
 
-/** What to do with HTTP status 401: it may give the answer. */
-type Expiry = () => Promise<unknown>;
+/** What to do with an HTTP error status: it may give another answer than the one that came. */
+type OnError = (status: number) => Promise<unknown>;
 
 /**
  * The phone's HTTP client reports every HTTP error status as a failure, and a refusal's words with it.
@@ -171,7 +173,7 @@ type Expiry = () => Promise<unknown>;
 export function sendNativeRequest(
   address: string,
   options: RequestOptions,
-  expired?: Expiry,
+  onError?: OnError,
   isPlatform = true,
 ): Promise<unknown> {
   return new Promise((resolve, reject) => {
@@ -200,7 +202,7 @@ export function sendNativeRequest(
           const { status = 0, error = "" } = failure ?? {};
           // Its own codes are negative, and nobody knows what a platform that broke down has done.
           if (status < 400 || status >= 500) return fail();
-          const answer = Promise.resolve(status === 401 ? expired?.() : undefined);
+          const answer = Promise.resolve(onError?.(status));
           answer.then((reply) => reply ?? replyOf(JSON.parse(error))).then(resolve, fail);
         },
       );
@@ -213,14 +215,14 @@ export function sendNativeRequest(
 async function sendBrowserRequest(
   address: string,
   options: RequestOptions,
-  expired: Expiry,
+  onError: OnError,
   isPlatform: boolean,
 ) {
   try {
     const reply = await fetch(address, { ...options, headers: asTexts(options.headers) });
     // These are the platform's own services: another host's clock, or a stored copy's, proves nothing.
     if (isPlatform) notePlatformTime(reply.headers.get("Date"));
-    const answer = reply.status === 401 ? await expired() : undefined;
+    const answer = reply.ok ? undefined : await onError(reply.status);
     return answer ?? replyOf(await reply.json());
   } catch {
     throw unanswered();
@@ -229,7 +231,7 @@ async function sendBrowserRequest(
 
 function requestOf(service: Service) {
   return (request: RequestRecord): Promise<unknown> => {
-    const send = (expired: Expiry) => {
+    const send = (onError: OnError) => {
       const options: RequestOptions = {
         method: request.method,
         headers: headersOf(service, request),
@@ -237,10 +239,12 @@ function requestOf(service: Service) {
         ...(service.sendsBody && request.body ? { body: request.body } : {}),
       };
       const sendRequest = settings.MOBILE && phone.http ? sendNativeRequest : sendBrowserRequest;
-      return sendRequest(service.base + request.url, options, expired, service.leavesOnExpiry);
+      return sendRequest(service.base + request.url, options, onError, service.leavesOnExpiry);
     };
     const signIn = signInNow();
-    return send(async () => {
+    return send(async (status) => {
+      if (status >= 500 && request.needsSoundServer) throw unanswered();
+      if (status !== 401) return undefined;
       // Credentials of its own say nothing about the sign-in.
       if (request.ifExpired || hasHead(request) || service.isForeign) return request.ifExpired;
       const renewal = await renewalOf(signIn, service.leavesOnExpiry ? leaveForSignIn : undefined);
