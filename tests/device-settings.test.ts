@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
-import { desktop, openAs, useBrowser } from "./browser";
-import { choose } from "./steps";
+import { desktop, loseAnswer, openAs, useBrowser } from "./browser";
+import { choose, press } from "./steps";
 
 useBrowser();
 
@@ -73,12 +73,15 @@ test("saved details reach the list", async () => {
   await page.getByRole("row", { name: /KQ30010003.*Boiler house/ }).waitFor();
 });
 
-test("an uploaded release stands in the log and can be downloaded", async () => {
+test.each([
+  ["2.10.0", "is answered"],
+  ["2.11.0", "gets no answer"],
+])("the uploaded release %s stands in the log when its upload %s", async (version, end) => {
   const page = await openAs("owner", "/kelvra-x/firmware-management/", { viewport: desktop });
   const drawer = page.getByRole("dialog", { name: "Upload Firmware" });
 
   await page.getByRole("button", { name: "Upload", exact: true }).click();
-  await drawer.getByLabel("Version *", { exact: true }).fill("2.10.0");
+  await drawer.getByLabel("Version *", { exact: true }).fill(version);
   await drawer.getByLabel("Features *").fill("Wakes up faster.");
   await drawer
     .locator("input[type=file]")
@@ -86,9 +89,15 @@ test("an uploaded release stands in the log and can be downloaded", async () => 
   await choose(drawer, "Release Type *", "Minor");
   await choose(drawer, "Circuit Versions *", "2.0.1");
   await choose(drawer, "Product Models *", "2");
+  if (end === "gets no answer") await loseAnswer(page, /firmwares\/add/);
   await drawer.getByRole("button", { name: "Submit" }).click();
+  if (end === "gets no answer") {
+    await drawer.getByText("This may have been saved").waitFor();
+    await page.getByText(version).first().waitFor();
+    await press(drawer, "Cancel");
+  }
 
-  await page.waitForURL(/firmware-management\/1\/2\.10\.0\/release-log/);
+  await page.waitForURL(`**/firmware-management/1/${version}/release-log`);
   await page.locator("dd", { hasText: "Wakes up faster." }).waitFor();
   const [file] = await Promise.all([
     page.waitForEvent("download"),

@@ -41,7 +41,7 @@ interface Choice {
 interface State extends Choice {
   applications: ApplicationOption[];
   application?: number;
-  /** Of the chosen application; absent while they load. */
+  /** Of the chosen application; absent until they have come. */
   types?: FirmwareDeviceType[];
   failure?: Failure;
   search: string;
@@ -84,19 +84,28 @@ export class FirmwareManagement extends Component<PageProps, State> {
 
   private async retrieveData(application: number, kind: BuildKind) {
     const isCurrent = this.requests.claim("list");
-    this.setState({ application, types: undefined, failure: undefined });
+    const isReload = application === this.state.application;
+    this.setState({ application, failure: undefined, ...(!isReload && { types: undefined }) });
     const outcome = await outcomeOf(getFirmwaresList(this.props.client_id, { application }));
     if (!isCurrent()) return;
     if (outcome.kind !== "done") return this.setState({ failure: outcome });
     const types = outcome.reply.device_types ?? [];
     this.setState({ types });
-    this.setTab(types[0], kind);
+    const type = isReload && types.find(({ id }) => id === this.state.type?.id);
+    if (!type) this.setTab(types[0], kind);
+    // The form that is open keeps its address, and with it what was typed.
+    else if (this.isUploading) this.setState({ type, build: buildsOf(type, this.state.kind)[0] });
+    else this.setTab(type, this.state.kind);
   }
 
   private readonly reload = () => {
     const { application, kind } = this.state;
     void (application === undefined ? this.getApplicationList() : this.retrieveData(application, kind));
   };
+
+  private get isUploading() {
+    return this.props.location.pathname.includes("/upload");
+  }
 
   private pathOf(...parts: (string | number | undefined)[]) {
     return getPagePath(this.props, ["firmware-management", ...parts].join("/"));
@@ -153,7 +162,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
   }
 
   private product(application: number, types: FirmwareDeviceType[], type: FirmwareDeviceType) {
-    const { client_id, history, location } = this.props;
+    const { client_id, history } = this.props;
     const { applications, kind, search } = this.state;
     const mayUpload = mayUploadFirmware(this.props);
     return (
@@ -191,7 +200,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
           )}
         </div>
         {this.builds(type)}
-        {mayUpload && location.pathname.includes("/upload") && (
+        {mayUpload && this.isUploading && (
           <FirmwareUploadDrawer
             {...{ client_id, applications, application, types, kind }}
             type_id={type.id}
