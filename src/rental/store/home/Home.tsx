@@ -18,6 +18,7 @@ import { periodOf, type RideWindow } from "../../ride/window";
 import { storeHub } from "../hub";
 import { StoreImageCarousel } from "../StoreImageCarousel";
 import { BookingPreviewDrawer } from "./BookingPreviewDrawer";
+import { NoFreeBikes } from "./NoFreeBikes";
 import "../store.css";
 
 interface State {
@@ -46,14 +47,14 @@ export class Home extends Component<PageProps, State> {
 
   private readonly renderItems = (groups: ItemGroup[]) => {
     const { ride, searchValue } = this.state;
-    const isComplete = Boolean(periodOf(ride));
-    if (groups.length === 0)
-      return (
-        <NoDataComponent
-          height="40vh"
-          text={isComplete ? "No Bikes Available" : "Select Pick and Drop Time"}
-        />
+    const period = periodOf(ride);
+    if (groups.length === 0) {
+      return period ? (
+        <NoFreeBikes hours={period} />
+      ) : (
+        <NoDataComponent height="40vh" text="Select Pick and Drop Time" />
       );
+    }
     const found = groups.filter(({ name }) => matches(name, searchValue));
     return (
       <>
@@ -71,11 +72,7 @@ export class Home extends Component<PageProps, State> {
             <StoreImageCarousel imagesArray={listOf(group.images)} />
             <div>
               <h3>{group.name}</h3>
-              <AntButton
-                type="primary"
-                disabled={!isComplete}
-                onClick={() => this.setState({ selected: group })}
-              >
+              <AntButton type="primary" disabled={!period} onClick={() => this.setState({ selected: group })}>
                 Book Now
               </AntButton>
             </div>
