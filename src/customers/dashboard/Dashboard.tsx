@@ -4,12 +4,11 @@ import { getMonthlyDataCount, getPlatformDashboardData } from "@/data/endpoints/
 import { getPagePath } from "@/data/page-paths";
 import type { PlatformDashboardData } from "@/data/records";
 import { remember } from "@/data/remember";
-import { type Failure, outcomeOf, replyOf } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { replyOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { RENEWAL } from "@/data/time";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
-import { Asking } from "@/kit/feedback/Asking";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { PartGuard } from "@/kit/feedback/PartGuard";
@@ -30,23 +29,19 @@ const TrendChart = lazy(async () => ({ default: (await import("./TrendChart")).T
 
 interface State {
   values: DashboardFilterValues;
-  /** The last good reply: its lists are the filters' choices also while another is on its way. */
-  all_data?: Partial<PlatformDashboardData>;
-  isLoading: boolean;
-  failure?: Failure;
 }
+
+type Figures = Partial<PlatformDashboardData>;
 
 /** How many things, devices, users and customers the platform or a partner has, where, and since when. */
 export class Dashboard extends Component<PageProps, State> {
-  override state: State = { values: {}, isLoading: true };
-  private readonly requests = new RequestSlots();
+  override state: State = { values: {} };
   private readonly filters = remember(filtersOf);
   private restoreTitle?: () => void;
 
   override componentDidMount() {
     this.restoreTitle = showTitle("Dashboard - Kelvra IOT Platform");
     this.nameAddress();
-    void this.fetchDashboardData();
   }
 
   override componentDidUpdate({ location }: PageProps) {
@@ -54,7 +49,6 @@ export class Dashboard extends Component<PageProps, State> {
   }
 
   override componentWillUnmount() {
-    this.requests.close();
     this.restoreTitle?.();
   }
 
@@ -65,30 +59,17 @@ export class Dashboard extends Component<PageProps, State> {
       history.replace(getPagePath(this.props, "dashboard"));
   }
 
-  private readonly fetchDashboardData = async () => {
-    const isCurrent = this.requests.claim("figures");
-    this.setState({ isLoading: true, failure: undefined });
-    const query = filterQueryOf(this.state.values);
-    const outcome = await outcomeOf(getPlatformDashboardData(this.props.client_id, query));
-    if (!isCurrent()) return;
-    if (outcome.kind === "done") this.setState({ all_data: outcome.reply, isLoading: false });
-    else this.setState({ failure: outcome, isLoading: false });
-  };
+  private readonly fetchDashboardData = (): Promise<Figures> =>
+    replyOf(getPlatformDashboardData(this.props.client_id, filterQueryOf(this.state.values)));
 
-  private readonly onFilterChange = (values: DashboardFilterValues) =>
-    this.setState({ values }, this.fetchDashboardData);
+  private readonly onFilterChange = (values: DashboardFilterValues) => this.setState({ values });
 
-  private figures() {
-    const { all_data, isLoading, failure } = this.state;
+  private figures({ data: all_data, isLoading, failure, retry }: Answer<Figures>) {
     if (failure?.kind === "refused") return <AccessDenied message={failure.message} />;
     if (failure || isLoading || !all_data) {
       return (
         <div className="klvr-card platform-figures-place">
-          {failure ? (
-            <FailedNotice failure={failure} onRetry={this.fetchDashboardData} />
-          ) : (
-            <SkeletonRows count={2} />
-          )}
+          {failure ? <FailedNotice failure={failure} onRetry={retry} /> : <SkeletonRows count={2} />}
         </div>
       );
     }
@@ -135,8 +116,9 @@ export class Dashboard extends Component<PageProps, State> {
     );
   }
 
-  override render() {
-    const { all_data, values } = this.state;
+  private readonly renderPage = (answer: Answer<Figures>) => {
+    const { values } = this.state;
+    const { data: all_data, retry } = answer;
     const filters = this.filters(all_data, customersViewerOf(this.props).side === "owner", isPhone());
     return (
       <ListPage
@@ -146,11 +128,20 @@ export class Dashboard extends Component<PageProps, State> {
         filters={all_data && filterBarOf(filters, values, this.onFilterChange)}
         onClear={isPhone() ? undefined : () => this.onFilterChange({})}
         isLoaded
-        onRetry={this.fetchDashboardData}
+        onRetry={retry}
       >
-        {this.figures()}
+        {this.figures(answer)}
         {this.trend()}
       </ListPage>
+    );
+  };
+
+  /** The last answer stands while another is on its way: its lists are the filters' choices. */
+  override render() {
+    return (
+      <Asking question={this.state.values} keepsAnswer ask={this.fetchDashboardData}>
+        {this.renderPage}
+      </Asking>
     );
   }
 }

@@ -4,11 +4,12 @@ import { getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/device
 import { listOf } from "@/data/lenient";
 import { onlyOf } from "@/data/only";
 import type { Application, FirmwareDeviceType } from "@/data/records";
-import { type Failure, outcomeOf } from "@/data/requests/outcome";
+import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Radio, Select } from "@/kit/controls/plain";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import type { DeviceLink } from "../shared/DeviceLink";
@@ -27,9 +28,6 @@ interface Props {
 
 interface State {
   application?: number;
-  /** With their builds for the application; absent while they load. */
-  types?: FirmwareDeviceType[];
-  failure?: Failure;
   kind: BuildType;
   firmware_id?: number;
   feature?: string;
@@ -39,26 +37,20 @@ interface State {
 const noVersion = { firmware_id: undefined, feature: undefined };
 
 export class FirmwareDialog extends Component<Props, State> {
-  override state: State = { kind: "release" };
+  override state: State = { application: onlyOf(this.props.applications)?.id, kind: "release" };
   private readonly requests = new RequestSlots();
-
-  override componentDidMount() {
-    const only = onlyOf(this.props.applications);
-    if (only) void this.selectFirmApplication(only.id);
-  }
 
   override componentWillUnmount() {
     this.requests.close();
   }
 
-  private readonly selectFirmApplication = async (application: number) => {
-    const isCurrent = this.requests.claim("builds");
-    this.setState({ application, kind: "release", types: undefined, failure: undefined, ...noVersion });
-    const outcome = await outcomeOf(getFirmwaresList(this.props.client_id, { application }));
-    if (!isCurrent()) return;
-    if (outcome.kind === "done") this.setState({ types: listOf(outcome.reply.device_types) });
-    else this.setState({ failure: outcome });
-  };
+  private readonly selectFirmApplication = (application: number) =>
+    this.setState({ application, kind: "release", ...noVersion });
+
+  /** With their builds for the application. */
+  private async loadTypes(application: number) {
+    return listOf((await replyOf(getFirmwaresList(this.props.client_id, { application }))).device_types);
+  }
 
   private readonly selectFirmware = async (firmware_id: number) => {
     this.setState({ firmware_id, feature: "..." });
@@ -81,10 +73,9 @@ export class FirmwareDialog extends Component<Props, State> {
     if (tellOutcome(outcome, "Devices firmware update queued successfully.") && isOpen()) onClose();
   };
 
-  private body() {
+  private readonly body = ({ data: types, failure, isLoading, retry }: Answer<FirmwareDeviceType[]>) => {
     const { devices, applications } = this.props;
-    const { application, types, failure, kind, firmware_id, feature } = this.state;
-    const retry = () => void this.selectFirmApplication(application!);
+    const { application, kind, firmware_id, feature } = this.state;
     return (
       <div className="device-dialog-fields">
         <span>{devices.length > 1 ? "Devices:" : "Device:"}</span>
@@ -127,7 +118,7 @@ export class FirmwareDialog extends Component<Props, State> {
           options={buildsFor(devices[0]!, types ?? [], kind)}
           value={firmware_id}
           disabled={!types}
-          loading={application !== undefined && !types && !failure}
+          loading={application !== undefined && isLoading}
           notFoundContent="No firmware fits this device"
           onChange={this.selectFirmware}
         />
@@ -135,15 +126,24 @@ export class FirmwareDialog extends Component<Props, State> {
         <p>{feature || "NA"}</p>
       </div>
     );
-  }
+  };
 
   override render() {
+    const { application } = this.state;
     return (
       <AntPasswordModal
         isVisible
         icon={<CloudUploadOutlined />}
         title="Firmware update"
-        customBody={this.body()}
+        customBody={
+          <Asking
+            question={application}
+            waits={application === undefined}
+            ask={() => this.loadTypes(application!)}
+          >
+            {this.body}
+          </Asking>
+        }
         okTitle="Update"
         okDisabled={this.state.firmware_id === undefined}
         closeLoading={this.state.isSending}

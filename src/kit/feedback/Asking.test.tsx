@@ -40,13 +40,13 @@ test("a late renewal can't overwrite a newer choice, a failed one keeps the figu
 test("a kept answer stands until the next one is there, and also when that fails", async () => {
   const part = (question: string, ask: () => Promise<string>) => (
     <Asking question={question} ask={ask} keepsAnswer>
-      {({ data, hasFailed }) => (hasFailed ? "failed" : data)}
+      {({ data, hasFailed, isLoading }) => (hasFailed ? "failed" : `${data}${isLoading ? " ..." : ""}`)}
     </Asking>
   );
   const { rerender, container } = render(part("here", async () => "Pune"));
   await act(async () => {});
   rerender(part("there", () => Promise.reject(new Error("no network"))));
-  expect(container.textContent).toBe("Pune");
+  expect(container.textContent).toBe("Pune ...");
   await act(async () => {});
   expect(container.textContent).toBe("Pune");
 });

@@ -11,6 +11,9 @@ export interface Answer<Data> {
   failure?: Failure;
   /** There is no answer, and none is on its way. */
   hasFailed: boolean;
+  /** An answer is awaited, perhaps beside a former one. What is renewed after a time is not: nobody waits for it. */
+  isLoading: boolean;
+  /** Asks anew, also after a change. What is there stays meanwhile. */
   retry(): void;
 }
 
@@ -32,19 +35,24 @@ interface Props<Data> extends Question<Data> {
   children(answer: Answer<Data>): ReactNode;
 }
 
-interface State<Data> extends Pick<Answer<Data>, "hasCome" | "data" | "failure"> {
+interface State<Data> extends Pick<Answer<Data>, "hasCome" | "data" | "failure" | "isLoading"> {
   question?: unknown;
 }
 
 /** Asks for the data of one part of a page, which so loads, is renewed and fails alone. It draws nothing itself. */
 export class Asking<Data> extends Component<Props<Data>, State<Data>> {
-  override state: State<Data> = { hasCome: false };
+  override state: State<Data> = { hasCome: false, isLoading: true };
   private readonly requests = new RequestSlots();
   private renewal?: ReturnType<typeof setInterval>;
 
   static getDerivedStateFromProps({ question, keepsAnswer }: Props<unknown>, state: State<unknown>) {
     if (isEqual(question, state.question)) return null;
-    return { question, failure: undefined, ...(!keepsAnswer && { hasCome: false, data: undefined }) };
+    return {
+      question,
+      isLoading: true,
+      failure: undefined,
+      ...(!keepsAnswer && { hasCome: false, data: undefined }),
+    };
   }
 
   override componentDidMount() {
@@ -74,19 +82,19 @@ export class Asking<Data> extends Component<Props<Data>, State<Data>> {
     const isCurrent = this.requests.claim("answer");
     const outcome = await this.props.ask().then(done, failureOf);
     if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ failure: outcome });
-    this.setState({ hasCome: true, data: outcome.reply, failure: undefined });
+    if (outcome.kind !== "done") return this.setState({ failure: outcome, isLoading: false });
+    this.setState({ hasCome: true, data: outcome.reply, failure: undefined, isLoading: false });
     this.props.onAnswer?.(outcome.reply);
   };
 
   private readonly retry = () => {
-    this.setState({ failure: undefined });
+    this.setState({ failure: undefined, isLoading: true });
     this.begin();
   };
 
   override render() {
-    const { hasCome, data, failure } = this.state;
+    const { hasCome, data, failure, isLoading } = this.state;
     const hasFailed = !hasCome && failure !== undefined;
-    return this.props.children({ hasCome, data, failure, hasFailed, retry: this.retry });
+    return this.props.children({ hasCome, data, failure, hasFailed, isLoading, retry: this.retry });
   }
 }

@@ -3,12 +3,11 @@ import { viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
-import { type Failure, settled } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
 import type { DevicePageProps } from "@/devices";
 import { AccessDenied } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -22,12 +21,9 @@ import { loadNames, loadRentalThings } from "./load";
 import { assetRowsOf, type RentalAssetRow } from "./rows";
 import "./assets.css";
 
+type Names = Awaited<ReturnType<typeof loadNames>>;
+
 interface State {
-  things?: Thing[];
-  failure?: Failure;
-  isLoading: boolean;
-  names?: Awaited<ReturnType<typeof loadNames>>;
-  namesFailure?: Failure;
   status: string;
   values: FilterValues<"availability">;
   search: string;
@@ -45,42 +41,19 @@ const mayList = (page: DevicePageProps) =>
 
 /** The things that a vendor rents out. The address lays the debug view of one over them. */
 export class AssetList extends Component<DevicePageProps, State> {
-  override state: State = { isLoading: true, status: "all", values: {}, search: "" };
-  private readonly requests = new RequestSlots();
+  override state: State = { status: "all", values: {}, search: "" };
   private restoreTitle?: () => void;
-  private readonly rows = remember((things: State["things"], names: State["names"]) =>
+  private readonly rows = remember((things?: Thing[], names?: Names) =>
     assetRowsOf(things ?? [], { ...names, owner: this.props }),
   );
 
   override componentDidMount() {
     this.restoreTitle = showTitle("Asset Management");
-    if (!mayList(this.props)) return;
-    void this.getThingsList();
-    void this.getNames();
   }
 
   override componentWillUnmount() {
-    this.requests.close();
     this.restoreTitle?.();
   }
-
-  private readonly getThingsList = async () => {
-    const isCurrent = this.requests.claim("things");
-    this.setState({ isLoading: true, failure: undefined });
-    const outcome = await settled(loadRentalThings(this.props));
-    if (!isCurrent()) return;
-    if (outcome.kind === "done") this.setState({ isLoading: false, things: outcome.reply });
-    else this.setState({ isLoading: false, failure: outcome });
-  };
-
-  private readonly getNames = async () => {
-    const isCurrent = this.requests.claim("names");
-    this.setState({ namesFailure: undefined });
-    const outcome = await settled(loadNames(this.props));
-    if (!isCurrent()) return;
-    if (outcome.kind === "done") this.setState({ names: outcome.reply });
-    else this.setState({ namesFailure: outcome });
-  };
 
   /** Ends in "rental-assets". */
   private get base() {
@@ -98,13 +71,16 @@ export class AssetList extends Component<DevicePageProps, State> {
     return getPagePath(this.props, `${owner}/${thing}/configuration/general`);
   };
 
-  private readonly actions: AssetActions = {
-    onStatusChanged: this.props.getViewAccess(["ThingManagement:Delete"]) ? this.getThingsList : undefined,
+  private readonly actions = (reload: () => void): AssetActions => ({
+    onStatusChanged: this.props.getViewAccess(["ThingManagement:Delete"]) ? reload : undefined,
     configurePath: this.props.getViewAccess(["ThingManagement:Edit"]) ? this.configurePath : undefined,
     debugPath: (row) => thingDebugPath(this.props, row.id, row.devices[0]?.id, true),
-  };
-  private readonly columns = columnsOf(this.actions);
-  private readonly card = (row: RentalAssetRow) => <AssetCard row={row} actions={this.actions} />;
+  });
+  private readonly looks = remember((reload: () => void) => {
+    const actions = this.actions(reload);
+    const card = (row: RentalAssetRow) => <AssetCard row={row} actions={actions} />;
+    return { columns: columnsOf(actions), card };
+  });
 
   private readonly addNewThing = () => this.props.history.push(`${this.base}/add`);
   private readonly closeDebug = () =>
@@ -117,11 +93,10 @@ export class AssetList extends Component<DevicePageProps, State> {
     );
   }
 
-  override render() {
+  private renderPage({ data: things, failure, isLoading, retry }: Answer<Thing[]>, names: Answer<Names>) {
     const page = this.props;
-    if (!mayList(page)) return <AccessDenied />;
-    const { things, failure, isLoading, names, namesFailure, status, values, search } = this.state;
-    const rows = this.rows(things, names);
+    const { status, values, search } = this.state;
+    const rows = this.rows(things, names.data);
     const debugged =
       page.location.pathname.includes("/debug") &&
       rows.find(({ id }) => id === Number(page.match.params["thing_id"]));
@@ -145,24 +120,23 @@ export class AssetList extends Component<DevicePageProps, State> {
             onSearch: (text) => this.setState({ search: text }),
           }}
           above={
-            namesFailure && (
+            names.failure && (
               <FailedNotice
                 isLine
                 message="The types or customers of the things could not be loaded."
-                failure={namesFailure}
-                onRetry={this.getNames}
+                failure={names.failure}
+                onRetry={names.retry}
               />
             )
           }
           isLoaded={Boolean(things)}
           failure={failure}
-          onRetry={this.getThingsList}
+          onRetry={retry}
           empty={rows.length === 0 && <NoDataComponent page_name="thing" />}
         >
           <PagedRows
             rows={this.getFilteredData(rows)}
-            columns={this.columns}
-            card={this.card}
+            {...this.looks(retry)}
             loading={isLoading}
             pageSizes={[20, 50, 100]}
             restartOn={JSON.stringify([status, values, search])}
@@ -179,6 +153,17 @@ export class AssetList extends Component<DevicePageProps, State> {
           </Suspense>
         )}
       </>
+    );
+  }
+
+  override render() {
+    if (!mayList(this.props)) return <AccessDenied />;
+    return (
+      <Asking ask={() => loadRentalThings(this.props)}>
+        {(things) => (
+          <Asking ask={() => loadNames(this.props)}>{(names) => this.renderPage(things, names)}</Asking>
+        )}
+      </Asking>
     );
   }
 }

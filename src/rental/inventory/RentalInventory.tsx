@@ -7,12 +7,12 @@ import type { PageProps } from "@/data/access";
 import { getInventoryList } from "@/data/endpoints/inventory";
 import { listOf } from "@/data/lenient";
 import type { InventoryItem } from "@/data/records";
-import { type Failure, outcomeOf } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { replyOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AccessDenied } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { ListPage } from "@/kit/lists/ListPage";
@@ -32,9 +32,6 @@ const actions = [
 ] as const;
 
 interface State {
-  items?: InventoryItem[];
-  failure?: Failure;
-  isLoading: boolean;
   search: string;
   open?:
     | { action: (typeof actions)[number]["key"]; item: InventoryItem }
@@ -46,24 +43,11 @@ const hasInventory = ({ enabled_features }: PageProps) =>
 
 /** What a vendor rents out besides its things. */
 export class RentalInventory extends Component<PageProps, State> {
-  override state: State = { isLoading: true, search: "" };
-  private readonly requests = new RequestSlots();
-
-  override componentDidMount() {
-    if (hasInventory(this.props)) void this.getDataSource();
-  }
-
-  override componentWillUnmount() {
-    this.requests.close();
-  }
+  override state: State = { search: "" };
 
   private readonly getDataSource = async () => {
-    const isCurrent = this.requests.claim("items");
-    this.setState({ isLoading: true, failure: undefined });
-    const outcome = await outcomeOf(getInventoryList(this.props.client_id));
-    if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ isLoading: false, failure: outcome });
-    this.setState({ isLoading: false, items: [...listOf(outcome.reply.data)].reverse() });
+    const { data } = await replyOf(getInventoryList(this.props.client_id));
+    return [...listOf(data)].reverse();
   };
 
   private readonly menu = (item: InventoryItem) => (
@@ -109,7 +93,7 @@ export class RentalInventory extends Component<PageProps, State> {
     />
   );
 
-  private renderOpen() {
+  private renderOpen(onDone: () => void) {
     const { open } = this.state;
     if (!open) return null;
     const shared = { customer_id: this.props.client_id, onClose: () => this.setState({ open: undefined }) };
@@ -123,17 +107,16 @@ export class RentalInventory extends Component<PageProps, State> {
           />
         );
       case "adjust":
-        return <AdjustStockDrawer {...shared} item={open.item} onDone={this.getDataSource} />;
+        return <AdjustStockDrawer {...shared} item={open.item} onDone={onDone} />;
       case "delete":
-        return <InventoryDeleteModal {...shared} item={open.item} onDone={this.getDataSource} />;
+        return <InventoryDeleteModal {...shared} item={open.item} onDone={onDone} />;
       default:
-        return <InventoryItemDrawer {...shared} item={open.item} onDone={this.getDataSource} />;
+        return <InventoryItemDrawer {...shared} item={open.item} onDone={onDone} />;
     }
   }
 
-  override render() {
-    if (!hasInventory(this.props)) return <AccessDenied />;
-    const { items, failure, isLoading, search } = this.state;
+  private readonly renderPage = ({ data: items, failure, isLoading, retry }: Answer<InventoryItem[]>) => {
+    const { search } = this.state;
     const found = listOf(items).filter(({ name }) => matches(name, search));
     return (
       <>
@@ -148,7 +131,7 @@ export class RentalInventory extends Component<PageProps, State> {
           }}
           isLoaded={Boolean(items)}
           failure={failure}
-          onRetry={this.getDataSource}
+          onRetry={retry}
           empty={items?.length === 0 && !search && <NoDataComponent text="No items !  Please add an item" />}
         >
           <PagedRows
@@ -161,8 +144,13 @@ export class RentalInventory extends Component<PageProps, State> {
             restartOn={search}
           />
         </ListPage>
-        {this.renderOpen()}
+        {this.renderOpen(retry)}
       </>
     );
+  };
+
+  override render() {
+    if (!hasInventory(this.props)) return <AccessDenied />;
+    return <Asking ask={this.getDataSource}>{this.renderPage}</Asking>;
   }
 }
