@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
-import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
+import { newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import {
@@ -95,11 +95,16 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     return kind && fetchData(this.props, kind, this.things, rangeNow(this.state.period, presets)!);
   }
 
-  private readonly getFinalData = async () => {
-    const isCurrent = this.requests.claim("deliveries");
+  private readonly getFinalData = () => {
     this.narrow({ answer: undefined });
+    return this.renew();
+  };
+
+  /** What somebody reads stands until the new figures are there. */
+  private readonly renew = async () => {
+    const isCurrent = this.requests.claim("deliveries");
     const answer = await settled(this.load());
-    if (isCurrent()) this.setState({ answer });
+    if (isCurrent()) this.setState((known) => ({ answer: newerOf(known.answer, answer) }));
   };
 
   /** Other rows begin on their first page. */
@@ -246,7 +251,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     return (
       <div id="delivery_tracking">
         {/* "Today" and "this month" stand beside any period. */}
-        <NewDay onBegin={this.getFinalData} />
+        <NewDay onBegin={this.getFinalData} onHour={this.renew} />
         {id === undefined ? this.dashboardRender() : this.detailsRender(id)}
       </div>
     );

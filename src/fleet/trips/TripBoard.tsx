@@ -5,6 +5,7 @@ import { readQuery } from "@/data/page-paths";
 import type { Mission } from "@/data/records";
 import { failureOf, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { now } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -102,14 +103,21 @@ export class TripBoard extends Component<Props, State> {
     this.setState({ shown: undefined }, () => void this.load(paging));
   };
 
-  private async load(paging: Paging) {
+  /** Today's trips still come and grow. What somebody reads stands until they are there. */
+  private readonly renew = () => {
+    const { shown } = this;
+    if (!shown || tripIdOf(this.props) || this.props.filter.range[1] < now()) return;
+    void this.load(shown.paging, true);
+  };
+
+  private async load(paging: Paging, isWhole = !this.shown) {
     const isCurrent = this.requests.claim("rows");
     const { filter } = this.props;
-    // Summary and chart are of all pages, and stay.
-    const kept = this.shown && { summary: this.shown.summary, chart: this.shown.chart };
+    // Summary and chart are of all pages, and stay when another one is turned to.
+    const kept = !isWhole && this.shown && { summary: this.shown.summary, chart: this.shown.chart };
     this.setState({ isLoading: true, failure: undefined });
     try {
-      const input = await loadInput(this.props, paging, !kept);
+      const input = await loadInput(this.props, paging, isWhole);
       if (!isCurrent()) return;
       const shown = { ...(await buildSheet(input)), ...kept, filter, input, paging };
       const tags = input.pageType === "trips" ? tagsOf(input.reply) : {};
@@ -206,7 +214,7 @@ export class TripBoard extends Component<Props, State> {
             goBack={this.goBack}
           />
         )}
-        <NewDay onBegin={this.beginDay} />
+        <NewDay onBegin={this.beginDay} onHour={this.renew} />
         <div ref={this.list} className="trip-stack" hidden={Boolean(trip)}>
           <TripTools
             {...this.props}
