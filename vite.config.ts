@@ -17,6 +17,7 @@ const neverCalled = ["html2canvas", "canvg", "dompurify"];
 const platformPaths = [
   ...["-", "v1\\.0", "v1\\.3", "change-log", "diagnostics", "api", "socket\\.io"],
   ...["invoices", "tiles", "places", "media", "bucket", "maps", "partner", "accounts", "privacy", "legal"],
+  ...["store", "messaging", "checkout"],
 ];
 
 /** The phone's container puts its own script beside the page; it has to run before ours. */

@@ -6,8 +6,8 @@ import { customers } from "./customers";
 import { built, startPlatform } from "./server";
 import { assetsOf } from "./world/assets";
 
-// `npm start` has built it. Whoever starts this file alone in a fresh copy needn't know that.
-if (!process.env.BUILT && !existsSync(built)) {
+// `npm start` has built it, and `npm run dev` serves it elsewhere. Whoever starts this file alone needn't know that.
+if (!process.env.BUILT && !process.env.APP_ADDRESS && !existsSync(built)) {
   const build = fileURLToPath(new URL("../scripts/build.ts", import.meta.url));
   execFileSync(process.execPath, [...process.execArgv, build, "demo/web"], { stdio: "inherit" });
 }
