@@ -27,11 +27,15 @@ export function UserMenu({ t, name, change_pass_link, preference, onSelect }: Pr
       label: <OutsideLink href={change_pass_link}>{t("change_password")}</OutsideLink>,
     },
     { key: "profile", icon: <UserOutlined />, label: t("User Profile") },
-    {
-      key: "privacy",
-      icon: <SafetyCertificateOutlined />,
-      label: <OutsideLink href={settings.PRIVACY_POLICY_URL}>Privacy Policy</OutsideLink>,
-    },
+    ...(settings.PRIVACY_POLICY_URL
+      ? [
+          {
+            key: "privacy",
+            icon: <SafetyCertificateOutlined />,
+            label: <OutsideLink href={settings.PRIVACY_POLICY_URL}>Privacy Policy</OutsideLink>,
+          },
+        ]
+      : []),
     { type: "divider" as const },
     { key: "logout", icon: <LogoutOutlined />, label: t("logout") },
   ];
