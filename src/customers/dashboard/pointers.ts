@@ -1,5 +1,5 @@
 import { listOf } from "@/data/lenient";
-import { addressOf } from "@/data/page-paths";
+import { portalOf } from "@/data/page-paths";
 import type { PlatformDashboardData } from "@/data/records";
 import { thingPin } from "@/kit/maps/pictures";
 import type { MapPin } from "@/kit/maps/PinGroups";
@@ -25,7 +25,7 @@ export function getMapData({ things_array }: Data): ThingPointer[] {
 /** Empty for a thing whose application has no portal. */
 export function getDashBoardURL({ application_id, client_id }: ThingPointer["thing"], { apps_array }: Data) {
   const slug = listOf(apps_array).find(({ id }) => Number(id) === Number(application_id))?.slug;
-  return slug && client_id ? addressOf(slug, client_id) : "";
+  return slug && client_id ? portalOf(slug, client_id) : "";
 }
 
 export const customerNameOf = ({ client_id }: ThingPointer["thing"], { client_array, vendor_array }: Data) =>

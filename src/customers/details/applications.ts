@@ -33,6 +33,7 @@ export function pollutionAddressOf({ id, slug }: Customer) {
 /** Empty for an application without a web application. */
 export function accessPathOf({ id, application_name = "" }: Subscribed, customer_id: number) {
   if (id === ApplicationCode.temperatureMonitoring) return "";
+  if (id === ApplicationCode.floodMonitoring) return settings.FLOOD_WEB_APP_URL;
   return addressOf(application_name, customer_id);
 }
 

@@ -2,4 +2,4 @@ export { filterDgInIotThings, filterDgInIotThingsByProps } from "./hub-filter";
 export type { HubProps } from "./hub-props";
 export { getPagePath, HUB_MARKER } from "./page-path";
 export { decodeText, readIdList, readQuery, readQueryId, writeQuery } from "./query";
-export { addressOf } from "./web-apps";
+export { addressOf, portalOf } from "./web-apps";

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { addressOf } from "./web-apps";
+import { addressOf, portalOf } from "./web-apps";
 
 vi.mock("../settings", () => ({
   settings: {
@@ -18,4 +18,9 @@ test.each([
   ["flood-monitoring", "https://flood.test"],
 ])("a customer's %s stands at %s", (application, address) => {
   expect(addressOf(application, 7)).toBe(address);
+});
+
+test("the things of all air-quality stations lead to one entrance", () => {
+  expect(portalOf("pollution-monitoring", 7)).toBe("https://air.test");
+  expect(portalOf("dg-monitoring", 7)).toBe("https://platform.test/enterprise/7/dg-monitoring/");
 });

@@ -15,3 +15,7 @@ export function addressOf(application: string, client_id: Id): string {
   // Without the "/" at its end the page looks for its files one folder too high.
   return `${host}/enterprise/${client_id}/${segment}/`;
 }
+
+/** Where a customer's things lead to. Those of air-quality stations share one entrance. */
+export const portalOf = (slug: string, client_id: Id) =>
+  slug === "pollution-monitoring" ? settings.POLLUTION_WEB_APP_URL : addressOf(slug, client_id);

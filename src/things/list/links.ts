@@ -1,6 +1,6 @@
 import { viewThingCategories } from "@/data/access";
 import { isInHub, kindOf } from "@/data/categories/kinds";
-import { addressOf, HUB_MARKER } from "@/data/page-paths";
+import { portalOf, HUB_MARKER } from "@/data/page-paths";
 import { ThingCategoryId as Category } from "@/data/records";
 import { isWebAddress } from "@/data/web-address";
 import type { ListView } from "./list-view";
@@ -28,7 +28,7 @@ export const checkAccessDashboard = ({ thing, devices }: ThingListRow) =>
 /** The thing in its customer's own web application; none where that stands on no host of its own. */
 export function getDashBoardURL({ customer, application, is_rental, thing, customer_id }: ThingListRow) {
   if (!customer || !application?.slug) return undefined;
-  const home = addressOf(application.slug, customer_id);
+  const home = portalOf(application.slug, customer_id);
   if (!isWebAddress(home)) return undefined;
   if (application.slug === "pollution-monitoring") return home;
   if (!customer.slug || is_rental) return undefined;
