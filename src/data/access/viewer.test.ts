@@ -9,6 +9,7 @@ test.each([
   ["a partner at a customer", [16, 7, 55], "customer", false, false],
   ["a customer", [16, 7, 7], "customer", false, true],
   ["nobody known", [], "customer", false, false],
+  ["nobody known to the platform", [null, null, null], "customer", false, false],
 ])("%s", (_, [application_id, client_id, logged_in_user_client_id], side, isStaff, isAtHome) => {
   expect(viewerOf({ application_id, client_id, logged_in_user_client_id })).toEqual({
     side,

@@ -23,7 +23,7 @@ const sides: Record<number, Side> = {
 
 /** Who looks at a page. The rooms add their own rights to this; none finds it out in another way. */
 export function viewerOf({ application_id, client_id, logged_in_user_client_id }: Looking) {
-  const own = Number(logged_in_user_client_id);
+  const own = Number(logged_in_user_client_id ?? undefined);
   return {
     /** On a page inside the views hub "customer", whoever looks: such a page stands in the customer's application. */
     side: sides[Number(application_id)] ?? "customer",
