@@ -7,6 +7,7 @@ import { AntTabs } from "@/kit/controls/AntTabs";
 import { NewDay } from "@/kit/dates/NewDay";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
+import { DEVICE_ZONE } from "../shared/states";
 import { DeviceErrorTab } from "./DeviceErrorTab";
 import { DeviceSection } from "./DeviceSection";
 import { NetworkDetailsTab } from "./NetworkDetailsTab";
@@ -111,7 +112,7 @@ export class DeviceDebug extends Component<Props, State> {
             <AnsweredOrRefused answer={answer}>
               {({ details, windows }) => (
                 <>
-                  <NewDay onBegin={answer.retry} />
+                  <NewDay zone={DEVICE_ZONE} onBegin={answer.retry} />
                   <DeviceSection details={details} withTemplate={!is_rental_asset} />
                   <div className="klvr-card debug-tabs">
                     <AntTabs

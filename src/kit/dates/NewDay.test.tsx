@@ -12,21 +12,23 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const openAt = (time: string, onBegin: () => void) => {
+const openAt = (time: string, onBegin: () => void, shown?: string) => {
   vi.setSystemTime(readIsoTime(time) * 1000);
-  render(<NewDay onBegin={onBegin} />);
+  render(<NewDay zone={shown} onBegin={onBegin} />);
 };
 
-test.each([
+test.each<[user: string, times: string[], shown?: string]>([
   ["Asia/Dubai", ["00:00"]],
+  // Where a page shows India's days to everybody.
+  ["Asia/Dubai", ["22:30"], "Asia/Kolkata"],
   ["Asia/Kolkata", ["00:00"]],
   // Until then yesterday's figures may still grow.
   ["Asia/Singapore", ["00:00", "02:30"]],
-])("for a customer in India somebody in %s begins the day at %s", (user, expected) => {
+])("for a customer in India somebody in %s begins the day at %s", (user, expected, shown) => {
   setUserZone(user);
   setCustomerZone("Asia/Kolkata");
   const told: string[] = [];
-  openAt("2026-12-31T12:00", () => told.push(formatTime(Date.now() / 1000, "HH:mm")));
+  openAt("2026-12-31T12:00", () => told.push(formatTime(Date.now() / 1000, "HH:mm")), shown);
   vi.advanceTimersByTime(86_400_000);
   expect(told).toEqual(expected);
 });

@@ -71,7 +71,7 @@ export function PacketQueue({ id: device_id, queue, link, isReadOnly }: Props) {
   return (
     <section className="klvr-card device-queue">
       {/* "Today" has become a date. */}
-      <NewDay onBegin={() => setDay(now())} />
+      <NewDay zone={DEVICE_ZONE} onBegin={() => setDay(now())} />
       <AntTable<(typeof rows)[number]>
         size="small"
         tableLayout="fixed"
