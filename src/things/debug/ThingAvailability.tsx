@@ -22,7 +22,7 @@ interface Props {
 
 interface State {
   period: ChosenPeriod;
-  /** Any time of the day whose hours are shown; of today when missing. */
+  /** Any time of the day whose hours are shown; of the period's newest one when missing. */
   selected_date?: number;
   /** Without one the tile shows the whole day. */
   selected_hour?: number;
@@ -44,7 +44,7 @@ export class ThingAvailability extends Component<Props, State> {
   }
 
   private get day() {
-    return dayOf(this.state.selected_date ?? now());
+    return dayOf(this.state.selected_date ?? Math.min(this.range[1], now()));
   }
 
   private readonly retriveThingDebug = async () => {
@@ -85,11 +85,8 @@ export class ThingAvailability extends Component<Props, State> {
     return availabilityOf(reply.data_availability);
   };
 
-  private readonly onRangeChangeThingSensor = (period: ChosenPeriod) => {
-    const [, last] = rangeNow(period, debugPresets)!;
-    const selected_date = last < now() ? last : undefined;
-    this.setState({ period, selected_date, selected_hour: undefined });
-  };
+  private readonly onRangeChangeThingSensor = (period: ChosenPeriod) =>
+    this.setState({ period, selected_date: undefined, selected_hour: undefined });
 
   private readonly beginDay = () => this.forceUpdate();
 
@@ -156,7 +153,7 @@ export class ThingAvailability extends Component<Props, State> {
   override render() {
     return (
       <section className="klvr-card thing-availability">
-        <NewDay onBegin={this.beginDay} />
+        <NewDay zone={DEVICE_ZONE} onBegin={this.beginDay} />
         <header>
           <h3>THINGS</h3>
           <WindowSelect period={this.state.period} onChange={this.onRangeChangeThingSensor} />
