@@ -27,11 +27,13 @@ const PlatformThingsMap = lazy(async () => ({
 }));
 const TrendChart = lazy(async () => ({ default: (await import("./TrendChart")).TrendChart }));
 
+type Figures = Partial<PlatformDashboardData>;
+
 interface State {
   values: DashboardFilterValues;
+  /** The last good reply: its lists are the filters' choices also while another is on its way. */
+  all_data?: Figures;
 }
-
-type Figures = Partial<PlatformDashboardData>;
 
 /** How many things, devices, users and customers the platform or a partner has, where, and since when. */
 export class Dashboard extends Component<PageProps, State> {
@@ -64,17 +66,20 @@ export class Dashboard extends Component<PageProps, State> {
 
   private readonly onFilterChange = (values: DashboardFilterValues) => this.setState({ values });
 
-  private figures({ data: all_data, isLoading, failure, retry }: Answer<Figures>) {
+  private figures(answer: Answer<Figures>) {
+    const { hasCome, failure, retry } = answer;
+    if (hasCome) return <Answered answer={answer}>{this.countsAndMap}</Answered>;
     if (failure?.kind === "refused") return <AccessDenied message={failure.message} />;
-    if (failure || isLoading || !all_data) {
-      return (
-        <div className="klvr-card platform-figures-place">
-          {failure ? <FailedNotice failure={failure} onRetry={retry} /> : <SkeletonRows count={2} />}
-        </div>
-      );
-    }
-    if (isPhone()) return <CountTiles data={all_data} isShort />;
-    if (!all_data.things_array?.length) {
+    return (
+      <div className="klvr-card platform-figures-place">
+        {failure ? <FailedNotice failure={failure} onRetry={retry} /> : <SkeletonRows count={2} />}
+      </div>
+    );
+  }
+
+  private readonly countsAndMap = (data: Figures) => {
+    if (isPhone()) return <CountTiles data={data} isShort />;
+    if (!data.things_array?.length) {
       return (
         <div className="klvr-card platform-figures-place">
           <NoDataComponent page_name="thing" text="No Things Found!" />
@@ -86,14 +91,14 @@ export class Dashboard extends Component<PageProps, State> {
         <section className="klvr-card platform-map">
           <PartGuard name="The map">
             <Suspense fallback={<SkeletonRows />}>
-              <PlatformThingsMap data={all_data} />
+              <PlatformThingsMap data={data} />
             </Suspense>
           </PartGuard>
         </section>
-        <CountTiles data={all_data} isShort={false} />
+        <CountTiles data={data} isShort={false} />
       </div>
     );
-  }
+  };
 
   private trend() {
     return (
@@ -116,31 +121,30 @@ export class Dashboard extends Component<PageProps, State> {
     );
   }
 
-  private readonly renderPage = (answer: Answer<Figures>) => {
-    const { values } = this.state;
-    const { data: all_data, retry } = answer;
+  override render() {
+    const { all_data, values } = this.state;
     const filters = this.filters(all_data, customersViewerOf(this.props).side === "owner", isPhone());
     return (
-      <ListPage
-        id="kelvra_iot_platform_dashboard"
-        className={this.props.clubbed ? "below-title" : undefined}
-        title={!this.props.clubbed && "Dashboard"}
-        filters={all_data && filterBarOf(filters, values, this.onFilterChange)}
-        onClear={isPhone() ? undefined : () => this.onFilterChange({})}
-        isLoaded
-        onRetry={retry}
+      <Asking
+        question={values}
+        every={RENEWAL}
+        ask={this.fetchDashboardData}
+        onAnswer={(reply) => this.setState({ all_data: reply })}
       >
-        {this.figures(answer)}
-        {this.trend()}
-      </ListPage>
-    );
-  };
-
-  /** The last answer stands while another is on its way: its lists are the filters' choices. */
-  override render() {
-    return (
-      <Asking question={this.state.values} keepsAnswer ask={this.fetchDashboardData}>
-        {this.renderPage}
+        {(answer) => (
+          <ListPage
+            id="kelvra_iot_platform_dashboard"
+            className={this.props.clubbed ? "below-title" : undefined}
+            title={!this.props.clubbed && "Dashboard"}
+            filters={all_data && filterBarOf(filters, values, this.onFilterChange)}
+            onClear={isPhone() ? undefined : () => this.onFilterChange({})}
+            isLoaded
+            onRetry={answer.retry}
+          >
+            {this.figures(answer)}
+            {this.trend()}
+          </ListPage>
+        )}
       </Asking>
     );
   }
