@@ -46,7 +46,7 @@ const complaints = unknown
     });
 if (complaints.length > 0) {
   console.error(`\n${complaints.join("\n")}
-For the demo platform and the tests: npm run build:demo. One of the two alone: npm run build -- web`);
+For the demo platform and the tests: npm run build. The web build alone: npm run release -- web`);
   process.exit(1);
 }
 

@@ -1,7 +1,7 @@
 import { fileURLToPath } from "node:url";
 import { demoPhoneSettings } from "../settings";
 
-/** The phone build, as `npm run build:demo` makes it. */
+/** The phone build, as `npm run build` makes it. */
 export const built = fileURLToPath(new URL("../../dist/demo/phone", import.meta.url));
 
 /**
