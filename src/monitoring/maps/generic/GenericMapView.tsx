@@ -16,7 +16,7 @@ import { genericThings } from "../../live-things/generic-things";
 import { LiveThings } from "../../live-things/LiveThings";
 import type { LiveList, LiveThingsOptions } from "../../live-things/options";
 import { passes, type Asset } from "../../pieces/assets/assets";
-import { readPanelFilters, type Listing, type PanelViewFilters } from "../../pieces/assets/filters";
+import { listingOf, readPanelFilters, type PanelViewFilters } from "../../pieces/assets/filters";
 import { fetchHourlyAqi } from "../../pieces/assets/hourly-aqi";
 import { StatusDot } from "../../pieces/StatusDot";
 import { ownerOf } from "../address";
@@ -84,13 +84,7 @@ class GenericMap extends Component<Props, State> {
   private readonly listed = remember(narrowed);
   private readonly mapped = remember(narrowed);
   private readonly countsOf = remember(groupThingsByStatus<Asset>);
-  private readonly listingOf = remember(
-    ({ things = [], things_categories = [] }: LiveList["totalData"]): Listing => ({
-      things,
-      categories: things_categories,
-      isList: false,
-    }),
-  );
+  private readonly listingOf = remember(listingOf);
   private readonly readFilters = remember(readPanelFilters);
   private readonly pinsOf = remember(
     (vendor_id: number | undefined, hourlyAqi: HourlyAqi) => (asset: Asset) => ({

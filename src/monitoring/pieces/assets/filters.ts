@@ -1,7 +1,7 @@
 import { uniq } from "es-toolkit";
 import { readQuery } from "@/data/page-paths";
 import { accessoryCategories } from "@/data/categories/kinds";
-import type { Thing, ThingCategory } from "@/data/records";
+import type { Thing, ThingCategory, ThingsListResponse } from "@/data/records";
 import { readFilter } from "@/kit/filters/address";
 import { asFilterOption, type FilterOption, type FilterValue } from "@/kit/filters/items";
 
@@ -22,6 +22,11 @@ export interface Listing {
   /** The list view: the other one shows cards. */
   isList: boolean;
 }
+
+export const listingOf = (
+  { things = [], things_categories = [] }: ThingsListResponse,
+  isList = false,
+): Listing => ({ things, categories: things_categories, isList });
 
 export const isListView = (search: string) => readQuery(search)["view"] === "list";
 

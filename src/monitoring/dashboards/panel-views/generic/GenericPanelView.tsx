@@ -27,7 +27,7 @@ import { fetchNewestAir, type AqiHour } from "../../../pieces/assets/hourly-aqi"
 import { Assets } from "./Assets";
 import { shownAssets } from "./shown-assets";
 import type { AssetContext, ThingView } from "./card-props";
-import { isListView, readPanelFilters, type Listing } from "../../../pieces/assets/filters";
+import { isListView, listingOf, readPanelFilters } from "../../../pieces/assets/filters";
 import { PanelViewHeader } from "./PanelViewHeader";
 import type { AssetDetails, PanelSources } from "./record";
 import { fetchSummaryValues, type Summaries } from "./summaries";
@@ -185,10 +185,15 @@ class Panels extends Component<Props, State> {
     history.push(needsOther ? this.pathOf(view, `category:${category}`) : this.pathOf(view));
   };
 
-  private get listing(): Listing {
-    const { things = [], things_categories = [] } = this.props.live.totalData;
-    return { things, categories: things_categories, isList: isListView(this.props.page.location.search) };
+  private readonly listingOf = remember(listingOf);
+  private readonly readFilters = remember(readPanelFilters);
+
+  private get listing() {
+    return this.listingOf(this.props.live.totalData, isListView(this.props.page.location.search));
   }
+
+  /** The options come from a walk over all things, which a message leaves alone. */
+  private readonly choicesOf = (search: string) => this.readFilters(search, this.listing);
 
   private readonly goToPage = (view: ThingView, thing_id: number) => {
     const filter = filterTextOf(this.props.page.history.location.search);
@@ -222,7 +227,7 @@ class Panels extends Component<Props, State> {
     const { page, live } = this.props;
     const { bannerToBeShown, vendor_id, location } = page;
     const { listing } = this;
-    const filters = readPanelFilters(location.search, listing);
+    const filters = this.choicesOf(location.search);
     const assets = shownAssets(listing.things, listing.categories, live.rows, filters);
     const states = filters.onOffStatus.map(({ value }) => String(value));
     return (
@@ -230,7 +235,8 @@ class Panels extends Component<Props, State> {
         <PanelViewHeader
           page={page}
           url={this.pathOf(listing.isList ? "list" : "panel", "")}
-          listing={listing}
+          isList={listing.isList}
+          choicesOf={this.choicesOf}
           changeView={this.changeView}
         />
         {!isPellmoraVendor(vendor_id) && (

@@ -2,14 +2,15 @@ import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
 import { filterItemsOf } from "../../../pieces/assets/filter-items";
-import { type Listing, readPanelFilters } from "../../../pieces/assets/filters";
+import type { PanelViewFilters } from "../../../pieces/assets/filters";
 import { PageSwitch } from "../../../pieces/widgets/PageSwitch";
 
 interface Props {
   page: PageProps;
   /** The page's address without its filters. */
   url: string;
-  listing: Listing;
+  isList: boolean;
+  choicesOf(search: string): PanelViewFilters;
   changeView(view: string): void;
 }
 
@@ -19,10 +20,10 @@ const views = [
 ];
 
 /** Chooses what the page shows, and how. */
-export const PanelViewHeader = ({ page, url, listing, changeView }: Props) => (
+export const PanelViewHeader = ({ page, url, isList, choicesOf, changeView }: Props) => (
   <header className="panel-view-header">
     <GenericFilter
-      filterData={(search) => filterItemsOf(page, readPanelFilters(search, listing))}
+      filterData={(search) => filterItemsOf(page, choicesOf(search))}
       default={["all", ""]}
       url={url}
       width={Math.min(525, window.innerWidth)}
@@ -32,7 +33,7 @@ export const PanelViewHeader = ({ page, url, listing, changeView }: Props) => (
     />
     <PageSwitch
       options={views}
-      value={listing.isList ? "list" : "panel"}
+      value={isList ? "list" : "panel"}
       changeView={changeView}
       isPellmora={isPellmoraVendor(page.vendor_id)}
     />
