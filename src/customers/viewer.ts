@@ -1,4 +1,10 @@
-import { CustomerSpecificIds, isAdminOrManager, type PageProps, viewerOf } from "@/data/access";
+import {
+  CustomerSpecificIds,
+  isAdminOrManager,
+  isTerritoryEnabled,
+  type PageProps,
+  viewerOf,
+} from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 
 /** What somebody may do with the customers: worked out once, and asked by buttons and addresses. */
@@ -16,7 +22,7 @@ export function customersViewerOf(page: PageProps) {
     root: getPagePath(page, "customer-management"),
     isRentalStore,
     isTestDrive,
-    isTerritoryEnabled: viewer.side === "owner" || page.enabled_features.includes("UserManagement:Territory"),
+    isTerritoryEnabled: isTerritoryEnabled(page),
     /** Its customers are people who ride, and have little to be set up. */
     servesRiders: isRentalStore || isTestDrive,
     may: {

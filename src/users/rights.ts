@@ -2,6 +2,7 @@ import {
   type AccessKey,
   CustomerSpecificIds,
   isAdminOrManager,
+  isTerritoryEnabled,
   type PlanDetails,
   RoleType,
   viewerOf,
@@ -71,9 +72,6 @@ export function roleRightsOf(user: Viewer, client_id: number, application: AppCh
     delete: isCustom ? user.getViewAccess(["RoleManagement:Delete"]) : undefined,
   };
 }
-
-export const isTerritoryEnabled = (user: Viewer) =>
-  viewerOf(user).side === "owner" || user.enabled_features.includes("UserManagement:Territory");
 
 /** The users at this place look after customers, and so have customers and territories. */
 export const hasCustomers = (user: Viewer, { setting }: Place) =>

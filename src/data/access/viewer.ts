@@ -1,3 +1,4 @@
+import type { AccessKey } from "../records/access";
 import { ApplicationCode, CustomerSpecificIds, RoleType } from "./codes";
 
 /** Numbers, or texts out of the storage. */
@@ -33,6 +34,9 @@ export function viewerOf({ application_id, client_id, logged_in_user_client_id }
     isAtHome: own === Number(client_id),
   };
 }
+
+export const isTerritoryEnabled = (page: Looking & { enabled_features: readonly AccessKey[] }) =>
+  viewerOf(page).side === "owner" || page.enabled_features.includes("UserManagement:Territory");
 
 export const isAdminOrManager = ({ logged_in_user_role_type: role }: InRole) =>
   Number(role) === RoleType.administrator || Number(role) === RoleType.manager;

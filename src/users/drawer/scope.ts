@@ -1,10 +1,10 @@
-import { ApplicationCode, RoleType, type PlanDetails } from "@/data/access";
+import { ApplicationCode, isTerritoryEnabled, RoleType, type PlanDetails } from "@/data/access";
 import { numberNameOf } from "@/data/contacts";
 import type { Named, RoleDetail } from "@/data/records";
 import { nameIn } from "../choice";
 import { offeredApplications, type Directory } from "../directory";
 import type { Place, Setting, UsersPageProps } from "../place";
-import { hasCustomers, isTerritoryEnabled, isUserAdmin } from "../rights";
+import { hasCustomers, isUserAdmin } from "../rights";
 
 /** Where a user is added or edited, and by whom. */
 export interface Scope {

@@ -1,7 +1,7 @@
+import { isTerritoryEnabled } from "@/data/access";
 import { Asking } from "@/kit/feedback/Asking";
 import { loadDirectory, loadTerritories, loadThings } from "../directory";
 import { placeOf, type UsersPageProps } from "../place";
-import { isTerritoryEnabled } from "../rights";
 import { UsersScreen } from "./UsersScreen";
 
 /** The users of one client. Only the directory holds the page up: things and territories load, and fail, alone. */
