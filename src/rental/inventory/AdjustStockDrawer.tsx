@@ -11,6 +11,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
+import { wholeProblem } from "../whole";
 import { amountOf, isAdjustmentText, isValidAdjustment } from "./adjustment";
 import { askItem } from "./stored-item";
 
@@ -76,7 +77,11 @@ function AdjustmentForm({ customer_id, item, onDone, onClose }: Props) {
       <p className="inventory-stock">
         Stock in hand: <strong>{stock}</strong> {item.unit}
       </p>
-      <Field label="Adjust stock" hint="(Add/subtract inventory stock in hand)">
+      <Field
+        label="Adjust stock"
+        hint="(Add/subtract inventory stock in hand)"
+        error={wholeProblem(Number(text) || 0)}
+      >
         <Counter text={text} least={-stock} onChange={setText} />
       </Field>
       <Field label="Comment">

@@ -9,8 +9,8 @@ test("the counter takes only what may become a number", () => {
 });
 
 test("an adjustment is a whole amount that leaves the stock at 0 or more", () => {
-  const typed = ["2.7", "-3", "-3.9", "-4", "0.5", "0", "-", ""];
-  expect(typed.filter((text) => isValidAdjustment(text, 3))).toEqual(["2.7", "-3", "-3.9"]);
+  const typed = ["2", "2.7", "-3", "-2.9", "-4", "0", "-", ""];
+  expect(typed.filter((text) => isValidAdjustment(text, 3))).toEqual(["2", "-3"]);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { addRunhourReading, editRunhourReading, getOrderRunhourReadings } from "@/data/endpoints/rental";
-import { isBlank, listOf, wholeOf } from "@/data/lenient";
+import { isBlank, listOf } from "@/data/lenient";
 import type { OrderRunhourReadings, RentalOrder, RunhourCycle, RunhourReading } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { formatTime, now, startOf } from "@/data/time";
@@ -92,8 +92,6 @@ export interface ReadingPlace {
 }
 
 export function sendReading({ config_data, order }: Meter, place: ReadingPlace, reading: number) {
-  // A correction in the table goes as it was typed.
-  const rnhr = place.is_start === false ? reading : wholeOf(reading);
   const send = place.id === undefined ? addRunhourReading : editRunhourReading;
-  return outcomeOf(send(config_data, { ...place, data: { rnhr }, order_id: order.order_id }));
+  return outcomeOf(send(config_data, { ...place, data: { rnhr: reading }, order_id: order.order_id }));
 }
