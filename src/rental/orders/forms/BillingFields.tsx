@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
-import type { BillingCycle, RentalOrder } from "@/data/records";
+import type { BillingCycle, OrderType, RentalOrder } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Checkbox, Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { categoryConfigOf, getBillingCycleOptions, priceLabels, toDisplayText } from "../rules";
 import { InfoButton } from "./fields";
-import { type Amount, amountProblem, type OrderDraft, type PriceKind } from "./order-draft";
+import { type Amount, amountProblem, cycleOf, type OrderDraft, type PriceKind } from "./order-draft";
 
 interface Props {
   order?: RentalOrder;
@@ -18,8 +18,8 @@ interface Props {
 }
 
 /** What the bill counts and the estimate doesn't. */
-function estimateNote({ billing_cycle, order_type }: OrderDraft): string | undefined {
-  if (billing_cycle === "one_time") return undefined;
+function estimateNote(cycle: BillingCycle | undefined, order_type: OrderType): string | undefined {
+  if (cycle === "one_time") return undefined;
   return order_type === "open"
     ? "This is the one-time price alone. The bill adds the prices of each billing cycle."
     : "This is a rough estimate. The bill counts whole billing cycles, the fixed price for each thing, and use beyond the limit.";
@@ -27,11 +27,12 @@ function estimateNote({ billing_cycle, order_type }: OrderDraft): string | undef
 
 /** The cycle and the prices of an order by the day. */
 export function BillingFields({ order, draft, currency, expectedBill, onExample, onChange }: Props) {
-  const { billing_cycle, ticked, amounts } = draft;
+  const { ticked, amounts } = draft;
+  const billing_cycle = cycleOf(draft, order);
   const category = categoryConfigOf(draft.things[0]?.category_id);
   const labels = { one_time: "Price", ...priceLabels(billing_cycle, category) };
   const isOnce = billing_cycle === "one_time";
-  const note = expectedBill && estimateNote(draft);
+  const note = expectedBill && estimateNote(billing_cycle, draft.order_type);
   const amount = (key: Amount) => (
     <Field label={labels[key]} className="half-wide" error={amountProblem(key, amounts[key], order)}>
       <AntInputNumber

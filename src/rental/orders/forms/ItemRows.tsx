@@ -4,6 +4,7 @@ import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { onFirstPress } from "@/kit/controls/first-press";
 import { Select } from "@/kit/controls/plain";
 import type { Answer } from "@/kit/feedback/Asking";
+import { wholeProblem } from "../../whole";
 import { MissingNotice } from "./fields";
 import type { ItemRow, OfferedItem } from "./items";
 
@@ -30,6 +31,7 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
       <MissingNotice what="The items" answer={answer} />
       {rows.map((row, place) => {
         const item = offered.find(({ id }) => id === row.id);
+        const problem = wholeProblem(row.quantity, item?.reserved);
         return (
           <div key={row.key} className="order-item-row">
             <Select<number>
@@ -47,6 +49,7 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
               controls={false}
               suffix={item?.unit ?? "units"}
               disabled={!item}
+              status={problem && "error"}
               value={row.quantity}
               onChange={(quantity) => change({ ...row, quantity: quantity ?? undefined })}
             />
@@ -58,6 +61,7 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
             >
               <DeleteOutlined />
             </button>
+            {problem && <small className="klvr-error">{problem}</small>}
             {item && answer.hasCome && (
               <small>
                 Stock available: {item.stock}

@@ -3,7 +3,6 @@ import type { InventoryItem, RentalBillQuote } from "@/data/records";
 import type { Outcome } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { Checkbox } from "@/kit/controls/plain";
-import { AntAlert } from "@/kit/controls/AntAlert";
 import { AntSteps } from "@/kit/controls/AntSteps";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Answered } from "@/kit/feedback/Asked";
@@ -26,11 +25,9 @@ import {
   type DraftSetting,
   hasDates,
   LAST_STEP,
-  needsFreeThings,
   type OrderDraft,
   quotedPrice,
   validateFields,
-  withFreeThings,
 } from "./order-draft";
 import { orderTextsOf, placeOrder } from "./save";
 import { TermsFields } from "./TermsFields";
@@ -43,8 +40,6 @@ interface State {
 }
 
 interface Answers {
-  /** The entries, without the things that are taken at the chosen time. */
-  draft: OrderDraft;
   things: Answer<OfferedThing[]>;
   stock: Answer<InventoryItem[]>;
   quote: Answer<RentalBillQuote>;
@@ -78,19 +73,15 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
   }
 
   /** Another thing or window is another question, and has no answer yet: no former price outlives it. */
-  private quoteQuestion({ things, start_date: start_time, end_date: end_time }: OrderDraft) {
+  private quoteQuestion() {
+    const { things, start_date: start_time, end_date: end_time } = this.state.draft;
     const id = this.props.host.vendor.isRentalStore && things[0]?.group_id;
     return id && start_time && end_time ? { id, start_time, end_time } : undefined;
   }
 
-  private async submit(
-    setting: DraftSetting,
-    { draft, things }: Answers,
-  ): Promise<Outcome<unknown> | undefined> {
+  private async submit(setting: DraftSetting): Promise<Outcome<unknown> | undefined> {
     const { host, order } = this.props;
-    const { current_step } = this.state;
-    if (needsFreeThings(draft, order) && !things.hasCome)
-      return { kind: "failed", message: "It is not known yet whether the things are available at that time" };
+    const { draft, current_step } = this.state;
     if (!this.showSteps || current_step === LAST_STEP)
       return placeOrder(host.vendor, checkedOrder(draft, setting), order);
     const message = validateFields(draft, setting, current_step);
@@ -99,7 +90,8 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
     return undefined;
   }
 
-  private billing(setting: DraftSetting, { draft, quote }: Answers) {
+  private billing(setting: DraftSetting, quote: Answers["quote"]) {
+    const { draft } = this.state;
     const currency = currencyOf(this.props.host.page);
     if (!setting.isRentalStore) {
       return (
@@ -118,7 +110,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
       booked && (quote.hasFailed || quote.hasCome) && booked.one_time !== quotedPrice(quote.data);
     return (
       <>
-        <Answered answer={quote} waiting={this.quoteQuestion(draft) ? undefined : <PriceStructure />}>
+        <Answered answer={quote} waiting={this.quoteQuestion() ? undefined : <PriceStructure />}>
           {(billDetails) => <PriceStructure billDetails={billDetails} />}
         </Answered>
         {hasOtherPrice && (
@@ -139,12 +131,12 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
     );
   }
 
-  private drawer(answers: Answers) {
-    const { draft, things, stock, quote } = answers;
+  private drawer({ things, stock, quote }: Answers) {
     const { host, order, onSaved, onClose } = this.props;
-    const { current_step, showsExample } = this.state;
+    const { draft, current_step, showsExample } = this.state;
     const offered = offeredItems(stock.data, order);
-    const setting = { isRentalStore: host.vendor.isRentalStore, order, offered, quote: quote.data };
+    const { isRentalStore } = host.vendor;
+    const setting = { isRentalStore, order, offered, free: things.data, quote: quote.data };
     const shows = (step: number) => !this.showSteps || step === current_step;
     return (
       <FormDrawer
@@ -154,7 +146,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
         {...(!shows(LAST_STEP) && { okText: "Continue" })}
         stepsBehind={current_step}
         onPrevious={() => this.setState({ current_step: current_step - 1 })}
-        submit={() => this.submit(setting, answers)}
+        submit={() => this.submit(setting)}
         onDone={() => onSaved(false)}
         onLost={order ? undefined : () => onSaved(false)}
         onClose={onClose}
@@ -167,12 +159,6 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
           {shows(0) && (
             <TermsFields host={host} order={order} draft={draft} things={things} onChange={this.change} />
           )}
-          {draft.unavailable.length > 0 && (
-            <AntAlert
-              type="warning"
-              title={`Not available at the chosen time, and taken out: ${draft.unavailable.map(({ name }) => name).join(", ")}`}
-            />
-          )}
           {shows(1) && (
             <ItemRows
               rows={draft.items}
@@ -181,7 +167,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
               onChange={(items) => this.change({ ...draft, items })}
             />
           )}
-          {shows(LAST_STEP) && this.billing(setting, answers)}
+          {shows(LAST_STEP) && this.billing(setting, quote)}
         </div>
         {showsExample && (
           <BillCalculationExample currency={currencyOf(host.page)} onClose={this.toggleBillExample} />
@@ -191,22 +177,18 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
   }
 
   override render() {
-    const { host, order } = this.props;
-    const { vendor } = host;
+    const { vendor } = this.props.host;
     const free = this.thingsQuestion();
+    const period = this.quoteQuestion();
     return (
       <Asking ask={() => fetchItems(vendor.vendor_id)}>
         {(stock) => (
           <Asking question={free} waits={!free} ask={() => fetchFreeThings(vendor, free!)}>
-            {(things) => {
-              const draft = withFreeThings(this.state.draft, things.data, order);
-              const period = this.quoteQuestion(draft);
-              return (
-                <Asking question={period} waits={!period} ask={() => loadQuote(period!)}>
-                  {(quote) => this.drawer({ draft, things, stock, quote })}
-                </Asking>
-              );
-            }}
+            {(things) => (
+              <Asking question={period} waits={!period} ask={() => loadQuote(period!)}>
+                {(quote) => this.drawer({ things, stock, quote })}
+              </Asking>
+            )}
           </Asking>
         )}
       </Asking>

@@ -11,12 +11,11 @@ import { CustomerSelect, InfoButton, ThingsSelect } from "./fields";
 import {
   hasDates,
   type OrderDraft,
-  withCustomer,
+  thingsProblem,
   withEndDay,
   withOrderType,
   withRide,
   withStartDay,
-  withThings,
 } from "./order-draft";
 import type { OfferedThing } from "./things";
 
@@ -103,7 +102,7 @@ export function TermsFields(props: Props) {
           knownAs={order?.customer_name}
           disabled={Boolean(order)}
           value={draft.customer_id}
-          onChange={(customer_id) => onChange(withCustomer(draft, customer_id))}
+          onChange={(customer_id) => onChange({ ...draft, customer_id })}
         />
       </Field>
       {isRentalStore ? (
@@ -115,14 +114,14 @@ export function TermsFields(props: Props) {
       ) : (
         <Days {...props} />
       )}
-      <Field label="Add Things *">
+      <Field label="Add Things *" error={things.data && thingsProblem(draft, { order, free: things.data })}>
         <ThingsSelect
           isSingle={isRentalStore}
           disabled={!hasDates(draft)}
           placeholder={hasDates(draft) ? "Select things" : "Select dates first"}
           answer={things}
           value={draft.things}
-          onChange={(chosen) => onChange(withThings(draft, chosen))}
+          onChange={(chosen) => onChange({ ...draft, things: chosen })}
         />
       </Field>
     </>

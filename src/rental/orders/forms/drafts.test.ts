@@ -10,8 +10,8 @@ import {
   draftOf,
   type OrderDraft,
   validateFields,
+  thingsProblem,
   withEndDay,
-  withFreeThings,
   withOrderType,
 } from "./order-draft";
 import {
@@ -49,7 +49,8 @@ const unchanged = { ...terms, things: [1, 2], inventory_items: [{ id: 8, quantit
 
 describe("an order by the day", () => {
   const offered = offeredItems([{ id: 8, name: "Cable", unit: "m", stock_in_hand: 5 }], order);
-  const setting = { isRentalStore: false, order, offered };
+  const free = [1, 2, 5].map((id) => ({ id, name: `Genset ${id}` }));
+  const setting = { isRentalStore: false, order, offered, free };
   const stored = draftOf(order, false);
   const checked = (change: Partial<OrderDraft>) => checkedOrder({ ...stored, ...change }, setting);
 
@@ -61,7 +62,8 @@ describe("an order by the day", () => {
   test.each<[Partial<OrderDraft>, string]>([
     [{ end_date: undefined }, "Please select an end date"],
     [{ things: [] }, "Please select at least one thing"],
-    [{ items: [{ key: 0, id: 8, quantity: 0.5 }] }, "Please enter quantity for selected items"],
+    [{ items: [{ key: 0, id: 8, quantity: 0 }] }, "Please enter quantity for selected items"],
+    [{ items: [{ key: 0, id: 8, quantity: 2.5 }] }, "Whole numbers only"],
     [{ items: [{ key: 0, id: 8, quantity: 26 }] }, "Only 25 m of Cable available"],
     [{ ticked: {} }, "Please enter either fixed or variable price"],
     [{ amounts: { one_time: 0.9, fixed: 5 } }, "Whole amounts only"],
@@ -91,14 +93,27 @@ describe("an order by the day", () => {
     );
   });
 
-  test("other dates keep the things that are free then, and bring back those that were not", () => {
-    const free = [{ id: 2, name: "Genset 2" }];
-    expect(withFreeThings(stored, [], order)).toBe(stored);
-    const longer = withFreeThings(withEndDay(stored, at("12-20T10:00:00")), free, order);
-    expect(longer).toMatchObject({ things: [{ id: 2 }], unavailable: [{ id: 1 }], billing_cycle: "monthly" });
-    const back = withEndDay(longer, stored.end_date);
-    expect(back.things.map(({ id }) => id).sort()).toEqual([1, 2]);
-    expect(withEndDay(stored, at("11-20T10:00:00")).billing_cycle).toBeUndefined();
+  test("other dates take no thing out, and those that aren't free then are named", () => {
+    const others = { ...setting, free: free.slice(1) };
+    const problemOf = (draft: OrderDraft) => thingsProblem(draft, others);
+    const longer = withEndDay(stored, at("12-20T10:00:00"));
+    expect(longer.things).toBe(stored.things);
+    expect(checkedOrder(longer, others)).toEqual({ problem: problemOf(longer) });
+    expect(problemOf(longer)).toBe("Not available at the chosen time: #1");
+    expect(thingsProblem(longer, { order })).toMatch(/not known yet/);
+    // At its own time the order has its things, and no others.
+    expect(problemOf(withEndDay(longer, stored.end_date))).toBeUndefined();
+    const added = { ...stored, things: [...stored.things, { id: 3, name: "Genset 3" }] };
+    expect(problemOf(added)).toBe("Not available at the chosen time: Genset 3");
+  });
+
+  test("a billing cycle waits for dates that it suits", () => {
+    const shorter = withEndDay(stored, at("11-20T10:00:00"));
+    expect(checkedOrder(shorter, setting)).toEqual({ problem: "Please select a billing cycle" });
+    expect(checkedOrder(withEndDay(shorter, stored.end_date), setting)).toEqual({
+      client_id: 30,
+      body: unchanged,
+    });
   });
 
   test("another type needs its own prices, and who returns to the first finds all as it was", () => {
@@ -164,7 +179,7 @@ describe("a test drive", () => {
 
   test("a day needs its time, and the end moves along", () => {
     const day = { ...testDriveDraftOf(drive), day: at("11-03T00:00:00"), start_date: undefined };
-    expect(checkedTestDrive(day, settingOf(7, drive))).toEqual({ problem: "Please select a start date" });
+    expect(checkedTestDrive(day, settingOf(7, drive))).toEqual({ problem: "Please select a start time" });
     expect(checkedTestDrive(withTime(day, at("01-01T09:30:40")), settingOf(7, drive))).toMatchObject({
       body: { start_date: at("11-03T09:30:00"), end_date: at("12-12T23:59:59") },
     });

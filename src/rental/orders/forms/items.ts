@@ -1,7 +1,8 @@
 import { getInventoryList } from "@/data/endpoints/inventory";
-import { listOf, wholeOf } from "@/data/lenient";
+import { listOf, numberOf, wholeOf } from "@/data/lenient";
 import type { InventoryItem, OrderedItem, RentalOrder } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { wholeProblem } from "../../whole";
 
 export interface ItemRow {
   key: number;
@@ -18,7 +19,7 @@ export interface OfferedItem {
   reserved: number;
 }
 
-const whole = (count: unknown) => wholeOf(count) || 0;
+const quantityOf = (item?: OrderedItem) => numberOf(item?.quantity) || 0;
 
 export const fetchItems = async (vendor_id: number) =>
   listOf((await replyOf(getInventoryList(vendor_id))).data);
@@ -33,18 +34,22 @@ export function offeredItems(stock: readonly InventoryItem[] = [], order?: Renta
     id,
     name,
     unit: unit || "units",
-    stock: whole(stock_in_hand),
-    reserved: whole(held.find((item) => item.id === id)?.quantity),
+    stock: wholeOf(stock_in_hand) || 0,
+    reserved: quantityOf(held.find((item) => item.id === id)),
   }));
 }
 
 export function itemRowsOf(order?: RentalOrder): ItemRow[] {
-  const rows = listOf(order?.inventory_items).map(({ id, quantity }, key) => ({ key, id, quantity }));
+  const rows = listOf(order?.inventory_items).map((item, key) => ({
+    key,
+    id: item.id,
+    quantity: quantityOf(item) || undefined,
+  }));
   return rows.length > 0 ? rows : [{ key: 0 }];
 }
 
 export const toOrderItems = (rows: readonly ItemRow[]): Required<Pick<OrderedItem, "id" | "quantity">>[] =>
-  rows.flatMap(({ id, quantity }) => (id === undefined ? [] : { id, quantity: whole(quantity) }));
+  rows.flatMap(({ id, quantity }) => (id === undefined ? [] : { id, quantity: quantity ?? 0 }));
 
 /** What is wrong with the rows as they would be sent. */
 export function itemsProblem(rows: readonly ItemRow[], offered: readonly OfferedItem[]): string | undefined {
@@ -56,6 +61,8 @@ export function itemsProblem(rows: readonly ItemRow[], offered: readonly Offered
       stock = 0,
       reserved = 0,
     } = offered.find((item) => item.id === id) ?? {};
+    const fraction = wholeProblem(quantity, reserved);
+    if (fraction) return fraction;
     if (quantity > stock + reserved) return `Only ${stock + reserved} ${unit} of ${name} available`;
   }
   return undefined;

@@ -1,8 +1,9 @@
-import { partition } from "es-toolkit";
+import { differenceBy } from "es-toolkit";
 import { wholeOf } from "@/data/lenient";
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
 import { endOf, now, startOf } from "@/data/time";
 import { type RideWindow, windowOf } from "../../ride/window";
+import { wholeProblem } from "../../whole";
 import { billingStructureOf, getBillingCycleOptions, orderZone, type Prices } from "../rules";
 import { type ItemRow, itemRowsOf, itemsProblem, type OfferedItem, toOrderItems } from "./items";
 import type { Checked } from "./save";
@@ -20,10 +21,10 @@ export interface OrderDraft {
   end_date?: number;
   /** In the store, where the two dates follow it. */
   ride: RideWindow;
+  /** Stay whatever the dates do: what stands at a customer leaves an order only by the user's own hand. */
   things: readonly OfferedThing[];
-  /** Were chosen, and are taken at the present time. Another time may bring them back. */
-  unavailable: readonly OfferedThing[];
   items: readonly ItemRow[];
+  /** As chosen; `cycleOf` tells whether it suits the dates. */
   billing_cycle?: BillingCycle;
   ticked: Partial<Record<PriceKind, boolean>>;
   amounts: Partial<Record<Amount, number>>;
@@ -38,6 +39,8 @@ export interface DraftSetting {
   /** The one that is edited. */
   order?: RentalOrder;
   offered: readonly OfferedItem[];
+  /** The things that the platform offers at the draft's present time, once they have come. */
+  free?: readonly OfferedThing[];
   /** Of the draft's present thing and window, once it has come. */
   quote?: Pick<RentalBillQuote, "grand_total_bill">;
 }
@@ -59,7 +62,6 @@ export function draftOf(order: RentalOrder | undefined, isRentalStore: boolean):
     end_date: order?.end_date || undefined,
     ride: windowOf(order?.start_date, order?.end_date),
     things: order ? billedThingsOf(order) : [],
-    unavailable: [],
     items: itemRowsOf(order),
     billing_cycle: isRentalStore ? "one_time" : order?.billing_cycle,
     ticked: {
@@ -72,62 +74,61 @@ export function draftOf(order: RentalOrder | undefined, isRentalStore: boolean):
   };
 }
 
-/** The chosen things stay until `withFreeThings` learns which of them are taken. Not every cycle suits the dates. */
-function withTerms(draft: OrderDraft, change: Partial<OrderDraft>): OrderDraft {
-  const next = { ...draft, ...change, things: [...draft.things, ...draft.unavailable], unavailable: [] };
-  const suits = getBillingCycleOptions(next.start_date, next.end_date, next.order_type).some(
-    ({ value }) => value === next.billing_cycle,
-  );
-  return suits ? next : { ...next, billing_cycle: undefined };
+const hasStoredDates = ({ start_date, end_date = 0 }: OrderDraft, order?: RentalOrder) =>
+  order !== undefined && start_date === order.start_date && end_date === (order.end_date ?? 0);
+
+/** None while the chosen one doesn't suit the dates. With its own dates an order keeps the one it has. */
+export function cycleOf(draft: OrderDraft, order?: RentalOrder): BillingCycle | undefined {
+  const { start_date, end_date, order_type, billing_cycle } = draft;
+  if (hasStoredDates(draft, order) && billing_cycle === order?.billing_cycle) return billing_cycle;
+  return getBillingCycleOptions(start_date, end_date, order_type).find(({ value }) => value === billing_cycle)
+    ?.value;
 }
 
-const hasStoredDates = ({ start_date, end_date = 0 }: OrderDraft, order: RentalOrder) =>
-  start_date === order.start_date && end_date === (order.end_date ?? 0);
+const idOf = ({ id }: OfferedThing) => id;
 
-/** Whether only the platform can say if the chosen things are free: at its own time an order has them. */
-export const needsFreeThings = (draft: OrderDraft, order?: RentalOrder) =>
-  draft.things.length > 0 && hasDates(draft) && !(order && hasStoredDates(draft, order));
-
-/** Takes out what the platform doesn't offer at the chosen time, once it has said what that is. */
-export function withFreeThings(draft: OrderDraft, free?: readonly OfferedThing[], order?: RentalOrder) {
-  if (!free || !needsFreeThings(draft, order)) return draft;
-  const [things, taken] = partition(draft.things, ({ id }) => free.some((thing) => thing.id === id));
-  return { ...draft, things, unavailable: [...draft.unavailable, ...taken] };
+/** What keeps the chosen things from going out at the chosen time. At its own time an order has its things. */
+export function thingsProblem(draft: OrderDraft, { order, free }: Pick<DraftSetting, "order" | "free">) {
+  if (!hasDates(draft)) return undefined;
+  const own = order && hasStoredDates(draft, order) ? billedThingsOf(order) : [];
+  const others = differenceBy(draft.things, own, idOf);
+  if (others.length > 0 && !free) return "It is not known yet whether the things are available at that time";
+  const taken = differenceBy(others, free ?? [], idOf).map(({ name }) => name);
+  return taken.length > 0 ? `Not available at the chosen time: ${taken.join(", ")}` : undefined;
 }
-
-export const withThings = (draft: OrderDraft, things: readonly OfferedThing[]): OrderDraft => ({
-  ...draft,
-  things,
-  unavailable: [],
-});
-
-export const withCustomer = (draft: OrderDraft, customer_id: number) => withTerms(draft, { customer_id });
 
 const dayOf = (at: number) => startOf("day", at, orderZone());
 
-export const withStartDay = (draft: OrderDraft, day: number | undefined, at = now()) =>
-  withTerms(draft, {
-    start_date: day && (dayOf(day) === dayOf(at) ? at : dayOf(day)),
-  });
+export const withStartDay = (draft: OrderDraft, day: number | undefined, at = now()): OrderDraft => ({
+  ...draft,
+  start_date: day && (dayOf(day) === dayOf(at) ? at : dayOf(day)),
+});
 
-export const withEndDay = (draft: OrderDraft, day: number | undefined) =>
-  withTerms(draft, { end_date: day && endOf("day", day, orderZone()) });
+export const withEndDay = (draft: OrderDraft, day: number | undefined): OrderDraft => ({
+  ...draft,
+  end_date: day && endOf("day", day, orderZone()),
+});
 
 /** The end, the cycle and the ticked prices belong to the type: who tries the other one finds them again. */
-export function withOrderType(draft: OrderDraft, order_type: OrderType) {
+export function withOrderType(draft: OrderDraft, order_type: OrderType): OrderDraft {
   const { start_date = 0, end_date, billing_cycle, ticked, ofOtherType } = draft;
   const formerEnd = ofOtherType?.end_date ?? 0;
-  return withTerms(draft, {
+  return {
+    ...draft,
     order_type,
     end_date: formerEnd > start_date ? formerEnd : undefined,
     billing_cycle: ofOtherType?.billing_cycle ?? billing_cycle,
     ticked: ofOtherType?.ticked ?? {},
     ofOtherType: { end_date, billing_cycle, ticked },
-  });
+  };
 }
 
-export const withRide = (draft: OrderDraft, ride: RideWindow) =>
-  withTerms(draft, { ride, start_date: ride.start_time, end_date: ride.end_time });
+export const withRide = (draft: OrderDraft, ride: RideWindow): OrderDraft => ({
+  ...draft,
+  ride,
+  start_date: ride.start_time,
+  end_date: ride.end_time,
+});
 
 export const hasDates = ({ order_type, start_date, end_date }: OrderDraft) =>
   Boolean(start_date && (end_date || order_type === "open"));
@@ -144,10 +145,10 @@ export function bookedPrices(draft: OrderDraft, order?: RentalOrder): Prices | u
 export const quotedPrice = (quote: DraftSetting["quote"]) => wholeOf(quote?.grand_total_bill) || 0;
 
 function pricesOf(draft: OrderDraft, { isRentalStore, order, quote }: DraftSetting): Prices {
-  const { billing_cycle, ticked, amounts } = draft;
+  const { ticked, amounts } = draft;
   if (isRentalStore)
     return bookedPrices(draft, order) ?? billingStructureOf({ one_time: quotedPrice(quote) });
-  if (billing_cycle === "one_time") return billingStructureOf({ one_time: amounts.one_time });
+  if (cycleOf(draft, order) === "one_time") return billingStructureOf({ one_time: amounts.one_time });
   return billingStructureOf({
     one_time: ticked.onetime ? amounts.one_time : 0,
     fixed: ticked.fixed ? amounts.fixed : 0,
@@ -164,27 +165,24 @@ export const bodyOf = (draft: OrderDraft, setting: DraftSetting) =>
     end_date: draft.end_date ?? 0,
     things: draft.things.map(({ id }) => id),
     inventory_items: toOrderItems(draft.items),
-    billing_cycle: draft.billing_cycle,
+    billing_cycle: cycleOf(draft, setting.order),
     billing_structure: pricesOf(draft, setting),
     ...(setting.isRentalStore && !setting.order && { payment_received: draft.payment_received }),
   }) satisfies RentalOrderWrite;
 
-function termsProblem(draft: OrderDraft) {
+function termsProblem(draft: OrderDraft, setting: DraftSetting) {
   if (!draft.customer_id) return "Please select a customer";
   if (!draft.start_date) return "Please select a start date";
   if (!hasDates(draft)) return "Please select an end date";
-  return draft.things.length === 0 ? "Please select at least one thing" : undefined;
+  return draft.things.length === 0 ? "Please select at least one thing" : thingsProblem(draft, setting);
 }
 
-/** The platform bills whole amounts. One that is stored otherwise may stay. */
-export function amountProblem(key: Amount, amount = 0, order?: RentalOrder) {
-  const isKept =
-    Number.isInteger(amount) || amount === amountsIn(billingStructureOf(order?.billing_structure))[key];
-  return isKept ? undefined : "Whole amounts only";
-}
+export const amountProblem = (key: Amount, amount?: number, order?: RentalOrder) =>
+  wholeProblem(amount, amountsIn(billingStructureOf(order?.billing_structure))[key], "Whole amounts only");
 
 function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
-  const { billing_cycle, ticked } = draft;
+  const { ticked } = draft;
+  const billing_cycle = cycleOf(draft, setting.order);
   const amounts = amountsIn(pricesOf(draft, setting));
   const { one_time, fixed, consumption_limit: limit, consumption_price: price } = amounts;
   const extra = amounts.extra_consumption_rate;
@@ -207,7 +205,7 @@ export const LAST_STEP = 2;
 
 /** The first thing that is wrong in the steps up to the given one. */
 export const validateFields = (draft: OrderDraft, setting: DraftSetting, step = LAST_STEP) =>
-  [termsProblem(draft), itemsProblem(draft.items, setting.offered), pricesProblem(draft, setting)]
+  [termsProblem(draft, setting), itemsProblem(draft.items, setting.offered), pricesProblem(draft, setting)]
     .slice(0, step + 1)
     .find(Boolean);
 

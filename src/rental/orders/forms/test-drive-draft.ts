@@ -23,6 +23,8 @@ export interface TestDriveDraft {
   group_id?: number;
   things: readonly OfferedThing[];
   notes: string;
+  /** What a transfer doesn't have, for who returns to the test drive. */
+  ofDrive?: Pick<TestDriveDraft, "custom_order_id" | "customer_id" | "newCustomer">;
 }
 
 export interface TestDriveSetting {
@@ -59,13 +61,11 @@ export function assigneeOf({ assigned_to }: TestDriveDraft, setting: TestDriveSe
   return assigned_to ?? (mayAssign(setting) && setting.people.salesExecutiveList[creator] ? creator : 0);
 }
 
-export const withPurpose = (draft: TestDriveDraft, order_purpose: OrderPurpose): TestDriveDraft => ({
-  ...draft,
-  order_purpose,
-  custom_order_id: undefined,
-  customer_id: undefined,
-  newCustomer: undefined,
-});
+export function withPurpose(draft: TestDriveDraft, order_purpose: OrderPurpose): TestDriveDraft {
+  if (order_purpose !== "internal_transfer") return { ...draft, ...draft.ofDrive, order_purpose };
+  const { custom_order_id, customer_id, newCustomer, ...others } = draft;
+  return { ...others, order_purpose, ofDrive: { custom_order_id, customer_id, newCustomer } };
+}
 
 /** The hours and minutes of `time`, on the draft's day. */
 export function withTime(draft: TestDriveDraft, time: number | undefined): TestDriveDraft {
@@ -108,7 +108,7 @@ function problemOf(draft: TestDriveDraft, order?: RentalOrder) {
     return newCustomer.mobile_no ? "Enter valid mobile no" : "Please enter mobile no";
   if (!newCustomer && !customer_id && order_purpose !== "internal_transfer")
     return "Please select a customer";
-  if (!draft.start_date) return "Please select a start date";
+  if (!draft.start_date) return `Please select a start ${draft.day ? "time" : "date"}`;
   if (order?.order_type === "closed" && !order.end_date) return "Please select an end date";
   return draft.group_id ? undefined : "Please select a product";
 }
