@@ -122,7 +122,9 @@ export class RentalDashboard extends Component<PageProps> {
             )}
           </Answered>
         </section>
-        <Asking ask={this.loadThings}>{this.renderThings}</Asking>
+        <Asking every={RENEWAL} ask={this.loadThings}>
+          {this.renderThings}
+        </Asking>
         {hasRevenue && (
           <section className="klvr-card wide">
             <h2>Revenue Trend</h2>

@@ -46,7 +46,7 @@ export class OrdersList extends Component<PageProps, State> {
     people: nobody,
   };
   private readonly requests = new RequestSlots();
-  /** The list, unless something was written since it came. */
+  /** The list, unless something was written since it came, or it has aged beside an open order. */
   private trusted?: RentalOrders;
   private polling?: ReturnType<typeof setTimeout>;
   private restoreTitle?: () => void;
@@ -80,7 +80,8 @@ export class OrdersList extends Component<PageProps, State> {
   }
 
   private readonly realTimeDataPolling = () => {
-    if (!segmentOf(this.props)) void this.getRentalOrders(true);
+    if (segmentOf(this.props)) this.trusted = undefined;
+    else void this.getRentalOrders(true);
   };
 
   private async getRentalOrders(isSilent = false) {

@@ -18,7 +18,7 @@ export interface OrdersHost {
   list?: RentalOrders;
   /** As it is stored now: what a change starts from. Nothing for an order that isn't there; rejects without an answer. */
   askOrder(order_id: number): Promise<RentalOrder | undefined>;
-  /** The same for who only looks: at once where the list has it. */
+  /** The same for who only looks: at once where the list has it and has just come. */
   loadOrder(order_id: number): Promise<RentalOrder | undefined>;
   /** After every write. The list is fetched again, and `loadOrder` gives nothing older than the write. */
   onChanged(): void;

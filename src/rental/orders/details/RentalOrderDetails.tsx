@@ -1,6 +1,7 @@
 import { Component } from "react";
 import type { RentalBillQuote, RentalOrder } from "@/data/records";
 import { type Failure, settled } from "@/data/requests/outcome";
+import { RENEWAL } from "@/data/time";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking, type Answer } from "@/kit/feedback/Asking";
@@ -121,6 +122,7 @@ export class RentalOrderDetails extends Component<Props, State> {
           key={`${order_id} ${actions}`}
           question={[readings, findOrder(host.list, order_id)]}
           keepsAnswer
+          every={RENEWAL}
           ask={this.getRentalOrders}
         >
           {(answer) => this.body(answer)}

@@ -1,7 +1,8 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
 import type { RentalOrder } from "@/data/records";
-import { remember } from "@/data/remember";
+import { keepEqual, remember } from "@/data/remember";
+import { RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { searchByLabel } from "@/kit/controls/options";
@@ -45,23 +46,26 @@ function tripReportError({ rent_status }: RentalOrder): string | undefined {
 /** What the car did during a test drive. */
 export class TestDriveTripReport extends Component<Props, State> {
   override state: State = {};
-  private readonly range = windowOf(this.props.order);
-  private readonly showRawData = showsRawData(this.range);
-  private readonly routeOf = remember(routeOf);
+  private readonly keepPath = keepEqual<Route["path"]>();
+  /** While the car stands still, the map stays as it was moved, and no address is looked up again. */
+  private readonly routeOf = remember((...drive: Parameters<typeof routeOf>): Route => {
+    const route = routeOf(...drive);
+    return { ...route, path: this.keepPath(route.path) };
+  });
 
   private readonly getPageData = () => {
     const { page, thingId } = this.props;
     return getPageData(
       { client_id: page.client_id, application_id: page.application_id },
       thingId,
-      this.range,
+      windowOf(this.props.order),
     );
   };
 
-  private select(rows: readonly TripTableRow[], stops: readonly AddressedPoint[] = []) {
+  private select({ range }: Drive, rows: readonly TripTableRow[], stops: readonly AddressedPoint[] = []) {
     const { selectedTrip } = this.state;
     const chosen = rows.find(({ trip_id }) => trip_id === selectedTrip);
-    const isRich = this.showRawData && window.innerWidth >= RICH_LABEL_FROM;
+    const isRich = showsRawData(range) && window.innerWidth >= RICH_LABEL_FROM;
     return (
       <AntSelect
         aria-label="Filter by trips"
@@ -99,20 +103,20 @@ export class TestDriveTripReport extends Component<Props, State> {
     const { page, order, thingId } = this.props;
     const { selectedTrip } = this.state;
     const rows = tripRowsOf(drive.tripList, order, page.user_preferences.time_format);
-    const route = this.routeOf(drive, thingId, this.range, selectedTrip);
+    const route = this.routeOf(drive, thingId, selectedTrip);
     return (
       <>
         <h3>Summary</h3>
         <FigureTiles figures={createSummary(drive.tripSummary, drive.total_trips)} />
         {/* Addresses come one by one from a slow service: nothing else waits for them. */}
-        <Asking question={selectedTrip} ask={() => loadStops(route.path)}>
+        <Asking question={route.path} ask={() => loadStops(route.path)}>
           {({ data: stops }) => (
             <>
               <header>
                 <h3>Details</h3>
-                {rows.length > 1 && this.select(rows, stops)}
+                {rows.length > 1 && this.select(drive, rows, stops)}
               </header>
-              {this.showRawData && this.route(route, stops)}
+              {showsRawData(drive.range) && this.route(route, stops)}
             </>
           )}
         </Asking>
@@ -129,13 +133,18 @@ export class TestDriveTripReport extends Component<Props, State> {
   }
 
   override render() {
-    const error = tripReportError(this.props.order);
+    const { order } = this.props;
+    const error = tripReportError(order);
     return (
       <div id="test_drive_trip_reports">
         {error ? (
           <p className="order-empty">{error}</p>
         ) : (
-          <Asked ask={this.getPageData} waiting={<SkeletonRows count={3} rows={2} />}>
+          <Asked
+            ask={this.getPageData}
+            every={order.rent_status === "ongoing" ? RENEWAL : undefined}
+            waiting={<SkeletonRows count={3} rows={2} />}
+          >
             {(drive) => this.report(drive)}
           </Asked>
         )}

@@ -9,6 +9,7 @@ import { testDriveTripParameters, tripSummaryKeys } from "./figures";
 
 /** What a car did during an order. */
 export interface Drive {
+  range: TimeRange;
   tripList: Mission[];
   total_trips: number;
   tripSummary: Record<string, unknown>;
@@ -51,5 +52,5 @@ export async function getPageData(ids: ClientApplication, thingId: number, range
   ]);
   const tripList = listOf(trips.Missions);
   const total_trips = numberOf(trips.total_mission_count) || tripList.length;
-  return { tripList, total_trips, tripSummary: summary.trip_summary ?? {}, raw_data };
+  return { range, tripList, total_trips, tripSummary: summary.trip_summary ?? {}, raw_data };
 }

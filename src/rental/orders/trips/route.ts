@@ -58,7 +58,7 @@ const charts = [
 ];
 
 /** Path and charts of the whole order, or of one of its trips. */
-export function routeOf({ tripList, raw_data }: Drive, thingId: number, whole: TimeRange, trip_id?: number) {
+export function routeOf({ range: whole, tripList, raw_data }: Drive, thingId: number, trip_id?: number) {
   const trip = tripList.find(({ Id }) => Id === trip_id);
   const range: TimeRange = trip
     ? [readIsoTime(trip.StartDate), readIsoTime(trip.EndDate) || whole[1]]

@@ -5,7 +5,7 @@ import { getStoreBookings } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import type { StoreBooking } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
-import { formatTime } from "@/data/time";
+import { formatTime, RENEWAL } from "@/data/time";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
@@ -21,7 +21,7 @@ import { RideStatusChip } from "./RideStatusChip";
 import "../store.css";
 
 interface State {
-  /** Shown on the path of the details. */
+  /** Shown on the path of the details, as it was when it was opened. */
   opened?: StoreBooking;
   /** Each payment makes the list another question. */
   payments: number;
@@ -89,13 +89,15 @@ export class Bookings extends Component<PageProps, State> {
       <NoDataComponent height="60vh" text="No Rides Available!" />
     ) : (
       <>
-        <Asking ask={loadProfile}>{({ data }) => data && <DocumentWarning profile={data} />}</Asking>
+        <Asking every={RENEWAL} ask={loadProfile}>
+          {({ data }) => data && <DocumentWarning profile={data} />}
+        </Asking>
         {bookings.map(this.renderCard)}
       </>
     );
 
   private readonly renderPage = (answer: Answer<StoreBooking[]>) => {
-    const { opened } = this.state;
+    const opened = answer.data?.find(({ id }) => id === this.state.opened?.id) ?? this.state.opened;
     const period = opened && periodOf(opened);
     if (this.isAtDetails && period) {
       return (
@@ -120,7 +122,7 @@ export class Bookings extends Component<PageProps, State> {
   override render() {
     return (
       <div id="store_bookings_page" className="store-page">
-        <Asking question={this.state.payments} ask={fetchBookings}>
+        <Asking question={this.state.payments} every={RENEWAL} ask={fetchBookings}>
           {this.renderPage}
         </Asking>
       </div>

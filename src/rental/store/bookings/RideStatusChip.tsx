@@ -1,3 +1,4 @@
+import { useState } from "react";
 import CloseCircleFilled from "@ant-design/icons/CloseCircleFilled";
 import type { StoreBooking } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -23,28 +24,34 @@ interface Props {
 /** The state of a booking and, while its payment is due, the way to pay. */
 export function RideStatusChip({ booking, onSettled }: Props) {
   const chip = chips.get(booking.status);
-  if (!chip) return null;
+  const isDue = booking.status === "payment_due";
+  // The list is renewed while somebody pays, and his payment must not end with that.
+  const [wasDue] = useState(isDue);
   const tell = (message?: PaymentMessage) => {
     if (message) notifyUser(message.isFailure ? "error" : "warning", message.text, "toast");
     if (message?.isOver) onSettled();
   };
   return (
     <>
-      <StateTag tone={chip.tone}>
-        {chip.tone === "bad" && (
-          <>
-            <CloseCircleFilled aria-hidden /> Cancelled -{" "}
-          </>
-        )}
-        {chip.text}
-      </StateTag>
-      {booking.status === "payment_due" && (
-        <PaymentHandler order={booking.id} setMessage={tell} onDone={onSettled}>
-          {(pay) => (
-            <AntButton type="primary" onClick={pay}>
-              Try Again
-            </AntButton>
+      {chip && (
+        <StateTag tone={chip.tone}>
+          {chip.tone === "bad" && (
+            <>
+              <CloseCircleFilled aria-hidden /> Cancelled -{" "}
+            </>
           )}
+          {chip.text}
+        </StateTag>
+      )}
+      {(isDue || wasDue) && (
+        <PaymentHandler order={booking.id} setMessage={tell} onDone={onSettled}>
+          {(pay) =>
+            isDue && (
+              <AntButton type="primary" onClick={pay}>
+                Try Again
+              </AntButton>
+            )
+          }
         </PaymentHandler>
       )}
     </>
