@@ -18,7 +18,7 @@ import { periodOf, type RideWindow } from "../../ride/window";
 import { storeHub } from "../hub";
 import { StoreImageCarousel } from "../StoreImageCarousel";
 import { BookingPreviewDrawer } from "./BookingPreviewDrawer";
-import { NoFreeBikes } from "./NoFreeBikes";
+import { UnpaidBooking } from "./UnpaidBooking";
 import "../store.css";
 
 interface State {
@@ -49,11 +49,8 @@ export class Home extends Component<PageProps, State> {
     const { ride, searchValue } = this.state;
     const period = periodOf(ride);
     if (groups.length === 0) {
-      return period ? (
-        <NoFreeBikes hours={period} />
-      ) : (
-        <NoDataComponent height="40vh" text="Select Pick and Drop Time" />
-      );
+      const text = period ? "No Bikes Available" : "Select Pick and Drop Time";
+      return <NoDataComponent height="40vh" text={text} />;
     }
     const found = groups.filter(({ name }) => matches(name, searchValue));
     return (
@@ -99,6 +96,7 @@ export class Home extends Component<PageProps, State> {
             onChange={(chosen) => this.setState({ ride: chosen })}
           />
         </section>
+        {period && <UnpaidBooking hours={period} />}
         <Asking question={period} ask={this.fetchAvailableItems}>
           {(answer) => (
             <Answered answer={answer} waiting={<SkeletonRows rows={3} />}>

@@ -6,7 +6,6 @@ import type { RentalPeriod } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { formatTime } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
-import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 
 type Hours = Omit<RentalPeriod, "id">;
 
@@ -22,22 +21,20 @@ async function findUnpaid({ start_time, end_time }: Hours) {
 
 const timeText = (at?: number) => formatTime(at, "DD MMM, HH:mm");
 
-/** In place of the bikes. The last one may be held by a booking that the rider hasn't paid yet. */
-export const NoFreeBikes = ({ hours }: { hours: Hours }) => (
-  <NoDataComponent height="40vh" text="No Bikes Available">
-    <Asking question={hours} ask={() => findUnpaid(hours)}>
-      {({ data: unpaid }) =>
-        unpaid && (
-          <p className="store-warning">
-            <ExclamationCircleFilled aria-hidden />
-            <span>
-              Your own booking of {unpaid.items?.name ?? "a bike"}, {timeText(unpaid.start_time)} to{" "}
-              {timeText(unpaid.end_time)}, still waits for its payment.
-            </span>
-            <Link to="/store/bookings">My Rides</Link>
-          </p>
-        )
-      }
-    </Asking>
-  </NoDataComponent>
+/** Why a bike may be missing among the free ones: the rider's own booking holds it, and isn't paid yet. */
+export const UnpaidBooking = ({ hours }: { hours: Hours }) => (
+  <Asking question={hours} ask={() => findUnpaid(hours)}>
+    {({ data: unpaid }) =>
+      unpaid && (
+        <p className="store-warning">
+          <ExclamationCircleFilled aria-hidden />
+          <span>
+            Your own booking of {unpaid.items?.name ?? "a bike"}, {timeText(unpaid.start_time)} to{" "}
+            {timeText(unpaid.end_time)}, still waits for its payment.
+          </span>
+          <Link to="/store/bookings">My Rides</Link>
+        </p>
+      )
+    }
+  </Asking>
 );
