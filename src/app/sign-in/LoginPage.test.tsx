@@ -252,3 +252,27 @@ test("a failed account check does not lead a rider into a second account", async
   expect((await screen.findByRole("alert")).textContent).toBe("Unable to load data!");
   expect(sendLoginOtp).not.toHaveBeenCalled();
 });
+
+const proceedAsRider = async (number: string) => {
+  vi.useRealTimers();
+  checkUserAccount.mockResolvedValue({ status: "success", user_exist: true });
+  localStorage.setItem("package_name", "com.zipparo");
+  render(<LoginPage {...root} />);
+  fireEvent.change(await screen.findByLabelText("Enter your phone number"), { target: { value: number } });
+  fireEvent.click(screen.getByRole("button", { name: "Proceed" }));
+};
+
+test.each([
+  ["+91 98000 00009", "+919800000009"],
+  ["09800000009", "+919800000009"],
+  ["9198000000", "+919198000000"],
+])("a rider's number that a phone offers as %s is %s", async (offered, mobile_no) => {
+  await proceedAsRider(offered);
+  expect(checkUserAccount).toHaveBeenCalledWith({ mobile_no });
+});
+
+test.each(["98000", "+447700900123"])("no code is sent for %s, which is no rider's number", async (typed) => {
+  await proceedAsRider(typed);
+  expect(screen.getByRole("alert").textContent).toBe("Please enter a valid mobile number!");
+  expect(checkUserAccount).not.toHaveBeenCalled();
+});

@@ -25,6 +25,10 @@ const DIAL_CODE = "91";
 const TOAST_TIME = 4000;
 const noAddress = { area: "", city: "", state: "", pin_code: "" };
 
+/** The dial code stands before the field, but phones offer a number with it, or with the 0 of a call within India. */
+const withoutPrefix = (digits: string) => digits.replace(/^(?:00)?(?:91)?0?(?=[1-9]\d{9}$)/, "");
+const isComplete = (number: string) => /^[1-9]\d{9}$/.test(number);
+
 interface Props extends SignInProps {
   version: string;
   /** True while the sign-in of an earlier start is tried. */
@@ -101,7 +105,7 @@ export default class StoreLoginForm extends Component<Props, State> {
   }
 
   private readonly handleNumber = (text: string) => {
-    const number = text.replace(/\D/g, "");
+    const number = withoutPrefix(text.replace(/\D/g, ""));
     this.request += 1;
     this.setState({ number, proceedLoading: false });
     this.showError(number ? undefined : "Please fill mobile number!");
@@ -110,6 +114,7 @@ export default class StoreLoginForm extends Component<Props, State> {
   private readonly handleProceed = async (event: SyntheticEvent) => {
     event.preventDefault();
     if (this.state.proceedLoading || !this.state.number) return;
+    if (!isComplete(this.state.number)) return this.showError("Please enter a valid mobile number!");
     const isWanted = this.startRequest();
     this.setState({ proceedLoading: true, message: undefined });
     const account = await answerOf(checkUserAccount({ mobile_no: this.mobileNumber() }));
