@@ -33,6 +33,7 @@ export interface ItemDraft {
   /** By the component's key. */
   components: Record<string, unknown>;
   slots: SlotDrafts;
+  untickedSlots: SlotDrafts;
   gasSet?: string;
   /** A sensor's calibration: a record for each gas, or its offset. */
   sensor_value: Record<string, unknown>;
@@ -51,6 +52,7 @@ export const emptyDraft = (kind: Kind, type_id?: number): ItemDraft => ({
   sd_cards: [],
   components: {},
   slots: {},
+  untickedSlots: {},
   sensor_value: {},
   valuesOfGases: {},
 });

@@ -4,6 +4,7 @@ import type { Kind } from "../items/kinds";
 import { obstacleTo } from "./checks";
 import { draftOf, emptyDraft, type ItemDraft, recordOf, withCard } from "./draft";
 import { offeredParts, offeredSims } from "./parts";
+import { withTick } from "./slot-draft";
 
 const slots = {
   alphasense: 11,
@@ -91,6 +92,21 @@ describe("sensor slots", () => {
     );
     expect(Object.keys(record.config?.["sensors"] as object)).toEqual(["ec_sense_1", "noise", "rain", "old"]);
     expect(record.sensors).toEqual({ 5: 12 });
+  });
+
+  test("a slot that is ticked again is as it was, but for a sensor that another slot has got meanwhile", () => {
+    const draft = editing("composite");
+    const press = (from: ItemDraft, isTicked: boolean) =>
+      ["alphasense", "ec_sense_1", "rain"].reduce(
+        (now, key) => ({ ...now, ...withTick(now, key, isTicked) }),
+        from,
+      );
+    const unticked = press(draft, false);
+    expect(recordOf(press(unticked, true), lookups)).toEqual(recordOf(draft, lookups));
+    const ec_sense_2 = draft.slots["ec_sense_1"];
+    const taken = press({ ...unticked, slots: { ...unticked.slots, ec_sense_2 } }, true);
+    expect(taken.slots).toMatchObject({ ec_sense_1: {}, ec_sense_2 });
+    expect(taken.slots["ec_sense_1"]?.sensor).toBeUndefined();
   });
 });
 

@@ -7,7 +7,7 @@ import { recordIn } from "../items/rows";
 import { sensorTypesOf } from "../items/sensor-slots";
 import { CheckedChoice, CheckedSelect, CheckedText, type Editing, FieldGroup, partOptions } from "./fields";
 import { offeredParts } from "./parts";
-import { lacksSensor, missingFieldsOf, type SlotDraft } from "./slot-draft";
+import { lacksSensor, missingFieldsOf, type SlotDraft, withTick } from "./slot-draft";
 
 const CalibrationField = (props: { label: string; value: unknown; onChange(text: string): void }) => (
   <CheckedText
@@ -137,12 +137,12 @@ export function SensorSlots(editing: Editing) {
     <FieldGroup title="Sensors">
       {listOf(config.sensors).map((slot) => {
         const entered = draft.slots[slot.key];
-        const onChange = (next?: SlotDraft) => change({ slots: { ...draft.slots, [slot.key]: next } });
+        const onChange = (next: SlotDraft) => change({ slots: { ...draft.slots, [slot.key]: next } });
         return (
           <div key={slot.key} className="production-slot">
             <Checkbox
               checked={Boolean(entered)}
-              onChange={(event) => onChange(event.target.checked ? {} : undefined)}
+              onChange={(event) => change(withTick(draft, slot.key, event.target.checked))}
             >
               <FormattedText text={slot.name} />
             </Checkbox>

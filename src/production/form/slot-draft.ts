@@ -15,6 +15,22 @@ export interface SlotDraft {
 /** By the slot's key. */
 export type SlotDrafts = Record<string, SlotDraft | undefined>;
 
+interface Ticks {
+  slots: SlotDrafts;
+  /** What stood in the slots that were unticked. */
+  untickedSlots: SlotDrafts;
+}
+
+/** Who ticks a slot again takes a slip back: its details return, but for a sensor that another slot has now. */
+export function withTick({ slots, untickedSlots }: Ticks, key: string, isTicked: boolean): Ticks {
+  if (!isTicked) {
+    return { slots: { ...slots, [key]: undefined }, untickedSlots: { ...untickedSlots, [key]: slots[key] } };
+  }
+  const { sensor, ...details } = untickedSlots[key] ?? {};
+  const isFree = sensor && !Object.values(slots).some((other) => other?.sensor?.id === sensor.id);
+  return { slots: { ...slots, [key]: { ...details, ...(isFree && { sensor }) } }, untickedSlots };
+}
+
 export const slotsOfType = (type_id: number | undefined, lookups: ProductionLookups) =>
   listOf(lookups.types.composite.get(Number(type_id))?.config.sensors);
 
