@@ -12,9 +12,9 @@ import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Select } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { Field } from "@/kit/forms/Field";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
-import { MayBeAdded } from "../shared/MayBeAdded";
 import {
   getMakeOptions,
   getTemplates,

@@ -1,9 +1,10 @@
 import { Component, type ReactNode } from "react";
 import { addWorkflowReport } from "@/data/endpoints/services";
-import { outcomeOf } from "@/data/requests/outcome";
+import { type Failure, failureIn, outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { asOption } from "@/kit/controls/options";
 import { Input, Select } from "@/kit/controls/plain";
+import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
@@ -31,12 +32,15 @@ interface Props {
   catalogue: StationCatalogue;
   /** That the stations could not be loaded. */
   notice?: ReactNode;
+  listPath: string;
   openListPage(): void;
 }
 
 interface State {
   draft: WorkflowDraft;
   loading: boolean;
+  /** Of the last attempt. */
+  failure?: Failure;
 }
 
 const all = { value: ALL, label: ALL };
@@ -63,9 +67,9 @@ export class AddWorkflow extends Component<Props, State> {
     if (loading) return;
     const problem = problemOf(draft);
     if (problem) return notifyUser("warning", problem);
-    this.setState({ loading: true });
+    this.setState({ loading: true, failure: undefined });
     const outcome = await outcomeOf(addWorkflowReport(client_id, recordOf(draft, catalogue)));
-    this.setState({ loading: false });
+    this.setState({ loading: false, failure: failureIn(outcome) });
     if (tellOutcome(outcome, "Workflow added successfully!") && this.isShown) openListPage();
   };
 
@@ -128,8 +132,8 @@ export class AddWorkflow extends Component<Props, State> {
   }
 
   override render() {
-    const { notice, openListPage } = this.props;
-    const { draft, loading } = this.state;
+    const { notice, listPath, openListPage } = this.props;
+    const { draft, loading, failure } = this.state;
     return (
       <div id="add_workflow" className="list-page">
         <PageHeading title="Add Workflow" back={{ onClick: openListPage }} />
@@ -178,6 +182,11 @@ export class AddWorkflow extends Component<Props, State> {
               onChange={({ target }) => this.change({ description: target.value })}
             />
           </Field>
+          {failure && (
+            <div className="is-wide">
+              <MayBeAdded failure={failure} listPath={listPath} />
+            </div>
+          )}
           <AntButton
             type="primary"
             className="is-wide"

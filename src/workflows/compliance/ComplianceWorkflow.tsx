@@ -27,7 +27,7 @@ export function ComplianceWorkflow(page: PageProps) {
       <FailedNotice isLine message="The stations could not be loaded." failure={failure} onRetry={retry} />
     );
     if (location.pathname.includes("/workflow/compliance/add")) {
-      return <AddWorkflow {...{ client_id, catalogue, notice, openListPage }} />;
+      return <AddWorkflow {...{ client_id, catalogue, notice, listPath, openListPage }} />;
     }
     if (location.pathname.includes("/workflow/compliance/details")) {
       const { workflow_id = "0" } = readQuery(location.search);

@@ -1,6 +1,6 @@
 import { Link } from "react-router";
 import type { Failure } from "@/data/requests/outcome";
-import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { FailedNotice } from "./FailedNotice";
 
 interface Props {
   /** Of the last attempt. */
@@ -8,7 +8,7 @@ interface Props {
   listPath: string;
 }
 
-/** Stays in sight until the next attempt: who presses again unaware would add the things twice. */
+/** Stands beside the button of a form that fills a page, until the next attempt: who presses again unaware would add twice. */
 export const MayBeAdded = ({ failure, listPath }: Props) =>
   failure?.mayBeDone && (
     <FailedNotice isLine failure={failure}>
