@@ -24,10 +24,18 @@ test("a technician completes a fuel fill on the phone, and a manager approves it
   await pressOn(manager)("Approve / Reject");
   await pressOn(manager)("Approve");
   await manager.getByText("Please write your remarks!").waitFor();
+  const colleague = await openAs("generic", new URL(technician.url()).hash.slice(1), { viewport: desktop });
+  await pressOn(colleague)("Approve / Reject");
+  await colleague.getByPlaceholder("Write your remarks").fill("No receipt");
   await manager.getByPlaceholder("Write your remarks").fill("Matches the receipt");
   await pressOn(manager)("Approve");
   await details.getByText("Approved").waitFor();
   await details.getByText("Matches the receipt").waitFor();
+
+  // Who comes too late reads what has been decided.
+  await pressOn(colleague)("Reject");
+  await colleague.locator("#service_details_id").getByText("Matches the receipt").waitFor();
+  await colleague.getByPlaceholder("Write your remarks").waitFor({ state: "hidden" });
 });
 
 test("a notification's link finds its work order behind another type and a search, and it is completed", async () => {

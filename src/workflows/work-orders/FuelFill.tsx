@@ -18,17 +18,17 @@ interface Props {
   usersList: readonly Choice[];
   /** May assign, approve and reject. */
   isManager: boolean;
-  onChanged(): void;
+  reload(): void;
   /** The work order's rows, between its button and its sections. */
   children?: ReactNode;
 }
 
 const addressOf = ({ id, customer_id }: WorkOrder) => ({ customer_id: customer_id!, service_id: id });
 
-function Assignment({ order, usersList, isManager, onChanged }: Props) {
+function Assignment({ order, usersList, isManager, reload }: Props) {
   const [assignee] = order.assigned_to ?? [];
   const [chosen, setChosen] = useState(assignee?.id);
-  const { running, send } = useSending(addressOf(order), onChanged);
+  const { running, send } = useSending(addressOf(order), { reload });
   return (
     <section>
       <Field label="Assigned to">
@@ -69,18 +69,16 @@ const fuelFacts = ({ ticket_data }: WorkOrder): Fact[] => [
 
 /** A fuel fill on its way: assigned by a manager, completed by a technician, approved or rejected. */
 export function FuelFill(props: Props) {
-  const { order, isManager, onChanged, children } = props;
-  const [isAsking, setAsking] = useState(false);
+  const { order, isManager, reload, children } = props;
+  /** The status to which the open question belongs. Once somebody else has taken that step, it goes. */
+  const [askedStatus, setAskedStatus] = useState<number>();
   const [litres, setLitres] = useState<number | null>(null);
   const [remarks, setRemarks] = useState("");
   const close = () => {
-    setAsking(false);
+    setAskedStatus(undefined);
     setLitres(null);
   };
-  const { running, send } = useSending(addressOf(order), () => {
-    close();
-    onChanged();
-  });
+  const { running, send } = useSending(addressOf(order), { reload, onDone: close });
   const isToComplete = isOpen(order);
   const isToApprove = isManager && order.status === WorkOrderStatus.awaitingApproval;
   const isRejecting = running?.status === WorkOrderStatus.dismissed;
@@ -90,7 +88,7 @@ export function FuelFill(props: Props) {
   );
   const ask = (text: string) => (
     <div className="work-order-actions">
-      <AntButton type="primary" onClick={() => setAsking(true)}>
+      <AntButton type="primary" onClick={() => setAskedStatus(order.status)}>
         {text}
       </AntButton>
     </div>
@@ -101,13 +99,13 @@ export function FuelFill(props: Props) {
       {isToComplete && ask("Complete Ticket")}
       {isToApprove && ask("Approve / Reject")}
       {children}
-      <Assignment key={order.assigned_to?.[0]?.id} {...props} />
+      <Assignment key={`${order.status} ${order.assigned_to?.[0]?.id}`} {...props} />
       <section>
         <h3>{isToComplete ? "Tasks Associated" : "Info"}</h3>
         {isToComplete ? litresField("Enter value") : <Facts facts={fuelFacts(order)} />}
         {isToComplete && litres !== null && ask("Save")}
       </section>
-      {isAsking && (
+      {askedStatus === order.status && (
         <BackModal
           open
           centered

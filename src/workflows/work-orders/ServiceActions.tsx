@@ -12,18 +12,20 @@ import { LitresField } from "./LitresField";
 import type { WorkOrder } from "./load";
 import { useSending } from "./use-sending";
 
+type Action = "done" | "dismissed";
+
 /** What the page gives to all that changes a work order. */
 export interface WorkOrderHost {
   client_id: number;
   application_id: number;
-  /** A work order was done or dismissed. */
-  onClosed(): void;
+  /** Asks whether a work order is to be done or dismissed. The row may leave its place meanwhile, the question stays. */
+  ask(question: Question): void;
 }
 
-interface Props {
-  order: WorkOrder;
-  host: WorkOrderHost;
-  plain?: boolean;
+/** Whether the work order of this id is to be done or dismissed. */
+export interface Question {
+  id: number;
+  action: Action;
 }
 
 function questionOf(order: WorkOrder, word: string) {
@@ -41,19 +43,21 @@ function questionOf(order: WorkOrder, word: string) {
   );
 }
 
-function Confirmation({
-  order,
-  host,
-  action,
-  onClose,
-}: Props & { action: "done" | "dismissed"; onClose(): void }) {
+interface ConfirmationProps {
+  order: WorkOrder;
+  action: Action;
+  /** Whose page it is. */
+  client_id: number;
+  reload(): void;
+  onDone(): void;
+  onClose(): void;
+}
+
+export function Confirmation({ order, action, client_id, reload, onDone, onClose }: ConfirmationProps) {
   const [litres, setLitres] = useState<number | null>(null);
   const { actions, isDelivery } = workOrderKinds[order.type];
-  const customer_id = isDelivery ? host.client_id : order.customer_id!;
-  const { running, send } = useSending({ customer_id, service_id: order.id }, () => {
-    onClose();
-    host.onClosed();
-  });
+  const customer_id = isDelivery ? client_id : order.customer_id!;
+  const { running, send } = useSending({ customer_id, service_id: order.id }, { reload, onDone });
   return (
     <CommonModal
       isVisible
@@ -77,16 +81,22 @@ function Confirmation({
   );
 }
 
+interface Props {
+  order: WorkOrder;
+  host: WorkOrderHost;
+  plain?: boolean;
+}
+
 /** A work order's status or, while it waits for somebody, what can be done with it. */
 export function ServiceActions({ order, host, plain }: Props) {
-  const [action, setAction] = useState<"done" | "dismissed">();
   if (statusLabelOf(order)) return <ServiceStatusInfo order={order} />;
   const { actions, isRenewal } = workOrderKinds[order.type];
   const mayDismiss = !isRenewal || viewerOf(host).side === "owner";
+  const ask = (action: Action) => host.ask({ id: order.id, action });
   return (
     <div className="work-order-actions">
       {mayDismiss && (
-        <AntButton icon={!plain && <CloseOutlined aria-hidden />} onClick={() => setAction("dismissed")}>
+        <AntButton icon={!plain && <CloseOutlined aria-hidden />} onClick={() => ask("dismissed")}>
           {actions.dismissed}
         </AntButton>
       )}
@@ -94,13 +104,10 @@ export function ServiceActions({ order, host, plain }: Props) {
         color="primary"
         variant="outlined"
         icon={!plain && <CheckOutlined aria-hidden />}
-        onClick={() => setAction("done")}
+        onClick={() => ask("done")}
       >
         {actions.done}
       </AntButton>
-      {action && (
-        <Confirmation order={order} host={host} action={action} onClose={() => setAction(undefined)} />
-      )}
     </div>
   );
 }

@@ -6,6 +6,7 @@ import type { Failure } from "@/data/requests/outcome";
 import { isDesk } from "@/data/screen";
 import { minuteText } from "@/data/time";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { AntSpin } from "@/kit/controls/AntSpin";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -86,16 +87,32 @@ function factsOf(order: WorkOrder, host: WorkOrderHost): (Fact | false)[] {
 }
 
 function Body({ order, pageLoading, failure, host, usersList, logged_in_user_role_type, reload }: Props) {
-  if (pageLoading) return <SkeletonRows count={4} />;
-  if (failure) return <FailedNotice failure={failure} onRetry={reload} />;
-  if (!order) return <NoDataComponent height="100%" text="Invalid service id !" />;
+  if (!order) {
+    if (pageLoading) return <SkeletonRows count={4} />;
+    if (failure) return <FailedNotice failure={failure} onRetry={reload} />;
+    return <NoDataComponent height="100%" text="Invalid service id !" />;
+  }
   const facts = <Facts facts={factsOf(order, host)} />;
-  if (!workOrderKinds[order.type].needsApproval) return facts;
   const isManager = isAdminOrManager({ logged_in_user_role_type });
+  // What is typed stays while the list is loaded anew.
   return (
-    <FuelFill key={order.id} order={order} usersList={usersList} isManager={isManager} onChanged={reload}>
-      {facts}
-    </FuelFill>
+    <AntSpin spinning={pageLoading}>
+      {failure && (
+        <FailedNotice
+          isLine
+          message="This work order could not be refreshed."
+          failure={failure}
+          onRetry={reload}
+        />
+      )}
+      {workOrderKinds[order.type].needsApproval ? (
+        <FuelFill key={order.id} {...{ order, usersList, isManager, reload }}>
+          {facts}
+        </FuelFill>
+      ) : (
+        facts
+      )}
+    </AntSpin>
   );
 }
 

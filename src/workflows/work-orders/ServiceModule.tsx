@@ -7,13 +7,16 @@ import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { matches } from "@/data/searching";
+import { RENEWAL } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { readRange } from "@/kit/filters/items";
 import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
+import { statusLabelOf } from "./cells";
 import { RenewalCard, renewalColumns, WorkOrderCard, workOrderColumns } from "./columns";
 import { type RenewalLists, renewalFilters, workOrderFilters } from "./filters";
 import { type ListedType, workOrderKinds } from "./kinds";
@@ -28,7 +31,7 @@ import {
   type WorkOrder,
   orderWithId,
 } from "./load";
-import type { WorkOrderHost } from "./ServiceActions";
+import { Confirmation, type Question, type WorkOrderHost } from "./ServiceActions";
 import { ServiceDetails } from "./ServiceDetails";
 import { deliversFuel, hasSites } from "./viewer";
 import "./work-orders.css";
@@ -45,6 +48,7 @@ interface State {
   loading: boolean;
   failure?: Failure;
   choices?: Choices;
+  asked?: Question;
 }
 
 /** The work order that the address names: in the drawer, or as the only one of the list. */
@@ -59,21 +63,28 @@ export class ServiceModule extends Component<Props, State> {
     loading: true,
   };
   private readonly requests = new RequestSlots();
+  private renewal?: ReturnType<typeof setInterval>;
 
   override componentDidMount() {
     void this.fetchOrders(linkedIdOf(this.props));
     if (!this.isRenewals) void this.fetchChoices();
+    this.renewal = setInterval(this.renew, RENEWAL);
   }
 
   override componentDidUpdate(before: Props) {
+    // Nothing was renewed while a work order was open.
+    if (before.match.params.id) this.renew();
     const id = linkedIdOf(this.props);
     if (!id || id === linkedIdOf(before)) return;
     if (this.props.match.params.id && orderWithId(this.state.orders ?? [], id)) return;
     // A notification leads to its work order as it is now, whatever the filters and the search said.
-    this.setState({ values: {}, searchValue: "", orders: undefined }, () => this.fetchOrders(id));
+    this.setState({ values: {}, searchValue: "", orders: undefined, asked: undefined }, () =>
+      this.fetchOrders(id),
+    );
   }
 
   override componentWillUnmount() {
+    clearInterval(this.renewal);
     this.requests.close();
   }
 
@@ -81,16 +92,21 @@ export class ServiceModule extends Component<Props, State> {
     return this.props.type === "subscription";
   }
 
-  private async fetchOrders(sought?: string) {
+  private async fetchOrders(sought?: string, isSilent = false) {
     const { type, values } = this.state;
     const isCurrent = this.requests.claim("workOrders");
-    this.setState({ loading: true, failure: undefined });
+    if (!isSilent) this.setState({ loading: true, failure: undefined });
     const types = uniq([type, ...(this.isRenewals ? [] : offeredTypes(this.props))]);
     const outcome = await settled(
-      fetchListHolding(Number(values.vendor ?? this.props.client_id), types, sought),
+      fetchListHolding(
+        Number(values.vendor ?? this.props.client_id),
+        types,
+        sought,
+        readRange(values.date_filter),
+      ),
     );
     if (!isCurrent()) return;
-    if (outcome.kind === "done") this.setState({ ...outcome.reply, loading: false });
+    if (outcome.kind === "done") this.setState({ ...outcome.reply, loading: false, failure: undefined });
     else this.setState({ failure: outcome, loading: false });
   }
 
@@ -100,9 +116,17 @@ export class ServiceModule extends Component<Props, State> {
     if (isCurrent()) this.setState({ choices });
   };
 
+  /** What others do is in no message. Nothing changes below a question, or what somebody types into the details. */
+  private readonly renew = () => {
+    const { orders, loading } = this.state;
+    if (orders && !loading && !this.asked && !this.props.match.params.id)
+      void this.fetchOrders(undefined, true);
+  };
+
   private readonly reload = () => this.fetchOrders(this.state.orders ? undefined : linkedIdOf(this.props));
 
   private readonly onFilter = ({ type = this.state.type, ...values }: FilterValues, changed: string) => {
+    if (changed === "date_filter") return this.setState({ values }, this.reload);
     if (changed !== "type" && changed !== "vendor") return this.setState({ values });
     this.setState({ values, type: type as ListedType, orders: undefined }, () => this.fetchOrders());
   };
@@ -118,10 +142,21 @@ export class ServiceModule extends Component<Props, State> {
   private readonly host: WorkOrderHost = {
     client_id: this.props.client_id,
     application_id: this.props.application_id,
-    onClosed: () => {
-      if (this.props.match.params.id) this.goBackToList();
-      void this.reload();
-    },
+    ask: (asked) => this.setState({ asked }),
+  };
+
+  /** The open question, with its work order as it is now. It goes once somebody else has answered it. */
+  private get asked() {
+    const { asked, orders = [] } = this.state;
+    const order = asked && orders.find(({ id }) => id === asked.id);
+    return order && !statusLabelOf(order) ? { order, action: asked.action } : undefined;
+  }
+
+  private readonly closeQuestion = () => this.setState({ asked: undefined });
+
+  private readonly onAnswered = () => {
+    this.closeQuestion();
+    if (this.props.match.params.id) this.goBackToList();
   };
 
   private readonly columns = remember((type: ListedType) =>
@@ -177,14 +212,16 @@ export class ServiceModule extends Component<Props, State> {
   }
 
   override render() {
-    const { match, location, logged_in_user_role_type } = this.props;
+    const { client_id, match, location, logged_in_user_role_type } = this.props;
+    const { asked } = this;
     const { type, values, searchValue, orders, loading, failure, choices } = this.state;
     const isWide = isDesk();
     const filters = this.filters(isWide);
     const onlyId = readQuery(location.search).id;
     const sought = isWide ? "" : searchValue;
     const rows = keptRows(orders ?? [], filters, values).filter(
-      ({ id, title }) => (!onlyId || String(id) === onlyId) && matches(title ?? "", sought),
+      ({ id, title, entity_name }) =>
+        (!onlyId || String(id) === onlyId) && matches([title, entity_name, `#${id}`].join("\n"), sought),
     );
     const search = {
       value: searchValue,
@@ -205,7 +242,7 @@ export class ServiceModule extends Component<Props, State> {
           above={this.notices(onlyId)}
         >
           {!orders && failure && <LoadFailure isAlone failure={failure} onRetry={this.reload} />}
-          {orders?.length === 0 && !loading ? (
+          {orders?.length === 0 && !loading && !values.date_filter ? (
             <NoDataComponent text={`No ${this.isRenewals ? "Tickets" : "services"} generated yet !`} />
           ) : (
             (orders || loading) && (
@@ -223,6 +260,15 @@ export class ServiceModule extends Component<Props, State> {
             )
           )}
         </ListPage>
+        {asked && (
+          <Confirmation
+            {...asked}
+            client_id={client_id}
+            reload={this.reload}
+            onDone={this.onAnswered}
+            onClose={this.closeQuestion}
+          />
+        )}
         {match.params.id && (
           <ServiceDetails
             order={orderWithId(orders ?? [], match.params.id)}

@@ -7,6 +7,7 @@ import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import { fullNameOf, type ServiceTicket } from "@/data/records";
 import { type Failure, failureIn, outcomeOf, replyOf } from "@/data/requests/outcome";
+import type { TimeRange } from "@/data/time";
 import { type ListedType, workOrderKinds } from "./kinds";
 import { urgencyRank } from "./texts";
 import type { Viewer } from "./viewer";
@@ -22,8 +23,9 @@ export function initialType(viewer: Viewer): ListedType {
   return types.find((type) => workOrderKinds[type].isFirst) ?? types[0]!;
 }
 
-async function fetchOrders(client_id: number, type: ListedType): Promise<WorkOrder[]> {
-  const { data } = await replyOf(getServicesList(client_id, { type }));
+async function fetchOrders(client_id: number, type: ListedType, range?: TimeRange): Promise<WorkOrder[]> {
+  const [start_time, end_time] = range ?? [];
+  const { data } = await replyOf(getServicesList(client_id, { type, start_time, end_time }));
   const orders = listOf(data).map((order) => ({ ...order, type, status: Number(order.status) || 0 }));
   return workOrderKinds[type].hasPreAlerts ? sortBy(orders, [urgencyRank]) : orders;
 }
@@ -31,13 +33,17 @@ async function fetchOrders(client_id: number, type: ListedType): Promise<WorkOrd
 export const orderWithId = (orders: readonly WorkOrder[], id: string | undefined) =>
   orders.find((order) => String(order.id) === id);
 
-/** A link names a work order but not its type: where the first type lacks it, the others are tried. */
+/**
+ * A link names a work order but not its type: where the first type lacks it, the others are tried. Without a
+ * range the platform may leave out what is old.
+ */
 export async function fetchListHolding(
   client_id: number,
   types: readonly ListedType[],
-  id: string | undefined,
+  id?: string,
+  range?: TimeRange,
 ) {
-  const listed = async (type: ListedType) => ({ type, orders: await fetchOrders(client_id, type) });
+  const listed = async (type: ListedType) => ({ type, orders: await fetchOrders(client_id, type, range) });
   const first = await listed(types[0]!);
   if (!id || orderWithId(first.orders, id)) return first;
   const others = await Promise.all(types.slice(1).map(listed));
