@@ -3,7 +3,7 @@ import { getWorkflowReports } from "@/data/endpoints/services";
 import { listOf, wholeOf } from "@/data/lenient";
 import type { WorkflowReport } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
-import { formatTime } from "@/data/time";
+import { formatTime, RENEWAL } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { ListColumn } from "@/kit/lists/list-columns";
@@ -92,7 +92,7 @@ export function WorkflowList({ client_id, catalogue, notice, view, onView, ...op
     />
   );
   return (
-    <Asking ask={() => fetchTableData(client_id)}>
+    <Asking every={RENEWAL} ask={() => fetchTableData(client_id)}>
       {({ data = [], hasCome, failure, retry }) => (
         <ListPage
           id="workflow_list"
