@@ -23,7 +23,7 @@ import { PageHeading } from "@/kit/text/PageHeading";
 import { CalibrationHeader } from "./CalibrationHeader";
 import { CalibrationPanels } from "./CalibrationPanels";
 import { calibrationReport } from "./report";
-import { withUpdate } from "./run";
+import { titleOf, withUpdate } from "./run";
 
 interface Props extends Pick<PageProps, "client_id" | "vendor_name" | "is_white_label"> {
   calibrationId: string;
@@ -40,8 +40,6 @@ interface State {
   isStarting: boolean;
   isWriting: boolean;
 }
-
-const typeNames: Record<string, string | undefined> = { span: "Span Calibration", zero: "Zero Calibration" };
 
 /** One calibration, followed live from its start to its result. */
 export class CalibrationDetailsView extends Component<Props, State> {
@@ -100,9 +98,9 @@ export class CalibrationDetailsView extends Component<Props, State> {
   };
 
   private async download(run: CalibrationRunDetails) {
-    const { thing, vendor_name, is_white_label } = this.props;
+    const { calibrationId, thing, vendor_name, is_white_label } = this.props;
     this.setState({ isWriting: true });
-    await writeReport(calibrationReport(run, thing), "pdf", {
+    await writeReport(calibrationReport(calibrationId, run, thing), "pdf", {
       isPortrait: true,
       vendor_name,
       is_white_label,
@@ -115,7 +113,7 @@ export class CalibrationDetailsView extends Component<Props, State> {
     const { run, failure, isStarting, isWriting } = this.state;
     return (
       <div id="calibration_details" className="list-page">
-        <PageHeading title={`#${calibrationId} ${typeNames[run?.type ?? ""] ?? ""}`}>
+        <PageHeading title={titleOf(calibrationId, run)}>
           {run && (
             <AntButton
               aria-label="Download"

@@ -1,7 +1,15 @@
 import { upperFirst } from "es-toolkit";
 import type { CalibrationRunDetails, Thing } from "@/data/records";
 import { describe, graph, heading, lines, table, titleBand } from "@/kit/report/blocks";
-import { equipmentOf, gasParameters, makeFinalGraphData, rawTableData } from "./run";
+import {
+  driftsOf,
+  equipmentOf,
+  gasParameters,
+  getStages,
+  makeFinalGraphData,
+  rawTableData,
+  titleOf,
+} from "./run";
 
 const linesOf = (texts: Record<string, string>) =>
   lines(
@@ -9,7 +17,7 @@ const linesOf = (texts: Record<string, string>) =>
     { size: 11 },
   );
 
-export function calibrationReport(run: CalibrationRunDetails, thing: Thing | undefined) {
+export function calibrationReport(id: string, run: CalibrationRunDetails, thing: Thing | undefined) {
   const { analyzer, cylinder, docs } = equipmentOf(run, thing);
   const { columns, rows } = rawTableData(run, thing);
   const { config, series_data } = makeFinalGraphData(run, thing);
@@ -20,6 +28,16 @@ export function calibrationReport(run: CalibrationRunDetails, thing: Thing | und
   return describe(
     [
       titleBand({ title: "Calibration Details" }),
+      lines(
+        [
+          `Station: ${thing?.name ?? "NA"}`,
+          `Calibration: ${titleOf(id, run)}`,
+          ...getStages(run).map(({ name, time }) => `${name}: ${time}`),
+          `Status: ${[run.rc_status ?? "pending", run.result?.message].filter(Boolean).join(". ")}`,
+          `Sensor Drift: ${driftsOf(run, thing).join(", ") || "NA"}`,
+        ],
+        { size: 11 },
+      ),
       heading("Analyzer Details", { isMajor: true, size: 14 }),
       linesOf({ ...analyzer, docs: docs.map(({ name }) => name).join(", ") || "NA" }),
       heading("Cylinder Details", { isMajor: true, size: 14 }),

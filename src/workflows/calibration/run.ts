@@ -18,6 +18,10 @@ export const withUpdate = (run: Run | undefined, update: Run): Run => ({
   ...pickBy(update, Boolean),
 });
 
+const typeNames: Record<string, string | undefined> = { span: "Span Calibration", zero: "Zero Calibration" };
+
+export const titleOf = (id: string, run: Run | undefined) => `#${id} ${typeNames[run?.type ?? ""] ?? ""}`;
+
 export const isWaiting = ({ rc_status }: Run) => !rc_status || rc_status === "pending";
 
 export function getCalibrationGasKeys({ gas }: Run, thing: Thing | undefined): string[] {
