@@ -1,18 +1,9 @@
 import type { RouteProps } from "@/data/access";
 import { readIdList, readQuery, writeQuery } from "@/data/page-paths";
-import {
-  type ChosenPeriod,
-  endOf,
-  formatTime,
-  periodText,
-  rangeNow,
-  readDay,
-  readPeriod,
-  type TimeRange,
-} from "@/data/time";
+import { endOf, formatTime, periodText, rangeNow, readDay, readPeriod, type TimeRange } from "@/data/time";
 import { usualRanges } from "@/kit/filters/items";
 import { itemKinds, type Kind, kindNames, kindOfEntity } from "../items/kinds";
-import { type InventoryRow, testTypeIdOf } from "../items/rows";
+import { factoryInstantOf, type InventoryRow, testTypeIdOf } from "../items/rows";
 import type { Narrowing } from "../items/search";
 
 const DAY = "DD-MM-YYYY";
@@ -25,11 +16,13 @@ const daysText = ([from, upto]: TimeRange | [] = []) => ({
 export function readNarrowing(query: string): Narrowing {
   const values = readQuery(query);
   const [from, upto] = [readDay(values["from"]), readDay(values["upto"])];
-  const period: ChosenPeriod | undefined =
-    from === undefined || upto === undefined
-      ? readPeriod(values["period"], usualRanges)
-      : [from, endOf("day", upto)];
-  return { filter: readIdList(values["filter"]), period, window: rangeNow(period, usualRanges) };
+  const filter = readIdList(values["filter"]);
+  if (from === undefined || upto === undefined) {
+    const period = readPeriod(values["period"], usualRanges);
+    return { filter, period, window: rangeNow(period, usualRanges) };
+  }
+  const end = endOf("day", upto);
+  return { filter, period: [from, end], window: [factoryInstantOf(from), factoryInstantOf(end)] };
 }
 
 export const readSearch = (query: string) => readQuery(query)["search"] ?? "";

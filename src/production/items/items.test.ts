@@ -8,7 +8,7 @@ import { rowFinder, searchTypeOf } from "./search";
 
 beforeAll(() => setUserZone("Europe/London"));
 
-const JULY_1 = Date.parse("2026-07-01T00:00:00+01:00") / 1000;
+const JULY_1 = Date.parse("2026-07-01T00:00:00+05:30") / 1000;
 const DAY = 86_400;
 
 const stock = stockWith({

@@ -1,7 +1,7 @@
 import { isPlainObject } from "es-toolkit";
 import { wholeOf } from "@/data/lenient";
 import { ProductionEntityType, type ProductionInventory, type ProductionItem } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { formatTime, instantOf, wallClock } from "@/data/time";
 import { byKind, itemKinds, type Kind } from "./kinds";
 import type { ProductionLookups } from "./lookups";
 
@@ -31,9 +31,14 @@ export interface InventoryRow {
 /** Each kind's rows, newest first. */
 export type Stock = Record<Kind, InventoryRow[]>;
 
-/** The factory's clock, wherever the user is. */
+/** Production dates are read by its clock, wherever the user is. */
+const FACTORY_ZONE = "Asia/Kolkata";
+
 export const productionTime = (at: number | undefined) =>
-  at ? formatTime(at, "DD MMM YYYY, HH:mm", "Asia/Kolkata") : "-";
+  at ? formatTime(at, "DD MMM YYYY, HH:mm", FACTORY_ZONE) : "-";
+
+/** From a day as the user's calendar gives it to the same day at the factory. */
+export const factoryInstantOf = (at: number) => instantOf(wallClock(at).unix(), FACTORY_ZONE);
 
 export const productStates: { title: string; codes: [number, ...number[]] }[] = [
   { title: "Active", codes: [1, 51] },

@@ -80,7 +80,7 @@ export interface Narrowing {
   filter: readonly number[];
   /** Of the production dates. */
   period?: ChosenPeriod;
-  /** What that means today, both ends included. */
+  /** What that means today, both ends included. Picked days are those that the list names: the factory's. */
   window?: TimeRange;
 }
 
