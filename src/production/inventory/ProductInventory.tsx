@@ -134,7 +134,8 @@ export class ProductInventory extends Component<PageProps, State> {
         const news = await request(client_id, row);
         if (news) this.updateQCData(row, news.change, news.check);
       });
-    const remove = async () => (await changes.deleteItem(client_id, row)) && this.retrieveData();
+    // Also after a refusal: somebody else may have deleted the item, or fitted it into another.
+    const remove = () => changes.deleteItem(client_id, row).then(this.retrieveData);
     const ways: Record<RowAction, () => unknown> = {
       status: () => ask(changes.productTestStatus),
       reset: () => changes.confirmReset(row, () => ask(changes.productTestReset)),

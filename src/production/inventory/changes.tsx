@@ -80,8 +80,8 @@ export const deleteModal = ({ type, name, sl_no, customer_name }: InventoryRow, 
     onOk,
   });
 
-export async function deleteItem(client_id: number, { type, id }: InventoryRow): Promise<boolean> {
+export async function deleteItem(client_id: number, { type, id }: InventoryRow) {
   const { remove, deletedWord } = itemKinds[type];
   const outcome = await settled(replyOf(remove({ client_id, item_id: id }), "Something went wrong!"));
-  return tellOutcome(outcome, `${deletedWord} deleted successfully.`);
+  tellOutcome(outcome, `${deletedWord} deleted successfully.`);
 }
