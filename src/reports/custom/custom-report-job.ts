@@ -25,6 +25,7 @@ import {
   type Reading,
   readingOf,
   readingsOf,
+  sumsOf,
   totalOf,
 } from "./readings";
 
@@ -74,9 +75,9 @@ const labelOf = (parameter: ThingParameter) => displayName(parameter) + unitText
 const cellOf = (key: string, value: number) =>
   key === RUN_TIME && Number.isFinite(value) ? formatRunTime(value) : decimals(value);
 
-function totalsTable({ parameters, rows }: ChartSource) {
+function totalsTable({ thing, parameters, rows }: ChartSource) {
   const totals = parameters.map(({ key }) => {
-    const sums = readingsOf(rows, key, "sum");
+    const sums = sumsOf(thing, rows, key);
     return [key, sums.length > 0 ? cellOf(key, totalOf(sums)) : "NA"] as const;
   });
   return {

@@ -1,6 +1,8 @@
+import { range, sumBy } from "es-toolkit";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { getThingRows } from "@/data/live/requests";
 import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
-import { formatTime, setUserZone } from "@/data/time";
+import { formatTime, nearestDay, setUserZone } from "@/data/time";
 import { type Catalogue, dropAqiParameter, getTotalParamOptions } from "./catalogue";
 import { customReportFile } from "./custom-report-file";
 import { customReportJob } from "./custom-report-job";
@@ -8,8 +10,10 @@ import { changeDraft, type Draft, firstDraft, recordOf } from "./draft";
 import { type CustomReportOptions, isComplete, keysOf, withKeysOfThing } from "./options";
 import { type ReportItem, requestGroups } from "./predefined/options";
 import { predefinedReportJob } from "./predefined/predefined-report-job";
-import { attributesOf } from "./requests";
+import { attributesOf, loadRows } from "./requests";
 import { namedRanges } from "./time-ranges";
+
+vi.mock("@/data/live/requests", { spy: true });
 
 const at = (clock: string) => Date.parse(`${clock}+05:30`) / 1000;
 
@@ -199,11 +203,38 @@ describe("the report", () => {
     });
   });
 
+  test.each([
+    ["Asia/Kolkata", "2024-01-01T00:00:00", "2024-11-13T10:15:00"],
+    ["Asia/Kolkata", "2024-11-12T07:30:00", "2024-11-12T20:00:00"],
+    ["America/New_York", "2024-11-01T13:30:00", "2024-11-08T08:00:00"],
+    ["Asia/Singapore", "2024-11-01T13:30:00", "2024-11-08T08:00:00"],
+  ])(
+    "of totals read in %s counts each second from %s to %s once, and asks for little",
+    async (zone, ...ends) => {
+      setUserZone(zone);
+      const [from_time, end] = ends.map(at) as [number, number];
+      vi.mocked(getThingRows).mockImplementation(async (_ids, _things, [first, last], period) =>
+        range(at("2023-12-31T00:00:00"), end, period)
+          .map((began) => ({ began, time: period === 86_400 ? nearestDay(began) : began }))
+          .filter(({ time }) => time >= first && time <= last)
+          .map((row) => ({ ...row, thing_id: 1, parameter_values: { [hours.key]: { sum: period } } })),
+      );
+      const own = { dtype: "cumulative" as const, tpara: [hours.key], from_time, upto_time: end - 1 };
+      const rows = await loadRows({ client_id: 1, application_id: 1 }, optionsOf(own));
+      const sumOf = (row: ThingDataRow) => (row.parameter_values[hours.key] as { sum: number }).sum;
+      expect(sumBy(rows, sumOf)).toBe(end - from_time);
+      expect(rows.length).toBeLessThan(500);
+    },
+  );
+
   test("of totals is one row, and its file has the brand's name", () => {
     const own = { dtype: "cumulative" as const, tpara: [hours.key, "co2", "aqi"] };
     const report = reportOf(
       own,
-      [0, 900].map((time) => row(time, { [hours.key]: { sum: 1830.5 }, co2: { sum: 0 } })),
+      // The last one is that of a counter that was reset.
+      [1830.5, 1830.5, -54_000].map((sum, place) =>
+        row(900 * place, { [hours.key]: { sum }, co2: { sum: 0 } }),
+      ),
     );
     const totals = { [hours.key]: "01:01:01", co2: "0.00", aqi: "NA" };
     expect([report.tables[0]!.rows, report.charts]).toEqual([[totals], []]);

@@ -75,7 +75,7 @@ export function changeDraft(catalogue: Catalogue, old: Draft, changes: Partial<D
 }
 
 /**
- * The figures have to be those of the time in the report's title. So a total is added up from the shortest
+ * The figures have to be those of the time in the report's title. So a total begins and ends with the shortest
  * intervals, whichever was chosen for averages, and averages by day are those of whole days.
  */
 export function inWholeIntervals(catalogue: Catalogue, options: CustomReportOptions): CustomReportOptions {

@@ -1,5 +1,11 @@
 import { listOf, numberOf } from "@/data/lenient";
-import type { ParameterAttribute, Thing, ThingDataRow, ThingParameter } from "@/data/records";
+import {
+  type ParameterAttribute,
+  type Thing,
+  ThingCategoryId,
+  type ThingDataRow,
+  type ThingParameter,
+} from "@/data/records";
 
 /** Those of the keys that the thing has. */
 export const parametersOf = (thing: Thing, keys: readonly string[]): ThingParameter[] =>
@@ -28,6 +34,10 @@ export const readingsOf = (
   rows
     .map((row) => ({ value: readingOf(row, key, attribute), time: row.time }))
     .filter(({ value }) => Number.isFinite(value));
+
+/** A counter that was reset leaves a negative sum, which is no value. But what flows through a meter may flow back. */
+export const sumsOf = ({ category }: Thing, rows: readonly ThingDataRow[], key: string): Reading[] =>
+  readingsOf(rows, key, "sum").filter(({ value }) => value >= 0 || category === ThingCategoryId.flowMeter);
 
 export const totalOf = (readings: readonly Reading[]) => readings.reduce((sum, { value }) => sum + value, 0);
 

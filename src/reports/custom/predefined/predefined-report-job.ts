@@ -7,7 +7,16 @@ import { type Block, heading, lines, summaryTable, table } from "@/kit/report/bl
 import type { ReportRecord } from "@/kit/report/description";
 import { columnsOf } from "../../framework/builder";
 import { displayName } from "../catalogue";
-import { meanOf, oldestFirst, parametersOf, type Reading, readingOf, readingsOf, totalOf } from "../readings";
+import {
+  meanOf,
+  oldestFirst,
+  parametersOf,
+  type Reading,
+  readingOf,
+  readingsOf,
+  sumsOf,
+  totalOf,
+} from "../readings";
 import { type ReportItem, type RequestGroup, requestGroups, type TableView, type TextView } from "./options";
 
 export interface PredefinedReportInput {
@@ -27,6 +36,7 @@ export interface PredefinedThingReport {
 
 /** One request of an item, with its answer for one thing. */
 interface Source extends RequestGroup {
+  thing: Thing;
   parameters: ThingParameter[];
   rows: ThingDataRow[];
 }
@@ -37,9 +47,11 @@ const pages = { rowsPerPage: 25, columnsPerPage: 10 };
 const labelOf = (parameter: ThingParameter) =>
   displayName(parameter) + (parameter.unit ? ` (${parameter.unit})` : "");
 
-function totalsOf({ parameters, rows, isRaw, attributes }: Source) {
+function totalsOf({ thing, parameters, rows, isRaw, attributes }: Source) {
   const total = (key: string) =>
-    sumBy(isRaw ? [undefined] : attributes, (attribute) => totalOf(readingsOf(rows, key, attribute)));
+    sumBy(isRaw ? [undefined] : attributes, (attribute) =>
+      totalOf(attribute === "sum" ? sumsOf(thing, rows, key) : readingsOf(rows, key, attribute)),
+    );
   return parameters.map((parameter) => ({ name: labelOf(parameter), value: decimals(total(parameter.key)) }));
 }
 
@@ -118,6 +130,7 @@ export function predefinedReportJob({
     const views = items.flatMap((item) => {
       const sources = requestGroups([item]).map((group) => ({
         ...group,
+        thing,
         parameters: parametersOf(thing, group.params),
         rows: oldestFirst(rowsOfThings[group.key]?.get(thing.id)),
       }));
