@@ -10,6 +10,7 @@ import { TextField } from "@/kit/forms/TextField";
 import {
   draftOf,
   gapsOf,
+  newThingsOf,
   objectionTo,
   withOfferedFrequency,
   type Draft,
@@ -27,6 +28,32 @@ interface Props {
   choices: Choices;
   isSaving?: boolean;
   onSubmit(draft: Draft): void;
+}
+
+interface AllThingsProps {
+  draft: Draft;
+  things: Choices["things"];
+  onChange(changes: Partial<Draft>): void;
+}
+
+/** The platform keeps a list of things also for a report of all, so that new ones have to be added. */
+function AllThings({ draft, things, onChange }: AllThingsProps) {
+  const added = newThingsOf(draft, things).map(({ id }) => id);
+  return (
+    <p className="schedule-things">
+      Things in this report: {draft.things.length}.{" "}
+      {added.length > 0 ? (
+        <>
+          New since then: {added.length}.{" "}
+          <AntButton type="link" onClick={() => onChange({ things: [...draft.things, ...added] })}>
+            Add the new ones
+          </AntButton>
+        </>
+      ) : (
+        "To add things that come later, edit the schedule."
+      )}
+    </p>
+  );
 }
 
 export function ScheduleForm({ subject, choices: { users, things, stock }, isSaving, onSubmit }: Props) {
@@ -69,6 +96,9 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
           value={draft.things}
           onChange={(ids: number[]) => change({ things: ids })}
         />
+      )}
+      {!kind.asksThings && !kind.isPartnerReport && (
+        <AllThings draft={draft} things={things} onChange={change} />
       )}
       {stock && (
         <PartnerFields

@@ -1,3 +1,4 @@
+import { partition } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { HubProps } from "@/data/page-paths";
@@ -7,6 +8,8 @@ import { durationOfRange } from "./durations";
 import { frequencyOptions, ScheduleFrequency } from "./frequencies";
 import { kindOf, type AttachmentFormat } from "./kinds";
 import { dataOf } from "./saved";
+
+export type ListedThing = Pick<Thing, "id" | "name" | "category">;
 
 /** What is to be scheduled, as the page that opens the drawer knows it. */
 export interface ScheduleSubject {
@@ -23,7 +26,7 @@ export interface ScheduleSubject {
   from_time?: number;
   upto_time?: number;
   selected_things?: number[];
-  all_things_list?: Pick<Thing, "id" | "name">[];
+  all_things_list?: ListedThing[];
   /** The filters of the partner's report. */
   selected_category?: number;
   selected_partner?: number;
@@ -85,6 +88,14 @@ export function draftOf(subject: ScheduleSubject): Draft {
     }),
   };
   return withOfferedFrequency(draft, subject);
+}
+
+/** Things that came after a schedule of all things was made. Others of the list may never have been in its report. */
+export function newThingsOf({ things }: Draft, list: readonly ListedThing[]) {
+  const ids = new Set(things);
+  const [covered, others] = partition(list, ({ id }) => ids.has(id));
+  const categories = new Set(covered.map(({ category }) => category));
+  return others.filter(({ category }) => categories.has(category));
 }
 
 export type Gaps = Partial<Record<"things" | "user_ids" | "start" | "frequency", string>>;

@@ -8,17 +8,17 @@ import {
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
-import type { Thing, UserDetail } from "@/data/records";
+import type { UserDetail } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf, settled } from "@/data/requests/outcome";
-import { recordOf, type Draft, type ScheduleSubject } from "./draft";
+import { recordOf, type Draft, type ListedThing, type ScheduleSubject } from "./draft";
 import { kindOf } from "./kinds";
 import type { PartnerStock } from "./partner-filters";
 
 /** What the fields of a schedule offer. */
 export interface Choices {
   users: UserDetail[];
-  things: Pick<Thing, "id" | "name">[];
+  things: ListedThing[];
   stock?: PartnerStock;
 }
 
@@ -57,10 +57,10 @@ async function loadThings({ all_things_list, formData }: ScheduleSubject) {
 }
 
 export async function loadChoices(subject: ScheduleSubject): Promise<Choices> {
-  const { isPartnerReport, asksThings } = kindOf(subject.report_type);
+  const { isPartnerReport } = kindOf(subject.report_type);
   const [{ user_details }, things, stock] = await Promise.all([
     replyOf(getClientUsersList({ client_id: ownerOf(subject), application_id: applicationOf(subject) })),
-    asksThings ? loadThings(subject) : [],
+    isPartnerReport ? [] : loadThings(subject),
     isPartnerReport ? loadStock(subject) : undefined,
   ]);
   return { users: listOf(user_details), things, stock };

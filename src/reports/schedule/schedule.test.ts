@@ -1,7 +1,15 @@
 import { beforeAll, expect, test } from "vitest";
 import type { ScheduledReport } from "@/data/records";
 import { lastDays, readIsoTime, setUserZone, today } from "@/data/time";
-import { draftOf, gapsOf, objectionTo, recordOf, withOfferedFrequency, type ScheduleSubject } from "./draft";
+import {
+  draftOf,
+  gapsOf,
+  newThingsOf,
+  objectionTo,
+  recordOf,
+  withOfferedFrequency,
+  type ScheduleSubject,
+} from "./draft";
 import { frequencyOptions, getDateText } from "./frequencies";
 import { partnerFilterOptions } from "./partner-filters";
 import { detailOf } from "./saved";
@@ -73,10 +81,18 @@ test("a new schedule starts from the page's range and the report's formats", () 
 });
 
 test("a report covers the things chosen on its page only where the drawer shows them", () => {
-  const all_things_list = [7, 8, 9].map((id) => ({ id, name: "" }));
+  const all_things_list = [7, 8, 9].map((id) => ({ id, name: "", category: 18 }));
   const thingsOf = (report_type: string) =>
     draftOf({ ...subject, report_type, selected_things: [8], all_things_list }).things;
   expect([thingsOf("DG Run Report"), thingsOf("Summary Parameter report")]).toEqual([[8], [7, 8, 9]]);
+});
+
+test("a schedule of all things can take in those that came later, but not other kinds of things", () => {
+  const list = [18, 18, 18, 71].map((category, id) => ({ id, name: "", category }));
+  const report_type = "Summary Parameter report";
+  const formData = { ...saved, report_type, additional_data: JSON.stringify({ things: [0, 2] }) };
+  const draft = draftOf({ ...subject, report_type, formData, all_things_list: list });
+  expect([draft.things, newThingsOf(draft, list).map(({ id }) => id)]).toEqual([[0, 2], [1]]);
 });
 
 test.each([
