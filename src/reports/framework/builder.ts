@@ -47,6 +47,8 @@ export interface Section {
   rows: ReportRecord[];
   /** Below the table. */
   note?: string;
+  /** Of the column that the note explains: it goes with it. */
+  noteSwitch?: string;
   /** On screen, where the table's pager is not the usual one. */
   pager?: TableListPagination;
 }

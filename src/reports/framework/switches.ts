@@ -112,6 +112,7 @@ export function withSwitches<Part extends Section>(section: Part, config: Report
     item.switch === undefined || switches[item.switch];
   return {
     ...section,
+    note: isOnIn(config.table)({ switch: section.noteSwitch }) ? section.note : undefined,
     summary: section.summary?.filter(isOnIn(config.summary)),
     columns: section.columns.filter(isOnIn(config.table)),
   };
