@@ -1,6 +1,6 @@
 import { groupBy } from "es-toolkit";
 import type { ThingDataRow } from "../records";
-import { daysOf, formatTime, type TimeRange } from "../time";
+import { daysOf, endOf, formatTime, type TimeRange } from "../time";
 import { Values } from "./Values";
 
 /** The platform's daily rows of any number of things. */
@@ -16,11 +16,15 @@ export interface Day {
   day: number;
   /** "DD MMM YYYY" */
   date: string;
-  /** When the platform's own day began, which is its customer's. */
+  /** When the platform's own day began, which is its customer's, and when the next one did. */
   began: number;
+  ended: number;
   hasData: boolean;
   values: Values;
 }
+
+/** Whether something that happened then counts for the day, as its other figures do. */
+export const isOfDay = (at: number, { began, ended }: Day) => at >= began && at < ended;
 
 export interface DayOptions {
   /** Also the days without data. */
@@ -38,6 +42,7 @@ export function daysOfThings(
 ): (thing_id: number) => Day[] {
   const starts = daysOf(range);
   const dates = starts.map((day) => formatTime(day, "DD MMM YYYY"));
+  const lengths = starts.map((day) => endOf("day", day) + 1 - day);
   const [sumsOf, levelsOf] = [sums, levels].map((rows = []) => groupBy(rows, (row) => row.thing_id));
 
   const byDay = (rows: readonly ThingDataRow[] = []) => new Map(rows.map((row) => [row.time, row]));
@@ -48,10 +53,12 @@ export function daysOfThings(
       .map((day, place) => {
         const [sum, level] = [daySums.get(day), dayLevels.get(day)];
         const row = sums ? sum : level;
+        const began = row?.began ?? day;
         return {
           day,
           date: dates[place]!,
-          began: row?.began ?? day,
+          began,
+          ended: began + lengths[place]!,
           hasData: row !== undefined,
           values: new Values(sum?.parameter_values, level?.parameter_values),
         };

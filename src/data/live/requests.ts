@@ -82,7 +82,8 @@ export async function getfaultApi(
   return (await replyOf(getFaultsList(ids, query))).data ?? {};
 }
 
-const HALF_A_DAY = 43_200;
+/** So far may the platform's day begin before or after the user's. */
+export const HALF_A_DAY = 43_200;
 
 /**
  * Daily rows of the platform under the days of the user. The first may begin before the user's day, and

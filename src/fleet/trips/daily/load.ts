@@ -41,7 +41,7 @@ export async function getDailyData(
   );
   const [days, missions] = await Promise.all([
     ask.days(category === GENERATOR ? generatorKeys : vehicleKeys),
-    ask.runs(),
+    ask.runsOfDays(),
   ]);
   return { pageType: "daily", category, range, things: things.map(briefOf), days, missions };
 }

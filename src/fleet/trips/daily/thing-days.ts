@@ -1,8 +1,8 @@
 import { groupBy } from "es-toolkit";
-import { type Day, type DayRows, daysOfThings, Values } from "@/data/days";
+import { type Day, type DayRows, daysOfThings, isOfDay, Values } from "@/data/days";
 import { listOf } from "@/data/lenient";
 import type { Mission, Thing } from "@/data/records";
-import { formatTime, readIsoTime, type TimeRange } from "@/data/time";
+import { readIsoTime, type TimeRange } from "@/data/time";
 import type { TripCategory } from "../kinds";
 
 export interface DailyInput {
@@ -25,16 +25,16 @@ export function thingDaysOf({ things, days, missions, range }: DailyInput): Thin
   const ended = missions
     .filter(({ EndDate }) => readIsoTime(EndDate) > 0)
     .flatMap(({ Devices, StartDate, Details }) => {
-      const date = formatTime(readIsoTime(StartDate), "DD MMM YYYY");
-      return listOf(Devices).map((id) => ({ key: `${Number(id)} ${date}`, Details }));
+      const [start, values] = [readIsoTime(StartDate), new Values(Details?.aggregate_data)];
+      return listOf(Devices).map((id) => ({ thing_id: Number(id), start, values }));
     });
-  const tripsByDay = groupBy(ended, ({ key }) => key);
+  const tripsOf = groupBy(ended, ({ thing_id }) => thing_id);
   const daysOf = daysOfThings(days, range);
   return things
     .flatMap((thing) =>
       daysOf(thing.id).map((day) => {
-        const trips = tripsByDay[`${thing.id} ${day.date}`] ?? [];
-        return { ...day, thing, trips: trips.map(({ Details }) => new Values(Details?.aggregate_data)) };
+        const trips = (tripsOf[thing.id] ?? []).filter(({ start }) => isOfDay(start, day));
+        return { ...day, thing, trips: trips.map(({ values }) => values) };
       }),
     )
     .sort((one, other) => other.day - one.day);
