@@ -14,12 +14,12 @@ import {
   ENERGY,
   FUEL,
   hasMainsEnergy,
+  knownTotal,
   mainsKilowattHours,
   PRICE,
   rowsOf,
   RUN_TIME,
   sumOf,
-  totalOf,
 } from "./sums";
 import { childrenOf } from "./territories";
 import { countOpen, ordersOf } from "./work-orders";
@@ -40,10 +40,6 @@ export interface BreakupSources {
 }
 
 const noMetrics: Metrics = { dg: [], energy: [], sites: [] };
-
-/** What no row tells is no number, and the table shows none. */
-const knownTotal = (rows: readonly ThingDataRow[], key: string) =>
-  rows.some((row) => sumOf(row, key) !== undefined) ? totalOf(rows, key) : Number.NaN;
 
 function getEnergyAssetConsumption(sites: readonly number[], things: readonly Thing[], { energy }: Metrics) {
   const assets = things.filter(isEnergyAsset);

@@ -3,20 +3,18 @@ import { parameterOf } from "@/data/generator-figures";
 import type { Thing, ThingDataRow } from "@/data/records";
 import type { Kpi, KpiEntry } from "./kpis";
 import { getRemainingFuel } from "./site-things";
-import { countSites, ENERGY, FUEL, LOAD, loadOf, RUN_TIME, sumOf, totalOf } from "./sums";
+import { countSites, ENERGY, FUEL, knownTotal, LOAD, loadOf, RUN_TIME, sumOf, totalOf } from "./sums";
 import { siteIds } from "./territories";
 
-/** Without any row the totals are no numbers, and their tiles show none. */
 export function getDgSetValues(rows: readonly ThingDataRow[], generators: readonly Thing[]) {
-  const total = (key: string) => (rows.length > 0 ? totalOf(rows, key) : Number.NaN);
   const sitesWith = (key: string) => countSites(siteIds, generators, rows, (row) => sumOf(row, key));
   // Days that lack the one or the other say nothing about a ratio.
   const paired = rows.filter((row) => sumOf(row, ENERGY) && sumOf(row, FUEL));
   const loaded = rows.filter((row) => loadOf(row) !== undefined);
   return {
-    energy: total(ENERGY),
-    fuel: total(FUEL),
-    hours: total(RUN_TIME) / 3600,
+    energy: knownTotal(rows, ENERGY),
+    fuel: knownTotal(rows, FUEL),
+    hours: knownTotal(rows, RUN_TIME) / 3600,
     energyPerLitre: totalOf(paired, ENERGY) / totalOf(paired, FUEL),
     load: sumBy(loaded, (row) => (sumOf(row, RUN_TIME) ?? 0) * loadOf(row)!) / totalOf(loaded, RUN_TIME),
     remaining: getRemainingFuel(generators),

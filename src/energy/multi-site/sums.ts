@@ -17,6 +17,10 @@ export const sumOf = (row: Row, key: string) => new Values(row.parameter_values)
 export const loadOf = (row: Row) => new Values(row.parameter_values).avg(LOAD);
 export const totalOf = (rows: readonly Row[], key: string) => sumBy(rows, (row) => sumOf(row, key) ?? 0);
 
+/** What no row tells is no number, and nothing shows one. */
+export const knownTotal = (rows: readonly Row[], key: string) =>
+  rows.some((row) => sumOf(row, key) !== undefined) ? totalOf(rows, key) : Number.NaN;
+
 /** Sites count watt-hours. */
 export const mainsKilowattHours = (rows: readonly SiteDataRow[]) => totalOf(rows, MAINS_ENERGY) / 1000;
 export const hasMainsEnergy = (row: SiteDataRow) => sumOf(row, MAINS_ENERGY) !== undefined;
