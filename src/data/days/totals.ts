@@ -1,11 +1,10 @@
-import { sumBy } from "es-toolkit";
 import { energyKeyOf, parameterOf } from "../generator-figures";
 import { numberOf } from "../lenient";
 import type { Thing } from "../records";
-import { ratioOf, type Values } from "./Values";
+import { ratioOf, sumOfKnown, type Values } from "./Values";
 
 /** A day or a run. */
-interface Span {
+export interface Span {
   values: Values;
 }
 
@@ -27,13 +26,30 @@ export const measuresFuel = (thing: Thing) => hasParameter(thing, "fuel", "fuel_
 
 export const measuresEnergy = (thing: Thing) => hasParameter(thing, "enrg", "calculated_energy");
 
+/** Nothing where none of them has the value. */
 export const totalOf = (spans: readonly Span[], key: string) =>
-  sumBy(spans, ({ values }) => values.sum(key) ?? 0);
+  sumOfKnown(spans.map(({ values }) => values.sum(key)));
 
 /** A total of 0 is a true one only where it is measured. */
-export const knownTotal = (total: number, isMeasured: boolean) => total || (isMeasured ? 0 : undefined);
+export const knownTotal = (total: number | undefined, isMeasured: boolean) =>
+  total === 0 && !isMeasured ? undefined : total;
+
+/** One amount by another, over those that have both: where a sensor was out, the plain totals give a wrong one. */
+export function ratioOfBoth<Key extends string>(
+  amounts: readonly Partial<Record<Key, number>>[],
+  amount: Key,
+  per: Key,
+): number | undefined {
+  const both = amounts.filter((one) => one[amount] !== undefined && one[per] !== undefined);
+  const total = (key: Key) => sumOfKnown(both.map((one) => one[key]));
+  return ratioOf(total(amount), total(per));
+}
 
 export const perHour = (amount: number | undefined, seconds = 0) => ratioOf(amount, seconds / 3600);
+
+/** Litres or kWh by an hour of the days or runs that have them. */
+export const hourlyOf = (amounts: readonly Amounts[], key: "fuel" | "energy") =>
+  perHour(ratioOfBoth(amounts, key, "seconds"), 1);
 
 const POWER_FACTOR = 0.8;
 
@@ -47,50 +63,58 @@ export function loadReaderOf(thing: Thing): (values: Values) => number | undefin
     ratioOf(perHour(values.sum(energyKey), values.sum("calculated_runhour")), kilowatts / 100);
 }
 
-/** Seconds, litres and kWh; litres and kWh are missing where nobody measures them. */
-export interface Totals {
-  seconds: number;
+/** Seconds, litres and kWh; each is missing where nobody measured it. */
+export interface Amounts {
+  seconds?: number;
   fuel?: number;
   energy?: number;
   filled?: number;
   drained?: number;
-  /** Of the days or runs that have both: where a sensor was out, a ratio of the plain totals is wrong. */
-  paired: { fuel: number; energy: number };
+}
+
+export interface Totals extends Amounts {
+  /** Each over the days or runs that have both values. */
+  fuelPerHour?: number;
+  energyPerHour?: number;
+  fuelPerEnergy?: number;
+  energyPerFuel?: number;
+  /** Of the days or runs that have burned fuel and made energy. */
+  paired: { fuel?: number; energy?: number };
   /** Per cent, weighted by the run time that has one; 0 of a set that stood still. Missing where nobody can tell it. */
   load?: number;
 }
 
 export function totalsOf(spans: readonly Span[], thing: Thing): Totals {
   const [energyKey, loadOf] = [energyKeyOf(thing), loadReaderOf(thing)];
-  const totals = { seconds: 0, fuel: 0, energy: 0, filled: 0, drained: 0, paired: { fuel: 0, energy: 0 } };
-  const known = { load: 0, seconds: 0 };
-  for (const { values } of spans) {
-    const seconds = values.sum("calculated_runhour") ?? 0;
-    const fuel = values.sum("fuel_consumption") ?? 0;
-    const energy = values.sum(energyKey) ?? 0;
-    totals.seconds += seconds;
-    totals.fuel += fuel;
-    totals.energy += energy;
-    totals.filled += values.sum("fuel_filled") ?? 0;
-    totals.drained += values.sum("fuel_theft") ?? 0;
-    const load = loadOf(values);
-    if (load !== undefined) {
-      known.load += seconds * load;
-      known.seconds += seconds;
-    }
-    if (fuel > 0 && energy > 0) {
-      totals.paired.fuel += fuel;
-      totals.paired.energy += energy;
-    }
-  }
-  const hasFuel = measuresFuel(thing) || totals.fuel + totals.filled + totals.drained > 0;
-  const hasEnergy = measuresEnergy(thing) || totals.energy > 0;
+  const fuelKeys = ["fuel_consumption", "fuel_filled", "fuel_theft"];
+  const hasFuel = measuresFuel(thing) || fuelKeys.some((key) => totalOf(spans, key));
+  const hasEnergy = measuresEnergy(thing) || Boolean(totalOf(spans, energyKey));
   const hasLoad = hasParameter(thing, "load_percentage") || (hasEnergy && ratedKilowattsOf(thing) > 0);
-  const meanLoad = totals.seconds > 0 ? ratioOf(known.load, known.seconds) : 0;
+  const amounts = spans.map(({ values }) => {
+    const [seconds, load] = [values.sum("calculated_runhour"), loadOf(values)];
+    return {
+      seconds,
+      fuel: hasFuel ? values.sum("fuel_consumption") : undefined,
+      energy: hasEnergy ? values.sum(energyKey) : undefined,
+      filled: hasFuel ? values.sum("fuel_filled") : undefined,
+      drained: hasFuel ? values.sum("fuel_theft") : undefined,
+      carried: seconds !== undefined && load !== undefined ? seconds * load : undefined,
+    };
+  });
+  const total = (key: keyof Amounts, some: Amounts[] = amounts) => sumOfKnown(some.map((one) => one[key]));
+  const paired = amounts.filter(({ fuel, energy }) => fuel && energy);
+  const seconds = total("seconds");
   return {
-    ...totals,
-    ...(!hasFuel && { fuel: undefined, filled: undefined, drained: undefined }),
-    ...(!hasEnergy && { energy: undefined }),
-    load: hasLoad ? meanLoad : undefined,
+    seconds,
+    fuel: total("fuel"),
+    energy: total("energy"),
+    filled: total("filled"),
+    drained: total("drained"),
+    fuelPerHour: hourlyOf(amounts, "fuel"),
+    energyPerHour: hourlyOf(amounts, "energy"),
+    fuelPerEnergy: ratioOfBoth(amounts, "fuel", "energy"),
+    energyPerFuel: ratioOfBoth(amounts, "energy", "fuel"),
+    paired: { fuel: total("fuel", paired), energy: total("energy", paired) },
+    load: !hasLoad ? undefined : seconds === 0 ? 0 : ratioOfBoth(amounts, "carried", "seconds"),
   };
 }

@@ -1,10 +1,16 @@
-import { type Day, ratioOf } from "../days";
+import type { Day } from "../days";
+import { perHour, ratioOfBoth, type Span } from "../days/totals";
 import { litresOf } from "../generator-figures";
 import type { Thing } from "../records";
 
-/** Km/h by the exact time; nothing without time. */
-export const averageSpeedOf = (kilometres: number | undefined, seconds: number | undefined) =>
-  ratioOf(kilometres, (seconds ?? 0) / 3600);
+/** Km/h by the exact time of the days or trips that have both; nothing without time. */
+export function averageSpeedOf(spans: readonly Span[]) {
+  const amounts = spans.map(({ values }) => ({
+    distance: values.sum("distance_travelled"),
+    seconds: values.sum("calculated_runhour"),
+  }));
+  return perHour(ratioOfBoth(amounts, "distance", "seconds"), 1);
+}
 
 /** What to ask the platform for. */
 export const vehicleDayKeys = {

@@ -1,9 +1,9 @@
 import { groupBy } from "es-toolkit";
-import { Values } from "@/data/days";
+import { type Day, isOfDay, Values } from "@/data/days";
 import { DASH } from "@/data/days/texts";
 import { listOf } from "@/data/lenient";
 import type { Mission, TimeFormat } from "@/data/records";
-import { formatTime, formatTimeByPreference, readIsoTime } from "@/data/time";
+import { formatTime, formatTimeByPreference, readIsoTime, type TimeRange } from "@/data/time";
 import type { FileLayout } from "../framework/file-blocks";
 
 /** A run of a machine, or a trip of a vehicle. */
@@ -12,7 +12,7 @@ export interface Run {
   start: number;
   /** Missing while it goes on, like `endDate`. */
   end?: number;
-  /** The day on which it began, "DD MMM YYYY": the `date` of a `Day`. */
+  /** On the user's clock, "DD MMM YYYY". A `Day` may have begun at another midnight: see `runsOfDay`. */
   date: string;
   endDate?: string;
   values: Values;
@@ -62,17 +62,27 @@ export type NumberedRun = Run & { number: number };
 export const numberedOverPeriod = (runs: readonly Run[]): NumberedRun[] =>
   runs.map((run, place) => ({ ...run, number: runs.length - place }));
 
-/** The runs that have ended, by the date on which they began. */
-export const endedRunsByDate = (runs: readonly Run[]): Partial<Record<string, Run[]>> =>
-  groupBy(runs.filter(hasEnded), (run) => run.date);
-
-/** The runs that have ended; the first of every day is number 1. */
+/** The runs that have ended; the first of every date is number 1. */
 export const numberedPerDay = (runs: readonly Run[]): NumberedRun[] =>
-  Object.values(endedRunsByDate(runs)).flatMap((ofDay = []) => numberedOverPeriod(ofDay));
+  Object.values(groupBy(runs.filter(hasEnded), (run) => run.date)).flatMap(numberedOverPeriod);
+
+/* For a user in another zone than the customer's, the days that reports show began at another midnight. */
+
+/** The runs that have ended and began on the day. */
+export const runsOfDay = (runs: readonly Run[], day: Day) =>
+  runs.filter((run) => hasEnded(run) && isOfDay(run.start, day));
 
 /** How many runs a day had: with a star when one of them went on into another day. */
-export const runsOfDay = (runs: readonly Run[] = []): number | string =>
-  runs.some(endsOnAnotherDay) ? `${runs.length} *` : runs.length;
+export function runCountOf(runs: readonly Run[], day: Day): number | string {
+  const ofDay = runsOfDay(runs, day);
+  return ofDay.some(({ end }) => end! >= day.ended) ? `${ofDay.length} *` : ofDay.length;
+}
+
+/** The runs of all days in the period, also one that goes on. */
+export function runsOfPeriod(runs: readonly Run[], [from, upto]: TimeRange, [day]: readonly Day[]) {
+  const later = day ? day.began - day.day : 0;
+  return runs.filter(({ start }) => start >= from + later && start <= upto + later);
+}
 
 /** What the star means, for a table in which a count has one. */
 export const starNoteOf = (counts: readonly unknown[]) =>

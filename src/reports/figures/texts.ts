@@ -12,4 +12,4 @@ export const hourUnitsOf = (vendor_id: unknown) =>
 
 /** A set that stood still had the load 0, if anybody can tell its load. */
 export const loadText = ({ seconds, load }: Totals) =>
-  seconds > 0 || load === undefined ? decimals(load) : 0;
+  seconds === 0 && load !== undefined ? 0 : decimals(load);

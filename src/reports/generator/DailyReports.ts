@@ -18,7 +18,7 @@ export const DailyReports = reportPage({
   followsClock: true,
   configName: "daily_report",
   async load(ask) {
-    const [days, missions] = await Promise.all([ask.days(generatorDayKeys), ask.runs()]);
+    const [days, missions] = await Promise.all([ask.days(generatorDayKeys), ask.runsOfDays()]);
     return { days, missions };
   },
   builder: generatorDays,

@@ -18,7 +18,7 @@ export const YesterdayDailyFaultReport = reportPage({
   async load(ask) {
     const [days, missions, faults] = await Promise.all([
       ask.days(generatorDayKeys),
-      ask.runs(),
+      ask.runsOfDays(),
       ask.faults(),
     ]);
     return { days, missions, faults };

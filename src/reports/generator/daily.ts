@@ -1,11 +1,11 @@
 import { type Day, type DayRows, daysOfThings, ratioOf } from "@/data/days";
 import { decimals, spacedRunTime } from "@/data/days/texts";
-import { hasParameter, measuresEnergy, measuresFuel, perHour, totalsOf } from "@/data/days/totals";
+import { hasParameter, measuresEnergy, measuresFuel, totalsOf } from "@/data/days/totals";
 import { hoursUnitOf } from "@/data/generator-figures";
 import type { Mission, Thing } from "@/data/records";
 import { type GeneratorKind, generatorKindOf } from "../figures/generator-kind";
 import { machineInfoOf } from "../figures/machine-info";
-import { endedRunsByDate, type Run, runsOfThings, starNoteOf } from "../figures/runs";
+import { type Run, runsOfPeriod, runsOfThings, starNoteOf } from "../figures/runs";
 import { hourUnitsOf, loadText } from "../figures/texts";
 import type { Context, ReportBuilder, SummaryItem } from "../framework/builder";
 import { type DayField, dayColumnsOf, dayWriterOf, fieldsOfPlan } from "./day-row";
@@ -47,9 +47,11 @@ const layoutsOf = ({ summary, details }: Context["plan"]): Record<GeneratorKind,
 
 function summaryByCode(thing: Thing, days: Day[], runs: Run[], vendor_id: unknown) {
   const { clock, hour } = hourUnitsOf(vendor_id);
-  const { seconds, paired, filled, drained, ...totals } = totalsOf(days, thing);
-  const fuel = measuresFuel(thing) ? totals.fuel : undefined;
-  const energy = measuresEnergy(thing) ? totals.energy : undefined;
+  const ofDays = totalsOf(days, thing);
+  const { seconds, paired, filled, drained } = ofDays;
+  const { fuel, fuelPerHour } = measuresFuel(thing) ? ofDays : {};
+  const energy = measuresEnergy(thing) ? ofDays.energy : undefined;
+  const ofRuns = totalsOf(runs, thing);
   const item = (key: string, name: string, value: string | number): SummaryItem => ({
     name,
     value,
@@ -63,7 +65,7 @@ function summaryByCode(thing: Thing, days: Day[], runs: Run[], vendor_id: unknow
       fuel_consumption_per_hr: item(
         "fuel_consumption_per_hr",
         `Fuel consumption per hr(L/${hour})`,
-        decimals(perHour(fuel, seconds)),
+        decimals(fuelPerHour),
       ),
       fuel_consumed_per_unit_kWh: item(
         "fuel_consumed_per_unit_kwh",
@@ -75,7 +77,7 @@ function summaryByCode(thing: Thing, days: Day[], runs: Run[], vendor_id: unknow
         "Energy Generated per Unit Litre Fuel Consumed (kWh/L)",
         decimals(ratioOf(paired.energy, paired.fuel)),
       ),
-      load_percentage: item("load", "Load %", loadText(totalsOf(runs, thing))),
+      load_percentage: item("load", "Load %", loadText(ofRuns.load ? ofRuns : ofDays)),
       fuel_filled: item("total_fuel_filled", "Total Fuel Filled (L)", decimals(filled)),
       fuel_theft: item("total_fuel_drained", "Total Fuel Drained (L)", decimals(drained)),
     }),
@@ -89,21 +91,23 @@ export const generatorDays: ReportBuilder<DailyData> = {
     const runsOf = runsOfThings(data.missions);
     const layouts = layoutsOf(plan);
     return things.map((thing) => {
-      const [days, runs] = [daysOf(thing.id), runsOf(thing.id)];
+      const days = daysOf(thing.id);
+      const runs = runsOfPeriod(runsOf(thing.id), range, days);
       const layout = layouts[generatorKindOf(thing, template_id)];
       const fields = layout.fields.filter(
         (field) => field !== "load_percentage" || hasParameter(thing, field),
       );
       const items = summaryByCode(thing, days, runs, vendor_id);
-      const [rowOf, runsByDate] = [dayWriterOf(thing), endedRunsByDate(runs)];
-      const rows = days.map((day) => rowOf(day, runsByDate[day.date]));
+      const rowOf = dayWriterOf(thing);
+      const rows = days.map((day) => rowOf(day, runs));
       return {
         thing,
         info: machineInfoOf(thing, machine_info, hoursUnitOf(vendor_id)),
         summary: layout.summary.flatMap((code) => items.get(code) ?? []),
         columns: dayColumnsOf(fields, vendor_id),
         rows,
-        note: starNoteOf(rows.map(({ trips }) => trips)),
+        note: fields.includes("trips") ? starNoteOf(rows.map(({ trips }) => trips)) : undefined,
+        noteSwitch: "total_dg_runs",
       };
     });
   },

@@ -3,7 +3,7 @@ import { generatorDayWriterOf } from "@/data/days/generator-day";
 import { generatorSumKeys } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
-import { type Run, runsOfDay } from "../figures/runs";
+import { type Run, runCountOf } from "../figures/runs";
 import { hourUnitsOf } from "../figures/texts";
 import type { Column } from "../framework/builder";
 
@@ -12,9 +12,9 @@ export const generatorDayKeys = { sums: generatorSumKeys, levels: ["fuel", "enrg
 /** Writes the days of one generator set, each with the count of its runs. */
 export function dayWriterOf(thing: Thing) {
   const write = generatorDayWriterOf(thing);
-  return (day: Day, runs: readonly Run[] | undefined) => {
+  return (day: Day, runs: readonly Run[]) => {
     const row = write(day);
-    return Object.assign(row, { trips: row.runhour === NO_VALUE ? NO_VALUE : runsOfDay(runs) });
+    return Object.assign(row, { trips: row.runhour === NO_VALUE ? NO_VALUE : runCountOf(runs, day) });
   };
 }
 

@@ -1,6 +1,5 @@
-import { sumBy } from "es-toolkit";
 import { sumOfKnown } from "@/data/days";
-import { DASH, decimals, runTime, withUnit } from "@/data/days/texts";
+import { DASH, decimals, runHours, runTime, withUnit } from "@/data/days/texts";
 import { isCorvane } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
 import { heading } from "@/kit/report/blocks";
@@ -21,7 +20,7 @@ function rowOf(thing: Thing) {
   const { seconds, fuel, energy } = lifetimeOf(thing);
   return {
     dgs: thing.name,
-    total_rnhr: seconds ?? 0,
+    total_rnhr: seconds,
     rnhr: runTime(seconds),
     fuel_cons: decimals(fuel),
     enrg: decimals(energy),
@@ -36,10 +35,9 @@ export const generatorLifetimes: ReportBuilder<undefined> = {
     // Of the figures as they are shown, so that the columns add up.
     const total = (key: "fuel_cons" | "enrg") =>
       sumOfKnown(rows.map((row) => (row[key] === DASH ? undefined : Number(row[key]))));
-    const seconds = sumBy(rows, ({ total_rnhr }) => total_rnhr);
-    const hours = `${runTime(seconds)} ${isCorvane(vendor_id) ? "SMU" : "hrs"}`;
+    const seconds = sumOfKnown(rows.map(({ total_rnhr }) => total_rnhr));
     const summary = [
-      { name: "Total Runhour", value: hours },
+      { name: "Total Runhour", value: runHours(seconds, isCorvane(vendor_id) ? "SMU" : "hrs") },
       {
         name: isFile ? "Total Fuel Consumption" : "Total Fuel consumed",
         value: withUnit(total("fuel_cons"), "L"),

@@ -16,9 +16,9 @@ const sums = [
 test("a row for each set, with dashes for what it does not measure, and the first of the largest consumers", () => {
   const [section] = generatorParameters.build(sums, things, sampleContext());
   expect(cellsOf(section!).slice(0, 3)).toEqual([
-    ["Thing 1", "02:00:00", "20.00", "80.00", "0.00", "0.00", "10.00", "0.25", "4.00", "50.00"],
+    ["Thing 1", "02:00:00", "20.00", "80.00", "-", "-", "10.00", "0.25", "4.00", "50.00"],
     ["Thing 2", "125:00:00", "-", "10.00", "-", "-", "-", "-", "-", "-"],
-    ["Thing 3", "00:00:00", "20.00", "0.00", "0.00", "0.00", "-", "-", "0.00", 0],
+    ["Thing 3", "-", "20.00", "-", "-", "-", "-", "-", "-", "-"],
   ]);
   expect(summaryValuesOf(section!)).toEqual(["40.00 L", "Thing 1 (20.00 L)"]);
 });

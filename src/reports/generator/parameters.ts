@@ -1,7 +1,7 @@
 import { chunk, maxBy, sumBy } from "es-toolkit";
 import { daysOfThings, ratioOf } from "@/data/days";
 import { decimals, runTime, withUnit } from "@/data/days/texts";
-import { perHour, type Totals, totalsOf } from "@/data/days/totals";
+import { type Totals, totalsOf } from "@/data/days/totals";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { graph, heading, lines } from "@/kit/report/blocks";
 import type { ChartData } from "@/kit/report/description";
@@ -38,9 +38,9 @@ const rowOf = ({ id, name }: Thing, totals: Totals) => ({
   enrg: decimals(totals.energy),
   fuel_filled: decimals(totals.filled),
   fuel_drained: decimals(totals.drained),
-  fuel_per_hr: decimals(perHour(totals.fuel, totals.seconds)),
-  fuel_per_enrg: decimals(ratioOf(totals.fuel, totals.energy)),
-  enrg_per_fuel: decimals(ratioOf(totals.energy, totals.fuel)),
+  fuel_per_hr: decimals(totals.fuelPerHour),
+  fuel_per_enrg: decimals(totals.fuelPerEnergy),
+  enrg_per_fuel: decimals(totals.energyPerFuel),
   load: loadText(totals),
 });
 

@@ -4,7 +4,7 @@ import { loadReaderOf } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import type { Fault } from "@/data/records";
 import { heading, table } from "@/kit/report/blocks";
-import { endedRunsByDate, runsOfThings } from "../figures/runs";
+import { runsOfDay, runsOfThings } from "../figures/runs";
 import { columnsOf, type ReportBuilder } from "../framework/builder";
 import type { DailyData } from "./daily";
 import { type DailyReportRow, dayColumnsOf, dayWriterOf, fieldsOfPlan } from "./day-row";
@@ -23,7 +23,7 @@ export const generatorYesterday: ReportBuilder<DailyData & { faults: Fault[] }, 
     return faultSectionsOf(faults, things, vendor_id).map((section, place) => {
       const thing = things[place]!;
       const day = daysOf(thing.id)[0]!;
-      const runs = endedRunsByDate(runsOf(thing.id))[day.date] ?? [];
+      const runs = runsOfDay(runsOf(thing.id), day);
       const row = dayWriterOf(thing)(day, runs);
       return {
         ...section,

@@ -52,7 +52,7 @@ test("generators: rows newest first, one bar a day, ratios of the days that have
     { date: "01 Mar 2026", runhour: "NA", trips: "NA", load_percentage: "-" },
   ]);
   expect(summary.map(({ value }) => value).join("|")).toBe(
-    "03 : 00 : 00|30.00|10.00|40.00|0.50|2.00|30.00|0.00|0.00",
+    "03 : 00 : 00|30.00|20.00|40.00|0.50|2.00|30.00|-|-",
   );
   expect(chart).toMatchObject({
     xAxis: { categories: ["01 Mar", "02 Mar"] },
@@ -72,5 +72,21 @@ test("vehicles: the average speed goes by exact hours, and a 0 is a dash", () =>
     "50.42 Km/Hr",
     0,
     "0 Km",
+  ]);
+});
+
+test("a trip counts for the platform's day, as the distance does, also where the user's began later", () => {
+  const days = [1, 2].map((date) => ({
+    ...day(1, date, { calculated_runhour: 3600 }),
+    began: readIsoTime(`2026-03-0${date}`) - 37_800,
+  }));
+  const trips = [
+    run(1, "2026-03-03T01:00"),
+    { ...run(1, "2026-03-01T16:00"), StartDate: "2026-03-01T15:00" },
+  ];
+  const { rows } = sheetOf(67, days, trips);
+  expect(rows.map(({ date, trips: count }) => `${date}: ${count}`)).toEqual([
+    "02 Mar 2026: 1",
+    "01 Mar 2026: 0",
   ]);
 });

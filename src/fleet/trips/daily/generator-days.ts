@@ -1,8 +1,7 @@
-import { sumBy } from "es-toolkit";
 import { ratioOf, sumOfKnown } from "@/data/days";
 import { generatorDayWriterOf } from "@/data/days/generator-day";
 import { decimals, spacedRunTime } from "@/data/days/texts";
-import { hasParameter, loadReaderOf, perHour, type Totals, totalsOf } from "@/data/days/totals";
+import { hasParameter, hourlyOf, loadReaderOf, ratioOfBoth, type Totals, totalsOf } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { ReportRecord } from "@/kit/report/description";
@@ -26,27 +25,26 @@ export function generatorRowOf(day: ThingDay): ReportRecord {
 function loadOf(days: readonly ThingDay[]) {
   const runs = days
     .flatMap(({ thing, trips }) => (hasParameter(thing, "load_percentage") ? trips : []))
-    .map((run) => ({ seconds: run.sum("calculated_runhour") ?? 0, load: run.avg("load_percentage") ?? 0 }));
-  return ratioOf(
-    sumBy(runs, ({ seconds, load }) => seconds * load),
-    sumBy(runs, ({ seconds }) => seconds),
-  );
+    .map((run) => {
+      const [seconds, load] = [run.sum("calculated_runhour"), run.avg("load_percentage")];
+      return { seconds, carried: load === undefined ? undefined : (seconds ?? 0) * load };
+    });
+  return ratioOfBoth(runs, "carried", "seconds");
 }
 
 export function generatorSummaryOf(days: readonly ThingDay[]): SummaryItem[] {
   const totals = days.map((day) => totalsOf([day], day.thing));
   const total = (read: (ofDay: Totals) => number | undefined) => sumOfKnown(totals.map(read));
-  const [seconds, fuel] = [total((day) => day.seconds), total((day) => day.fuel)];
   const paired = { fuel: total((day) => day.paired.fuel), energy: total((day) => day.paired.energy) };
-  const load = loadOf(days);
+  const seconds = total((day) => day.seconds);
   return Object.entries({
     "Total Runhour": spacedRunTime(seconds),
-    "Total Fuel Consumed": decimals(fuel),
-    "Fuel consumption per hr": decimals(perHour(fuel, seconds)),
+    "Total Fuel Consumed": decimals(total((day) => day.fuel)),
+    "Fuel consumption per hr": decimals(hourlyOf(totals, "fuel")),
     "Total Energy": decimals(total((day) => day.energy)),
     "Fuel Consumed Per unit kWh": decimals(ratioOf(paired.fuel, paired.energy)),
     "Energy Generated per Unit Litre Fuel Consumed": decimals(ratioOf(paired.energy, paired.fuel)),
-    "Load %": load === undefined ? 0 : decimals(load),
+    "Load %": seconds === 0 ? 0 : decimals(loadOf(days)),
     "Total Fuel Filled": decimals(total((day) => day.filled)),
     "Total Fuel Drained": decimals(total((day) => day.drained)),
   }).map(([name, value]) => ({ name, value }));

@@ -1,6 +1,6 @@
 import { sumBy } from "es-toolkit";
 import { ratioOf } from "@/data/days";
-import { decimals, runTime, withUnit } from "@/data/days/texts";
+import { decimals, runHours, runTime, withUnit } from "@/data/days/texts";
 import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
 import { averageSpeedOf, vehicleDayOf } from "@/data/trips";
 import type { ReportRecord } from "@/kit/report/description";
@@ -36,10 +36,10 @@ export function vehicleSummaryOf(days: readonly ThingDay[], hasFuel: boolean): S
   const trips = sumBy(days, (day) => day.trips.length);
   return Object.entries({
     "Total Distance": withUnit(distance, "Km"),
-    "Total Runhour": `${runTime(seconds)} Hrs`,
+    "Total Runhour": runHours(seconds),
     ...(hasFuel && { "Total Fuel Consumed": withUnit(fuel, "L") }),
-    "Average Speed": `${decimals(averageSpeedOf(distance, seconds), "0")} Km/Hr`,
+    "Average Speed": seconds === 0 ? "0 Km/Hr" : withUnit(averageSpeedOf(days), "Km/Hr"),
     "Total Trips": trips,
-    "Avg. Trip Distance": `${decimals(ratioOf(distance, trips), "0")} Km`,
+    "Avg. Trip Distance": trips === 0 ? "0 Km" : withUnit(ratioOf(distance, trips), "Km"),
   }).map(([name, value]) => ({ name, value }));
 }

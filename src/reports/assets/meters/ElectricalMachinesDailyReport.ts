@@ -9,7 +9,7 @@ export const ElectricalMachinesDailyReport = reportPage({
   texts: dailyTexts,
   categories: [ThingCategoryId.electricalMachine],
   host: false,
-  load: (ask) => Promise.all([ask.days(machineDayKeys), ask.runs()]),
+  load: (ask) => Promise.all([ask.days(machineDayKeys), ask.runsOfDays()]),
   builder: machineDays,
   worker,
 });

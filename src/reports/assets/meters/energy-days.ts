@@ -1,8 +1,8 @@
 import { type Day, type DayRows, daysOfThings } from "@/data/days";
-import { decimals, runTime, withUnit } from "@/data/days/texts";
+import { DASH, decimals, runHours, runTime, withUnit } from "@/data/days/texts";
 import { hasParameter, knownTotal, totalOf } from "@/data/days/totals";
 import type { Mission, Thing } from "@/data/records";
-import { endedRunsByDate, type Run, runsOfDay, runsOfThings, starNoteOf } from "../../figures/runs";
+import { type Run, runCountOf, runsOfPeriod, runsOfThings, starNoteOf } from "../../figures/runs";
 import { columnsOf, type ReportBuilder } from "../../framework/builder";
 
 /** The keys of a meter's reading, and of what it counted in a day. */
@@ -58,10 +58,10 @@ export const meterDays: ReportBuilder<DayRows> = {
   },
 };
 
-const machineRowOf = (day: Day, runs: readonly Run[] | undefined) => ({
+const machineRowOf = (day: Day, runs: readonly Run[]) => ({
   ...energyRowOf(day, mainsMeter),
   rnhr: runTime(day.values.sum(RUN_TIME)),
-  no_of_runs: runsOfDay(runs),
+  no_of_runs: runCountOf(runs, day),
 });
 
 /** The days of electrical machines: those of their meter, with run time and runs. */
@@ -70,15 +70,15 @@ export const machineDays: ReportBuilder<[DayRows, Mission[]]> = {
   build([dayRows, missions], machines, { range }) {
     const [daysOf, runsOf] = [daysOfThings(dayRows, range), runsOfThings(missions)];
     return machines.map((thing) => {
-      const [days, runs] = [daysOf(thing.id), runsOf(thing.id)];
-      const runsByDate = endedRunsByDate(runs);
-      const rows = days.map((day) => machineRowOf(day, runsByDate[day.date]));
+      const days = daysOf(thing.id);
+      const runs = runsOfPeriod(runsOf(thing.id), range, days);
+      const rows = days.map((day) => machineRowOf(day, runs));
       return {
         thing,
         summary: [
-          { name: "Total Runhour", value: `${runTime(totalOf(days, RUN_TIME))} Hrs` },
+          { name: "Total Runhour", value: runHours(totalOf(days, RUN_TIME)) },
           // Also a run that still goes on, which no day counts yet.
-          { name: "Total Runs", value: runs.length },
+          { name: "Total Runs", value: runs.length || (days.length > 0 ? 0 : DASH) },
           energyTotalOf(days, thing, mainsMeter),
         ],
         columns: [

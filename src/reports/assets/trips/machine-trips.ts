@@ -1,4 +1,4 @@
-import { decimals, runTime, spacedRunTime, withUnit } from "@/data/days/texts";
+import { decimals, runHours, spacedRunTime, withUnit } from "@/data/days/texts";
 import { hasParameter, knownTotal, totalOf } from "@/data/days/totals";
 import type { Mission } from "@/data/records";
 import { runsOfThings } from "../../figures/runs";
@@ -37,7 +37,7 @@ export const machineTrips: ReportBuilder<Mission[]> = {
       const count = (isFile ? trips : runs).length;
       const energy = knownTotal(totalOf(trips, ENERGY), hasParameter(thing, ENERGY));
       const summary = [
-        { name: "Total Runhour", value: `${runTime(totalOf(trips, "calculated_runhour"))} Hrs` },
+        { name: "Total Runhour", value: runHours(totalOf(trips, "calculated_runhour")) },
         { name: "Total Energy Consumed", value: withUnit(energy, "kWh") },
         { name: "Total Trips", value: count },
       ];

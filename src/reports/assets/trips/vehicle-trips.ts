@@ -1,5 +1,5 @@
 import { ratioOf } from "@/data/days";
-import { decimals, runTime, spacedRunTime, withUnit } from "@/data/days/texts";
+import { decimals, runHours, spacedRunTime, withUnit } from "@/data/days/texts";
 import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
 import { type Mission, type Thing, ThingCategoryId } from "@/data/records";
 import { averageSpeedOf, burnsFuel, tripNumbersOf } from "@/data/trips";
@@ -57,18 +57,19 @@ function rowOf(trip: ListedTrip, vehicle: Thing, isFile: boolean) {
 
 function summaryOf(trips: NumberedRun[], count: number, vehicle: Thing, isFile: boolean): SummaryItem[] {
   const distance = totalOf(trips, "distance_travelled");
+  const measured = trips.filter(({ values }) => values.sum("distance_travelled") !== undefined);
   const seconds = totalOf(trips, "calculated_runhour");
   const fuel = knownTotal(totalOf(trips, "fuel_consumption"), measuresFuel(vehicle));
   return [
     { name: "Total Distance", value: withUnit(distance, "Km") },
-    { name: "Total Runhour", value: `${runTime(seconds)} Hrs` },
+    { name: "Total Runhour", value: runHours(seconds) },
     ...(burnsFuel(vehicle) ? [{ name: "Total Fuel Consumed", value: withUnit(fuel, "L") }] : []),
     {
       name: "Average Speed",
-      value: withUnit(averageSpeedOf(distance, seconds) ?? 0, isFile ? "km/Hr" : "Km/Hr"),
+      value: withUnit(seconds === 0 ? 0 : averageSpeedOf(trips), isFile ? "km/Hr" : "Km/Hr"),
     },
     { name: "Total Trips", value: count },
-    { name: "Avg. Trip Distance", value: withUnit(ratioOf(distance, trips.length), "Km") },
+    { name: "Avg. Trip Distance", value: withUnit(ratioOf(distance, measured.length), "Km") },
   ];
 }
 

@@ -28,10 +28,17 @@ test("a truck has its fuel beside an electric vehicle, and its speed by the exac
   ]);
   expect(summaryValuesOf(ofTruck!)).toEqual(["60.00 Km", "01:59:00 Hrs", "9.00 L", "30.25 km/Hr"]);
   expect(ofElectric!.columns).toHaveLength(4);
-  expect(summaryValuesOf(ofElectric!)).toEqual(["0.00 Km", "00:00:00 Hrs", "0 km/Hr"]);
+  expect(summaryValuesOf(ofElectric!)).toEqual(["-", "-", "-"]);
 });
 
 test("a file writes a dash for a zero", () => {
   const [section] = vehicleDays.build(rows, [truck], sampleContext({ isFile: true }));
   expect(cellsOf(section!)[0]).toEqual(["02 Mar 2026", "-", "-", "-", "-", "-", "-"]);
+});
+
+test("a truck that stood still has zeros, also when only run days are shown", () => {
+  const parked = { sums: rows.sums.slice(1) };
+  const [section] = vehicleDays.build(parked, [truck], sampleContext({ onlyRunDays: true }));
+  expect(section!.rows).toEqual([]);
+  expect(summaryValuesOf(section!)).toEqual(["0.00 Km", "00:00:00 Hrs", "-", "0 km/Hr"]);
 });

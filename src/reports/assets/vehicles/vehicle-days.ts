@@ -1,7 +1,6 @@
-import { sumBy } from "es-toolkit";
-import { type DayRows, daysOfThings } from "@/data/days";
-import { decimals, runTime, withUnit } from "@/data/days/texts";
-import { hasParameter } from "@/data/days/totals";
+import { type Day, type DayRows, daysOfThings } from "@/data/days";
+import { decimals, runHours, runTime, withUnit } from "@/data/days/texts";
+import { hasParameter, totalOf } from "@/data/days/totals";
 import type { Thing } from "@/data/records";
 import { averageSpeedOf, burnsFuel, type VehicleDay, vehicleDayOf } from "@/data/trips";
 import { unlessZero } from "../../figures/texts";
@@ -33,17 +32,14 @@ function rowOf(day: VehicleDay, isFile: boolean) {
   };
 }
 
-function summaryOf(days: VehicleDay[], vehicle: Thing): SummaryItem[] {
-  const total = (key: "distance" | "seconds" | "fuel") => sumBy(days, (day) => day[key] ?? 0);
-  const fuel = hasParameter(vehicle, "fuel_consumption") ? total("fuel") : undefined;
+function summaryOf(days: Day[], vehicle: Thing): SummaryItem[] {
+  const seconds = totalOf(days, "calculated_runhour");
+  const fuel = hasParameter(vehicle, "fuel_consumption") ? totalOf(days, "fuel_consumption") : undefined;
   return [
-    { name: "Total Distance", value: withUnit(total("distance"), "Km") },
-    { name: "Total Runhour", value: `${runTime(total("seconds"))} Hrs` },
+    { name: "Total Distance", value: withUnit(totalOf(days, "distance_travelled"), "Km") },
+    { name: "Total Runhour", value: runHours(seconds) },
     ...(burnsFuel(vehicle) ? [{ name: "Total Fuel Consumed", value: withUnit(fuel, "L") }] : []),
-    {
-      name: "Average Speed",
-      value: `${decimals(averageSpeedOf(total("distance"), total("seconds")), "0")} km/Hr`,
-    },
+    { name: "Average Speed", value: seconds === 0 ? "0 km/Hr" : withUnit(averageSpeedOf(days), "km/Hr") },
   ];
 }
 
@@ -52,13 +48,15 @@ export const vehicleDays: ReportBuilder<DayRows> = {
   name: "vehicle days",
   build(rows, vehicles, { range, onlyRunDays, isFile }) {
     const daysOf = daysOfThings(rows, range, { onlyRunDays });
+    const allDaysOf = daysOfThings(rows, range);
     return vehicles.map((vehicle) => {
-      const days = daysOf(vehicle.id).map((day) => vehicleDayOf(day, vehicle));
+      const days = daysOf(vehicle.id);
       return {
         thing: vehicle,
-        summary: summaryOf(days, vehicle),
+        // One that stood still has no run days, and its zeros are known all the same.
+        summary: summaryOf(days.length > 0 ? days : allDaysOf(vehicle.id), vehicle),
         columns: columnsFor(vehicle),
-        rows: days.map((day) => rowOf(day, isFile)),
+        rows: days.map((day) => rowOf(vehicleDayOf(day, vehicle), isFile)),
       };
     });
   },
