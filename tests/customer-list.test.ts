@@ -75,8 +75,13 @@ test("who may only view is offered no change, and is refused at its address", as
   await page.getByRole("button", { name: "Brightwater Stores", exact: true }).click();
   await page.getByText("Preferred time zone").waitFor();
   expect(await page.getByRole("button", { name: /Edit|Delete|Actions for/ }).count()).toBe(0);
-  for (const path of ["1381/applications/edit", "contacts/new"]) {
-    await page.evaluate((to) => (location.hash = to), `/iot-platform/customer-management/${path}`);
+  const customers = "customer-management";
+  for (const path of [
+    `${customers}/1381/applications/edit`,
+    `${customers}/contacts/new`,
+    "billing-management",
+  ]) {
+    await page.evaluate((to) => (location.hash = to), `/iot-platform/${path}`);
     await page.getByText("Access Denied").waitFor();
     await page.goBack();
     await page.getByText("Preferred time zone").waitFor();

@@ -1,8 +1,9 @@
-import { viewerOf } from "@/data/access";
+import { type PageProps, viewerOf } from "@/data/access";
 import { getInvoicesList } from "@/data/endpoints/customers";
 import { listOf } from "@/data/lenient";
 import type { Invoice } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { AccessDenied } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { ListColumn } from "@/kit/lists/list-columns";
@@ -10,6 +11,7 @@ import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag, type Tone } from "@/kit/text/StateTag";
+import { seesBilling } from "../subscriptions/access";
 import { InvoiceDownload } from "./InvoiceDownload";
 
 type Row = Invoice & { id: number };
@@ -62,7 +64,7 @@ interface Props {
   customer_id?: number;
 }
 
-export function BillingManagement({ application_id, customer_id }: Props) {
+function Invoices({ application_id, customer_id }: Props) {
   const isFullPage = viewerOf({ application_id }).side !== "owner";
   return (
     <Asking question={customer_id} ask={() => fetchInvoices(customer_id)}>
@@ -80,5 +82,15 @@ export function BillingManagement({ application_id, customer_id }: Props) {
         </ListPage>
       )}
     </Asking>
+  );
+}
+
+/** A page of the menu's "Billing", and the tab of one customer, which is guarded by itself. */
+export function BillingManagement(page: PageProps | Required<Props>) {
+  if ("customer_id" in page || seesBilling(page)) return <Invoices {...page} />;
+  return (
+    <div className="list-page">
+      <AccessDenied />
+    </div>
   );
 }

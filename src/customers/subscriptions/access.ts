@@ -20,3 +20,7 @@ export const tabsOf = (page: Viewer): Tab[] =>
     (tab) =>
       (tab === "subscription" || viewerOf(page).side === "owner") && hasSubscriptionAccess(page, "view", tab),
   );
+
+/** Whether the menu has "Billing". */
+export const seesBilling = (page: Viewer) =>
+  (["subscription", "template"] as const).some((tab) => hasSubscriptionAccess(page, "view", tab));
