@@ -26,3 +26,25 @@ test("a price is changed and nothing else, the change log tells of it, and the e
   await page.getByRole("link", { name: "Audit" }).click();
   await page.getByText("Olive Hart changed a subscription.").waitFor();
 });
+
+test("the buffer periods are filled in one after the other, while each is still being saved", async () => {
+  const page = await openAs("owner", "/kelvra-x/subscriptions", { viewport: desktop });
+  const fields = page.getByLabel(/^Buffer period of/);
+  await fields.first().fill("41");
+  // The second is being typed while the list comes back after the first.
+  const renewed = page.waitForResponse(/subscriptions\/list/);
+  await fields.nth(1).click();
+  await page.keyboard.press("Control+a");
+  await page.keyboard.type("4");
+  await renewed;
+  await page.locator("[aria-busy=true]").waitFor({ state: "detached" });
+  await page.keyboard.type("2");
+  await page.keyboard.press("Enter");
+  await expect
+    .poll(() =>
+      subscriptions()
+        .slice(0, 2)
+        .map((one) => one.buffer_period),
+    )
+    .toEqual([41, 42]);
+});

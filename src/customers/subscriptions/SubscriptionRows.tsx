@@ -47,23 +47,32 @@ export const preferenceKeysOf = (tab: Tab): PreferenceKeys => ["billing_mgmt", t
 const nameOf = ({ fields }: Props, row: Row) => `${fields[0]!.valueOf(row)} #${row.id}`;
 
 /** Saved when it is left. */
-function BufferField(props: { label: string; stored?: number; onChange(days: number): void }) {
-  const [typed, setTyped] = useState(props.stored ?? null);
+function BufferField({
+  label,
+  stored,
+  onChange,
+}: {
+  label: string;
+  stored?: number;
+  onChange(days: number): void;
+}) {
+  /** Absent while nobody types: then it follows the list. */
+  const [typed, setTyped] = useState<number | null>();
   return (
     <AntInputNumber
-      aria-label={props.label}
+      aria-label={label}
       min={0}
       precision={0}
       controls={false}
       inputMode="numeric"
-      value={typed}
+      value={typed === undefined ? (stored ?? null) : typed}
       onChange={setTyped}
       onPressEnter={({ currentTarget }) =>
         currentTarget.querySelector("input")?.blur() ?? currentTarget.blur()
       }
       onBlur={() => {
-        if (typed === null) setTyped(props.stored ?? null);
-        else if (typed !== Number(props.stored)) props.onChange(typed);
+        setTyped(undefined);
+        if (typed !== undefined && typed !== null && typed !== Number(stored)) onChange(typed);
       }}
     />
   );
@@ -78,7 +87,6 @@ function cellOf(props: Props, field: ListField, row: Row) {
   if (field.dataIndex === "buffer_period" && onBuffer) {
     return (
       <BufferField
-        key={`${row.buffer_period} ${props.loading}`}
         label={`Buffer period of ${nameOf(props, row)}`}
         stored={row.buffer_period}
         onChange={(days) => onBuffer(row, days)}

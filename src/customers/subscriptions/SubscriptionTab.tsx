@@ -19,7 +19,7 @@ import { filterAndSortColumns } from "@/kit/tables/column-preferences";
 import { hasSubscriptionAccess, type Tab, tabsOf } from "./access";
 import { AddDevicesDrawer } from "./AddDevicesDrawer";
 import type { Catalogue } from "./catalogue";
-import { fieldsOf, type Row } from "./fields";
+import { fieldsOf, hasPrices, type Row, withoutPrices } from "./fields";
 import { filterItemsOf, filterTextsOf, getListQuery } from "./filters";
 import {
   getEndingList,
@@ -49,8 +49,8 @@ interface State {
   listing?: Listing;
   isLoading: boolean;
   failure?: Failure;
-  /** Once the platform has kept prices from this user, their column stays away. */
-  hidesPrice: boolean;
+  /** Known once there were rows, and true for good once one had a price. */
+  getsPrices?: boolean;
   /** While they are chosen, the listing holds all pages. */
   months?: TimeRange;
   editing?: Editing;
@@ -65,10 +65,10 @@ export class SubscriptionTab extends Component<Props, State> {
   override state: State = {
     paging: { page: 1, pageSize: 25 },
     isLoading: true,
-    hidesPrice: false,
     isExporting: false,
   };
   private readonly requests = new RequestSlots();
+  private runningSaves = 0;
 
   override componentDidMount() {
     void this.load();
@@ -100,8 +100,7 @@ export class SubscriptionTab extends Component<Props, State> {
   }
 
   private fields(catalogue: Catalogue) {
-    const fields = fieldsOf(this.props.tab, catalogue, this.props.page.t);
-    return this.state.hidesPrice ? fields.filter(({ dataIndex }) => dataIndex !== "price_per_thing") : fields;
+    return fieldsOf(this.props.tab, catalogue, this.props.page.t);
   }
 
   private getListing() {
@@ -113,19 +112,17 @@ export class SubscriptionTab extends Component<Props, State> {
   }
 
   private readonly load = async () => {
-    const { tab } = this.props;
     const isCurrent = this.requests.claim("list");
     this.setState({ isLoading: true, failure: undefined });
     const outcome = await settled(this.getListing());
     if (!isCurrent()) return;
     if (outcome.kind !== "done")
       return this.setState({ isLoading: false, listing: undefined, failure: outcome });
-    const [first] = outcome.reply.rows;
-    const lacksPrice = tab === "subscription" && first !== undefined && !("price_per_thing" in first);
-    this.setState(({ hidesPrice }) => ({
+    const { rows } = outcome.reply;
+    this.setState(({ getsPrices }) => ({
       isLoading: false,
       listing: outcome.reply,
-      hidesPrice: hidesPrice || lacksPrice,
+      getsPrices: rows.length > 0 ? getsPrices || hasPrices(rows) : getsPrices,
     }));
   };
 
@@ -143,11 +140,22 @@ export class SubscriptionTab extends Component<Props, State> {
     this.turn({ ...this.state.paging, page: 1 });
   };
 
+  /** The row shows it at once: whoever fills the column goes on to the next while this one is being saved. */
   private readonly saveBuffer = async (row: Row, buffer_period: number) => {
     const { tab, page } = this.props;
+    // A list on its way would bring the former value back, and so would one between two saves.
+    this.requests.claim("list");
+    this.runningSaves++;
+    this.setState(({ listing }) => ({
+      listing: listing && {
+        ...listing,
+        rows: listing.rows.map((one) => (one.id === row.id ? { ...one, buffer_period } : one)),
+      },
+    }));
     const outcome = await settled(saveSubscriptionField(tab, page.client_id, row, { buffer_period }));
+    this.runningSaves--;
     tellOutcome(outcome, outcome.kind === "done" ? outcome.reply.message : undefined);
-    await this.load();
+    if (this.runningSaves === 0) await this.load();
   };
 
   private readonly actionsOn = (row: Row): RowAction[] => {
@@ -237,8 +245,10 @@ export class SubscriptionTab extends Component<Props, State> {
 
   private body(catalogue: Catalogue) {
     const { page, tab } = this.props;
-    const { listing, months, paging, isLoading, editing, addingDevicesTo } = this.state;
+    const { listing, getsPrices, months, paging, isLoading, editing, addingDevicesTo } = this.state;
     const rows = listing?.rows ?? [];
+    const fields = this.fields(catalogue);
+    const hidesPrices = tab === "subscription" && getsPrices === false;
     const drawer = {
       onDone: this.load,
       onClose: () => this.setState({ editing: undefined, addingDevicesTo: undefined }),
@@ -257,7 +267,7 @@ export class SubscriptionTab extends Component<Props, State> {
         {(listing || isLoading) && (
           <SubscriptionRows
             {...{ page, tab, paging }}
-            fields={this.fields(catalogue)}
+            fields={hidesPrices ? withoutPrices(fields) : fields}
             rows={months ? pageOf(rows, paging.page, paging.pageSize) : rows}
             total={tab === "subscription" ? (listing?.total ?? 0) : undefined}
             loading={isLoading}

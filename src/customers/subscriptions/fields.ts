@@ -67,3 +67,10 @@ export function fieldsOf(tab: Tab, catalogue: Catalogue, t: TextLookup): ListFie
     buffer,
   ];
 }
+
+/** The platform keeps prices from some users. A trial has none either, nor what costs a fixed price. */
+export const hasPrices = (rows: readonly Row[]) => rows.some((row) => "price_per_thing" in row);
+
+/** For those who get none: a column of dashes tells nothing. */
+export const withoutPrices = (fields: readonly ListField[]) =>
+  fields.filter(({ dataIndex }) => dataIndex !== "price_per_thing");

@@ -13,7 +13,7 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { QueryValues } from "@/data/requests/send";
 import { endOf, startOf, type TimeRange } from "@/data/time";
 import type { Tab } from "./access";
-import type { ListField, Row } from "./fields";
+import { hasPrices, type ListField, type Row, withoutPrices } from "./fields";
 
 export interface Listing {
   rows: Row[];
@@ -115,6 +115,7 @@ export async function sheetOf(
   const rows = months
     ? (await getEndingList(client_id, listQuery, months)).rows
     : await getAllSubscriptions(client_id, listQuery);
-  const titles = fields.map(({ pdf_title }) => pdf_title);
-  return [titles, [], ...rows.map((row) => fields.map((field) => field.valueOf(row)))];
+  const shown = hasPrices(rows) ? fields : withoutPrices(fields);
+  const titles = shown.map(({ pdf_title }) => pdf_title);
+  return [titles, [], ...rows.map((row) => shown.map((field) => field.valueOf(row)))];
 }
