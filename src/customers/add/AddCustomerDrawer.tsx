@@ -1,4 +1,5 @@
 import { Component, createRef } from "react";
+import { pick } from "es-toolkit";
 import { accountTypeOptions, type PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { settled } from "@/data/requests/outcome";
@@ -46,6 +47,10 @@ interface State {
   /** The one that the owner has chosen, and the one whose details are still on their way. */
   partner?: Partner;
   awaited_partner_id?: number;
+  /** What an end customer had, while other types are tried. */
+  laidAside?: Pick<State, "applications" | "partner" | "awaited_partner_id"> & {
+    details: Partial<CustomerDetails>;
+  };
   isUploading: boolean;
   step: 0 | 1;
   refusal?: string;
@@ -104,13 +109,23 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   };
 
   private readonly typeSelect = (customer_type: number[]) => {
-    const { details } = this.state;
+    const { details, applications, partner, awaited_partner_id, laidAside } = this.state;
+    const [wasEnd, isEnd] = [isEndCustomer(details.customer_type), isEndCustomer(customer_type)];
     this.startOver({ customer_type });
-    if (isEndCustomer(customer_type) || !isEndCustomer(details.customer_type)) return;
+    if (wasEnd === isEnd) return;
+    if (isEnd) return laidAside && this.takeBack(laidAside);
+    const ofPartner = pick(details, ["account_type", "territory_id", "has_fuel_delivery"]);
+    this.setState({ laidAside: { applications, partner, awaited_partner_id, details: ofPartner } });
     // Partners are the owner's own customers.
     this.requests.close();
     this.takePartner(this.props.answer.data!.partner);
   };
+
+  private takeBack({ details, applications, partner, awaited_partner_id }: NonNullable<State["laidAside"]>) {
+    this.changeDetails(details);
+    this.setState({ applications, partner });
+    if (awaited_partner_id) void this.onPartnerIdChange(awaited_partner_id);
+  }
 
   private goTo(step: State["step"]) {
     this.setState({ step }, () => this.top.current?.scrollIntoView?.({ block: "end" }));
