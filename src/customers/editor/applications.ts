@@ -161,19 +161,23 @@ const idsAfter = (before: number[], offer: Offer, ticked: readonly number[]) =>
     ticked,
   );
 
-/** An end customer's applications after a choice. A stored one that is ticked again is as it was; only a new one gets defaults. */
+/**
+ * An end customer's applications after a choice. A stored one that is ticked again is as it was stored,
+ * another as it was when it was `unticked`; only a new one gets defaults.
+ */
 export function withApplications(
   drafts: readonly ApplicationDraft[],
   offer: Offer,
   ticked: readonly number[],
   stored: readonly ApplicationDraft[] = [],
+  unticked: readonly ApplicationDraft[] = [],
 ) {
   const before = drafts.map(({ application_id }) => application_id).filter((id) => id !== PLATFORM);
   const ids = idsAfter(before, offer, ticked);
   const storedIds = stored.map(({ application_id }) => application_id);
   return inStoredOrder(storedIds, ids).map(
     (id) =>
-      [...drafts, ...stored].find((draft) => draft.application_id === id) ??
+      [...drafts, ...stored, ...unticked].find((draft) => draft.application_id === id) ??
       newApplication(offeredOf(offer, id)!, offer),
   );
 }
@@ -185,9 +189,10 @@ export function withResold(
   offer: Offer,
   ticked: readonly number[],
   stored?: ApplicationDraft,
+  unticked?: ApplicationDraft["resold"],
 ): ApplicationDraft {
   const ids = idsAfter(resoldIdsOf(draft), offer, ticked);
-  const known = { ...stored?.resold, ...draft.resold };
+  const known = { ...unticked, ...stored?.resold, ...draft.resold };
   return {
     ...draft,
     resold: Object.fromEntries(ids.map((id) => [id, known[id] ?? resoldOf(offer, id)])),

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { sortBy } from "es-toolkit";
+import { difference, sortBy } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
 import { isPhone } from "@/data/screen";
 import { showTitle } from "@/kit/text/page-title";
@@ -34,9 +34,11 @@ interface Props extends FuelProps {
   onLimitLeft?(): void;
 }
 
-/** Applications, plans, features and add-ons of a new customer or a stored one. It keeps nothing itself. */
+/** Applications, plans, features and add-ons of a new customer or a stored one. */
 export class ApplicationPlanSelector extends Component<Props> {
   private restoreTitle?: () => void;
+  /** With what was chosen of them, the last one first. */
+  private unticked: ApplicationDraft[] = [];
 
   override componentDidMount() {
     this.restoreTitle = showTitle("Applications - Kelvra IoT Platform");
@@ -52,6 +54,13 @@ export class ApplicationPlanSelector extends Component<Props> {
         draft.application_id === changed.application_id ? changed : draft,
       ),
     );
+
+  private readonly choose = (ids: number[]) => {
+    const { applications, offer, stored, onChange } = this.props;
+    const chosen = withApplications(applications, offer, ids, stored, this.unticked);
+    this.unticked = [...difference(applications, chosen), ...this.unticked];
+    onChange(chosen);
+  };
 
   private renderTab(tab: TabProps) {
     const { application, draft, offer, onChange } = tab;
@@ -92,7 +101,7 @@ export class ApplicationPlanSelector extends Component<Props> {
   }
 
   override render() {
-    const { offer, applications, stored, firstApplication, inUse, onChange } = this.props;
+    const { offer, applications, stored, firstApplication, inUse } = this.props;
     const isClient = isEndCustomer(offer.types);
     const ordered = sortBy(sentOf(applications), [
       ({ application_id }) => Number(application_id !== firstApplication),
@@ -120,7 +129,7 @@ export class ApplicationPlanSelector extends Component<Props> {
             offer={offer}
             chosen={applications.map(({ application_id }) => application_id)}
             inUse={inUse}
-            onChange={(ids) => onChange(withApplications(applications, offer, ids, stored))}
+            onChange={this.choose}
           />
         )}
         {tabs.length === 0 && <NothingChosen>Please select one or more applications !</NothingChosen>}

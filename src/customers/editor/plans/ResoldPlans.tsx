@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { asOption } from "@/kit/controls/options";
 import { ALL_ASSETS, resoldIdsOf, withAssetTypes, withResold, withResoldPlan } from "../applications";
 import { onlyRental } from "../customer-types";
@@ -35,6 +36,11 @@ function AssetTypes({ draft, offer, onChange }: TabProps) {
 export function ResoldPlans(props: TabProps) {
   const { draft, stored, offer, onChange } = props;
   const rentsOnly = onlyRental(offer.types);
+  const unticked = useRef<typeof draft.resold>({});
+  const choose = (ids: number[]) => {
+    onChange(withResold(draft, offer, ids, stored, unticked.current));
+    unticked.current = { ...unticked.current, ...draft.resold };
+  };
   const resold = endApplicationsOf(offer).filter(({ id }) => id in draft.resold);
   const tabs = resold.map(({ id, name, plans }) => ({
     id,
@@ -62,7 +68,7 @@ export function ResoldPlans(props: TabProps) {
           placeholder="Select application(s)"
           offer={offer}
           chosen={resoldIdsOf(draft)}
-          onChange={(ids) => onChange(withResold(draft, offer, ids, stored))}
+          onChange={choose}
         />
       )}
       {tabs.length === 0 && (
