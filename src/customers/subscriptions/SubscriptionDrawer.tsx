@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, createRef } from "react";
 import DollarOutlined from "@ant-design/icons/DollarOutlined";
 import { omit } from "es-toolkit";
 import type { TextLookup } from "@/data/access";
@@ -15,7 +15,7 @@ import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Checkbox, Radio, Select } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
-import { Asking } from "@/kit/feedback/Asking";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
@@ -28,19 +28,22 @@ import {
   changesPrice,
   conversionOf,
   type Draft,
+  draftFrom,
   draftOf,
   endCustomersOf,
+  type Form,
   freshDraft,
   hasRunningTrial,
   isStartDateDisabled,
   problemsOf,
   recordOf,
+  startProblem,
   withBasis,
   withOwner,
   withThingType,
 } from "./draft";
 import type { Row } from "./fields";
-import { getStored, getTemplateList } from "./list";
+import { getStored, getTemplateList, type Listing } from "./list";
 import { optionsOf, TermsFields } from "./TermsFields";
 import { basisLabels, currencySymbol } from "./texts";
 
@@ -68,22 +71,22 @@ const choiceOf = (list: readonly Named[]) => ({
   placeholder: "Select",
 });
 
-const askWhenPriceApplies = () =>
-  new Promise<Subscription["apply_settings"]>((resolve) =>
-    AntConfirmModal({
-      className: "subscription-edit-modal",
-      title: (
-        <>
-          <DollarOutlined aria-hidden /> Update Subscription Price
-        </>
-      ),
-      content: "When do you want to apply updated pricing?",
-      okText: "Immediate",
-      cancelText: "Next Billing Cycle",
-      onOk: () => resolve("immediate"),
-      onCancel: () => resolve("next"),
-    }),
-  );
+type Timing = Subscription["apply_settings"];
+
+const askWhenPriceApplies = (onAnswer: (timing: Timing) => void) =>
+  AntConfirmModal({
+    className: "subscription-edit-modal",
+    title: (
+      <>
+        <DollarOutlined aria-hidden /> Update Subscription Price
+      </>
+    ),
+    content: "When do you want to apply updated pricing?",
+    okText: "Immediate",
+    cancelText: "Next Billing Cycle",
+    onOk: () => onAnswer("immediate"),
+    onCancel: () => onAnswer("next"),
+  });
 
 const WIDTH = 620;
 
@@ -92,26 +95,41 @@ const titleOf = ({ tab, stored, trial }: Props) =>
     ? "Convert to Paid"
     : `${stored ? "Edit" : "Add"} ${tab === "template" ? "Template" : "Subscription"}`;
 
-class SubscriptionForm extends Component<Props, { draft: Draft }> {
-  override state = { draft: this.firstDraft() };
+interface FormProps extends Props {
+  templates: Answer<Listing>;
+}
 
-  private firstDraft(): Draft {
+class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
+  override state = { entered: {} as Draft };
+  private readonly drawer = createRef<FormDrawer>();
+  /** Of a new price: the answer to the question that the first press leads to. */
+  private timing?: Timing;
+
+  private get form(): Form {
     const { stored, trial } = this.props;
-    if (stored) return draftOf(stored);
-    return trial ? conversionOf(trial) : freshDraft;
+    const first = trial ? conversionOf(trial) : freshDraft;
+    return { first: stored ? draftOf(stored) : first, ...this.state };
+  }
+
+  private get templateRows() {
+    return this.props.templates.data?.rows ?? [];
+  }
+
+  private get draft() {
+    return draftFrom(this.form, this.templateRows);
   }
 
   private readonly change = (change: Draft) =>
-    this.setState(({ draft }) => ({ draft: { ...draft, ...change } }));
+    this.setState(({ entered }) => ({ entered: { ...entered, ...change } }));
 
   /** A stored record keeps its currency; a new one takes that of whoever is billed. */
   private readonly currency = async () => {
-    const { owner_id, vendor_id, currency } = this.state.draft;
+    const { owner_id, vendor_id, currency } = this.draft;
     const billed = owner_id ?? vendor_id;
     return this.props.stored || !billed ? currency : currencyOf(billed);
   };
 
-  private async send(record: Row) {
+  private async send(record: Row, apply_settings?: Timing) {
     const { tab, stored } = this.props;
     if (tab === "template") {
       return stored
@@ -119,29 +137,36 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
         : addSubscriptionTemplate(record.vendor_id!, record);
     }
     if (!stored) return addSubscription(record.owner_id!, record);
-    const timing = changesPrice(record, stored) && { apply_settings: await askWhenPriceApplies() };
     return editSubscription(
       { owner_id: stored.owner_id!, subscription_id: stored.id },
-      { ...omit(record, ["status"]), ...timing },
+      { ...omit(record, ["status"]), ...(apply_settings && { apply_settings }) },
     );
   }
 
+  private readonly onTiming = (timing: Timing) => {
+    this.timing = timing;
+    void this.drawer.current?.send();
+  };
+
   private readonly addNewSubscription = async () => {
-    const { draft } = this.state;
+    const { draft } = this;
     const { tab, stored } = this.props;
-    const problems = problemsOf(draft, tab);
+    const problems = problemsOf(draft, tab, this.form.first);
     for (const problem of problems) notifyUser("error", problem);
     if (problems.length > 0) return undefined;
-    const outcome = await outcomeOf(
-      this.send(recordOf({ ...draft, currency: await this.currency() }, tab, stored) as Row),
-    );
+    const { timing } = this;
+    this.timing = undefined;
+    const isPriceNew = tab === "subscription" && stored && changesPrice(recordOf(draft, tab, stored), stored);
+    if (isPriceNew && !timing) return void askWhenPriceApplies(this.onTiming);
+    const record = recordOf({ ...draft, currency: await this.currency() }, tab, stored) as Row;
+    const outcome = await outcomeOf(this.send(record, timing));
     if (outcome.kind === "done") notifyUser("success", outcome.reply.message || "Saved successfully.");
     return outcome;
   };
 
   private parties() {
     const { tab, catalogue, stored, trial } = this.props;
-    const { draft } = this.state;
+    const { draft } = this;
     const { customer_list } = catalogue;
     const labelRender = ({ value }: { value: unknown }) =>
       customerNameOf(catalogue, Number(value)) || `#${Number(value)}`;
@@ -166,7 +191,7 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
             disabled={Boolean(stored ?? trial)}
             value={draft.owner_id}
             labelRender={labelRender}
-            onChange={(id) => this.change(withOwner(draft, id, customer_list))}
+            onChange={(id) => this.setState({ entered: withOwner(this.state.entered, id, customer_list) })}
           />
         </Field>
         <Field label="End Customer">
@@ -182,9 +207,9 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
     );
   }
 
-  private billedKind(templates: readonly Row[]) {
+  private billedKind() {
     const { tab, catalogue, stored } = this.props;
-    const { draft } = this.state;
+    const { draft } = this;
     // A template is stored under its type: another type would be another template.
     const disabled = tab === "template" && Boolean(stored);
     return (
@@ -195,9 +220,7 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
             disabled={disabled}
             // An old record that names none counts things.
             value={draft.basis ?? (stored && "thing")}
-            onChange={({ target }) =>
-              this.setState({ draft: withBasis(draft, String(target.value), stored) })
-            }
+            onChange={({ target }) => this.setState({ entered: withBasis(this.form, String(target.value)) })}
           />
         </Field>
         <Field label="Thing Type *">
@@ -205,7 +228,7 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
             {...choiceOf(typesOf(catalogue, draft.basis))}
             disabled={disabled}
             value={draft.thing_type}
-            onSelect={(type) => this.setState({ draft: withThingType(draft, type, templates, stored) })}
+            onSelect={(type) => this.setState({ entered: withThingType(this.form, type, this.templateRows) })}
           />
         </Field>
       </>
@@ -214,10 +237,10 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
 
   private beginning() {
     const { trial, rows } = this.props;
-    const { draft } = this.state;
+    const { draft } = this;
     return (
       <>
-        <Field label="Start Date" isWide>
+        <Field label="Start Date" isWide error={startProblem(draft, this.form.first)}>
           <InstantPicker
             format="DD MMM YYYY"
             value={draft.start_date || undefined}
@@ -240,11 +263,12 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
   }
 
   override render() {
-    const { tab, client_id, mayUseTemplates, t, onDone, onClose } = this.props;
-    const { draft } = this.state;
+    const { tab, templates, t, onDone, onClose } = this.props;
+    const { draft } = this;
     const isTemplate = tab === "template";
     return (
       <FormDrawer
+        ref={this.drawer}
         title={titleOf(this.props)}
         width={WIDTH}
         okText="Save"
@@ -254,21 +278,15 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
       >
         <FieldGrid className="subscription-form">
           {this.parties()}
-          <Asking waits={isTemplate || !mayUseTemplates} ask={() => getTemplateList(client_id)}>
-            {({ data, failure, hasFailed, retry }) => (
-              <>
-                {hasFailed && (
-                  <FailedNotice
-                    isLine
-                    message="The templates could not be loaded."
-                    failure={failure}
-                    onRetry={retry}
-                  />
-                )}
-                {this.billedKind(data?.rows ?? [])}
-              </>
-            )}
-          </Asking>
+          {templates.hasFailed && (
+            <FailedNotice
+              isLine
+              message="The templates could not be loaded."
+              failure={templates.failure}
+              onRetry={templates.retry}
+            />
+          )}
+          {this.billedKind()}
           <Asking question={draft.owner_id ?? draft.vendor_id} ask={this.currency}>
             {({ data }) => (
               <TermsFields draft={draft} symbol={currencySymbol(t, data)} onChange={this.change} />
@@ -282,16 +300,22 @@ class SubscriptionForm extends Component<Props, { draft: Draft }> {
 }
 
 export function SubscriptionDrawer(props: Props) {
-  const { tab, client_id, stored, trial, onClose } = props;
+  const { tab, client_id, stored, trial, mayUseTemplates, onClose } = props;
   const listed = stored ?? trial;
   return (
-    <RecordDrawer
-      title={titleOf(props)}
-      width={WIDTH}
-      ask={listed && (() => getStored(tab, client_id, listed))}
-      onClose={onClose}
-    >
-      {(now) => <SubscriptionForm {...props} stored={stored && now} trial={trial && now} />}
-    </RecordDrawer>
+    <Asking waits={tab === "template" || !mayUseTemplates} ask={() => getTemplateList(client_id)}>
+      {(templates) => (
+        <RecordDrawer
+          title={titleOf(props)}
+          width={WIDTH}
+          ask={listed && (() => getStored(tab, client_id, listed))}
+          onClose={onClose}
+        >
+          {(now) => (
+            <SubscriptionForm {...props} templates={templates} stored={stored && now} trial={trial && now} />
+          )}
+        </RecordDrawer>
+      )}
+    </Asking>
   );
 }

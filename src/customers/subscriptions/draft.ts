@@ -23,6 +23,17 @@ export const draftOf = (stored: Stored): Draft => ({
   billing_cycle_number: Number(stored.no_of_billing_cycle) || undefined,
 });
 
+/**
+ * A form while it is filled in. The terms of a template are no part of it: they follow from the
+ * owner and the type, and go with them.
+ */
+export interface Form {
+  /** What it began with: a stored record has its id. */
+  first: Draft;
+  /** What somebody has chosen and typed since. */
+  entered: Draft;
+}
+
 /** A trial goes on as a new, paid subscription. */
 export const conversionOf = (trial: Subscription): Draft => ({
   ...freshDraft,
@@ -38,11 +49,11 @@ export function endCustomersOf(customers: readonly Customer[], owner_id: number 
   return owner.is_vendor ? [owner, ...customers.filter(({ vendor_id }) => vendor_id === owner.id)] : [owner];
 }
 
-export function withOwner(draft: Draft, owner_id: number, customers: readonly Customer[]): Draft {
+export function withOwner(entered: Draft, owner_id: number, customers: readonly Customer[]): Draft {
   const isPartner = customers.find(({ id }) => id === owner_id)?.is_vendor;
   const end_customer_id = isPartner ? undefined : owner_id;
   // The tick was about the former owner's trial, and its box may go out of sight.
-  return { ...draft, owner_id, end_customer_id, convert_thing_to_paid: undefined };
+  return { ...entered, owner_id, end_customer_id, convert_thing_to_paid: undefined };
 }
 
 export const hasRunningTrial = (rows: readonly Subscription[], owner_id: number | undefined) =>
@@ -53,46 +64,59 @@ const ofSubscriptions = ["is_past_entry", "no_preferred_dates"] as const;
 
 const countsThings = ({ basis }: Pick<SubscriptionTerms, "basis">) => !basis || basis === "thing";
 
-/**
- * The owner's template for this type, when there is one, fills the terms: also those of a trial that
- * becomes paid, when its own type is picked again. A stored subscription keeps what was agreed on,
- * and its own type brings that back.
- */
-export function withThingType(
-  draft: Draft,
-  thing_type: number,
-  templates: readonly SubscriptionTemplate[],
-  stored?: Stored,
-): Draft {
-  if (stored && thing_type === draft.thing_type) return draft;
-  if (stored && thing_type === stored.thing_type && countsThings(draft) === countsThings(stored)) {
-    const others = pick(draft, ["owner_id", "end_customer_id", "start_date", "convert_thing_to_paid"]);
-    return { ...draftOf(stored), ...others };
-  }
+type Templates = readonly SubscriptionTemplate[];
+
+function templateTerms(chosen: Draft, templates: Templates): Draft {
   const template = templates.find(
     (one) =>
-      one.vendor_id === draft.owner_id &&
-      one.thing_type === thing_type &&
-      countsThings(one) === countsThings(draft),
+      one.vendor_id === chosen.owner_id &&
+      one.thing_type === chosen.thing_type &&
+      countsThings(one) === countsThings(chosen),
   );
-  if (!template) return { ...draft, thing_type };
-  const terms = draftOf(omit(template as Stored & Draft, ["id", "vendor_id", ...ofSubscriptions]));
-  return { ...draft, ...terms, plan_type: "paid" };
+  const named = ["id", "vendor_id", "thing_type", ...ofSubscriptions] as const;
+  return template ? { ...draftOf(omit(template as Stored & Draft, named)), plan_type: "paid" } : {};
+}
+
+/**
+ * What the form shows. Once a type was chosen here, the owner's template for it fills the terms that
+ * nobody has typed since: also those of a trial that becomes paid, when its own type is picked again.
+ */
+export function draftFrom({ first, entered }: Form, templates: Templates): Draft {
+  const terms = entered.thing_type ? templateTerms({ ...first, ...entered }, templates) : {};
+  return { ...first, ...terms, ...entered };
+}
+
+/** With its own type, a stored subscription has the terms again that were agreed on. */
+const withStoredType = (entered: Draft): Draft =>
+  pick(entered, ["owner_id", "end_customer_id", "start_date", "convert_thing_to_paid"]);
+
+export function withThingType({ first, entered }: Form, thing_type: number, templates: Templates): Draft {
+  const before = { ...first, ...entered };
+  if (first.id && thing_type === before.thing_type) return entered;
+  if (first.id && thing_type === first.thing_type && countsThings(before) === countsThings(first))
+    return withStoredType(entered);
+  const { basis: _chosen, ...terms } = templateTerms({ ...before, thing_type }, templates);
+  return { ...omit(entered, Object.keys(terms) as (keyof Draft)[]), thing_type };
 }
 
 /** Things and devices have types of their own. */
-export function withBasis(draft: Draft, basis: string, stored?: Stored): Draft {
-  const chosen = { ...draft, basis, thing_type: undefined };
-  return stored?.thing_type && countsThings(chosen) === countsThings(stored)
-    ? withThingType(chosen, stored.thing_type, [], stored)
-    : chosen;
+export function withBasis({ first, entered }: Form, basis: string): Draft {
+  return first.id && countsThings({ basis }) === countsThings(first)
+    ? withStoredType(entered)
+    : { ...entered, basis, thing_type: undefined };
 }
 
 const countedDays = ({ preferred_dates = [], no_preferred_dates }: Draft) =>
   Array.from({ length: no_preferred_dates || 0 }, (_, place) => wholeOf(preferred_dates[place]));
 
+/** Another frequency may leave a chosen day behind. That of a stored subscription or a trial is no choice. */
+export const startProblem = ({ start_date, billing_freq }: Draft, first: Draft) =>
+  start_date && start_date !== first.start_date && isStartDateDisabled(billing_freq, start_date)
+    ? "Please select a start date that is less than one billing period ago"
+    : undefined;
+
 /** All that stands in the way of saving, in words. */
-export function problemsOf(draft: Draft, tab: Tab): string[] {
+export function problemsOf(draft: Draft, tab: Tab, first: Draft): string[] {
   const needed = {
     "Please select a partner": tab === "subscription" || draft.vendor_id,
     "Please select an owner": tab === "template" || draft.owner_id,
@@ -107,6 +131,8 @@ export function problemsOf(draft: Draft, tab: Tab): string[] {
     return all.indexOf(day) < place ? ["Please enter different days"] : [];
   });
   if (days.length > 0) return days;
+  const start = startProblem(draft, first);
+  if (start) return [start];
   const needsCount = draft.plan_type === "paid" && draft.billing_cycle_type !== "forever";
   return needsCount && !(Number(draft.billing_cycle_number) > 0)
     ? ["Invalid Number of Billing Cycles (Please enter a value greater than 0)"]
@@ -132,6 +158,12 @@ export function recordOf(draft: Draft, tab: Tab, stored?: Stored): Stored {
     buffer_period: read(draft.buffer_period, wholeOf),
     preferred_dates: countedDays(draft),
     is_past_entry: isPastEntry(draft, stored),
+    // A trial's form doesn't show them.
+    ...(draft.plan_type === "free" && {
+      price_per_thing: stored?.price_per_thing,
+      fixed_price: stored?.fixed_price,
+      no_of_billing_cycle: stored?.no_of_billing_cycle,
+    }),
   };
   const sent = tab === "template" ? omit(record, ofSubscriptions) : record;
   return pickBy(sent, (value) => value !== undefined);

@@ -8,6 +8,7 @@ import {
   changesPrice,
   conversionOf,
   type Draft,
+  draftFrom,
   draftOf,
   isStartDateDisabled,
   problemsOf,
@@ -46,19 +47,55 @@ test("an untouched subscription goes back as it came, and asks nothing about its
   expect(changesPrice({ ...record, price_per_thing: 1 }, stored)).toBe(true);
 });
 
+const template = { vendor_id: 1100, thing_type: 45, fixed_price: 1, max_things: 9, preferred_dates: [10] };
+
 test("a subscription's own type brings the agreed terms back", () => {
-  const template = { vendor_id: 1100, thing_type: 45, fixed_price: 1, max_things: 9, preferred_dates: [10] };
-  const other = withThingType(draftOf(stored), 45, [template], stored);
-  expect(other).toMatchObject({ thing_type: 45, fixed_price: 1, max_things: 9 });
+  const first = draftOf(stored);
   const templates = [template, { ...template, thing_type: 18 }];
-  const typed = { ...draftOf(stored), fixed_price: 7 };
-  expect(withThingType(typed, 18, templates, stored)).toBe(typed);
-  for (const back of [
-    withThingType(other, 18, templates, stored),
-    withBasis(withBasis(other, "device", stored), "thing", stored),
+  const other = withThingType({ first, entered: {} }, 45, templates);
+  const shown = draftFrom({ first, entered: other }, templates);
+  expect(shown).toMatchObject({ thing_type: 45, fixed_price: 1, max_things: 9 });
+  const typed = { fixed_price: 7 };
+  expect(withThingType({ first, entered: typed }, 18, templates)).toBe(typed);
+  for (const entered of [
+    withThingType({ first, entered: { ...other, fixed_price: 5 } }, 18, templates),
+    withBasis({ first, entered: withBasis({ first, entered: other }, "device") }, "thing"),
   ]) {
-    expect(recordOf(back, "subscription", stored)).toEqual(recordOf(draftOf(stored), "subscription", stored));
+    const back = draftFrom({ first, entered }, templates);
+    expect(recordOf(back, "subscription", stored)).toEqual(recordOf(first, "subscription", stored));
   }
+});
+
+test("a template's terms go with its owner and its type, and what was typed stays", () => {
+  const first = { basis: "thing" };
+  const ofOther = { ...template, vendor_id: 1102, fixed_price: 3, max_things: 4 };
+  const templates = [template, ofOther];
+  const chosen = withThingType(
+    { first, entered: { owner_id: 1100, max_things: 5, buffer_period: 2 } },
+    45,
+    templates,
+  );
+  const shown = (entered: Draft) => draftFrom({ first, entered }, templates);
+  expect(shown(chosen)).toMatchObject({ fixed_price: 1, max_things: 9, buffer_period: 2 });
+  const typed = { ...chosen, max_things: 6 };
+  expect(shown(withOwner(typed, 1102, []))).toMatchObject({
+    fixed_price: 3,
+    max_things: 6,
+    preferred_dates: [10],
+  });
+  const own = { thing_type: 45, basis: "thing", max_things: 6, buffer_period: 2 };
+  expect(shown(withOwner(typed, 3005, []))).toEqual({
+    ...own,
+    owner_id: 3005,
+    end_customer_id: 3005,
+  });
+  expect(shown(withThingType({ first, entered: typed }, 46, templates))).toEqual({
+    ...own,
+    owner_id: 1100,
+    thing_type: 46,
+  });
+  const trial = recordOf(shown({ ...chosen, plan_type: "free" }), "subscription");
+  expect(trial).not.toHaveProperty("fixed_price");
 });
 
 test("another owner's trials are not converted by a tick that was made for the former one", () => {
@@ -68,12 +105,14 @@ test("another owner's trials are not converted by a tick that was made for the f
 
 test("a partner's template fills the terms, with its preferred days but neither its id nor when it begins", () => {
   const terms = { thing_type: 18, no_of_billing_cycle: 0, preferred_dates: [10] };
-  const template = { ...terms, id: 3, vendor_id: 1100 };
-  expect(recordOf(draftOf(template), "template", template)).toEqual(template);
-  const trial = conversionOf({ owner_id: 1100, thing_type: 18, start_date: day("2024-03-02") });
+  const untouched = { ...terms, id: 3, vendor_id: 1100 };
+  expect(recordOf(draftOf(untouched), "template", untouched)).toEqual(untouched);
+  const first = conversionOf({ owner_id: 1100, thing_type: 18, start_date: day("2024-03-02") });
   // Templates were once stored with such words about a beginning.
-  const former = { ...template, is_past_entry: false, no_preferred_dates: 9 };
-  const record = recordOf(withThingType(trial, 18, [former]), "subscription");
+  const templates = [{ ...untouched, is_past_entry: false, no_preferred_dates: 9 }];
+  expect(draftFrom({ first, entered: {} }, templates)).toEqual(first);
+  const entered = withThingType({ first, entered: {} }, 18, templates);
+  const record = recordOf(draftFrom({ first, entered }, templates), "subscription");
   expect(record).toMatchObject({ ...terms, plan_type: "paid", is_past_entry: true, no_preferred_dates: 1 });
   expect(record).not.toHaveProperty("id");
 });
@@ -89,8 +128,13 @@ test.each<[Draft, string[]]>([
     ["Invalid Number of Billing Cycles (Please enter a value greater than 0)"],
   ],
   [{ billing_cycle_number: undefined, plan_type: "free" }, []],
+  [{ billing_freq: "monthly" }, []],
+  [
+    { billing_freq: "monthly", start_date: day("2024-02-01") },
+    ["Please select a start date that is less than one billing period ago"],
+  ],
 ])("%j is answered with %j", (change, problems) => {
-  expect(problemsOf({ ...draftOf(stored), ...change }, "subscription")).toEqual(problems);
+  expect(problemsOf({ ...draftOf(stored), ...change }, "subscription", draftOf(stored))).toEqual(problems);
 });
 
 test.each([
@@ -148,6 +192,22 @@ test.each([
     .mockResolvedValueOnce({ status: "success", subscriptions: [stored], total_counts: 2 })
     .mockResolvedValueOnce(second);
   await expect(sheetOf(1, {}, [])).rejects.toThrow(/Busy|Not all/);
+});
+
+test.each([
+  [
+    "names prices when a trial without one comes first",
+    [{ plan_type: "free" }, { price_per_thing: 5 }],
+    true,
+  ],
+  ["has no column for prices that the platform keeps back", [{ plan_type: "paid" }], false],
+] as const)("an export %s", async (_, rows, hasColumn) => {
+  const pages = [[...rows], []];
+  for (const subscriptions of pages) {
+    vi.mocked(getSubscriptionsList).mockResolvedValueOnce({ status: "success", subscriptions });
+  }
+  const price = { dataIndex: "price_per_thing", pdf_title: "Price", valueOf: () => "" };
+  expect((await sheetOf(1, {}, [price]))[0]).toEqual(hasColumn ? ["Price"] : []);
 });
 
 test("the subscriptions that end in some months, and their revenue, are those of all pages", async () => {

@@ -67,7 +67,8 @@ export class FormDrawer extends Component<Props, State> {
     wrong?.querySelector<HTMLElement>("input, textarea")?.focus({ preventScroll: true });
   };
 
-  private readonly send = async () => {
+  /** For the button, and for the answer to a question that the first press has led to. */
+  readonly send = async () => {
     if (this.isSending) return;
     if (this.props.isIncomplete) return this.setState({ wasStopped: true }, this.showFirstError);
     this.isSending = true;
