@@ -41,6 +41,8 @@ interface Props {
 interface State extends CustomerDraft {
   isSaving: boolean;
   refusal?: string;
+  /** The answer to the last attempt was lost. */
+  doubt?: string;
 }
 
 const complain = (message: string) => notifyUser("error", message, "toast");
@@ -122,11 +124,15 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
     if (problem) return complain(problem);
     if (!this.checkLimits()) return;
     this.isSending = true;
-    this.setState({ isSaving: true, refusal: undefined });
+    this.setState({ isSaving: true, refusal: undefined, doubt: undefined });
     const outcome = await submitEditCustomer(customer.id, this.state, offer, info, complain);
     this.isSending = false;
-    this.setState({ isSaving: false, refusal: outcome.kind === "refused" ? outcome.message : undefined });
-    if (outcome.kind !== "done") return complain(outcome.message);
+    this.setState({ isSaving: false });
+    if (outcome.kind !== "done") {
+      if (outcome.kind === "refused") this.setState({ refusal: outcome.message });
+      if (!outcome.mayBeDone || !this.isShown) return complain(outcome.message);
+      return this.setState({ doubt: outcome.message });
+    }
     notifyUser("success", "Industry updated successfully", "toast");
     // Who has gone back meanwhile is not led anywhere.
     if (this.isShown) this.props.onSaved();
@@ -134,7 +140,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
 
   private renderApplications() {
     const { answer, info, firstApplication, onClose } = this.props;
-    const { details, applications, isSaving, refusal } = this.state;
+    const { details, applications, isSaving, refusal, doubt } = this.state;
     const isLocked = isPlanEnterprise({ viewer: this.viewer, stored: info.application_details });
     return (
       <div className="application-settings">
@@ -155,6 +161,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
         </WithSources>
         <footer>
           {refusal && <AccessDenied message={refusal} />}
+          {doubt && <p role="alert">{doubt}</p>}
           {isLocked && <p>Only the platform owner can change an Enterprise plan.</p>}
           <AntButton disabled={isSaving} onClick={onClose}>
             Cancel
@@ -175,7 +182,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
 
   override render() {
     const { page, info, answer, section, hasStations, onNext, onClose } = this.props;
-    const { details, applications, isSaving } = this.state;
+    const { details, applications, isSaving, doubt } = this.state;
     if (section === "applications") return this.renderApplications();
     const isEditEnabled = !isEqual({ details, applications }, this.stored);
     return (
@@ -185,6 +192,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
         okDisabled={!answer.hasCome || !(onNext || isEditEnabled)}
         isSaving={isSaving}
         isChanged={isEditEnabled}
+        doubt={doubt}
         onOk={onNext ? this.next : this.save}
         onClose={onClose}
       >

@@ -19,6 +19,7 @@ interface State {
   uploaded: UploadedSides;
   isUploading: boolean;
   isSaving: boolean;
+  doubt?: string;
 }
 
 /** Saves a rider's identity documents, and nothing else of the customer. */
@@ -37,23 +38,27 @@ export class DocumentsDialog extends Component<Props, State> {
   private readonly save = async () => {
     const { vendor_id, client_id, user, onSaved } = this.props;
     if (!user?.contact_id) return notifyUser("error", "Please add a user first!", "toast");
-    this.setState({ isSaving: true });
+    this.setState({ isSaving: true, doubt: undefined });
     const outcome = await uploadCustomerDocs({ vendor_id, client_id }, user, this.state.uploaded);
     this.setState({ isSaving: false });
-    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
+    if (outcome.kind !== "done") {
+      if (!outcome.mayBeDone || !this.isShown) return notifyUser("error", outcome.message, "toast");
+      return this.setState({ doubt: outcome.message });
+    }
     notifyUser("success", outcome.reply.message || "Document Updated!", "toast");
     if (this.isShown) onSaved();
   };
 
   override render() {
     const { client_id, user, onClose } = this.props;
-    const { uploaded, isUploading, isSaving } = this.state;
+    const { uploaded, isUploading, isSaving, doubt } = this.state;
     const stored = { aadhar: user?.aadhar, driving_licence: user?.driving_licence };
     return (
       <EditDialog
         title="Edit Documents"
         okDisabled={isUploading || Object.keys(uploaded).length === 0}
         isSaving={isSaving}
+        doubt={doubt}
         isChanged={isUploading || Object.keys(uploaded).length > 0}
         onOk={this.save}
         onClose={onClose}

@@ -10,6 +10,8 @@ interface Props {
   isSaving: boolean;
   /** A stray press of Escape must not drop what was typed. */
   isChanged: boolean;
+  /** Stays in sight until the next attempt: the answer to the last one was lost. */
+  doubt?: string;
   onOk(): void;
   onClose(): void;
   children: ReactNode;
@@ -21,6 +23,7 @@ export const EditDialog = ({
   okText = "Save Changes",
   isSaving,
   isChanged,
+  doubt,
   onClose,
   children,
   ...ok
@@ -36,7 +39,16 @@ export const EditDialog = ({
     okTitle={okText}
     closeLoading={isSaving}
     onCancel={onClose}
-    customBody={<div className="customer-edit-body">{children}</div>}
+    customBody={
+      <>
+        <div className="customer-edit-body">{children}</div>
+        {doubt && (
+          <p className="customer-edit-doubt" role="alert">
+            {doubt}
+          </p>
+        )}
+      </>
+    }
     {...ok}
   />
 );

@@ -94,6 +94,7 @@ export class CustomerList extends Component<Props, State> {
           <MergeDialog
             rows={selected_rows}
             onMerged={this.merged}
+            onLost={this.untick}
             onClose={() => this.setState({ mergeModal: false })}
           />
         )}

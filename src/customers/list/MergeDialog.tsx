@@ -11,6 +11,8 @@ interface Props {
   /** Of one partner, in the order in which they were ticked. */
   rows: readonly CustomerListRow[];
   onMerged(): void;
+  /** No answer came. The list loads anew, perhaps without them. */
+  onLost(): void;
   onClose(): void;
 }
 
@@ -23,7 +25,7 @@ export class MergeDialog extends Component<Props, State> {
   override state: State = { mergeLoading: false };
 
   private readonly onMergeClick = async () => {
-    const { rows, onMerged } = this.props;
+    const { rows, onMerged, onLost } = this.props;
     const { primaryMergeId: primary_customer_id } = this.state;
     const vendor_id = rows[0]?.customer.vendor_id;
     if (!primary_customer_id) return notifyUser("error", "Please select a primary customer!", "toast");
@@ -33,7 +35,10 @@ export class MergeDialog extends Component<Props, State> {
     const customer_ids = rows.map(({ id }) => id);
     const outcome = await outcomeOf(mergeCustomers(vendor_id, { primary_customer_id, customer_ids }));
     this.setState({ mergeLoading: false });
-    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
+    if (outcome.kind !== "done") {
+      if (outcome.mayBeDone) onLost();
+      return notifyUser("error", outcome.message, "toast");
+    }
     onMerged();
     return notifyUser("success", "Customer merge successful!", "toast");
   };
