@@ -33,8 +33,13 @@ export function CustomerEditForm({
 }: Props) {
   const board = <BoardFields {...block} stored={info.client_preferences} />;
   if (section === "other" && hasStations) return <div className="customer-form">{board}</div>;
-  const { client_logo, customer_type = [] } = info;
-  const stored = { account_type: saved_account_type, client_logo, customer_type, typeChanges };
+  const { client_logo, customer_type } = info;
+  const stored = {
+    account_type: saved_account_type,
+    client_logo,
+    customer_type: customer_type ?? [],
+    typeChanges,
+  };
   return (
     <div className="customer-form">
       <FieldGrid>

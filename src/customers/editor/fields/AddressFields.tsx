@@ -8,7 +8,8 @@ import type { BlockProps } from "./controls";
 interface Props {
   title: string;
   beside?: ReactNode;
-  address?: CustomerAddress;
+  /** Where none is stored, the platform may say so by null. */
+  address?: CustomerAddress | null;
   disabled?: boolean;
   onChange(address: CustomerAddress): void;
 }
@@ -19,7 +20,8 @@ const places = [
   ["city", "City", "Please enter a city"],
 ] as const;
 
-function Address({ title, beside, address = {}, disabled, onChange }: Props) {
+function Address({ title, beside, address: stored, disabled, onChange }: Props) {
+  const address = stored ?? {};
   const heading = useId();
   return (
     <section aria-labelledby={heading}>
