@@ -54,9 +54,11 @@ const theList: Opened = { section: "users", action: "list" };
 /** The territory page is made for a desk. */
 const TERRITORY_WIDTH = 1080;
 
+const searchIn = ({ page }: Props) => readQuery(page.location.search)["user_search"] ?? "";
+
 /** The list of users. The address lays one user, the user's form or the roles over it. */
 export class UsersScreen extends Component<Props, State> {
-  override state: State = { search_value: readQuery(this.props.page.location.search)["user_search"] ?? "" };
+  override state: State = { search_value: searchIn(this.props) };
   private readonly rows = remember(filterTableData);
   private readonly found = remember(getFilteredTableData);
   private readonly columns = remember(columnsOf);
@@ -65,6 +67,11 @@ export class UsersScreen extends Component<Props, State> {
     const { place, client_id } = this.props;
     return { setting: place.setting, client_id, directory, rights, things, run: this.run };
   });
+
+  override componentDidUpdate(before: Props) {
+    // The menu's entry leads to the same page without a search.
+    if (searchIn(before) !== searchIn(this.props)) this.setState({ search_value: searchIn(this.props) });
+  }
 
   /** The application whose users are listed. */
   private application(): AppChoice {
@@ -75,7 +82,8 @@ export class UsersScreen extends Component<Props, State> {
     return only?.id ?? place.application;
   }
 
-  private addressOf(opened: Opened, application = this.application()) {
+  /** Within the application that the address names: another one for the only application would be one more step back. */
+  private addressOf(opened: Opened, application = this.props.place.application) {
     const { page, place } = this.props;
     return pathOf(place, application, opened) + page.history.location.search;
   }
