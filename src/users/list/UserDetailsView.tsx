@@ -5,7 +5,7 @@ import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { Facts } from "@/kit/text/Facts";
 import { idsOf, isAll } from "../choice";
 import { ActionIcons } from "./actions";
-import { Tags } from "./columns";
+import { Name, Tags } from "./columns";
 import { ContactLine } from "./ContactLine";
 import type { CellProps } from "./list-view";
 import { namesOf, roleNamesOf } from "./rows";
@@ -23,7 +23,7 @@ function UserFacts({ row, view, territories }: Props) {
   return (
     <Facts
       facts={[
-        !isPhone() && ["Name", row.name],
+        !isPhone() && ["Name", <Name key="name" row={row} />],
         ["Email", <ContactLine key="email" row={row} view={view} kind="email" mark="details" />],
         ["Phone", <ContactLine key="mobile" row={row} view={view} kind="mobile" mark="details" />],
         ["Role", roleNamesOf(row, roles)[0] ?? "-"],
@@ -59,7 +59,9 @@ export function UserDetailsView(props: Props) {
     <section className="user-details klvr-card">
       <header>
         <BackButton label="Back to the users" onClick={goBackToList} />
-        <h2>{row.name}</h2>
+        <h2>
+          <Name row={row} />
+        </h2>
         {icons}
       </header>
       <UserFacts {...props} />

@@ -23,7 +23,7 @@ export const Tags = ({ names }: { names: readonly string[] }) =>
 const lines = (names: readonly string[]) =>
   names.length === 0 ? "-" : names.map((name, index) => <div key={index}>{name}</div>);
 
-const Name = ({ row }: { row: UserRow }) => (
+export const Name = ({ row }: { row: UserRow }) => (
   <>
     {row.name} {!row.isActive && <StateTag tone="bad">Inactive</StateTag>}
   </>
