@@ -33,7 +33,7 @@ export function RuleQuickOptionsModal({ options, onClose }: Props) {
       />
       {progress && (
         <p>
-          {progress.done} of {progress.all} rented things are done. Please keep this page open.
+          {progress.done} of {progress.all} things are done. Please keep this page open.
         </p>
       )}
     </QuickOptionsFrame>

@@ -1,4 +1,4 @@
-import { uniqBy } from "es-toolkit";
+import { isEmptyObject } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate } from "@/data/records";
@@ -8,7 +8,7 @@ import { INVALID_DATA } from "@/kit/controls/refuse-entry";
 import { type Chain, isSaved, splitChain } from "../maintenance/chain";
 import { createApiBody, editedOver, validateRules } from "../maintenance/saving";
 import { resolvedData } from "../records/condition";
-import { idsOf, type RuleTemplateItem } from "../records/rules";
+import { displayName, hasTag, idsOf, type RuleTemplateItem } from "../records/rules";
 import { limitsFault, partnerOf, updatesForSave, updatesForSwitch } from "../records/thresholds";
 import type { RuleScope } from "./scopes";
 
@@ -75,7 +75,7 @@ export async function saveValues(
   const typed = Object.values(changesTo(resolvedData(row), rule_data));
   const isTime = row.expression?.type === "offline";
   if (!typed.every((value) => readsAsNumber(value) && (!isTime || Number(value) > 0)))
-    throw objection(INVALID_DATA);
+    throw objection(`${INVALID_DATA} Look at ${displayName(row)}.`);
   const { thing } = scope;
   if (thing && (thing.isStation || partnerOf(rules, row))) {
     const updates = updatesForSave(rules, row, rule_data);
@@ -88,23 +88,35 @@ export async function saveValues(
   return { apply: (rule) => (rule.id === row.id ? { ...rule, rule_data } : rule) };
 }
 
+/** Lets each "Warning" end where its "Danger" begins, after a change that has looked at no pairs. */
+export async function joinPairs(
+  { load, thing }: RuleScope,
+  concerns: (warning: AlertRule, danger: AlertRule) => boolean = () => true,
+) {
+  const rules = await load();
+  const updates = rules.flatMap((rule) => {
+    const danger = hasTag(rule, "Warning") && partnerOf(rules, rule);
+    if (!danger || !concerns(rule, danger)) return [];
+    const data = resolvedData(rule);
+    return updatesForSave(rules, rule, data).filter(
+      (update) =>
+        !isEmptyObject(changesTo(data, update.rule_data)) &&
+        // Where no value would be left to "Warning", two alerts are better than none.
+        !limitsFault(rules, update),
+    );
+  });
+  if (updates.length > 0) await thing!.saveChanges(limitChanges(rules, updates));
+}
+
 export async function resetRows(
   scope: RuleScope,
   rules: readonly AlertRule[],
   rows: readonly RuleTemplateItem[],
 ): Promise<Done> {
   await scope.reset(savedIdsOf(rows));
-  const { thing } = scope;
-  const paired = rows.filter((row) => partnerOf(rules, row));
-  if (!thing || paired.length === 0) return {};
   // A default "Warning" ends at the default "Danger", which may have another limit.
-  const now = await scope.load();
-  const updates = now
-    .filter(({ id }) => paired.some((row) => row.id === id))
-    .flatMap((rule) => updatesForSave(now, rule, resolvedData(rule)));
-  // Where no value would be left to "Warning", two alerts are better than none.
-  const sound = uniqBy(updates, ({ rule_id }) => rule_id).filter((update) => !limitsFault(now, update));
-  if (sound.length > 0) await thing.saveChanges(limitChanges(now, sound));
+  if (scope.thing && rows.some((row) => partnerOf(rules, row)))
+    await joinPairs(scope, (...pair) => pair.some(({ id }) => rows.some((row) => row.id === id)));
   return {};
 }
 

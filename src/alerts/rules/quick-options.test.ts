@@ -5,10 +5,17 @@ import { quickOptionsFor } from "./quick-options";
 
 const done = vi.hoisted(() => async () => ({ status: "success" }));
 vi.mock("@/data/endpoints/alerts", () => ({
-  getThingAlertRules: async () => ({
+  getThingAlertRules: vi.fn(async ({ thing_id }) => ({
     status: "success",
-    alert_rules: [{ id: 101, is_active: true }, { id: 102 }],
-  }),
+    alert_rules:
+      thing_id > 8
+        ? [
+            { id: 103, tags: ["Warning", "pm10"], rule_data: { ul_warning: 100, ul_danger: 9_999_999_999 } },
+            { id: 104, tags: ["Danger", "pm10"], rule_data: { ul_danger: 150 }, is_active: true },
+          ]
+        : [{ id: 101, is_active: true }, { id: 102 }],
+  })),
+  addThingAlertRules: vi.fn(done),
   resetAlertRules: vi.fn(done),
   updateAlertRulesStatus: vi.fn(done),
 }));
@@ -39,5 +46,21 @@ test("a customer changes all its own things at once, and rented ones each under 
 
   const refusal = { status: 403, message: "Not yours" };
   resetAlertRules.mockImplementation(async ({ thing_id }) => (thing_id === "all" ? done() : refusal));
-  await expect(reset(onProgress)).rejects.toThrow("These rented things were not changed: Rented. Not yours");
+  await expect(reset(onProgress)).rejects.toThrow("These things were not changed: Rented. Not yours");
+});
+
+test("a warning of a thing with limits ends again where its danger begins, once all are active", async () => {
+  const { addThingAlertRules, getThingAlertRules } = vi.mocked(alerts);
+  getThingAlertRules.mockClear();
+  const fleet = Array.from({ length: 50 }, (_, place) => ({ id: -place, category: 18 }));
+  const stations = [9, 10].map((id) => ({ id, category: 42 }));
+  await quickOptionsFor(page, own, [...fleet, ...stations] as Thing[]).activate(vi.fn());
+  const updated_rules = [{ rule_id: 103, rule_data: { ul_warning: 100, ul_danger: 150 } }];
+  expect(addThingAlertRules.mock.calls).toEqual(
+    [9, 10].map((thing_id) => [
+      { ...own, thing_id },
+      { added_rules: [], updated_rules, deleted_rules: [] },
+    ]),
+  );
+  expect(getThingAlertRules).toHaveBeenCalledTimes(4);
 });

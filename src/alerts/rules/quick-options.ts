@@ -1,19 +1,49 @@
 import { mapAsync } from "es-toolkit";
 import { resetAlertRules, updateAlertRulesStatus } from "@/data/endpoints/alerts";
+import { listOf } from "@/data/lenient";
 import type { AlertRule, Thing } from "@/data/records";
 import type { ClientApplication, ClientThing } from "@/data/requests/endpoint";
-import { replyOf, settled } from "@/data/requests/outcome";
+import { replyIn, replyOf, settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { ALL_RULES } from "../records/rules";
-import { loadThingRules, partnerOf, type Viewer } from "./scopes";
+import { isThresholdRule } from "../records/thresholds";
+import { joinPairs } from "./changes";
+import { loadThingRules, partnerOf, thingScope, type Viewer } from "./scopes";
 
-/** Hears how many of the rented things are done. */
+/** Hears how many of the things that are changed one by one are done. */
 type OnProgress = (done: number, all: number) => void;
 
 /** What "Quick Options" do to the rules of all things. */
 export interface QuickOptions {
   reset(onProgress: OnProgress): Promise<unknown>;
   activate(onProgress: OnProgress): Promise<unknown>;
+}
+
+const AT_ONCE = { concurrency: 4 };
+
+async function changeEach(
+  things: readonly Thing[],
+  change: (thing: Thing) => Promise<unknown>,
+  onProgress: OnProgress,
+) {
+  let done = 0;
+  onProgress(done, things.length);
+  const changeOne = async (thing: Thing) => {
+    const outcome = await settled(change(thing));
+    onProgress(++done, things.length);
+    return outcome;
+  };
+  const outcomes = await mapAsync([...things], changeOne, AT_ONCE);
+  const failures = outcomes.flatMap((outcome, place) =>
+    outcome.kind === "done" ? [] : [{ ...outcome, name: things[place]!.name }],
+  );
+  if (failures.length === 0) return;
+  const names = failures.slice(0, 3).map(({ name }) => name);
+  const more = failures.length > 3 ? ` and ${failures.length - 3} more` : "";
+  throw new RequestFailure(
+    "failed",
+    `These things were not changed: ${names.join(", ")}${more}. ${failures[0]!.message}`,
+  );
 }
 
 const idsOf = (rules: readonly AlertRule[]) => rules.map(({ id }) => id);
@@ -26,59 +56,70 @@ const activate = ({ thing_id, ...of }: ClientThing, ids: number[]) =>
     ),
   );
 
+/** For each category as many things as have all its parameters: there may be thousands. */
+function samplesOf(things: readonly Thing[]): Thing[] {
+  const seen = new Set<string>();
+  return things.filter(({ category, parameters }) => {
+    const before = seen.size;
+    for (const key of ["", ...listOf(parameters).map((parameter) => parameter.key)]) {
+      seen.add(`${category} ${key}`);
+    }
+    return seen.size > before;
+  });
+}
+
 /**
  * One request changes all things of a client, so it never names another client than the one in view:
  * a partner's are all its customers' things. What is rented from a partner is changed one by one.
  */
 export function quickOptionsFor(page: Viewer, of: ClientApplication, things: readonly Thing[]): QuickOptions {
-  const rented = things.flatMap((thing) => {
-    const client_id = partnerOf(page, thing);
-    const isApart = client_id !== undefined && Number(client_id) !== of.client_id;
-    return isApart ? [{ thing, ids: { ...of, client_id, thing_id: thing.id } }] : [];
-  });
+  const ownerOf = (thing: Thing) => partnerOf(page, thing) ?? of.client_id;
+  const isRented = (thing: Thing) => Number(ownerOf(thing)) !== of.client_id;
+  const rented = things.filter(isRented);
+
   async function changeRented(
+    thing: Thing,
     idsToChange: (rules: AlertRule[]) => number[],
     change: (thing: ClientThing, rule_ids: number[]) => Promise<unknown>,
-    onProgress: OnProgress,
   ) {
-    let done = 0;
-    onProgress(done, rented.length);
-    const changeOne = async ({ thing, ids }: (typeof rented)[number]) => {
-      const rule_ids = idsToChange(await loadThingRules(page, of, thing));
-      if (rule_ids.length > 0) await change(ids, rule_ids);
-    };
-    const outcomes = await mapAsync(
-      rented,
-      async (one) => {
-        const outcome = await settled(changeOne(one));
-        onProgress(++done, rented.length);
-        return outcome;
-      },
-      { concurrency: 4 },
-    );
-    const failures = outcomes.flatMap((outcome, place) =>
-      outcome.kind === "done" ? [] : [{ ...outcome, name: rented[place]!.thing.name }],
-    );
-    if (failures.length === 0) return;
-    const names = failures.slice(0, 3).map(({ name }) => name);
-    const more = failures.length > 3 ? ` and ${failures.length - 3} more` : "";
-    throw new RequestFailure(
-      "failed",
-      `These rented things were not changed: ${names.join(", ")}${more}. ${failures[0]!.message}`,
-    );
+    const rule_ids = idsToChange(await loadThingRules(page, of, thing));
+    if (rule_ids.length > 0) await change({ ...of, client_id: ownerOf(thing), thing_id: thing.id }, rule_ids);
   }
+
+  /** The categories whose rules come as "Warning" and "Danger". */
+  async function pairedCategories() {
+    const categories = await mapAsync(
+      samplesOf(things),
+      async (thing) => {
+        const rules = replyIn(await settled(loadThingRules(page, of, thing)));
+        // Without an answer all its things are asked, and named if they give none.
+        return (rules?.some(isThresholdRule) ?? true) ? [thing.category] : [];
+      },
+      AT_ONCE,
+    );
+    return new Set(categories.flat());
+  }
+
   return {
     reset: async (onProgress) => {
       await replyOf(resetAlertRules({ ...of, thing_id: "all" }, { alert_rules: "all" }));
-      await changeRented(
-        idsOf,
-        (thing, alert_rules) => replyOf(resetAlertRules(thing, { alert_rules })),
-        onProgress,
-      );
+      const reset = (ids: ClientThing, alert_rules: number[]) =>
+        replyOf(resetAlertRules(ids, { alert_rules }));
+      await changeEach(rented, (thing) => changeRented(thing, idsOf, reset), onProgress);
     },
     activate: async (onProgress) => {
       await activate({ ...of, thing_id: "all" }, [ALL_RULES]);
-      await changeRented((rules) => idsOf(rules.filter(({ is_active }) => !is_active)), activate, onProgress);
+      const inactive = (rules: AlertRule[]) => idsOf(rules.filter(({ is_active }) => !is_active));
+      const paired = await pairedCategories();
+      await changeEach(
+        things.filter((thing) => isRented(thing) || paired.has(thing.category)),
+        async (thing) => {
+          if (isRented(thing)) await changeRented(thing, inactive, activate);
+          // A "Warning" has no upper limit while its "Danger" is off.
+          if (paired.has(thing.category)) await joinPairs(thingScope(page, of, thing));
+        },
+        onProgress,
+      );
     },
   };
 }
