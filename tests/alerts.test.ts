@@ -72,13 +72,17 @@ test("a typed threshold outlives a search, and another thing is not shown unaske
   expect(await limit.inputValue()).toBe("41");
 });
 
-test("the days of all steps are taken out before the schedule is saved", async () => {
+test("the days of all steps are taken out, and saved with the limit that was typed above", async () => {
   const page = await openAs("generators", "/alerts?thingId=30010002");
+  const limit = field(page, "Fuel Level < (%) of Low Fuel");
+  await limit.fill("41");
   const days = page.getByLabel(/^Days from commission/);
   await days.first().waitFor();
   for (const one of await days.all()) await one.fill("");
-  await press(page, "Save");
+  await page.getByRole("button", { name: "Save" }).last().click();
   await page.getByText("Alert rules updated successfully.").waitFor();
+  await page.reload();
+  expect(await limit.inputValue()).toBe("41");
 });
 
 test("a channel is switched for one user, and stays off for the next", async () => {

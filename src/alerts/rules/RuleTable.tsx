@@ -173,7 +173,7 @@ export class RuleTable extends Component<Props, State> {
     return this.orLookAgain(switchStored());
   }
 
-  /** A change of pairs takes several requests, and may have stopped halfway. */
+  /** A change that takes several requests may have stopped halfway. */
   private async orLookAgain(change: Promise<Done>) {
     try {
       return await change;
@@ -191,6 +191,20 @@ export class RuleTable extends Component<Props, State> {
 
   private readonly savedChain = () => splitChain(this.rules).chain;
   private readonly workingChain = () => this.state.edit?.chain ?? this.savedChain();
+
+  /** The bar speaks for the whole list, where what was typed into other rules may be out of sight. */
+  private saveAll(chain: Chain): Promise<Done> {
+    const typed = this.rules.filter(this.holdsTyped);
+    if (typed.length === 0) return this.saveChain(chain);
+    const saveBoth = async () => {
+      for (const rule of typed) {
+        const changes = typedChanges(rule, this.state.typed[rule.id]);
+        await this.saveValues(rule, { ...resolvedData(rule), ...changes });
+      }
+      return this.saveChain(chain);
+    };
+    return this.orLookAgain(saveBoth());
+  }
 
   private readonly saveChain = (chain: Chain) => saveChain(this.props.scope, this.savedChain(), chain);
 
@@ -335,7 +349,7 @@ export class RuleTable extends Component<Props, State> {
             <SaveButtons
               isSaving={isLoading}
               onDiscard={this.discardAffected}
-              onSave={() => void this.changeMany(this.saveChain(edit.chain))}
+              onSave={() => void this.changeMany(this.saveAll(edit.chain))}
             />
           </FormActions>
         ) : (
