@@ -39,9 +39,13 @@ export type Viewer = Pick<
   "application_id" | "client_id" | "vendor_id" | "logged_in_user_role_type"
 >;
 
+/** A single tag may come as its text alone. */
+const rulesIn = ({ alert_rules }: { alert_rules?: AlertRule[] }) =>
+  listOf(alert_rules).map((rule) => ({ ...rule, tags: [rule.tags ?? []].flat() }));
+
 export async function loadThingRules(page: Viewer, of: ClientApplication, { id, category }: Thing) {
-  const { alert_rules } = await replyOf(alerts.getThingAlertRules({ ...of, thing_id: id }));
-  return offeredRules(listOf(alert_rules), page.application_id, category);
+  const reply = await replyOf(alerts.getThingAlertRules({ ...of, thing_id: id }));
+  return offeredRules(rulesIn(reply), page.application_id, category);
 }
 
 /** Whom a rented thing belongs to, where somebody else than its partner sees it. */
@@ -79,7 +83,7 @@ export function thingScope(page: Viewer, of: ClientApplication, thing: Thing): R
 }
 
 export const loadCategoryRules = async (of: ClientApplication, category_id: number) =>
-  listOf((await replyOf(alerts.getCategoryAlertRules({ ...of, category_id }))).alert_rules);
+  rulesIn(await replyOf(alerts.getCategoryAlertRules({ ...of, category_id })));
 
 export const mayEditTemplates = (page: Viewer) => isAdminOrManager(page);
 
