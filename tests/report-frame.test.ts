@@ -2,7 +2,7 @@ import { readFile } from "node:fs/promises";
 import type { Download } from "playwright-core";
 import { readSheet } from "read-excel-file/node";
 import { expect, test } from "vitest";
-import { desktop, openAs, useBrowser } from "./browser";
+import { desktop, openApplication, openAs, signIn, useBrowser } from "./browser";
 import { shiftClock } from "./clock";
 import { download } from "./download";
 
@@ -47,6 +47,17 @@ test("of a long list the user chooses, reads tab by tab, and gets the same figur
   expect(pdf.suggestedFilename()).toBe("Daily Report.pdf");
   expect(String(await contentOf(pdf))).toMatch(/^%PDF/);
 }, 180_000);
+
+test("a name that no font of the file has is drawn into it", async () => {
+  const page = await openApplication("/reports/lifetime-reports", { viewport: desktop });
+  await page.route(/things\/list/, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace('"Khed DG 1"', '"खेड 1"') });
+  });
+  await signIn(page, "generators");
+  await page.getByText("खेड 1").first().waitFor();
+  expect(String(await contentOf(await download(page, "PDF")))).toContain("/ImageMask true");
+});
 
 test("after an hour today's figures are renewed, on the page of the table that somebody reads", async () => {
   const page = await openAs("generic", "/reports/vehicle/daily-reports", { viewport: desktop });

@@ -2,6 +2,9 @@ import font from "dejavu-fonts-ttf/ttf/DejaVuSans.ttf?url";
 import boldFont from "dejavu-fonts-ttf/ttf/DejaVuSans-Bold.ttf?url";
 import { jsPDF, type jsPDFOptions } from "jspdf";
 import { autoTable, type UserOptions } from "jspdf-autotable";
+import { binaryText } from "./binary-text";
+import { type DrawnWords, drawWords, foreignWord } from "./drawn-words";
+import { writeWithWords } from "./pdf-words";
 
 export type Pdf = jsPDF;
 export type PdfTable = UserOptions;
@@ -11,20 +14,19 @@ const builtInLetters = /^[\n\r\t\u0020-\u007e\u00a0-\u00ff€‚ƒ„…†‡ˆ
 
 const ALL_LETTERS = "letters";
 
-async function bytesOf(address: string): Promise<string> {
-  const bytes = new Uint8Array(await (await fetch(address)).arrayBuffer());
-  let text = "";
-  // More arguments than this are too many for some web views.
-  for (let at = 0; at < bytes.length; at += 32_768) {
-    text += String.fromCharCode(...bytes.subarray(at, at + 32_768));
-  }
-  return text;
-}
+const bytesOf = async (address: string) =>
+  binaryText(new Uint8Array(await (await fetch(address)).arrayBuffer()));
 
-/** An empty document in which all letters of `text` can be written. Needs no page. */
-export async function newPdf(options: jsPDFOptions, text: string): Promise<Pdf> {
+/**
+ * An empty document in which all letters of `text` can be written. A worker has no page to draw
+ * words on, so it is given those that `drawWords` has found in the text.
+ */
+export async function newPdf(options: jsPDFOptions, text: string, given?: DrawnWords): Promise<Pdf> {
   const pdf = new jsPDF({ compress: true, ...options });
   if (builtInLetters.test(text)) return pdf;
+  const words = given ?? (await drawWords([text]));
+  if (words.size > 0) writeWithWords(pdf, words);
+  if (builtInLetters.test(text.replace(foreignWord, ""))) return pdf;
   const [normal, bold] = await Promise.all([bytesOf(font), bytesOf(boldFont)]);
   pdf.addFileToVFS("normal.ttf", normal).addFileToVFS("bold.ttf", bold);
   pdf.addFont("normal.ttf", ALL_LETTERS, "normal");

@@ -1,3 +1,4 @@
+import type { DrawnWords } from "@/kit/files/drawn-words";
 import { newPdf, type Pdf } from "@/kit/files/pdf";
 import type { Channels } from "./description";
 import { paperOf } from "./pdf-paper";
@@ -16,6 +17,8 @@ export interface PdfRequest {
   printed?: { clientName?: string; generatedAt: string };
   /** Whose report it is; stands at the foot of every page. */
   owner: string;
+  /** Those of the report that have to be drawn. */
+  words?: DrawnWords;
 }
 
 /** A heading stays with the chart below it, however high that is. */
@@ -63,6 +66,7 @@ export async function drawReport(report: readonly ShapedBlock[], request: PdfReq
   const pdf = await newPdf(
     { orientation: isLandscape ? "l" : "p", unit: "mm", format: "a4" },
     JSON.stringify([report, edges, printed]),
+    request.words,
   );
   const paper = new ReportPdfDocument(pdf, paperOf(isLandscape, Boolean(printed)));
   if (printed?.clientName) paper.addClientName(printed.clientName);

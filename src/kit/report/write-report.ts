@@ -1,6 +1,7 @@
 import { Backyard } from "@/data/backyard/Backyard";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { AntMessage } from "@/kit/feedback/AntMessage";
+import { drawWords } from "@/kit/files/drawn-words";
 import { sanitizeFileName } from "@/kit/files/file-names";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import type { csvJob } from "./csv.worker";
@@ -48,7 +49,12 @@ export async function reportFile(
       Promise.all([pack(description), format === "pdf" ? pdfRequest(description, look, watcher) : undefined]),
     );
     onProgress?.("Writing the file");
-    if (paper) return await unlessBroken(new Backyard<typeof pdfJob>(worker, { packed, paper }).answer);
+    if (paper) {
+      const texts = [...packed.texts, JSON.stringify({ ...paper, pictures: {} })];
+      const words = await unlessBroken(drawWords(texts));
+      const input = { packed, paper: { ...paper, words } };
+      return await unlessBroken(new Backyard<typeof pdfJob>(worker, input).answer);
+    }
     if (format === "csv") return await unlessBroken(new Backyard<typeof csvJob>(worker, packed).answer);
     const sheet_name = look.is_white_label && look.vendor_name ? `${look.vendor_name} Report` : undefined;
     const config = look.xlsx ?? { maxCellMergeCount: 20, sheet_name };
