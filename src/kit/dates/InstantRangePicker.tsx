@@ -2,6 +2,7 @@ import { type ComponentProps, useMemo, useState } from "react";
 import type { Dayjs } from "dayjs";
 import { endOf, now, type RangePresets, startOf, type TimeRange } from "@/data/time";
 import { wallClock } from "@/data/time/zone";
+import { clearable } from "@/kit/controls/clearable";
 import { refuseEntry } from "@/kit/controls/refuse-entry";
 import { ClockPicker, formatOf, type Instant, toInstant, useClock } from "./clock-picker";
 import { PickerFrame, typedProps } from "./PickerFrame";
@@ -59,8 +60,9 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
   const isBarred = disabledDate && ((clock: Dayjs) => disabledDate(toInstant(clock, zone)!));
   const picked = usePicked({
     ...rest,
-    take(clocks: (Dayjs | null)[] | null) {
-      if (clocks?.every((clock, end) => toInstant(clock) === toInstant(shown[end]))) return;
+    isHeld: (clocks: (Dayjs | null)[]) =>
+      clocks.every((clock, end) => toInstant(clock) === toInstant(shown[end])),
+    take(clocks) {
       const range = rangeOf(clocks);
       const isAllowed = !clocks?.some((clock) => clock && isBarred?.(clock));
       if (range && range[0] <= range[1] && isAllowed) return onChange?.(range);
@@ -70,12 +72,17 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
     },
   });
   const format = rest.format ?? formatOf(picker, showTime);
+  const allowClear = clearable(rest.allowClear ?? true);
+  // A range lacks sense without one of its ends. Where Tab reaches the clear button, only that clears.
+  const isClearedByKeys = value && allowClear && allowClear.tabIndex < 0;
+  const onEmptied = isClearedByKeys ? () => onChange?.(undefined) : undefined;
   return (
-    <PickerFrame picked={picked} format={format} clocks={shown} isBarred={isBarred}>
+    <PickerFrame picked={{ ...picked, onEmptied }} format={format} clocks={shown} isBarred={isBarred}>
       <ClockPicker.RangePicker
         {...typedProps}
         {...rest}
         {...picked.props}
+        allowClear={allowClear}
         format={format}
         // Nothing to be filled in: the control kit asks for this where a range is empty.
         allowEmpty={rest.disabled ? [true, true] : rest.allowEmpty}

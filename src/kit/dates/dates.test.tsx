@@ -162,21 +162,23 @@ test("a typed time stays on its day", () => {
   expect(onChange.mock.calls).toEqual([[at("2026-03-02T09:30:00+05:30")]]);
 });
 
-test("a range of one's own may last until tonight", () => {
+test("a range of one's own may last until tonight, and stays when the page hears of it late", () => {
   const onOk = vi.fn((_range: TimeRange) => {});
   const [from, upto] = lastDays(1);
-  render(
+  const selectorOf = (range: TimeRange) => (
     <ParamDateRangeSelector
       selected_param_date_range="custom"
-      from_time={from}
-      upto_time={upto}
+      from_time={range[0]}
+      upto_time={range[1]}
       onOk={onOk}
-    />,
+    />
   );
+  const { rerender } = render(selectorOf([from, upto]));
   fireEvent.click(screen.getAllByRole("textbox")[0]!);
   fireEvent.click(screen.getAllByTitle(formatTime(upto, "YYYY-MM-DD"))[0]!);
   fireEvent.click(screen.getByText("OK"));
   fireEvent.click(screen.getByText("OK"));
-  expect(onOk.mock.calls).toHaveLength(1);
-  expect(onOk).toHaveBeenLastCalledWith([startOf("day"), upto]);
+  rerender(selectorOf([startOf("day"), upto]));
+  fireEvent.blur(document.activeElement!);
+  expect(onOk.mock.calls).toEqual([[[startOf("day"), upto]]]);
 });

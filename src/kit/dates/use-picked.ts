@@ -7,6 +7,8 @@ export const isInCalendar = (element: EventTarget | null) =>
   element instanceof Element && element.closest(".ant-picker-dropdown") !== null;
 
 interface Given<Clocks, Info> {
+  /** Whether the field shows this already. */
+  isHeld(clocks: Clocks): boolean;
   /** Gets what was picked or typed, but not confirmed. */
   take(picked: Clocks): void;
   open?: boolean;
@@ -18,7 +20,7 @@ interface Given<Clocks, Info> {
  * The control kit throws away what nobody has confirmed with "OK". Here it counts once the user goes
  * on to something else, and before that hears of the press: a save takes what the field shows.
  */
-export function usePicked<Clocks, Info>({ take, open, onOpenChange, onBlur }: Given<Clocks, Info>) {
+export function usePicked<Clocks, Info>({ isHeld, take, open, onOpenChange, onBlur }: Given<Clocks, Info>) {
   const field = useRef<{ nativeElement: HTMLElement }>(null);
   const [isOpen, setOpen] = useState(false);
   const picked = useRef<Clocks>(undefined);
@@ -52,7 +54,8 @@ export function usePicked<Clocks, Info>({ take, open, onOpenChange, onBlur }: Gi
     props: {
       ref: field as never,
       onCalendarChange: (clocks: Clocks) => {
-        picked.current = clocks;
+        // The control kit goes back to the value that it has, also when a confirmed one is still on its way here.
+        picked.current = isHeld(clocks) ? undefined : clocks;
       },
       onOpenChange: (isOpening: boolean) => {
         setOpen(isOpening);
@@ -67,7 +70,7 @@ export function usePicked<Clocks, Info>({ take, open, onOpenChange, onBlur }: Gi
   };
 }
 
-interface GivenInstant extends Omit<Given<unknown, unknown>, "take"> {
+interface GivenInstant extends Omit<Given<unknown, unknown>, "isHeld" | "take"> {
   zone?: string;
   allowClear?: unknown;
   onChange?(at: number | undefined): void;
@@ -79,11 +82,13 @@ export function usePickedInstant(
   shown: Dayjs | null,
   { zone, allowClear, onChange, disabledDate, ...rest }: GivenInstant,
 ) {
+  const instantOf = (clock: Dayjs | Dayjs[]) => toInstant([clock].flat()[0], zone);
   const picked = usePicked({
     ...rest,
-    take(clock: Dayjs | Dayjs[]) {
-      const at = toInstant([clock].flat()[0], zone);
-      if (at === undefined || at === toInstant(shown, zone)) return;
+    isHeld: (clock: Dayjs | Dayjs[]) => instantOf(clock) === toInstant(shown, zone),
+    take(clock) {
+      const at = instantOf(clock);
+      if (at === undefined) return;
       if (disabledDate?.(at)) refuseEntry();
       else onChange?.(at);
     },
