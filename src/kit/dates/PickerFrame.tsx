@@ -13,6 +13,9 @@ export const typedProps = {
   previewValue: false,
   // On a phone, the keyboard would come up and cover the calendar.
   inputReadOnly: isTouchScreen,
+  // A tap on the field and the next one on a day make a double click to the browser: it would confirm the day at once.
+  panelRender: (panel: ReactNode) =>
+    isTouchScreen ? <div onDoubleClickCapture={(event) => event.stopPropagation()}>{panel}</div> : panel,
 } as const;
 
 interface Props {
