@@ -1,18 +1,28 @@
 import { fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { UserPreferences } from "@/data/access";
-import { updateUserPreferences } from "@/data/endpoints/session";
+import { getApplicationDetails, updateUserPreferences } from "@/data/endpoints/session";
 import { showToastsWith } from "@/data/toast";
 import { CustomizableTable } from "./CustomizableTable";
 
-vi.mock("@/data/endpoints/session", () => ({ updateUserPreferences: vi.fn() }));
+vi.mock("@/data/endpoints/session", () => ({
+  getApplicationDetails: vi.fn(),
+  updateUserPreferences: vi.fn(),
+}));
 
 const save = vi.mocked(updateUserPreferences);
 const toasts: unknown[] = [];
 showToastsWith((_type, text) => toasts.push(text));
 
+/** Chosen in another window since this one began. */
+const chosenElsewhere = { fixed_column_count: "3", daily_18: [{ dataIndex: "date", checked: false }] };
+
 beforeEach(() => {
   save.mockReset();
+  vi.mocked(getApplicationDetails).mockResolvedValue({
+    status: "success",
+    user_preferences: { page_preferences: { trip_view: chosenElsewhere } },
+  });
   toasts.length = 0;
 });
 
@@ -40,7 +50,7 @@ function open() {
   return { changed, dialog: within(screen.getByRole("dialog")) };
 }
 
-test("the columns are ordered by keyboard, and the root keeps the user's other preferences", async () => {
+test("the columns are ordered by keyboard, and all other preferences stay as they are by now", async () => {
   save.mockResolvedValue({ status: "success" });
   const { changed, dialog } = open();
   fireEvent.keyDown(dialog.getByRole("button", { name: "Move Fuel" }), { key: "ArrowUp" });
@@ -48,10 +58,13 @@ test("the columns are ordered by keyboard, and the root keeps the user's other p
   await waitFor(() => expect(changed).toHaveBeenCalled());
   const { timezone, page_preferences } = changed.mock.calls[0][0];
   expect(timezone).toBe("Asia/Kolkata");
-  expect(page_preferences?.trip_view?.trips_18).toMatchObject([
-    { dataIndex: "fuel", order: 1 },
-    { dataIndex: "name", order: 2 },
-  ]);
+  expect(page_preferences?.trip_view).toMatchObject({
+    ...chosenElsewhere,
+    trips_18: [
+      { dataIndex: "fuel", order: 1 },
+      { dataIndex: "name", order: 2 },
+    ],
+  });
   expect(save).toHaveBeenCalledWith({ user_id: 7, client_id: 5, application_id: 16 }, { page_preferences });
 });
 

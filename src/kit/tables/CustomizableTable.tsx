@@ -5,6 +5,7 @@ import { type PageProps, viewerOf } from "@/data/access";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { isPhone } from "@/data/screen";
 import { replyOf, settled } from "@/data/requests/outcome";
+import { storedPreferences } from "@/data/stored-preferences";
 import { AntTable } from "@/kit/controls/AntTable";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { AntMessage } from "@/kit/feedback/AntMessage";
@@ -64,8 +65,8 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
     return this.props.preferenceKeys ?? ["", ""];
   }
 
-  private savedChoice() {
-    return savedChoice(this.props.currentUserPreferences, this.columns(), this.keys());
+  private savedChoice(preferences = this.props.currentUserPreferences) {
+    return savedChoice(preferences, this.columns(), this.keys());
   }
 
   private shownColumns() {
@@ -88,22 +89,32 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
 
   resetChoice = () => this.setState({ choice: defaultChoice(this.columns()) });
 
+  /** Puts the choice over what is stored by now, for other tables, too. */
+  private async save(choice: ColumnChoice) {
+    const { user_id, client_id, application_id } = this.props;
+    const stored = await storedPreferences(client_id!);
+    // All tables of the page share the count.
+    const { fixedCount } =
+      choice.fixedCount === this.savedChoice().fixedCount ? this.savedChoice(stored) : choice;
+    const page_preferences = withChoice(stored.page_preferences, this.keys(), { ...choice, fixedCount });
+    const ids = { user_id: user_id!, client_id: client_id!, application_id: application_id! };
+    await replyOf(updateUserPreferences(ids, { page_preferences }), "Couldn't set columns preference!");
+    return page_preferences;
+  }
+
   saveTablePreferences = async () => {
-    const { user_id, client_id, application_id, currentUserPreferences } = this.props;
     const { choice } = this.state;
     if (!choice.visible.length) return AntMessage("error", "Please select at least one column!");
-    const page_preferences = withChoice(currentUserPreferences?.page_preferences, this.keys(), choice);
     this.setState({ isSaving: true });
-    const request = updateUserPreferences(
-      { user_id: user_id!, client_id: client_id!, application_id: application_id! },
-      { page_preferences },
-    );
-    const outcome = await settled(replyOf(request, "Couldn't set columns preference!"));
+    const outcome = await settled(this.save(choice));
     this.setState({ isSaving: false });
     if (outcome.kind !== "done") return AntMessage("error", outcome.message);
     AntMessage("success", "Column preferences saved successfully!");
     // The root keeps what it gets in place of the whole record.
-    this.props.updateCurrentUserPreference?.({ ...this.props.currentUserPreferences, page_preferences });
+    this.props.updateCurrentUserPreference?.({
+      ...this.props.currentUserPreferences,
+      page_preferences: outcome.reply,
+    });
     this.closeDialog();
   };
 

@@ -2,6 +2,7 @@ import { Component } from "react";
 import { mapValues } from "es-toolkit";
 import { updateReportsConfiguration } from "@/data/endpoints/customers";
 import { outcomeOf } from "@/data/requests/outcome";
+import { storedPreferences } from "@/data/stored-preferences";
 import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { ChooserShell } from "./ChooserShell";
@@ -13,6 +14,7 @@ import {
   getReportConfigOptions,
   mergeParamConfig,
   type ReportConfig,
+  withSwitched,
 } from "./switches";
 
 interface Props {
@@ -47,13 +49,20 @@ const reachOf = (page: ReportProps) =>
 export class ReportColumns extends Component<Props, State> {
   override state: State = { save_loading: false };
 
-  private readonly saveReportConfig = async (config_object: ReportConfig) => {
+  /** Puts only what was switched here over what is stored by now: others choose for everybody, too. */
+  private async save(chosen: ReportConfig) {
     const { report_name, page } = this.props;
+    const owner = partnerOf(page) || page.client_id;
+    const user_preferences = await storedPreferences(owner);
+    const stored = mergeParamConfig({ ...page, user_preferences }, report_name);
+    const reports = { [report_name]: withSwitched(stored, mergeParamConfig(page, report_name), chosen) };
+    return updateReportsConfiguration(owner, { reports });
+  }
+
+  private readonly saveReportConfig = async (chosen: ReportConfig) => {
+    const { page } = this.props;
     this.setState({ save_loading: true });
-    const reports = { [report_name]: config_object };
-    const outcome = await outcomeOf(
-      updateReportsConfiguration(partnerOf(page) || page.client_id, { reports }),
-    );
+    const outcome = await outcomeOf(this.save(chosen));
     if (outcome.kind !== "done") {
       this.setState({ save_loading: false });
       notifyUser("error", outcome.message);

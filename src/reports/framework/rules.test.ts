@@ -10,7 +10,7 @@ import { choicesOf, thingsWith } from "./make-and-kva";
 import { periodOf } from "./period";
 import { sampleThing } from "./samples";
 import { firstSelection } from "./selection";
-import { type ConfigName, mergeParamConfig } from "./switches";
+import { type ConfigName, mergeParamConfig, withSwitched } from "./switches";
 import { sorterOf } from "./table-columns";
 
 test.each<[ReportDefinition["selects"], number, number | undefined, number[]]>([
@@ -84,6 +84,13 @@ describe("switches", () => {
   ])("%s", (_, name, preferences, vendor_id, table) => {
     const user_preferences = preferences as UserPreferences;
     expect(mergeParamConfig({ user_preferences, vendor_id }, name).table).toMatchObject(table);
+  });
+
+  test("only what was switched goes over what a colleague has saved since", () => {
+    const of = (a: boolean, b: boolean, c: boolean) => ({ summary: {}, table: { a, b, c } });
+    expect(withSwitched(of(true, false, true), of(true, true, true), of(false, true, true))).toEqual(
+      of(false, false, true),
+    );
   });
 });
 

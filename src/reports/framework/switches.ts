@@ -1,3 +1,4 @@
+import { mapValues } from "es-toolkit";
 import { CustomerSpecificIds, type UserPreferences } from "@/data/access";
 import type { Section } from "./builder";
 
@@ -104,6 +105,14 @@ export function mergeParamConfig(
   });
   return { summary: merged("summary"), table: merged("table") };
 }
+
+/** What is stored by now, but for what the user has switched since `shown`. */
+export const withSwitched = (stored: ReportConfig, shown: ReportConfig, chosen: ReportConfig): ReportConfig =>
+  mapValues(stored, (switches, section) =>
+    mapValues(switches, (isOn, key) =>
+      chosen[section][key] === shown[section][key] ? isOn : chosen[section][key]!,
+    ),
+  );
 
 /** A section without what is switched off. */
 export function withSwitches<Part extends Section>(section: Part, config: ReportConfig | undefined): Part {
