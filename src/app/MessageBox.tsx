@@ -1,3 +1,4 @@
+import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import "./message-box.css";
 
 interface Props {
@@ -11,6 +12,7 @@ interface Props {
 export function MessageBox({ message, onRetry, onSignOut }: Props) {
   return (
     <main className="message-box">
+      <NetworkReturn onReturn={onRetry} />
       <div className="klvr-card message-box-card" role="alert">
         <svg width="56" height="56" viewBox="0 0 56 56" aria-hidden="true">
           <rect

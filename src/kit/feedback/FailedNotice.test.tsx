@@ -1,5 +1,5 @@
-import { render, screen } from "@testing-library/react";
-import { expect, test } from "vitest";
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
 import type { Failure } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { FailedNotice } from "./FailedNotice";
@@ -12,10 +12,16 @@ test.each<[string, Failure | undefined, text: string, offersRetry: boolean]>([
   ["a failure with words", { kind: "failed", message: "Too many." }, `${message} Too many.`, true],
   ["a failure of our own", undefined, message, true],
 ])(
-  "%s is told with its reason, and asked again only where that may help",
+  "%s is told with its reason, and asked again, also by itself, only where that may help",
   (_, failure, text, offersRetry) => {
-    render(<FailedNotice message={message} failure={failure} onRetry={() => {}} />);
+    vi.useFakeTimers();
+    const onRetry = vi.fn(() => {});
+    render(<FailedNotice message={message} failure={failure} onRetry={onRetry} />);
     expect(screen.getByText(text)).toBeTruthy();
     expect(screen.queryAllByText("Try again")).toHaveLength(Number(offersRetry));
+    fireEvent(window, new Event("online"));
+    vi.runAllTimers();
+    expect(onRetry).toHaveBeenCalledTimes(Number(offersRetry));
+    vi.useRealTimers();
   },
 );

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { Button } from "antd";
 import { type Failure, withReason } from "@/data/requests/outcome";
 import { classes } from "../controls/classes";
+import { NetworkReturn } from "./NetworkReturn";
 import "./FailedNotice.css";
 
 interface Told {
@@ -25,12 +26,21 @@ type Props = (Told | Untold) & {
   children?: ReactNode;
 };
 
-/** The failed state of a page or of one part of it. */
+const isTyping = () => Boolean(document.activeElement?.matches("input, textarea"));
+
+/** The failed state of a page or of one part of it. It tries again by itself once the network is back. */
 export function FailedNotice({ message, failure, onRetry, isLine, children }: Props) {
+  const retry = failure?.kind === "refused" ? undefined : onRetry;
   return (
     <div className={classes("klvr-failed-notice", isLine && "as-line")} role="alert">
       <p>{message === undefined ? failure.message : withReason(message, failure)}</p>
-      {onRetry && failure?.kind !== "refused" && <Button onClick={onRetry}>Try again</Button>}
+      {retry && (
+        <>
+          <Button onClick={retry}>Try again</Button>
+          {/* Below a line there may be a form, which some pages draw anew with its choices. */}
+          <NetworkReturn onReturn={() => !(isLine && isTyping()) && retry()} />
+        </>
+      )}
       {children}
     </div>
   );
