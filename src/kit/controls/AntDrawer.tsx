@@ -1,6 +1,6 @@
 import { Drawer, type DrawerProps } from "antd";
-import { BackCloses } from "./BackCloses";
 import { kitControl } from "./kit-control";
+import { WhileOpen } from "./WhileOpen";
 
 export interface AntDrawerProps extends DrawerProps {
   visible?: boolean;
@@ -12,9 +12,7 @@ export interface AntDrawerProps extends DrawerProps {
 
 const ClosedByBack = (props: DrawerProps) => (
   <>
-    {props.open && props.onClose && (
-      <BackCloses onBack={() => props.onClose!(new KeyboardEvent("keydown", { key: "Escape" }) as never)} />
-    )}
+    {props.open && <WhileOpen onClose={props.onClose} />}
     <Drawer {...props} />
   </>
 );

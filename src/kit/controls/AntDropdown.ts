@@ -16,13 +16,27 @@ function contentOf(overlay: ReactNode): DropdownProps {
   return { menu: { items: menuItems(children), ...menu } as DropdownProps["menu"] };
 }
 
+/** The menu goes with the choice; what that opens gives the focus back to the menu's button. */
+const leavingMenu = (menu: MenuProps): MenuProps => ({
+  ...menu,
+  onClick: (choice) => {
+    // The Enter that chose would press the button, too.
+    if (choice.domEvent.type === "keydown") choice.domEvent.preventDefault();
+    document.querySelector<HTMLElement>(".ant-dropdown-open")?.focus({ preventScroll: true });
+    menu.onClick?.(choice);
+  },
+});
+
 export const AntDropdown = kitControl(
   Dropdown,
-  ({ overlay, visible, overlayClassName, overlayStyle, ...rest }: Given) => ({
-    ...(overlay ? contentOf(overlay) : undefined),
-    open: visible,
-    classNames: { root: overlayClassName },
-    styles: { root: overlayStyle },
-    ...rest,
-  }),
+  ({ overlay, visible, overlayClassName, overlayStyle, ...rest }: Given) => {
+    const { menu, ...content } = { ...(overlay ? contentOf(overlay) : undefined), ...rest };
+    return {
+      open: visible,
+      classNames: { root: overlayClassName },
+      styles: { root: overlayStyle },
+      ...content,
+      menu: menu && leavingMenu(menu),
+    };
+  },
 );

@@ -34,6 +34,22 @@ test("OK hands over, clears the typed password, and does nothing while busy", ()
   expect(onOk).toHaveBeenCalledTimes(1);
 });
 
+test("who closes a dialog that is taken away goes on where it was opened", async () => {
+  const page = (isAsked: boolean) => (
+    <>
+      <button type="button">Complete</button>
+      {isAsked && <CommonModal isVisible />}
+    </>
+  );
+  const { rerender } = render(page(false));
+  const button = screen.getByText("Complete");
+  button.focus();
+  rerender(page(true));
+  screen.getByText("Close").closest("button")!.focus();
+  rerender(page(false));
+  await vi.waitFor(() => expect(document.activeElement).toBe(button));
+});
+
 test("several fields are reported together", () => {
   const onPasswordUpdate = vi.fn((_value: unknown) => {});
   const fields = [

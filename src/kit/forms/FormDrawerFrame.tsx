@@ -1,10 +1,9 @@
-import { createContext, useContext, useEffect, useState } from "react";
+import { useContext } from "react";
 import { isPhone } from "@/data/screen";
 import { AntDrawer, type AntDrawerProps } from "@/kit/controls/AntDrawer";
+import { TakesPlace } from "@/kit/controls/WhileOpen";
 import "./FormDrawer.css";
 
-/** For a drawer that takes the place of one that has already slid in: what had the focus before that. */
-export const TakesPlace = createContext<Element | null>(null);
 const still = { motionAppear: false };
 
 export interface FrameProps extends Pick<
@@ -24,16 +23,6 @@ export interface FrameProps extends Pick<
  */
 export function FormDrawerFrame({ width = 520, closable = false, children, ...frame }: FrameProps) {
   const former = useContext(TakesPlace);
-  const [opener] = useState(() => former ?? document.activeElement);
-  // The drawer is taken away while it is open, and gives nothing back by itself.
-  useEffect(
-    () => () =>
-      void setTimeout(() => {
-        const isFree = document.activeElement === document.body;
-        if (isFree && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
-      }),
-    [opener],
-  );
   const motion = former && { motion: still, maskMotion: still };
   return (
     <AntDrawer

@@ -1,10 +1,11 @@
 import { type ReactNode, Suspense, useState } from "react";
 import { Button } from "antd";
+import { TakesPlace } from "@/kit/controls/WhileOpen";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import { FormDrawerFrame, type FrameProps, TakesPlace } from "./FormDrawerFrame";
+import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
 
 interface Props<Stored> extends Omit<FrameProps, "footer" | "children" | "afterVisibleChange"> {
   /** Gets the record as it is stored now. Without it the form adds one, and opens at once. */
