@@ -128,7 +128,7 @@ export class CalibrationList extends Component<Props, State> {
             edited={drawer.edited}
             save={this.saveDeviceCalibration}
             doneText={SAVED}
-            onClose={() => page.history.goBack()}
+            onClose={() => page.history.returnTo(this.pathOf(""))}
           />
         )}
       </>
