@@ -45,6 +45,34 @@ test("a start without network costs nobody the sign-in", async () => {
   await page.locator(".panel-card").first().waitFor();
 });
 
+test("Android's Back closes what lies on top, also after a reload, and leaves no page", async () => {
+  const { page, phone } = await openPhone("generators", "/map-view");
+  const pressBack = () => phone.happen("backbutton");
+  const sheet = page.locator(".map-picked");
+  await press(page, "List View");
+  await page.locator(".generator-row").first().getByRole("strong").click();
+  await sheet.waitFor();
+  pressBack();
+  await sheet.waitFor({ state: "detached" });
+
+  await page.evaluate(() => (location.hash = "/user-management/users/view"));
+  await press(page, "Add User");
+  const form = page.locator(".form-drawer");
+  const choices = page.locator(".ant-select-dropdown:visible");
+  await form.waitFor();
+  await page.reload();
+  await form.getByRole("combobox").first().click();
+  await choices.waitFor();
+  pressBack();
+  await choices.waitFor({ state: "hidden" });
+  expect(await form.count()).toBe(1);
+  pressBack();
+  await form.waitFor({ state: "detached" });
+  pressBack();
+  await page.waitForTimeout(200);
+  expect(await page.evaluate(() => location.hash)).toBe("#/user-management/users/view");
+});
+
 test("a save that finds the sign-in expired is made all the same, once it is renewed", async () => {
   const { page } = await openPhone("mills", "/panel-view", { platform: "ios" });
   await page.getByRole("button", { name: /^Account of/ }).click();

@@ -2,7 +2,8 @@
 export type ShellMessage =
   | { type: "package"; name: string }
   | { type: "newwindow"; url: string; target?: string }
-  | { type: "signedin" };
+  | { type: "signedin" }
+  | { type: "back" };
 
 /** The message, unless somebody else has sent it: a partner's page in a frame can post here, too. */
 export function readShellMessage(event: MessageEvent<unknown>): ShellMessage | undefined {
@@ -10,8 +11,13 @@ export function readShellMessage(event: MessageEvent<unknown>): ShellMessage | u
   const message = event.data as Partial<ShellMessage> | null;
   if (message?.type === "package" && typeof message.name === "string") return message as ShellMessage;
   if (message?.type === "newwindow" && typeof message.url === "string") return message as ShellMessage;
-  if (message?.type === "signedin") return { type: "signedin" };
+  if (message?.type === "signedin" || message?.type === "back") return { type: message.type };
   return undefined;
+}
+
+/** The phone's own Back button. */
+export function onBackButton(listener: () => void) {
+  window.addEventListener("message", (event) => readShellMessage(event)?.type === "back" && listener());
 }
 
 const listeners = new Set<(name: string) => void>();

@@ -35,7 +35,11 @@ export function onDeviceReady() {
   setStorageItem("applicationId", APPLICATION);
 
   setTimeout(() => bridge().navigator?.splashscreen?.hide(), platformId === "ios" ? IOS_SPLASH_TIME : 0);
-  document.addEventListener("backbutton", (event) => event.preventDefault());
+  // It neither closes the app nor leaves the page. The application closes what covers the page, if anything does.
+  document.addEventListener("backbutton", (event) => {
+    event.preventDefault();
+    window.postMessage({ type: "back" }, "/");
+  });
   document.body.classList.add(platformId);
 
   cordova.plugin?.customfcmreceiver?.registerReceiver(() => console.log("Received custom message"));

@@ -1,10 +1,14 @@
+import { pull } from "es-toolkit";
 import { getStorageItem, setStorageItem } from "@/data/storage";
+import { onBackButton } from "@/phone/messages";
 
 /*
  * On a phone, Back is how people close things. So whatever covers the page gets a history entry of its
  * own at the page's address. The router never hears of the steps between these entries, and what is behind
  * stays as it is. An entry whose cover was closed otherwise is left for the next one; Back and Forward pass
  * over it. So a page is always left from its highest entry, and that is the one with its present address.
+ *
+ * In Android's container the button changes no history: there it closes what lies on top, and leaves no page.
  */
 
 interface Cover {
@@ -19,7 +23,10 @@ interface Place {
   address: string;
 }
 
+/** Those with an entry of their own. */
 const open: Cover[] = [];
+/** These, and those that the page's address has opened. */
+const shown: Cover[] = [];
 let here: Place | undefined;
 /** How each page was left, by the router's numbers. */
 let trail: (Place & { covers: number })[] = [];
@@ -116,6 +123,7 @@ export function watchBack() {
   here = readPlace();
   keepTrail();
   window.addEventListener("popstate", onPop, true);
+  onBackButton(() => shown.at(-1)?.close());
   const notePress = () => (pressedAt = pageNow());
   // A list of choices opens before its press is a click.
   for (const press of ["mousedown", "click", "keydown"]) window.addEventListener(press, notePress, true);
@@ -124,14 +132,19 @@ export function watchBack() {
 /** Back closes it from now on. Returns the way to end that. */
 export function coverPage(close: () => void): () => void {
   if (!here) return () => {};
+  const cover = { close };
+  shown.push(cover);
   // What is open by its address has an entry already: no press was made since that was opened. If a press
   // had opened it before the page was left, it has one of its own, and gets it back.
   const isOpenAgain = open.length < Math.min(here.level, trail[here.page]?.covers ?? 0);
-  if (pressedAt !== pageNow() && !isOpenAgain) return () => {};
-  const cover = { close };
-  open.push(cover);
-  if (here.level < open.length) addEntry(here.level + 1);
-  return () => void open.splice(open.indexOf(cover), 1);
+  if (pressedAt === pageNow() || isOpenAgain) {
+    open.push(cover);
+    if (here.level < open.length) addEntry(here.level + 1);
+  }
+  return () => {
+    pull(shown, [cover]);
+    pull(open, [cover]);
+  };
 }
 
 /**
