@@ -90,6 +90,17 @@ test("Back waits for the save of a form that has an address, and never opens it 
   expect(await form.count()).toBe(0);
 });
 
+test("Back leads on after a dialog has saved", async () => {
+  const page = await openAs("owner", "/kelvra-x/dashboard", { viewport: desktop });
+  await page.evaluate(() => (location.hash = "/kelvra-x/reports/data-availability-report"));
+  await press(page, "Customize table");
+  await press(page, "Apply");
+  await page.getByText("saved successfully").waitFor();
+  await page.getByRole("dialog").waitFor({ state: "hidden" });
+  await page.goBack();
+  await expect.poll(() => address(page)).toBe("#/kelvra-x/dashboard");
+});
+
 const products = "/kelvra-x/hardware-production/production-inventory/products/";
 
 test("a search is still there on the way back to a list over which a form was closed before", async () => {
@@ -155,6 +166,21 @@ test("on a phone Back closes the filters, and only then undoes what was chosen i
   expect(await address(page)).toContain("filter=");
   await page.goBack();
   await expect.poll(() => address(page)).toBe(`#${products}`);
+});
+
+test("on a phone Back closes a vehicle's route, and then the vehicle", async () => {
+  const page = await openAs("generic", "/map-view");
+  await page.getByPlaceholder(/Search/).fill("truck");
+  await page.locator(".map-list strong").first().click();
+  await press(page, "Route");
+  const route = page.getByRole("button", { name: "Close the trip" });
+  const vehicle = page.locator(".map-page.picked");
+  await route.waitFor();
+  await page.goBack();
+  await route.waitFor({ state: "detached" });
+  expect(await vehicle.count()).toBe(1);
+  await page.goBack();
+  await vehicle.waitFor({ state: "detached" });
 });
 
 test("on a phone Back closes a machine's card, also after a look at the machine's pages", async () => {

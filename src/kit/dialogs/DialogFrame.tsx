@@ -128,31 +128,33 @@ export class DialogFrame extends Component<Props, State> {
       </>
     );
     return (
-      <BackModal
-        open={isVisible}
-        footer={null}
-        closable={false}
-        centered
-        className={classes(baseClass, custom_body_className || "fixed-width")}
-        {...modal}
-        title={title || modal.title}
-      >
-        {/* A dialog that is open by its address would go with it. */}
+      <>
+        <BackModal
+          open={isVisible}
+          footer={null}
+          closable={false}
+          centered
+          className={classes(baseClass, custom_body_className || "fixed-width")}
+          {...modal}
+          title={title || modal.title}
+        >
+          {!title && picture}
+          {fields.length ? (
+            <DialogFields
+              fields={fields}
+              values={this.state.texts}
+              onChange={this.onChange}
+              onSubmit={this.onOk}
+              onReset={this.props.onReset}
+            />
+          ) : (
+            this.props.customBody
+          )}
+          {!noFooter && this.footer()}
+        </BackModal>
+        {/* A dialog that is open by its address would go with it. In the dialog this would stay: a closed one draws nothing anew. */}
         {isVisible && this.props.closeLoading && <BackCloses onBack={noop} />}
-        {!title && picture}
-        {fields.length ? (
-          <DialogFields
-            fields={fields}
-            values={this.state.texts}
-            onChange={this.onChange}
-            onSubmit={this.onOk}
-            onReset={this.props.onReset}
-          />
-        ) : (
-          this.props.customBody
-        )}
-        {!noFooter && this.footer()}
-      </BackModal>
+      </>
     );
   }
 }

@@ -5,6 +5,7 @@ import { fetchMissionList } from "@/data/live";
 import { RunStatus, type Mission } from "@/data/records";
 import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { BackCloses } from "@/kit/controls/BackCloses";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { BesideMap } from "../BesideMap";
 import type { MapPanelProps } from "../panel-props";
@@ -203,9 +204,11 @@ export class Trips extends Component<Props, State> {
     const { trips, since, isOpen, chosen } = this.state;
     const isOnTab = hasTripTab && isNarrow;
     const newest = since ? ONGOING : trips?.[0]?.Id;
+    const onLeave = () => this.setState({ isOpen: false, chosen: undefined });
     return (
       <>
         {!isOnTab && this.block()}
+        {isNarrow && !isOnTab && isOpen && <BackCloses onBack={onLeave} />}
         {(isOnTab ? tab === "trip" : isOpen) && (
           <BesideMap>
             <TripRouteDrawer
@@ -216,7 +219,7 @@ export class Trips extends Component<Props, State> {
               failure={this.notice}
               chosen={chosen === undefined || chosen === ONGOING ? newest : chosen}
               onChoose={(trip) => this.setState({ chosen: trip })}
-              onLeave={isOnTab ? undefined : () => this.setState({ isOpen: false, chosen: undefined })}
+              onLeave={isOnTab ? undefined : onLeave}
             />
           </BesideMap>
         )}
