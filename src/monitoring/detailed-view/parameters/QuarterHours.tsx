@@ -1,5 +1,4 @@
 import { Component, createRef, type RefObject } from "react";
-import { AggregationPeriod } from "@/data/records";
 import { remember } from "@/data/remember";
 import type { SeriesPoint } from "@/data/series";
 import { now, type TimeRange } from "@/data/time";
@@ -90,9 +89,7 @@ export class QuarterHours extends Component<TrendViewProps> {
     const { selected, points, quarterHours, isAmount, range, window, period, per } = trend;
     const { timezone } = page.user_preferences;
     if (!selected) return null;
-    // The amount of the present quarter still grows.
-    const last = isAmount ? now() - AggregationPeriod.fifteenMinutes : Infinity;
-    const measured = quarterHours.filter(([at, value]) => value !== null && at <= last * 1000);
+    const measured = quarterHours.filter(([, value]) => value !== null);
     // Beside the value of the moment it would pass for the last one.
     const isOver = range === "yesterday" || (range === "custom" && window[1] < now());
     return (

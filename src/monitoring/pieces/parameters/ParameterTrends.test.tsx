@@ -106,6 +106,48 @@ it.each([
   expect(values()).toEqual(shown);
 });
 
+it("of the quarters of an hour it asks for those that are over, once each", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:14:50Z") });
+  const quarter = (minutes: number) => Date.parse("2026-03-10T10:00:00Z") / 1000 + minutes * 60;
+  // The platform averages what it has: of the present quarter a reading or two.
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
+    status: "success",
+    data: [-15, 0, 15, 30]
+      .filter((minutes) => aggregation_period === 900 && quarter(minutes) <= now())
+      .map((minutes) => ({
+        thing_id: 7,
+        time: quarter(minutes),
+        parameter_values: { temp: { avg: 40 + minutes } },
+      })),
+  }));
+  const station = { ...thing, category: 21 };
+  render(
+    <ParameterTrends
+      {...subject}
+      thing={station}
+      totalData={{ things: [station], things_categories: [] }}
+      catalogue={[]}
+      choice={{ selected_param: "temp", time_duration: "today" }}
+      onChoose={() => {}}
+      onSettle={settled}
+      view={View}
+    />,
+  );
+  const newest = async () => {
+    await act(async () => void (await vi.advanceTimersByTimeAsync(20_000)));
+    socket.receive(SocketMessage.newData, { thing_id: 7, time: now(), type: "raw", data: { temp: "5" } });
+    await act(async () => void (await vi.advanceTimersByTimeAsync(1000)));
+    return trend.quarterHours.flatMap(([, value]) => value ?? []).pop();
+  };
+  expect(await newest()).toBe(40);
+  expect(await newest()).toBe(40);
+  vi.setSystemTime(quarter(30) * 1000);
+  // The first question of a quarter may be lost.
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  expect(await newest()).toBe(40);
+  expect(await newest()).toBe(55);
+});
+
 it.each([
   ["litres", "sum"],
   ["temp", "avg"],

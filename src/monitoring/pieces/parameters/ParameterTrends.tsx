@@ -13,7 +13,7 @@ import {
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
 import type { SeriesPoint } from "@/data/series";
-import { addTime, now, startOf, type TimeRange } from "@/data/time";
+import { addTime, platformNow, startOf, type TimeRange } from "@/data/time";
 import { failureOf, outcomeOf, type Failure } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { loadAirHours, type AirHours } from "../air-hours";
@@ -55,6 +55,7 @@ interface Graph extends AirHours {
   window: TimeRange;
   failure?: Failure;
   points: SeriesPoint[];
+  /** Those that are over. */
   quarterHours: SeriesPoint[];
 }
 
@@ -84,7 +85,13 @@ function withReadings(graph: Graph, range: TrendRange | undefined, added: [numbe
   return { ...graph, window: [from, upto], points: points.filter(([at]) => at >= from * 1000) };
 }
 
-const quarterOfNow = () => Math.floor(now() / AggregationPeriod.fifteenMinutes);
+const quarterOfNow = () => Math.floor(platformNow() / AggregationPeriod.fifteenMinutes);
+
+/** The present one is left open: asked for with its first message, it would be that reading alone. */
+function endedBefore(quarter: number, points: readonly SeriesPoint[]): SeriesPoint[] {
+  const began = quarter * AggregationPeriod.fifteenMinutes * 1000;
+  return points.map(([at, value]) => [at, at < began ? value : null]);
+}
 
 /** Loads the graph of the chosen parameter and keeps it live; the view draws it. */
 export class ParameterTrends extends Component<Props, State> {
@@ -147,7 +154,7 @@ export class ParameterTrends extends Component<Props, State> {
     const { thing, page } = this.props;
     const { parameter, range, custom, id } = this.chosen;
     this.asked = id;
-    this.askedIn = quarterOfNow();
+    const quarter = (this.askedIn = quarterOfNow());
     const window = windowOf(range, custom);
     if (!parameter || !range) return void this.setState({ graph: { id, window, ...nothing } });
 
@@ -156,17 +163,20 @@ export class ParameterTrends extends Component<Props, State> {
       loadSeries(page, thing.id, key, window, period, attribute);
     const hasIndex = isPellmoraThing(thing.category, page.vendor_id) && airQualityKeys.includes(key);
     try {
-      const [points, quarterHours, hours] = await Promise.all([
+      const [points, quarters, hours] = await Promise.all([
         ask(periodOf(range, window, hasReadings(parameter)), attributeOf(parameter)),
         countsQuarterHours(thing, page.vendor_id)
           ? ask(AggregationPeriod.fifteenMinutes, aggregateOf(parameter))
           : [],
         hasIndex ? loadAirHours(page, thing.id, key, window) : noHours,
       ]);
+      const quarterHours = endedBefore(quarter, quarters);
       if (isCurrent()) this.setState({ graph: { id, window, points, quarterHours, ...hours } });
     } catch (error) {
       if (!isCurrent()) return;
       const failure = failureOf(error);
+      // The next message asks once more; a refusal stays one.
+      if (failure.kind === "failed") this.askedIn = 0;
       // What stands there already is better than nothing.
       this.setState(({ graph }) =>
         graph?.id === id ? null : { graph: { id, window, failure, ...nothing } },
@@ -197,7 +207,7 @@ export class ParameterTrends extends Component<Props, State> {
     if (!parameter || fixedRanges.includes(range)) return;
     // Averages are not sent: they are asked for when there may be another one.
     const hasAverages = period > 0 || quarterHours.length + hours.length > 0;
-    if (hasAverages && quarterOfNow() > this.askedIn) return void this.load();
+    if (hasAverages && quarterOfNow() > this.askedIn) void this.load();
 
     const added = raw_data
       .map(({ time, data }): [number, number] => [time * 1000, numberOf(data[parameter.key])])
