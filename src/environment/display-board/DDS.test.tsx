@@ -47,6 +47,24 @@ test("a message that is refused, or can't go out, is said to be and stays in the
   expect([board(), box().value]).toEqual(["Old\nnews", "Hello"]);
 });
 
+test("a double press sends one message, and an empty one is sent when it is meant", () => {
+  vi.useFakeTimers();
+  const texts = () =>
+    socket.sent.flatMap(({ name, payload }) =>
+      name === BoardMessage.send ? (payload as { message: string }).message : [],
+    );
+  type("Gas leak");
+  send();
+  send();
+  receive(BoardMessage.sent, { status: "success", message: "Done" });
+  send();
+  expect(texts()).toEqual(["Gas leak"]);
+  vi.advanceTimersByTime(1000);
+  send();
+  expect(texts()).toEqual(["Gas leak", ""]);
+  vi.useRealTimers();
+});
+
 test("the 401st character is not taken", () => {
   type("x".repeat(400));
   expect(screen.queryByRole("alert")).toBeNull();

@@ -27,6 +27,9 @@ interface State {
   error_msg_data: boolean;
 }
 
+/** Milliseconds in which another press still means the message that went out, or was answered, just now. */
+const SAME_PRESS = 1000;
+
 /** The service may write line breaks out, as backslash and letter. */
 const textOnBoard = ({ sent_at, current_message }: DisplayBoardRecord) =>
   sent_at === 0
@@ -40,6 +43,8 @@ export class DDS extends Component<Pick<PageProps, "client_id">, State> {
   private giveTitleBack?: () => void;
   /** An answer doesn't name its message: they come in the order of sending. */
   private unanswered: string[] = [];
+  /** What was sent last, and when it went out or left the box. */
+  private last = { message: "", at: 0 };
 
   override componentDidMount() {
     this.giveTitleBack = showTitle("DDS - KELVRA® Pollution Monitoring");
@@ -69,13 +74,18 @@ export class DDS extends Component<Pick<PageProps, "client_id">, State> {
 
   private readonly send = () => {
     const { dds_message: message } = this.state;
+    const isSame = !message || message === this.last.message;
+    // The second half of a double press would blank the board: the answer may have emptied the box.
+    if (isSame && Date.now() - this.last.at < SAME_PRESS) return;
     const isSent = this.socket?.emit(BoardMessage.send, { industry_id: this.props.client_id, message });
-    if (isSent) this.unanswered.push(message);
-    else notifyUser("error", NOT_SENT, "corner");
+    if (!isSent) return notifyUser("error", NOT_SENT, "corner");
+    this.unanswered.push(message);
+    this.last = { message, at: Date.now() };
   };
 
   private readonly handleAnswer = ({ status, message }: BoardAnswer = {}) => {
     const sent = this.unanswered.shift();
+    this.last.at = status === "success" ? Date.now() : 0;
     if (status !== "success") return notifyUser("error", message, "corner");
     notifyUser("success", message, "corner");
     if (sent === undefined) return;
