@@ -131,15 +131,26 @@ test.each([
   expect(trends()).toEqual([expect.stringContaining(total)]);
 });
 
-test("an open card asks for the last run again when its machine starts", async () => {
+test("an open card asks for the last run again when its machine starts or stops, and when the run is summed up", async () => {
   await open(GeneratorDashboard);
   await openMachine("Machine 2");
-  for (const [time, mc_st] of [0, 1, 1].entries()) {
-    const data = { mc_st, fuel: 50 - time };
-    socket.receive(SocketMessage.newData, { thing_id: 2, time: now + time, type: "raw", data });
-    await settle();
-  }
-  expect(getMissionList).toHaveBeenCalledTimes(2);
+  let time = now;
+  const report = async (...states: number[]) => {
+    for (const mc_st of states) {
+      const data = { mc_st, fuel: now + 50 - time };
+      socket.receive(SocketMessage.newData, { thing_id: 2, time: time++, type: "raw", data });
+      await settle();
+    }
+    return vi.mocked(getMissionList).mock.calls.length;
+  };
+  expect(await report(0, 1, 1)).toBe(2);
+  const run = { Id: 1, StartDate: "2026-03-10T10:00:00Z", EndDate: "NA", Devices: [2] };
+  vi.mocked(getMissionList).mockResolvedValueOnce({
+    response: { status: "success", Missions: [run] },
+  } as never);
+  expect(await report(0)).toBe(3);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(90_000)));
+  expect(await report(0)).toBe(4);
 });
 
 test("the card of a machine on a lorry follows it, also after its way could only be had later", async () => {

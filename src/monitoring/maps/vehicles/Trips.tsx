@@ -7,6 +7,7 @@ import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outco
 import { RequestSlots } from "@/data/requests/slots";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { SUMMING_UP } from "../../pieces/machines/SummingUp";
 import { BesideMap } from "../BesideMap";
 import type { MapPanelProps } from "../panel-props";
 import { PanelFigures } from "../panels/PanelFigures";
@@ -27,9 +28,6 @@ import {
   type TripId,
 } from "./trips";
 import "./vehicles.css";
-
-/** Milliseconds that the platform takes to sum up a trip that has ended. */
-const SUMMING_UP = 90_000;
 
 interface Props extends MapPanelProps {
   hasTripTab?: boolean;

@@ -1,7 +1,8 @@
 import { Component, type ReactNode } from "react";
 import { fetchMissionList, LiveFeed } from "@/data/live";
 import { RunStatus, type Mission } from "@/data/records";
-import { failureIn, newerOf, settled, type Outcome } from "@/data/requests/outcome";
+import { failureIn, newerOf, replyIn, settled, type Outcome } from "@/data/requests/outcome";
+import { SummingUp } from "../machines/SummingUp";
 import type { SubViewProps } from "../sub-view-props";
 
 /** A machine's runs, newest first; absent while they are asked for. */
@@ -68,6 +69,12 @@ export class FollowedMachine extends Component<Props, State> {
 
   override render() {
     const { width, missions } = this.state;
-    return this.props.children({ width, missions, onRetry: this.fetchMissionList });
+    const { status, children } = this.props;
+    return (
+      <>
+        <SummingUp status={status} missions={replyIn(missions)} onEnd={this.fetchMissionList} />
+        {children({ width, missions, onRetry: this.fetchMissionList })}
+      </>
+    );
   }
 }

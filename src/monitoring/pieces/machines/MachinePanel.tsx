@@ -35,6 +35,7 @@ import { distanceText, durationText, speedText } from "../gps-path/path";
 import { placeOf } from "../pointers";
 import { getPanelData, runsIn, type MachineHistory } from "../panel-card/panel-record";
 import type { DashboardOptions } from "./options";
+import { SummingUp } from "./SummingUp";
 
 const TankTrend = lazy(() =>
   import("../tank-trend/TankTrend").then((module) => ({ default: module.TankTrend })),
@@ -99,14 +100,21 @@ export class MachinePanel extends Component<Props, State> {
     void this.ask();
   }
 
+  private get ids() {
+    const { client_id, application_id } = this.props.page;
+    return { client_id, application_id };
+  }
+
+  private readonly loadRuns = () =>
+    this.take("runs", fetchMissionList(this.ids, this.props.thing.id), runsIn);
+
   /** Each comes when it comes, and a refused one leaves its line as it was. */
   private readonly ask = (): Promise<CaughtUp> => {
-    const { page, options, thing } = this.props;
-    const ids = { client_id: page.client_id, application_id: page.application_id };
-    const questions = [this.take("runs", fetchMissionList(ids, thing.id), runsIn), this.loadPath()];
+    const { options, thing } = this.props;
+    const questions = [this.loadRuns(), this.loadPath()];
     if (options.hasUpkeep) {
       questions.push(
-        this.take("faults", getfaultApi(ids, thing.id), (news, { faults }) => ({
+        this.take("faults", getfaultApi(this.ids, thing.id), (news, { faults }) => ({
           faults: newerOf(faults, news),
         })),
       );
@@ -225,35 +233,38 @@ export class MachinePanel extends Component<Props, State> {
     };
     const { Card } = options;
     return (
-      <Card
-        {...fuelFlagsOf(thing)}
-        data={data}
-        socket={this.props.socket}
-        client_id={page.client_id}
-        application_id={page.application_id}
-        vendor_id={vendor_id}
-        plan_description={plan}
-        getRemoteAccess={page.getRemoteAccess()}
-        closeEnabled={Boolean(this.props.onClose)}
-        onCloseClick={this.props.onClose}
-        goTo={this.props.goTo}
-        canGoTo={this.props.canGoTo}
-        failure={failureIn(runsFailure, data.is_moving ? pathFailure : undefined, faults, workOrders)}
-        onRetry={this.retry}
-        is_fuel_remove={options.is_fuel_remove}
-        calculateSpeed={() => speedText(path)}
-        calculateDistance={() => distanceText(path)}
-        calculateDuration={() =>
-          durationText(row.data["moving_start_time"], row.time, hoursUnitOf(vendor_id))
-        }
-        latLngDataWithAddress={stops}
-      >
-        {isTank && this.props.socket && (
-          <Suspense>
-            <TankTrend page={page} thing={thing} socket={this.props.socket} />
-          </Suspense>
-        )}
-      </Card>
+      <>
+        <SummingUp status={status} missions={missions} onEnd={this.loadRuns} />
+        <Card
+          {...fuelFlagsOf(thing)}
+          data={data}
+          socket={this.props.socket}
+          client_id={page.client_id}
+          application_id={page.application_id}
+          vendor_id={vendor_id}
+          plan_description={plan}
+          getRemoteAccess={page.getRemoteAccess()}
+          closeEnabled={Boolean(this.props.onClose)}
+          onCloseClick={this.props.onClose}
+          goTo={this.props.goTo}
+          canGoTo={this.props.canGoTo}
+          failure={failureIn(runsFailure, data.is_moving ? pathFailure : undefined, faults, workOrders)}
+          onRetry={this.retry}
+          is_fuel_remove={options.is_fuel_remove}
+          calculateSpeed={() => speedText(path)}
+          calculateDistance={() => distanceText(path)}
+          calculateDuration={() =>
+            durationText(row.data["moving_start_time"], row.time, hoursUnitOf(vendor_id))
+          }
+          latLngDataWithAddress={stops}
+        >
+          {isTank && this.props.socket && (
+            <Suspense>
+              <TankTrend page={page} thing={thing} socket={this.props.socket} />
+            </Suspense>
+          )}
+        </Card>
+      </>
     );
   }
 }

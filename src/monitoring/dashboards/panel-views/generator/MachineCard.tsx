@@ -8,6 +8,7 @@ import { ThingCategoryId, type Thing } from "@/data/records";
 import { failureIn, type Failure } from "@/data/requests/outcome";
 import type { PlatformSocket } from "@/data/socket";
 import { compressorFigures } from "../../../pieces/machines/generator-options";
+import { SummingUp } from "../../../pieces/machines/SummingUp";
 import { getPanelData, type MachineHistory } from "../../../pieces/panel-card/panel-record";
 import type { PanelViewOptions } from "./options";
 
@@ -57,20 +58,23 @@ export const MachineCard = memo(function MachineCard(props: Props) {
   });
   const { Card } = options;
   return (
-    <Card
-      {...fuelFlagsOf(thing)}
-      data={thing.category === ThingCategoryId.fuelTank ? { ...data, fuel_tank_status: status } : data}
-      socket={props.socket}
-      client_id={page.client_id}
-      application_id={page.application_id}
-      vendor_id={page.vendor_id}
-      plan_description={page.plan_description}
-      getRemoteAccess={page.getRemoteAccess()}
-      is_fuel_remove={options.is_fuel_remove}
-      onExpand={props.onExpand}
-      failure={failureIn(props.failure, history?.runsFailure, history?.faults)}
-      onRetry={() => props.onRetry(thing.id)}
-      className={props.isFound ? "searched-panel" : undefined}
-    />
+    <>
+      <SummingUp status={status} missions={history?.missions} onEnd={() => props.onRetry(thing.id)} />
+      <Card
+        {...fuelFlagsOf(thing)}
+        data={thing.category === ThingCategoryId.fuelTank ? { ...data, fuel_tank_status: status } : data}
+        socket={props.socket}
+        client_id={page.client_id}
+        application_id={page.application_id}
+        vendor_id={page.vendor_id}
+        plan_description={page.plan_description}
+        getRemoteAccess={page.getRemoteAccess()}
+        is_fuel_remove={options.is_fuel_remove}
+        onExpand={props.onExpand}
+        failure={failureIn(props.failure, history?.runsFailure, history?.faults)}
+        onRetry={() => props.onRetry(thing.id)}
+        className={props.isFound ? "searched-panel" : undefined}
+      />
+    </>
   );
 });
