@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { addLiveEvents, getActivityData, getEvents, type EventList } from "@/data/live";
-import { lastDays } from "@/data/time";
+import { lastDays, startOf } from "@/data/time";
 import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
 import { LoadedPart } from "../LoadedPart";
 import { momentText } from "./clock";
@@ -36,6 +36,8 @@ function Events({ events, event_types, thing, clock, options, isPhone }: EventLi
 export const ActivitySection = (props: Props) => (
   <Section className="generator-activity" title="Activity & Violation">
     <LoadedPart
+      // Today's are marked as new, and it is another day for a page that stays open.
+      key={startOf("day")}
       load={() => getEvents(props.page, lastDays(30), props.thing.id)}
       socket={props.socket}
       thing_id={props.thing.id}
