@@ -42,14 +42,17 @@ it("a press turns the camera that watches the station, and it stops even when th
   expect(notifyUser).toHaveBeenCalledExactlyOnceWith("error", "The camera could not be moved.", "corner");
 });
 
-it("the middle of the pad starts and stops turning", () => {
+it("the middle of the pad starts and stops turning, and stops again after a lost stop", async () => {
+  const done = { status: "success" } as never;
+  const command = vi.mocked(sendCameraCommand).mockResolvedValueOnce(done);
+  command.mockRejectedValueOnce("no").mockRejectedValueOnce("no").mockResolvedValueOnce(done);
   show(camera);
-  press("Auto Pan");
-  press("Auto Pan");
-  expect(sent()).toEqual([
-    ["startAutoPan", 5],
-    ["stopAutoPan", 5],
-  ]);
+  for (const isTurning of ["true", "true", "false"]) {
+    press("Auto Pan");
+    await act(async () => {});
+    expect(screen.getByRole("button", { name: "Auto Pan" }).ariaPressed).toBe(isTurning);
+  }
+  expect(sent().map(([word]) => word)).toEqual(["startAutoPan", "stopAutoPan", "stopAutoPan", "stopAutoPan"]);
 });
 
 it.each<[string, Thing["thing_details"], boolean, boolean]>([

@@ -30,13 +30,19 @@ export function CameraView({ thing, totalData }: SubViewProps) {
   const streamLink = findByThing(totalData.things, camera_id)?.thing_details?.stream_url;
   const thumbnail = thing.thing_details?.thumbnail;
 
-  const send = async (command: string) =>
+  const attempt = async (command: string) =>
     (await outcomeOf(sendCameraCommand({ cmd: command, cam: camera_id }))).kind === "done";
-  const ipControl = async (command: string) => tell(await send(command));
+  // A stop goes out twice if need be: the camera would turn on and on.
+  const send = async (command: string) =>
+    (await attempt(command)) || (command.startsWith("stop") && attempt(command));
+  const ipControl = async (command: string) => {
+    const hasFollowed = await send(command);
+    tell(hasFollowed);
+    return hasFollowed;
+  };
   const doPTZControl = async (start: string, stop: string) => {
-    // The stop goes out also when the page is left by then, and twice if need be: the camera would turn on and on.
-    const halt = async () => (await send(stop)) || send(stop);
-    const steps = await Promise.all([send(start), delay(A_PRESS).then(halt)]);
+    // The stop goes out also when the page is left by then.
+    const steps = await Promise.all([send(start), delay(A_PRESS).then(() => send(stop))]);
     tell(steps.every(Boolean));
   };
 

@@ -6,8 +6,8 @@ import ZoomOutOutlined from "@ant-design/icons/ZoomOutOutlined";
 import "./control-pad.css";
 
 interface Props {
-  /** Sends one of the camera's words. */
-  ipControl(command: string): void;
+  /** Sends one of the camera's words, and tells whether the camera has followed. */
+  ipControl(command: string): Promise<boolean>;
   /** Sends the first at once and the second a moment later. */
   doPTZControl(start: string, stop: string): void;
 }
@@ -43,9 +43,11 @@ const BEFORE_MIDDLE = 4;
 /** Turns a camera and zooms: each press moves it a little. */
 export function IpCameraControlPad({ ipControl, doPTZControl }: Props) {
   const [isPanning, setPanning] = useState(false);
-  const autoPanControl = () => {
-    ipControl(isPanning ? "stopAutoPan" : "startAutoPan");
-    setPanning(!isPanning);
+  /** The camera counts as turning until a stop has arrived: after a lost one the next press has to be another. */
+  const autoPanControl = async () => {
+    setPanning(true);
+    const hasFollowed = await ipControl(isPanning ? "stopAutoPan" : "startAutoPan");
+    if (hasFollowed === isPanning) setPanning(false);
   };
   const move = (word: string) => () => doPTZControl(`start${word}`, `stop${word}`);
   const arrow = (name: string) => {
