@@ -14,7 +14,7 @@ import { servePicture } from "./pictures";
 import { serveFuelPartner } from "./fuel-partner";
 import { servePlaces } from "./places";
 import { MANUALS, serveManual } from "./production/manuals";
-import { bases, type Call, findServed, isServicePath } from "./serve";
+import { type Call, findServed, isServicePath } from "./serve";
 import { openSockets } from "./socket";
 import { CHECKOUT, serveCheckout } from "./store/checkout";
 import { SAMPLE_SHEETS, serveSampleSheet } from "./things/sample-sheets";
@@ -86,7 +86,7 @@ async function serveOperation(request: IncomingMessage, response: ServerResponse
 }
 
 /** What a phone's web view asks by itself. Everything else goes through the phone's own HTTP client. */
-const openToWebViews = ["/places/", bases.cameras, BUCKET, SAMPLE_SHEETS];
+const openToWebViews = ["/places/", BUCKET, SAMPLE_SHEETS];
 
 /** The web view loads the application from an address of its own. */
 function allowWebView({ headers }: IncomingMessage, response: ServerResponse, pathname: string) {

@@ -2,7 +2,7 @@ import type { Server as HttpServer } from "node:http";
 import { WebSocketServer, type WebSocket } from "ws";
 import type { Account } from "../accounts";
 import { seenBy } from "../areas/visible";
-import { accountOfCookie } from "../sessions";
+import { accountOfCookie, accountOfToken } from "../sessions";
 import { isOnline } from "../world/thing-records";
 import { squaresOf, takePicture } from "./film";
 import type { Head } from "./gaze";
@@ -34,9 +34,13 @@ function play(socket: WebSocket, head: Head) {
   socket.on("close", () => clearInterval(timer));
 }
 
-/** The camera that a message asks for, as far as the user may see it and it is there. */
-function cameraOf(user: Account, message: string) {
-  const camera = seenBy(user, /"source":"[^"]*?(\d+)"/.exec(message)?.[1]);
+/**
+ * The camera that a message asks for, as far as the user may see it and it is there. A phone's web view has
+ * no cookie to send, so its message names the session.
+ */
+function cameraOf(message: string, signedIn: Account | undefined) {
+  const user = signedIn ?? accountOfToken(/"s_token":"([^"]*)"/.exec(message)?.[1]);
+  const camera = user && seenBy(user, /"source":"[^"]*?(\d+)"/.exec(message)?.[1]);
   return camera && isOnline(camera) ? camera : undefined;
 }
 
@@ -45,15 +49,11 @@ export function openStreams(server: HttpServer): { close(): void } {
   const streams = new WebSocketServer({ noServer: true });
   server.on("upgrade", (request, connection, start) => {
     if (request.url !== PATH) return;
-    const user = accountOfCookie(request.headers.cookie);
-    if (!user) {
-      connection.end("HTTP/1.1 401 Unauthorized\r\n\r\n");
-      return;
-    }
+    const signedIn = accountOfCookie(request.headers.cookie);
     streams.handleUpgrade(request, connection, start, (socket) => {
       // The browser also tells what it can play; this film is for all.
       socket.once("message", (message: Buffer) => {
-        const camera = cameraOf(user, message.toString());
+        const camera = cameraOf(message.toString(), signedIn);
         if (camera) play(socket, headOf(camera.id));
         else socket.close();
       });

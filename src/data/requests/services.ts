@@ -1,3 +1,4 @@
+import { withTimeout } from "es-toolkit";
 import { phone } from "@/phone";
 import { settings } from "../settings";
 import { getStorageItem } from "../storage";
@@ -284,10 +285,16 @@ const CAMERA_TIME_OUT = 10_000;
 
 /** Cameras are turned by a service that knows no headers of ours; one that hangs must not hold up the others. */
 export async function requestCameraApi({ url, method }: RequestRecord): Promise<unknown> {
+  const address = settings.TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH + url;
   const waiting = new AbortController();
   const timer = setTimeout(() => waiting.abort(), CAMERA_TIME_OUT);
   try {
-    const address = settings.TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH + url;
+    // Only the phone's client has the session's cookie.
+    if (settings.MOBILE && phone.http) {
+      const options = { method, headers: {}, credentials: "include" } as const;
+      const request = () => sendNativeRequest(address, options, undefined, false);
+      return await withTimeout(request, CAMERA_TIME_OUT);
+    }
     return await (await fetch(address, { method, credentials: "include", signal: waiting.signal })).json();
   } catch {
     throw unanswered();

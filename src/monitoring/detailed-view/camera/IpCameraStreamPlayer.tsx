@@ -1,4 +1,4 @@
-import { Component, createRef } from "react";
+import { Component, createRef, useEffect, useState } from "react";
 import { CameraStream } from "./stream";
 
 interface Props {
@@ -11,6 +11,21 @@ interface Props {
 
 interface State {
   isPlaying: boolean;
+}
+
+/** Milliseconds that a slow mobile network may take to the first picture. */
+const PATIENCE = 20_000;
+
+/** The stream goes on trying for as long as it is awaited. */
+function Awaited() {
+  const [isLate, setLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), PATIENCE);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <output>{isLate ? "No picture from the camera yet. Trying again…" : "Connecting to the camera…"}</output>
+  );
 }
 
 /** What a camera sees right now. */
@@ -40,7 +55,7 @@ export class IpCameraStreamPlayer extends Component<Props, State> {
   private readonly handleEmptied = () => this.setState({ isPlaying: false });
 
   override render() {
-    const { id, thumbnail } = this.props;
+    const { id, streamLink, thumbnail } = this.props;
     return (
       <div className="camera-picture">
         <video
@@ -56,7 +71,7 @@ export class IpCameraStreamPlayer extends Component<Props, State> {
           onPlaying={this.handlePlaying}
           onEmptied={this.handleEmptied}
         />
-        {!this.state.isPlaying && <output>Connecting to the camera…</output>}
+        {!this.state.isPlaying && <Awaited key={streamLink} />}
       </div>
     );
   }

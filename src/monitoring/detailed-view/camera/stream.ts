@@ -1,5 +1,7 @@
 import { toAbsoluteUrl } from "@/data/requests/services";
 import { settings } from "@/data/settings";
+import { session } from "@/data/socket";
+import { phone } from "@/phone";
 
 /** Phones of one maker have a media source of their own, which looks after their battery. */
 const Source =
@@ -20,6 +22,8 @@ const RETRY_AFTER = 5000;
 interface Wanted {
   source: string;
   codecs: string[];
+  /** From a phone, whose web view has no cookie to send. */
+  s_token?: string;
 }
 
 /** The proxy's first message; the film follows in pieces of MP4. */
@@ -85,6 +89,7 @@ export class CameraStream {
       const wanted: Wanted = {
         source: this.link,
         codecs: codecs.filter((codec) => Source!.isTypeSupported(`video/mp4; codecs="${codec}"`)),
+        ...(phone.http && session()),
       };
       socket.send(JSON.stringify(wanted));
     };
