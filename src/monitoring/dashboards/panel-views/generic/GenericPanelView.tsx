@@ -11,6 +11,7 @@ import { remember } from "@/data/remember";
 import { groupThingsByStatus } from "@/data/things";
 import { failureIn, outcomeOf, settled, type Failure } from "@/data/requests/outcome";
 import { RENEWAL } from "@/data/time";
+import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { classes } from "@/kit/controls/classes";
 import { PartGuard } from "@/kit/feedback/PartGuard";
@@ -113,6 +114,9 @@ class Panels extends Component<Props, State> {
       outcome.kind === "done" ? { newestAir: outcome.reply, aqiFailure: undefined } : { aqiFailure: outcome },
     );
   }
+
+  /** What was today's is yesterday's now, whether the new sums can be had or not. */
+  private readonly beginDay = () => this.setState({ summaries: undefined }, () => this.loadSums());
 
   private get withoutRules() {
     return Object.entries(this.state.details).flatMap(([id, one]) =>
@@ -232,6 +236,7 @@ class Panels extends Component<Props, State> {
     const states = filters.onOffStatus.map(({ value }) => String(value));
     return (
       <div id="panel_view" className={classes("generic-panels", bannerToBeShown && "panel-banner")}>
+        <NewDay onBegin={this.beginDay} />
         <PanelViewHeader
           page={page}
           url={this.pathOf(listing.isList ? "list" : "panel", "")}
