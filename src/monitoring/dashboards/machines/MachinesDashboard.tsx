@@ -19,7 +19,7 @@ import { keepEqual, remember } from "@/data/remember";
 import { Meanwhile } from "@/data/requests/Meanwhile";
 import { settled, shareOf, type Failure, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { together } from "@/data/socket";
+import { together, type CaughtUp } from "@/data/socket";
 import type { TimeRange } from "@/data/time";
 import { PHONE_WIDTH } from "@/data/screen";
 import { PartGuard } from "@/kit/feedback/PartGuard";
@@ -99,7 +99,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     this.stopListening = this.props.live.listen({
       onData: this.handleEvents,
       onFlush: this.handleDays,
-      onCatchUp: this.loadRange,
+      onCatchUp: this.catchUp,
     });
     void this.loadRange();
   }
@@ -155,6 +155,12 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
 
   /** Trends and events of the chosen days, each on its own: one may fail without the other. */
   private readonly loadRange = () => together([this.getThingDailyAggrData(), this.getEvents()]);
+
+  /** Who takes the page up again in the morning has other last thirty days than in the evening. */
+  private readonly catchUp = () =>
+    new Promise<CaughtUp>((resolve) =>
+      this.setState({ range: rangeOf(this.state.dateSelected) }, () => resolve(this.loadRange())),
+    );
 
   private askedAlone(what: "daily" | "events"): number | undefined {
     return this.props.options.asksForOne.includes(what) ? this.state.listId : undefined;
