@@ -43,7 +43,8 @@ test.each([
   ["no averages", month, false, []],
 ])("a live 0 joins %s", async (_name, window, isRaw, values) => {
   const raw_data = [7, 8].map((thing_id) => ({ thing_id, time: now(), data: { fuel: thing_id - 7 } }));
-  const live = { raw_data, hr_data: [], day_data: [], event_data: [] };
+  const stored = { thing_id: 7, time: window()[0] - 60, data: { fuel: 3 } };
+  const live = { raw_data: [stored, ...raw_data], hr_data: [], day_data: [], event_data: [] };
   const { points } = withLivePoints(await load(window, isRaw), 7, live);
   expect(points["fuel"]!.flatMap(([, value]) => value ?? [])).toEqual(values);
 });

@@ -76,7 +76,11 @@ export async function loadTrends(
 /** The same record where the messages add nothing. */
 export function withLivePoints(trends: TrendPoints, thing_id: number, { raw_data }: LiveBucket): TrendPoints {
   let { points } = trends;
+  // Readings begin with an empty point at the start of their range.
+  const [start = 0] = points[trends.liveKeys[0] ?? ""]?.[0] ?? [];
   for (const message of raw_data) {
+    // After an outage a machine sends what it has stored, also of the day before.
+    if (message.time * 1000 < start) continue;
     const options = { zeroCounts: true };
     points = payloadRawDataFunc({ [thing_id]: points }, message, thing_id, trends.liveKeys, options)![
       thing_id
