@@ -6,6 +6,7 @@ test.each([
   ["Alībāg North", "alibag", true],
   ["Alibag North", " Alībāg ", true],
   ["Alibag North", "  ", true],
+  ["Alibag\u00A0 North", "alibag  north", true],
   ["Alibag North", "north alibag", false],
 ])("%j is found by %j: %s", (text, typed, isFound) => {
   expect(matches(text, typed)).toBe(isFound);
