@@ -37,6 +37,22 @@ test("a late renewal can't overwrite a newer choice, a failed one keeps the figu
   expect(open).toHaveLength(4);
 });
 
+test("who comes back after the timers have stood still gets a new answer at once", async () => {
+  const ask = vi.fn(async () => "ride");
+  render(
+    <Asking every={300_000} ask={ask}>
+      {({ data }) => data}
+    </Asking>,
+  );
+  const comeBackAfter = (seconds: number) => {
+    vi.setSystemTime(Date.now() + seconds * 1000);
+    document.dispatchEvent(new Event("visibilitychange"));
+    return ask.mock.calls.length;
+  };
+  expect([200, 200, 200, 200].map(comeBackAfter)).toEqual([1, 2, 2, 3]);
+  await act(async () => {});
+});
+
 test("a kept answer stands until the next one is there, and also when that fails", async () => {
   const part = (question: string, ask: () => Promise<string>) => (
     <Asking question={question} ask={ask} keepsAnswer>

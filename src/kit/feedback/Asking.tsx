@@ -2,6 +2,7 @@ import { Component, type ReactNode } from "react";
 import { isEqual } from "es-toolkit";
 import { done, type Failure, failureOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { renewEvery } from "@/data/time";
 
 export interface Answer<Data> {
   /** Whether there is an answer; `data` alone doesn't tell where "nothing" is one. */
@@ -23,7 +24,7 @@ export interface Question<Data> {
   /** Rejects when there is no answer, as `replyOf` does. */
   ask(): Promise<Data>;
   onAnswer?(data: Data): void;
-  /** Milliseconds after which it is asked again. */
+  /** Milliseconds after which it is asked again, also as soon as somebody comes back to a page that is older. */
   every?: number;
   /** Nothing is asked until this ends. */
   waits?: boolean;
@@ -43,7 +44,7 @@ interface State<Data> extends Pick<Answer<Data>, "hasCome" | "data" | "failure" 
 export class Asking<Data> extends Component<Props<Data>, State<Data>> {
   override state: State<Data> = { hasCome: false, isLoading: true };
   private readonly requests = new RequestSlots();
-  private renewal?: ReturnType<typeof setInterval>;
+  private endRenewal?: () => void;
 
   static getDerivedStateFromProps({ question, keepsAnswer }: Props<unknown>, state: State<unknown>) {
     if (isEqual(question, state.question)) return null;
@@ -66,16 +67,16 @@ export class Asking<Data> extends Component<Props<Data>, State<Data>> {
   }
 
   override componentWillUnmount() {
-    clearInterval(this.renewal);
+    this.endRenewal?.();
     this.requests.close();
   }
 
   private begin() {
     const { waits, every } = this.props;
-    clearInterval(this.renewal);
+    this.endRenewal?.();
     if (waits) return;
     void this.load();
-    if (every) this.renewal = setInterval(this.load, every);
+    if (every) this.endRenewal = renewEvery(every, this.load);
   }
 
   private readonly load = async () => {

@@ -4,6 +4,7 @@ import { readQuery } from "@/data/page-paths";
 import type { RentalOrders } from "@/data/records";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { now } from "@/data/time";
 import { Loading } from "@/kit/feedback/Loading";
 import { showTitle } from "@/kit/text/page-title";
 import type { OrdersHost } from "./host";
@@ -46,8 +47,10 @@ export class OrdersList extends Component<PageProps, State> {
     people: nobody,
   };
   private readonly requests = new RequestSlots();
-  /** The list, unless something was written since it came, or it has aged beside an open order. */
+  /** The list, unless something was written since it came. */
   private trusted?: RentalOrders;
+  /** Beside an open order the list ages: no timer tells that, which stands still while a phone sleeps. */
+  private cameAt = 0;
   private polling?: ReturnType<typeof setTimeout>;
   private restoreTitle?: () => void;
   private zoneRequest?: Promise<void>;
@@ -80,8 +83,7 @@ export class OrdersList extends Component<PageProps, State> {
   }
 
   private readonly realTimeDataPolling = () => {
-    if (segmentOf(this.props)) this.trusted = undefined;
-    else void this.getRentalOrders(true);
+    if (!segmentOf(this.props)) void this.getRentalOrders(true);
   };
 
   private async getRentalOrders(isSilent = false) {
@@ -105,6 +107,7 @@ export class OrdersList extends Component<PageProps, State> {
     const lastPage = Math.ceil((list.total_order_count ?? 0) / paging.pageSize) || 1;
     if (list.orders.length === 0 && paging.page > lastPage) return this.turn({ ...paging, page: lastPage });
     this.trusted = list;
+    this.cameAt = now();
     const no_data = list.orders.length === 0 && !isFiltered(filters);
     this.setState({ list, no_data, tableLoading: false, failure: undefined });
   }
@@ -138,8 +141,10 @@ export class OrdersList extends Component<PageProps, State> {
     return findOrder(list, order_id);
   };
 
-  private readonly loadOrder = async (order_id: number) =>
-    findOrder(this.trusted, order_id) ?? this.askOrder(order_id);
+  private readonly loadOrder = async (order_id: number) => {
+    const isNew = (now() - this.cameAt) * 1000 < POLL_MS;
+    return (isNew && findOrder(this.trusted, order_id)) || this.askOrder(order_id);
+  };
 
   private readonly onChanged = () => {
     this.trusted = undefined;

@@ -7,7 +7,7 @@ import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { matches } from "@/data/searching";
-import { RENEWAL } from "@/data/time";
+import { RENEWAL, renewEvery } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
@@ -63,12 +63,12 @@ export class ServiceModule extends Component<Props, State> {
     loading: true,
   };
   private readonly requests = new RequestSlots();
-  private renewal?: ReturnType<typeof setInterval>;
+  private endRenewal?: () => void;
 
   override componentDidMount() {
     void this.fetchOrders(linkedIdOf(this.props));
     if (!this.isRenewals) void this.fetchChoices();
-    this.renewal = setInterval(this.renew, RENEWAL);
+    this.endRenewal = renewEvery(RENEWAL, this.renew);
   }
 
   override componentDidUpdate(before: Props) {
@@ -84,7 +84,7 @@ export class ServiceModule extends Component<Props, State> {
   }
 
   override componentWillUnmount() {
-    clearInterval(this.renewal);
+    this.endRenewal?.();
     this.requests.close();
   }
 
