@@ -9,6 +9,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
+import { wholeProblem } from "../whole";
 import { askItem } from "./stored-item";
 
 interface Props {
@@ -35,6 +36,7 @@ function ItemForm({ customer_id, item, onDone, onClose }: Props) {
     stock_on_rent: null as number | null,
   });
   const change = (changes: Partial<typeof draft>) => setDraft({ ...draft, ...changes });
+  const problemOf = (key: "stock_in_hand" | "stock_on_rent") => wholeProblem(draft[key] ?? undefined);
 
   const submit = async () => {
     const { unit } = draft;
@@ -42,6 +44,8 @@ function ItemForm({ customer_id, item, onDone, onClose }: Props) {
     if (!name || !unit || (!item && draft.stock_in_hand === null))
       return void notifyUser("warning", "Fill all mandatory fields (*)");
     if (item) return outcomeOf(editInventoryItem({ customer_id, item_id: item.id }, { name, unit }));
+    const fraction = stockFields.map(([key]) => problemOf(key)).find(Boolean);
+    if (fraction) return void notifyUser("warning", fraction);
     const stocks = { stock_in_hand: Number(draft.stock_in_hand), stock_on_rent: Number(draft.stock_on_rent) };
     return outcomeOf(addInventoryItem(customer_id, { name, unit, ...stocks }));
   };
@@ -72,13 +76,12 @@ function ItemForm({ customer_id, item, onDone, onClose }: Props) {
       </Field>
       {!item &&
         stockFields.map(([key, label]) => (
-          <Field key={key} label={label}>
+          <Field key={key} label={label} error={problemOf(key)}>
             <AntInputNumber
               placeholder="Enter amount"
               inputMode="numeric"
               controls={false}
               min={0}
-              precision={0}
               maxLength={15}
               suffix={draft.unit ?? "Units"}
               value={draft[key]}
