@@ -23,19 +23,22 @@ export function queryWithCustomer(search: string, id: number): string {
   return `${own.length > 0 ? `?${own.join("&")}` : ""}?client_id=${id}`;
 }
 
+/** Whether a partner's reports show the machines that it rents out, or those of its customers. */
+export const rentalChoiceOf = (partner: PageProps): HubProps["is_rental_selected"] =>
+  viewerOf(partner).side === "owner" ? "all" : hasOnlyCustomerType4(partner);
+
 /** The props of the pages that show the reports of a customer. */
 export function createDGProps(
   partner: PageProps,
   customer: ShownCustomer,
   access: UserAccess,
 ): PageProps & HubProps {
-  const isRental = hasOnlyCustomerType4(partner);
   return {
     ...propsOnBehalf(partner, customer, access),
     new_partner_reports: true,
     page_name: "reports",
-    is_rental: String(isRental),
-    is_rental_selected: viewerOf(partner).side === "owner" ? "all" : isRental,
+    is_rental: String(hasOnlyCustomerType4(partner)),
+    is_rental_selected: rentalChoiceOf(partner),
     fetch_vendor_list: customer.id === Number(partner.client_id),
     isScheduledReport: isScheduleReport(partner),
     parent_client_id: partner.client_id,

@@ -24,7 +24,7 @@ import "./schedule-list.css";
 
 interface Props extends Pick<
   ScheduleSubject,
-  "client_id" | "parent_application_id" | "all_things_list" | "zone"
+  "client_id" | "parent_application_id" | "all_things_list" | "zone" | "is_rental_selected"
 > {
   application_id: number;
 }

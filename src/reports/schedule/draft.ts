@@ -27,6 +27,8 @@ export interface ScheduleSubject {
   upto_time?: number;
   selected_things?: number[];
   all_things_list?: ListedThing[];
+  /** Which things of a customer the partner's report pages show, where the opener has no list of them. */
+  is_rental_selected?: HubProps["is_rental_selected"];
   /** The filters of the partner's report. */
   selected_category?: number;
   selected_partner?: number;

@@ -1,5 +1,7 @@
-import { beforeAll, expect, test } from "vitest";
-import type { ScheduledReport } from "@/data/records";
+import { beforeAll, expect, test, vi } from "vitest";
+import { getClientThingsList } from "@/data/endpoints/things";
+import { getClientUsersList } from "@/data/endpoints/users";
+import type { ScheduledReport, Thing } from "@/data/records";
 import { lastDays, readIsoTime, setUserZone, today } from "@/data/time";
 import {
   draftOf,
@@ -12,7 +14,11 @@ import {
 } from "./draft";
 import { frequencyOptions, getDateText } from "./frequencies";
 import { partnerFilterOptions } from "./partner-filters";
+import { loadChoices } from "./requests";
 import { detailOf } from "./saved";
+
+vi.mock("@/data/endpoints/things", { spy: true });
+vi.mock("@/data/endpoints/users", { spy: true });
 
 beforeAll(() => setUserZone("Asia/Kolkata"));
 
@@ -93,6 +99,17 @@ test("a schedule of all things can take in those that came later, but not other 
   const formData = { ...saved, report_type, additional_data: JSON.stringify({ things: [0, 2] }) };
   const draft = draftOf({ ...subject, report_type, formData, all_things_list: list });
   expect([draft.things, newThingsOf(draft, list).map(({ id }) => id)]).toEqual([[0, 2], [1]]);
+});
+
+test.each([
+  ["Summary Lifetime report", [1]],
+  ["DG Run Report", [1, 2]],
+])("a partner's %s is offered the things %j", async (report_type, ids) => {
+  const things = [{ id: 1 }, { id: 2, is_rental: true }] as Thing[];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  vi.mocked(getClientUsersList).mockResolvedValue({ status: "success", user_details: [] });
+  const edit = { ...subject, report_type, formData: saved, is_rental_selected: false };
+  expect((await loadChoices(edit)).things.map(({ id }) => id)).toEqual(ids);
 });
 
 test.each([
