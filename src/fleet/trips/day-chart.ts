@@ -15,19 +15,20 @@ export interface DayPoint {
 const FUEL = "Fuel Consumption (L)";
 const defaults = defaultGraphData.graph_data.config;
 
-const rounded = (value: unknown) => round(Number(value) || 0, 2);
+/** What nobody measured is a gap. */
+const rounded = (value: number | undefined) => (value === undefined ? null : round(value, 2));
 
 /** Hours of generators or kilometres of vehicles beside their fuel. Days with neither are left out. */
 export function dayChartOf(points: readonly DayPoint[], category: number, hasFuel: boolean): ChartData {
   const isGenerator = category === GENERATOR;
   const work = isGenerator ? "Runhour (Hr)" : "Distance (Km)";
   const days = points
-    .map(({ time, runhour = 0, distance_travelled, fuel_consumed }) => ({
+    .map(({ time, runhour, distance_travelled, fuel_consumed }) => ({
       label: formatTime(time, "DD MMM"),
-      done: rounded(isGenerator ? Math.max(runhour, 0) / 3600 : distance_travelled),
+      done: rounded(isGenerator ? runhour && Math.max(runhour, 0) / 3600 : distance_travelled),
       fuel: rounded(fuel_consumed),
     }))
-    .filter(({ done, fuel }) => done !== 0 || fuel !== 0);
+    .filter(({ done, fuel }) => done || fuel);
   const columns = { type: "column", pointPadding: 0 };
   const series = [
     { ...columns, name: work, color: "#FB855A", yAxis: 0, data: days.map(({ done }) => done) },

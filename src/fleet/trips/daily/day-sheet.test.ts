@@ -56,23 +56,29 @@ test("generators: rows newest first, one bar a day, ratios of the days that have
   );
   expect(chart).toMatchObject({
     xAxis: { categories: ["01 Mar", "02 Mar"] },
-    series: [{ data: [0, 3] }, { data: [10, 20] }],
+    series: [{ data: [null, 3] }, { data: [10, 20] }],
   });
 });
 
-test("vehicles: the average speed goes by exact hours, and a 0 is a dash", () => {
-  const { rows, summary } = sheetOf(67, [
+test("vehicles: speed and trip distance are those of days that have a distance, by exact hours", () => {
+  const days = [
     day(1, 2, { calculated_runhour: 7140, distance_travelled: 100, fuel_consumption: 0 }),
+    day(2, 2, { calculated_runhour: 3600 }),
+  ];
+  const { rows, summary } = sheetOf(67, days, [run(1, "2026-03-02T23:40"), run(2, "2026-03-02T23:50")]);
+  expect(rows).toMatchObject([
+    { sl_no: "#1", rnhr: "01:59:00", fuel_cons: "-", mileage: "-" },
+    { sl_no: "#2", rnhr: "01:00:00", distance: "-" },
   ]);
-  expect(rows).toMatchObject([{ sl_no: "#1", rnhr: "01:59:00", fuel_cons: "-", mileage: "-" }]);
   expect(summary.map(({ value }) => value)).toEqual([
     "100.00 Km",
-    "01:59:00 Hrs",
+    "02:59:00 Hrs",
     "-",
     "50.42 Km/Hr",
-    0,
-    "0 Km",
+    2,
+    "100.00 Km",
   ]);
+  expect(sheetOf(67, days).summary.at(-1)).toMatchObject({ value: "0 Km" });
 });
 
 test("a trip counts for the platform's day, as the distance does, also where the user's began later", () => {

@@ -1,7 +1,7 @@
 import { sumBy } from "es-toolkit";
 import { ratioOf } from "@/data/days";
 import { decimals, runHours, runTime, withUnit } from "@/data/days/texts";
-import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
+import { knownTotal, measuresFuel, ratioOfBoth, totalOf } from "@/data/days/totals";
 import { averageSpeedOf, vehicleDayOf } from "@/data/trips";
 import type { ReportRecord } from "@/kit/report/description";
 import type { SummaryItem } from "../sheet";
@@ -34,12 +34,16 @@ export function vehicleSummaryOf(days: readonly ThingDay[], hasFuel: boolean): S
   const isMeasured = days.some(({ thing }) => measuresFuel(thing));
   const fuel = knownTotal(totalOf(days, "fuel_consumption"), isMeasured);
   const trips = sumBy(days, (day) => day.trips.length);
+  const amounts = days.map((day) => ({
+    distance: day.values.sum("distance_travelled"),
+    trips: day.trips.length,
+  }));
   return Object.entries({
     "Total Distance": withUnit(distance, "Km"),
     "Total Runhour": runHours(seconds),
     ...(hasFuel && { "Total Fuel Consumed": withUnit(fuel, "L") }),
     "Average Speed": seconds === 0 ? "0 Km/Hr" : withUnit(averageSpeedOf(days), "Km/Hr"),
     "Total Trips": trips,
-    "Avg. Trip Distance": trips === 0 ? "0 Km" : withUnit(ratioOf(distance, trips), "Km"),
+    "Avg. Trip Distance": trips === 0 ? "0 Km" : withUnit(ratioOfBoth(amounts, "distance", "trips"), "Km"),
   }).map(([name, value]) => ({ name, value }));
 }
