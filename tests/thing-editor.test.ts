@@ -55,6 +55,21 @@ test("a rental asset's device is out of sync after a change of its systems, unti
   await state.getByText("Syncing...").waitFor();
 });
 
+test("a tank's capacity that may be read in two ways is not saved", async () => {
+  const address = "/iot-platform/customers/3001/applications/16/things/30010002/configuration/general";
+  const page = await openAs("partner", address);
+  const capacity = page.getByLabel("Fuel Tank Capacity");
+  const stored = await capacity.inputValue();
+  await capacity.fill("1,025");
+  await page.getByRole("button", { name: "Configure Asset" }).click();
+  await page.getByText('"1,025" may be 1.025 or 1025').waitFor();
+  expect(await capacity.inputValue()).toBe(stored);
+  await capacity.fill("1025,5");
+  const saved = page.waitForRequest(/things\/30010002\/edit/);
+  await page.getByRole("button", { name: "Configure Asset" }).click();
+  expect((await saved).postDataJSON().thing_details.capacity).toBe("1025.5");
+});
+
 test("a device gets its new settings also when the user goes back during the save", async () => {
   const page = await openAs("partner", "/iot-platform/things");
   const sent: string[] = [];

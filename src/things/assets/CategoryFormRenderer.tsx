@@ -4,10 +4,12 @@ import { listOf } from "@/data/lenient";
 import type { Fields, FormSection } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
+import { NumberInput } from "@/kit/controls/NumberInput";
 import { searchIn } from "@/kit/controls/options";
 import { Checkbox, Form, Input, Radio, Select, TreeSelect } from "@/kit/controls/plain";
 import { DateField, DateRangeField } from "@/kit/forms/fields/dates";
 import { FormattedText } from "@/kit/text/FormattedText";
+import { isFigure } from "../shared/descriptions";
 import { laidOver } from "../shared/laid-over";
 
 type Item = NonNullable<FormSection["form_items"]>[number];
@@ -57,7 +59,7 @@ function controlOf(item: Item, disabled?: boolean): ReactElement | undefined {
         />
       );
     case "Input":
-      return <Input {...given} />;
+      return isFigure(item.name) ? <NumberInput {...given} /> : <Input {...given} />;
     case "Input.Number":
       return <AntInputNumber isAnything {...given} />;
     case "Input.Password":

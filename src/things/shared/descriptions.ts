@@ -1,4 +1,4 @@
-import { cloneDeepWith } from "es-toolkit";
+import { cloneDeepWith, isPlainObject } from "es-toolkit";
 import type { FormDescription, FormWidget } from "@/data/records";
 import { hasWidgets, widgetsOf } from "@/kit/forms/description";
 
@@ -7,6 +7,22 @@ export const removeDisabledFromJson = (description: FormDescription): FormDescri
   cloneDeepWith(description, (value, key) =>
     key === "disabled" && typeof value !== "object" ? false : undefined,
   );
+
+/** What reports, live pages and devices calculate with. The platform describes most of it as plain texts. */
+const figures =
+  /^(kva|capacity(_.+)?|max_flow_rate|battery_voltage|number_of_(chambers|channels)|src_(multiplier|offset)|(input|output)_(min|max))$/;
+
+export const isFigure = (name: unknown) => figures.test(String(name));
+
+/** A copy in which figures are typed as numbers: whoever calculates with "1,025" takes it for 1. */
+export const withFigures = (description: FormDescription): FormDescription =>
+  cloneDeepWith(description, (field) => {
+    if (!isPlainObject(field) || !isField(field) || !isFigure(field["props"]?.["name"])) return undefined;
+    const child = cloneDeepWith(field["child"], (control) =>
+      control?.compo === "Input" ? { ...control, props: { ...control.props, type: "number" } } : undefined,
+    );
+    return { ...field, child };
+  });
 
 export interface FieldLabel {
   label: string;

@@ -3,7 +3,7 @@ import { isEqual } from "es-toolkit";
 import type { Fields, FormDescription } from "@/data/records";
 import type { FormContext } from "@/kit/forms/context";
 import { FormController } from "@/kit/forms/FormController";
-import { getLabels, removeDisabledFromJson } from "../shared/descriptions";
+import { getLabels, removeDisabledFromJson, withFigures } from "../shared/descriptions";
 import { FormValuesView } from "../shared/FormValuesView";
 import { protocolOptions, withHeadings } from "./fields";
 
@@ -22,7 +22,7 @@ export function ProtocolForm({ json, heading, values, edit_mode, mayModify, onCh
   const form = useRef<FormContext>(undefined);
   const [initialValues] = useState(values);
   const description = useMemo(() => {
-    const { Form } = withHeadings(mayModify ? removeDisabledFromJson(json) : json, heading);
+    const { Form } = withFigures(withHeadings(mayModify ? removeDisabledFromJson(json) : json, heading));
     // Many rows stand on one page: their fields need ids of their own.
     return {
       Form: { ...Form, props: { ...Form.props, name, layout: "vertical", className: "system-fields" } },

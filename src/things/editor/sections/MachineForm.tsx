@@ -3,7 +3,7 @@ import { isEqual, mapValues, pick } from "es-toolkit";
 import type { Fields, FormDescription } from "@/data/records";
 import type { FormContext } from "@/kit/forms/context";
 import { FormController } from "@/kit/forms/FormController";
-import { getLabels } from "../../shared/descriptions";
+import { getLabels, withFigures } from "../../shared/descriptions";
 import { FormValuesView } from "../../shared/FormValuesView";
 import { type Change, withMachine } from "../draft/changes";
 
@@ -22,6 +22,7 @@ const shown = (value: unknown) => (value === "" || value === null ? undefined : 
 class LiveForm extends Component<Props> {
   private readonly names = [...getLabels(this.props.json).keys()];
   private readonly initialValues = mapValues(pick(this.props.values, this.names), shown);
+  private readonly description = withFigures(this.props.json);
   private form?: FormContext;
 
   /** Templates, "Reset" and other forms with the same field change the values, too. */
@@ -57,7 +58,7 @@ class LiveForm extends Component<Props> {
     return (
       <div className="thing-machine-form">
         <FormController
-          json={this.props.json}
+          json={this.description}
           initialValues={this.initialValues}
           getFormContext={this.onForm}
           onValChange={this.onValChange}
