@@ -56,6 +56,29 @@ test("on a phone a thing is marked as broken down, and isn't deleted while it ha
   expect(page.url()).toContain("/thing-details");
 });
 
+test("a subscription begins on the customer's day, and a date that was only tried is none", async () => {
+  const address = "/kelvra-x/customers/3012/applications/16/things/30120001/thing-details";
+  const page = await openAs("owner", address, { timezoneId: "Asia/Kolkata" });
+  const date = page.getByLabel("Subscribed on");
+  const choose = async (day: string) => {
+    await page
+      .locator(".facts")
+      .getByRole("button", { name: /\d Change$/ })
+      .click();
+    const before = await date.inputValue();
+    await date.click();
+    await page.locator(".ant-picker-cell-in-view").getByText(day, { exact: true }).click();
+    return before;
+  };
+  const stored = await choose("20");
+  await press(page, "Close");
+  expect(await choose("15")).toBe(stored);
+  const [request] = await Promise.all([page.waitForRequest(/subscription-date/), press(page, "Save")]);
+  const { subscription_start_time: at } = request.postDataJSON();
+  const day = new Intl.DateTimeFormat("en-GB", { timeZone: "Asia/Dubai", day: "numeric" });
+  expect(day.format(at * 1000)).toBe("15");
+});
+
 test.each([
   ["the list", "things"],
   ["quick add", "things/quick-add"],

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { updateThingFunctionalStatus } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
-import { dayText, platformNow } from "@/data/time";
+import { platformNow } from "@/data/time";
 import { AntCollapse } from "@/kit/controls/AntCollapse";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
@@ -10,6 +10,7 @@ import type { ListView } from "../list/list-view";
 import { StatusSwitch } from "../list/StatusSwitch";
 import { functionalLabel, rentalLabel } from "../shared/functional-status";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
+import { subscriptionDay, subscriptionZone } from "../shared/subscription-day";
 import { deviceTagsOf } from "./items";
 import type { Details, ThingIds } from "./load";
 import { dataPushFact, devicesFact, MachineInfo, ParameterTabs, ThingPicture } from "./parts";
@@ -46,6 +47,7 @@ export function PhoneDetails({ ids, view, details }: Props) {
       onOk: () => changeFunctionalStatus(to),
     });
 
+  const zone = subscriptionZone(view.side, details.client_time_zone);
   const isRental = Number(record.is_rental) > 0;
   const facts: (Fact | false)[] = [
     devicesFact(deviceTagsOf(record, details.devices, openedAt)),
@@ -58,10 +60,11 @@ export function PhoneDetails({ ids, view, details }: Props) {
           key="control"
           record={record}
           ids={ids}
+          zone={zone}
           onChanged={(subscription_start_time) => change({ subscription_start_time })}
         />
       ) : (
-        dayText(record.subscription_start_time)
+        subscriptionDay(record.subscription_start_time, zone)
       ),
     ],
     Boolean(view.may.switchStatus && active_status) && [

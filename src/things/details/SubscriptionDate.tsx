@@ -2,23 +2,23 @@ import { useState } from "react";
 import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
 import { updateThingSubscriptionDate } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
-import { dayText } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
+import { subscriptionDay } from "../shared/subscription-day";
 import type { Details, ThingIds } from "./load";
 
 interface Props extends Pick<Details, "record"> {
   ids: ThingIds;
+  /** In whose days the date is meant. */
+  zone: string;
   onChanged(subscription_start_time: number): void;
 }
 
-/** The day on which a thing's subscription began, and the dialog that sets it. */
-export function SubscriptionDate({ record, ids, onChanged }: Props) {
-  const [isOpen, setOpen] = useState(false);
+/** Shown only while it is open, so that it begins with the stored date each time. */
+function SubscriptionDialog({ record, ids, zone, onChanged, onClose }: Props & { onClose(): void }) {
   const [isBusy, setBusy] = useState(false);
   const [subscribed_on, setDate] = useState(record.subscription_start_time || undefined);
-  const close = () => setOpen(false);
   const changeSubscriptionDate = async (subscription_start_time: number) => {
     setBusy(true);
     const { customer_id, application_id, id } = ids;
@@ -30,40 +30,50 @@ export function SubscriptionDate({ record, ids, onChanged }: Props) {
     );
     setBusy(false);
     if (!tellOutcome(outcome, "Thing subscription date updated")) return;
-    close();
+    onClose();
     onChanged(subscription_start_time);
   };
   return (
+    <AntPasswordModal
+      isVisible
+      icon={<CalendarOutlined />}
+      title="Subscription Settings"
+      customBody={
+        <div className="thing-subscription">
+          <label htmlFor="subscribed_on">Subscribed on</label>
+          <InstantPicker
+            id="subscribed_on"
+            placeholder="Select Date"
+            format="DD MMM YYYY"
+            showNow={false}
+            zone={zone}
+            value={subscribed_on}
+            onChange={setDate}
+          />
+          <h3>Logs</h3>
+          <p>First data received at {subscriptionDay(record.first_data_recieved, zone)}</p>
+        </div>
+      }
+      okTitle="Save"
+      okDisabled={!subscribed_on}
+      closeLoading={isBusy}
+      onOk={() => changeSubscriptionDate(subscribed_on!)}
+      onCancel={onClose}
+      onClose={onClose}
+    />
+  );
+}
+
+/** The day on which a thing's subscription began, and the way to set it. */
+export function SubscriptionDate(props: Props) {
+  const [isOpen, setOpen] = useState(false);
+  return (
     <>
       <button type="button" className="klvr-button-link" onClick={() => setOpen(true)}>
-        {dayText(record.subscription_start_time)} <CalendarOutlined aria-label="Change" />
+        {subscriptionDay(props.record.subscription_start_time, props.zone)}{" "}
+        <CalendarOutlined aria-label="Change" />
       </button>
-      <AntPasswordModal
-        isVisible={isOpen}
-        icon={<CalendarOutlined />}
-        title="Subscription Settings"
-        customBody={
-          <div className="thing-subscription">
-            <label htmlFor="subscribed_on">Subscribed on</label>
-            <InstantPicker
-              id="subscribed_on"
-              placeholder="Select Date"
-              format="DD MMM YYYY"
-              showNow={false}
-              value={subscribed_on}
-              onChange={setDate}
-            />
-            <h3>Logs</h3>
-            <p>First data received at {dayText(record.first_data_recieved)}</p>
-          </div>
-        }
-        okTitle="Save"
-        okDisabled={!subscribed_on}
-        closeLoading={isBusy}
-        onOk={() => changeSubscriptionDate(subscribed_on!)}
-        onCancel={close}
-        onClose={close}
-      />
+      {isOpen && <SubscriptionDialog {...props} onClose={() => setOpen(false)} />}
     </>
   );
 }

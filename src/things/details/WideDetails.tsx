@@ -1,8 +1,8 @@
-import { dayText } from "@/data/time";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { StateTag } from "@/kit/text/StateTag";
 import { type CellProps, CustomerCell, getLastUpdatedTime } from "../list/cells";
 import { functionalLabel, rentalLabel } from "../shared/functional-status";
+import { subscriptionDay, subscriptionZone } from "../shared/subscription-day";
 import type { Details } from "./load";
 import { dataPushFact, devicesFact, MachineInfo, ParameterTabs, ThingPicture } from "./parts";
 
@@ -28,7 +28,10 @@ export function WideDetails({ row, view, details }: CellProps & { details: Detai
     ["IoT enabled", isIot ? "Yes" : "NO"],
     isIot && devicesFact(row.devices),
     ["Customer", <CustomerCell key="customer" row={held} view={view} />],
-    ["Subscribed On", dayText(record.subscription_start_time)],
+    [
+      "Subscribed On",
+      subscriptionDay(record.subscription_start_time, subscriptionZone(view.side, row.client_time_zone)),
+    ],
     isRental && ["Functional Status", functionalLabel(record.functional_status)],
     isRental && ["Rental Status", rentalLabel(record.rental_status)],
     isIot && ["Data Availability", share === undefined ? "-" : `${share} %`],

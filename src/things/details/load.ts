@@ -38,10 +38,10 @@ async function getMachineInfoForm(
   return form;
 }
 
-async function getCustomerName(page: PageProps, { customer_id }: ThingIds) {
+async function getCustomer(page: PageProps, { customer_id }: ThingIds) {
   if (viewerOf(page).side === "customer") return undefined;
   const { customers } = await replyOf(getClientCustomersList(page.client_id, { lite: true }));
-  return listOf(customers).find(({ id }) => Number(id) === customer_id)?.name;
+  return listOf(customers).find(({ id }) => Number(id) === customer_id);
 }
 
 /** Rejects only without the thing's record; `failure` tells that something else is missing. */
@@ -52,14 +52,15 @@ export async function loadDetails(page: PageProps, ids: ThingIds, { categoryData
     asked,
     settled(asked.then(({ category }) => getMachineInfoForm(ids, Number(category), forms))),
     settled(categoryData ? Promise.resolve(categoryData) : loadCatalogue(ApplicationCode.platformOwner)),
-    hasRow ? undefined : settled(getCustomerName(page, ids)),
+    hasRow ? undefined : settled(getCustomer(page, ids)),
     hasRow ? undefined : settled(replyOf(getCustomerDevicesList({ client_id: customer_id, application_id }))),
   ]);
   return {
     record,
     form: replyIn(form),
     category: replyIn(catalogue)?.categories.find((one) => Number(one.id) === Number(record.category)),
-    customer_name: replyIn(customer) ?? page.client_name ?? "",
+    customer_name: replyIn(customer)?.name ?? page.client_name ?? "",
+    client_time_zone: replyIn(customer)?.client_time_zone,
     devices: listOf(replyIn(devices)?.devices),
     failure: [form, catalogue, customer, devices].flatMap((one) =>
       one && one.kind !== "done" ? one : [],

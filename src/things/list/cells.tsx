@@ -1,12 +1,12 @@
 import StopOutlined from "@ant-design/icons/StopOutlined";
 import { Link } from "react-router";
 import type { TimeFormat } from "@/data/records";
-import { formatClockTimeByPreference, formatTime } from "@/data/time";
-import { DEVICE_ZONE } from "@/devices";
+import { formatClockTimeByPreference } from "@/data/time";
 import { AntProgress } from "@/kit/controls/AntProgress";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { RowCard } from "@/kit/lists/RowCard";
 import { StateTag } from "@/kit/text/StateTag";
+import { subscriptionDay, subscriptionZone } from "../shared/subscription-day";
 import { detailsPath } from "./links";
 import type { ListView } from "./list-view";
 import type { ThingListRow } from "./rows";
@@ -145,9 +145,8 @@ export function AvailabilityCell({ row: { data_availability: share } }: CellProp
   );
 }
 
-export function SubscribedCell({ row: { thing, customer } }: CellProps) {
-  const day = (at?: number) =>
-    at ? formatTime(at, "DD MMM YYYY", customer?.client_time_zone || DEVICE_ZONE) : "NA";
+export function SubscribedCell({ row: { thing, client_time_zone }, view }: CellProps) {
+  const day = (at?: number) => subscriptionDay(at, subscriptionZone(view.side, client_time_zone));
   return (
     <span title={`First Data Received on ${day(thing.first_data_time)}`}>
       {day(thing.subscription_start_time)}

@@ -14,6 +14,8 @@ export interface ThingListRow {
   customer_id: number;
   customer?: Customer;
   customer_name: string;
+  /** The owner's, also while somebody in another zone rents it. */
+  client_time_zone?: string;
   application_id: number;
   application?: CategoryData["applications"][number];
   status: "active" | "inactive";
@@ -55,6 +57,7 @@ export function rowsOf(things: readonly Thing[], { catalogue, customers, decimal
       customer_id: thing.customer_id ?? owner.client_id,
       customer,
       customer_name: customer?.name ?? "-",
+      client_time_zone: customersById.get(thing.customer_id)?.client_time_zone,
       application_id: thing.application_id ?? owner.application_id,
       application: applications.get(thing.application_id),
       status: thing.active_status === "active" ? "active" : "inactive",
