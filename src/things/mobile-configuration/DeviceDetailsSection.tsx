@@ -47,12 +47,14 @@ export function DeviceDetailsSection({ draft, devices, change, ...form }: Props)
           value={search}
           onChange={({ target }) => onParamSearch(target.value)}
         />
-        <Checkbox
-          checked={checkSelectAllCheckBox(ticks, group, catalogue)}
-          onChange={() => setCheckedParams(handleSelectAll(ticks, device, group, catalogue))}
-        >
-          Select All
-        </Checkbox>
+        {!search && (
+          <Checkbox
+            checked={checkSelectAllCheckBox(ticks, group, catalogue)}
+            onChange={() => setCheckedParams(handleSelectAll(ticks, device, group, catalogue))}
+          >
+            Select All
+          </Checkbox>
+        )}
         <div className="asset-boxes">
           {keysOf(catalogue[group])
             .filter((key) => matches(nameOf(key), search))

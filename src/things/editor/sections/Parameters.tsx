@@ -47,20 +47,24 @@ export const Parameters = memo(function Parameters({ setup, catalogue, edit_mode
   function list(group: Group) {
     const ticked = selection[group];
     const found = read[group].filter((key) => matches(nameOf(key), search));
-    const toggle = (key: string) =>
+    const isTicked = (key: string) => ticked.includes(key);
+    const toggle = (keys: string[]) =>
       select(
         group,
-        read[group].filter((one) => ticked.includes(one) !== (one === key)),
+        read[group].filter((one) => isTicked(one) !== keys.includes(one)),
       );
+    const isAllTicked = found.length > 0 && found.every(isTicked);
     return (
       <div key={group} className="thing-parameter-group">
         <div className="thing-editor-row">
           <h3>{`${titles[group]} (${ticked.length}/${read[group].length})`}</h3>
           {edit_mode && (
             <Checkbox
-              checked={ticked.length === read[group].length}
-              indeterminate={ticked.length > 0 && ticked.length < read[group].length}
-              onChange={({ target }) => select(group, target.checked ? read[group] : [])}
+              disabled={found.length === 0}
+              checked={isAllTicked}
+              indeterminate={!isAllTicked && found.some(isTicked)}
+              // Under a search it means what is found: nobody sees the others change.
+              onChange={() => toggle(isAllTicked ? found : found.filter((key) => !isTicked(key)))}
             >
               Select All
             </Checkbox>
@@ -69,10 +73,10 @@ export const Parameters = memo(function Parameters({ setup, catalogue, edit_mode
         <ul className="thing-parameters">
           {found.slice(0, showsAll[group] ? undefined : AT_FIRST).map((key) => (
             <li key={key}>
-              <Checkbox checked={ticked.includes(key)} onChange={() => edit_mode && toggle(key)}>
+              <Checkbox checked={isTicked(key)} onChange={() => edit_mode && toggle([key])}>
                 {nameOf(key)}
               </Checkbox>
-              {group === "general" && ticked.includes(key) && (
+              {group === "general" && isTicked(key) && (
                 <AntButton
                   type="text"
                   icon={<SettingOutlined />}
