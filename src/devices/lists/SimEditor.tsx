@@ -9,7 +9,7 @@ import { Asked } from "@/kit/feedback/Asked";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { SimIcon } from "./row-cells";
-import { simIn, type SimSlot, withSimField } from "./sims";
+import { simIn, type SimSlot, tidySims, withSimField } from "./sims";
 
 interface Props {
   /** Gives the device as it is stored now. */
@@ -37,9 +37,9 @@ export class SimEditor extends Component<Props, State> {
 
   private readonly updateSimDetails = async () => {
     const { client_id, onSaved } = this.props;
-    const { sims } = this;
     const { device } = this.state;
     if (!device) return undefined;
+    const sims = tidySims(this.sims, device.sim_details);
     const outcome = await outcomeOf(
       updateDeviceSimDetails({ client_id, device_id: device.id }, { sim_details: sims }),
     );

@@ -19,6 +19,12 @@ export function simLines(sims: readonly SimDetail[] = []): string[] {
 
 const emptySim = (sim_slot: SimSlot): SimDetail => ({ serial_no: "", operator: "", sim_slot });
 
+/** As they are saved: without blanks around what was typed. */
+export const tidySims = (sims: readonly SimDetail[], stored: readonly SimDetail[] = []): SimDetail[] =>
+  sims.map((sim) =>
+    stored.includes(sim) ? sim : { ...sim, serial_no: sim.serial_no?.trim(), operator: sim.operator?.trim() },
+  );
+
 /** A new list in which one field of one slot differs. No entry is ever dropped. */
 export function withSimField(
   sims: readonly SimDetail[],

@@ -14,7 +14,8 @@ export async function checkSerialNo(
   { holder, application }: Pick<Parties, "holder" | "application">,
   draft: ThingDraft,
 ): Promise<boolean> {
-  const { engine_sl_no: engine_serial_no, genset_sl_no: genset_serial_no } = draft.machine;
+  const { engine_sl_no: engine_serial_no, genset_sl_no: genset_serial_no } =
+    recordOf(draft).thing_details ?? {};
   if (draft.stored || !(engine_serial_no || genset_serial_no)) return false;
   const outcome = await outcomeOf(
     getSerialNoLinkStatus(

@@ -31,9 +31,10 @@ interface Owner {
 }
 
 export function recordOf(row: FormRow, { is_rental, vendor_id = 0, rents }: Owner): ThingRecord {
-  const { thing_template = "", machine_info_template = "", make, model } = row;
+  const { thing_template = "", machine_info_template = "", make } = row;
+  const model = row.model?.trim();
   return {
-    name: row.name,
+    name: row.name.trim(),
     latitude: 0,
     longitude: 0,
     category: row.type,

@@ -13,10 +13,13 @@ export const withIsoDates = (values: Fields): ThingAttributes =>
   mapValues(values, (value, name) => (machineInfoDateFields.includes(name) ? isoDate(value) : value));
 
 /** A generator without a name is called after a serial number. */
-export function thingNameOf(name: string | undefined, { engine_sl_no, genset_sl_no }: ThingAttributes) {
-  if (name?.trim()) return name.trim();
-  if (engine_sl_no) return `ESN-${engine_sl_no}`;
-  return genset_sl_no ? `GSN-${genset_sl_no}` : "";
+export function thingNameOf(name: string | undefined, machine: ThingAttributes) {
+  const [own, engine, genset] = [name, machine.engine_sl_no, machine.genset_sl_no].map((text) =>
+    String(text ?? "").trim(),
+  );
+  if (own) return own;
+  if (engine) return `ESN-${engine}`;
+  return genset ? `GSN-${genset}` : "";
 }
 
 /** The `data` of a template, which is an object or its text. Nothing of what can't be read. */

@@ -1,4 +1,4 @@
-import { difference, isEqual, omit, pick, sortBy, uniq } from "es-toolkit";
+import { difference, isEqual, omit, omitBy, pick, sortBy, uniq } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Fields, ParameterEntry, SystemConfiguration, SystemRecord, ThingInfo } from "@/data/records";
 import {
@@ -44,6 +44,10 @@ type Reading = Pick<DeviceSystem, "assigned" | "param_values">;
 
 const valuesOf = (system: Reading | undefined, key: string) =>
   system?.param_values.general[key] ?? system?.param_values.fault[key];
+
+/** An emptied factor or limit is none. */
+const settingsOf = ({ settings }: DeviceSetup, key: string) =>
+  omitBy({ ...settings[key] }, (value) => value === "");
 
 /** The parameters that several systems read, as one system would. */
 const together = (systems: DeviceSystem[]): Reading => ({
@@ -99,8 +103,8 @@ function entriesOf(
       const key = entry.destination_key;
       return typedOver(
         entry,
-        { ...before.settings[key], ...valuesOf(read, key), is_active: Number(wasTicked!.has(key)) },
-        { ...after.settings[key], ...valuesOf(system, key), is_active: Number(isTicked!.has(key)) },
+        { ...settingsOf(before, key), ...valuesOf(read, key), is_active: Number(wasTicked!.has(key)) },
+        { ...settingsOf(after, key), ...valuesOf(system, key), is_active: Number(isTicked!.has(key)) },
       );
     });
   const added = difference([...assigned, ...keysOf(also)], keysOf(kept)).flatMap((key): ParameterEntry[] => {
@@ -112,7 +116,7 @@ function entriesOf(
     // A parameter that moves here takes along all but the way its former system read it.
     const moved = omit({ ...stored } as Fields, [...valueFields, ...settingFields, "is_active"]);
     const fresh = entryOf(parameter, isActiveNow);
-    return [{ ...fresh, ...moved, ...after.settings[key], ...valuesOf(system, key) }];
+    return [typedOver({ ...fresh, ...moved }, {}, { ...settingsOf(after, key), ...valuesOf(system, key) })];
   });
   if (added.length === 0) return kept;
   const orderOf = ({ destination_key }: ParameterEntry) => catalogue.byKey.get(destination_key)?.order ?? 0;

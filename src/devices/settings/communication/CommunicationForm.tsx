@@ -14,7 +14,7 @@ import { FormActions } from "@/kit/forms/FormActions";
 import { isSameDevice } from "../../shared/sync";
 import type { OpenDevice } from "../DeviceTabFrame";
 import { changesTo, holdsEdits } from "@/data/edits";
-import { configurationsOf, modemName, sectionsFor } from "./fields";
+import { configurationsOf, modemName, sectionsFor, withoutBlanks } from "./fields";
 
 interface Props extends OpenDevice {
   stored: DeviceConfigurations;
@@ -45,8 +45,8 @@ export class CommunicationForm extends Component<Props, State> {
   private readonly saveDeviceConfiguration = async () => {
     const { id: device_id, stored, link } = this.props;
     const { device_qr_code, connection_status: status, configurations = {} } = stored;
-    const sent = this.state.edits;
-    this.setState({ isSaving: true });
+    const sent = withoutBlanks(this.state.edits);
+    this.setState({ isSaving: true, edits: sent });
     const outcome = await link.ask(
       "save_device_configurations",
       { device_qr_code, status, device_id, configurations: configurationsOf(configurations, sent) },

@@ -1,4 +1,4 @@
-import { pick } from "es-toolkit";
+import { mapValues, pick } from "es-toolkit";
 import { type DeviceCommunicationConfig as Config, ModemType } from "@/data/socket";
 import { changesTo } from "@/data/edits";
 
@@ -55,6 +55,12 @@ const savedOrder: (keyof Config)[] = [
   "default_gateway",
   "dns_server",
 ];
+
+/** A device may not find its server by a pasted address with a blank. A network's name and password may hold some. */
+export const withoutBlanks = (edits: Config): Config =>
+  mapValues(edits, (value, key) =>
+    typeof value === "string" && !key.startsWith("wifi_") ? value.trim() : value,
+  );
 
 /** What is saved: the stored settings, also those that the form doesn't know, under the user's changes. */
 export function configurationsOf(stored: Config, edits: Config): Config {

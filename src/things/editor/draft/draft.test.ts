@@ -222,12 +222,17 @@ describe("changes are laid over the stored record", () => {
     ]);
   });
 
-  test("a new interval is a number again, and a system that was only added is not stored", () => {
-    const stored = thing([on(5, { template_id: "custom", sampling_interval: 60 }, entry("x"))]);
+  test("a new interval is a number again, and neither an emptied factor nor a system that was only added is stored", () => {
+    const read = entry("x", { multiplier: 2 });
+    const stored = thing([on(5, { template_id: "custom", sampling_interval: 60 }, read)]);
     const { systems, ...draft } = open(stored);
-    const typed = { ...systems[1]!, system_config: { template_id: "custom", sampling_interval: "30" } };
+    const typed = { ...systems[1]!, system_config: { template_id: "custom", sampling_interval: " 30 " } };
     const added = newSystem(18);
-    const saved = recordOf({ ...draft, systems: { 1: typed, 2: added } });
+    const saved = recordOf({
+      ...draft,
+      settings: { x: { multiplier: "" } },
+      systems: { 1: typed, 2: added },
+    });
     expect(saved.configurations).toEqual([
       on(5, { template_id: "custom", sampling_interval: 30 }, entry("x")),
     ]);

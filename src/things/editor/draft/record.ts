@@ -8,7 +8,7 @@ import { thingNameOf, withIsoDates } from "../../shared/machine-info";
 import { newSystem } from "../../shared/systems";
 import { writeConfigurations } from "../../shared/write-configurations";
 import { draftOf, measuringOf, type ThingDraft } from "./draft";
-import { recordedStation, type Station, stationAttributes } from "./station";
+import { recordedStation, type Station, stationAttributes, withTidySerials } from "./station";
 
 export const isGenerator = ({ fields }: ThingDraft) => fields.thingType === ThingCategoryId.generator;
 
@@ -64,7 +64,7 @@ function repeatedIn({ protocol_config, param_values, assigned }: DeviceSystem): 
   const used = listCheckedParams(assigned)
     .map((key) => (param_values.general[key] ?? param_values.fault[key])?.[unique.field])
     .filter((value) => !isBlank(value))
-    .map(String);
+    .map((value) => String(value).trim());
   return new Set(used).size < used.length ? unique.label : undefined;
 }
 
@@ -147,7 +147,10 @@ export function recordOf(edited: ThingDraft): ThingRecord {
   const attributes = laidOver(
     stored?.thing_details ?? {},
     loaded && attributesOf(loaded, loaded.station),
-    attributesOf(draft, recordedStation(draft, stored && measuringOf(stored, draft.catalogue))),
+    attributesOf(
+      draft,
+      withTidySerials(recordedStation(draft, stored && measuringOf(stored, draft.catalogue)), stored),
+    ),
   );
   const described = {
     name: nameOf(draft),

@@ -9,6 +9,7 @@ import {
   type StationAttributes,
   type ThingAttributes,
   ThingCategoryId as Category,
+  type ThingInfo,
 } from "@/data/records";
 import { type ByGroup, listCheckedParams } from "../../shared/catalogue";
 import { checkPollutionApplication } from "../../shared/systems";
@@ -143,6 +144,18 @@ function getDataPushDetails(station: Station): StationAttributes {
     cpcb_data_push_details: { ...cpcb, analyzers },
     spcb_data_push_details: { ...spcb, parameter_details },
   });
+}
+
+/** Without the blanks around a pasted number, under which the board's id would stand, too. A stored number is known as it is. */
+export function withTidySerials(
+  station: Station,
+  { thing_details = {} }: Pick<ThingInfo, "thing_details"> = {},
+) {
+  const known = listOf((thing_details as StationAttributes).parts).map(({ serial_no }) => serial_no);
+  const analysers = station.analysers.map((analyser) =>
+    known.includes(analyser.serial_no) ? analyser : { ...analyser, serial_no: analyser.serial_no?.trim() },
+  );
+  return { ...station, analysers };
 }
 
 const wholeOf = (typed: unknown) => Number.parseInt(String(typed), 10);
