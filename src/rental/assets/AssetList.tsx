@@ -5,6 +5,7 @@ import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
+import { RENEWAL } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
@@ -159,7 +160,7 @@ export class AssetList extends Component<DevicePageProps, State> {
   override render() {
     if (!mayList(this.props)) return <AccessDenied />;
     return (
-      <Asking ask={() => loadRentalThings(this.props)}>
+      <Asking every={RENEWAL} ask={() => loadRentalThings(this.props)}>
         {(things) => (
           <Asking ask={() => loadNames(this.props)}>{(names) => this.renderPage(things, names)}</Asking>
         )}

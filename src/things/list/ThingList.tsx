@@ -3,8 +3,10 @@ import { track } from "@/data/analytics";
 import { viewerOf } from "@/data/access";
 import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
+import { RENEWAL } from "@/data/time";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { searchByLabel } from "@/kit/controls/options";
+import { NewDay } from "@/kit/dates/NewDay";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -39,6 +41,9 @@ function firstApplicationOf({ application_select_list: applications = [], match 
   return (named ?? applications[0])?.value;
 }
 
+/** The list of the whole platform, which is too long to ask for it every few minutes. */
+const holdsAll = (page: ThingPageProps) => viewerOf(page).side === "owner" && !page.is_application_filter;
+
 interface State {
   listing: Listing;
   values: ThingFilterValues;
@@ -63,6 +68,7 @@ export class ThingList extends Component<ThingPageProps, State> {
     device_ids: [],
   };
   private source!: ThingSource;
+  private renewal?: ReturnType<typeof setInterval>;
   private readonly forms: FormCache = new Map();
   private readonly sameView = keepEqual<ListView>();
   private readonly filters = remember(filtersOf);
@@ -82,6 +88,7 @@ export class ThingList extends Component<ThingPageProps, State> {
   override componentDidMount() {
     this.source = new ThingSource(this.props, (listing) => this.setState({ listing }));
     if (!isDenied(this.props)) this.getThingsList();
+    if (!holdsAll(this.props)) this.renewal = setInterval(this.source.renew, RENEWAL);
   }
 
   override componentDidUpdate(before: ThingPageProps) {
@@ -95,8 +102,11 @@ export class ThingList extends Component<ThingPageProps, State> {
   }
 
   override componentWillUnmount() {
+    clearInterval(this.renewal);
     this.source.close();
   }
+
+  private readonly renew = () => void this.source.renew();
 
   private readonly getThingsList = () => {
     const { selected_app = this.props.application_id, values } = this.state;
@@ -252,6 +262,7 @@ export class ThingList extends Component<ThingPageProps, State> {
     const showsDetails = Boolean(listing.things) && isAtDetails(this.props);
     return (
       <>
+        {holdsAll(this.props) && <NewDay onBegin={this.renew} onHour={this.renew} />}
         {showsDetails && (
           <ThingDetails {...this.props} row={named} categoryData={listing.catalogue} forms={this.forms} />
         )}

@@ -60,6 +60,16 @@ export class ThingSource {
     });
   }
 
+  /** Nobody waits for this: what is there stays in sight, also when it fails. */
+  readonly renew = async () => {
+    const { listing, asked, page } = this;
+    if (!asked || !listing.things || listing.isLoading) return;
+    const isCurrent = this.requests.claim("list");
+    const things = await settled(loadListedThings(page, asked.application, asked.account_type));
+    if (!isCurrent()) return;
+    this.update(things.kind === "done" ? { things: things.reply, failure: undefined } : { failure: things });
+  };
+
   close() {
     this.requests.close();
   }
