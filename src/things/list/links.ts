@@ -32,7 +32,7 @@ export function getDashBoardURL({ customer, application, is_rental, thing, custo
   if (!isWebAddress(home)) return undefined;
   if (application.slug === "pollution-monitoring") return home;
   if (!customer.slug || is_rental) return undefined;
-  return thing.category === Category.generator ? `${home}detailed-view/?thing_id=${thing.id}` : home;
+  return thing.category === Category.generator ? `${home}#/detailed-view/?thing_id=${thing.id}` : home;
 }
 
 const withDetailedView: number[] = [Category.generator, Category.compressor];
