@@ -2,6 +2,7 @@ import { Component } from "react";
 import { assignDevices } from "@/data/endpoints/devices";
 import { onlyOf } from "@/data/only";
 import type { Customer } from "@/data/records";
+import { remember } from "@/data/remember";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
 import { asOption, searchByLabel } from "@/kit/controls/options";
@@ -41,6 +42,15 @@ export class AssignDrawer extends Component<Props, State> {
     choice: { convert_to_things: alwaysConverts(this.props.client_id) },
   };
 
+  private readonly idsIn = remember((rows: readonly DeviceRow[], ids: readonly number[]) =>
+    rowsWithIds(rows, ids).map(({ id }) => id),
+  );
+
+  /** The list loads anew after a lost answer: what has been assigned stands in it no more. */
+  private get picked() {
+    return this.idsIn(this.props.rows, this.state.picked);
+  }
+
   private choose(change: Partial<AssignmentChoice>) {
     this.setState(({ choice }) => ({ choice: { ...choice, ...change } }));
   }
@@ -58,7 +68,8 @@ export class AssignDrawer extends Component<Props, State> {
 
   private readonly handleAssignDevicesToCustomer = async () => {
     const { rows, client_id, onAssigned } = this.props;
-    const { picked, customer, choice } = this.state;
+    const { customer, choice } = this.state;
+    const { picked } = this;
     const assignment = assignmentOf(
       rowsWithIds(rows, picked),
       customer!,
@@ -124,7 +135,8 @@ export class AssignDrawer extends Component<Props, State> {
 
   override render() {
     const { rows, catalogue, clienteleFailure, onRetry, onClose } = this.props;
-    const { picked, customer, choice } = this.state;
+    const { customer, choice } = this.state;
+    const { picked } = this;
     return (
       <FormDrawer
         title="Assign To Customer"
