@@ -116,6 +116,7 @@ export function lightThing(asset: Asset): Thing {
 export function thingOf(asset: Asset): Thing {
   const thing = lightThing(asset);
   const last = thing.last_data_received_time!;
+  const devices = devicesOfThing(asset.id);
   const latest = (last > 0 && asset.behaviour.latest?.(last)) || [];
   return {
     ...thing,
@@ -123,7 +124,7 @@ export function thingOf(asset: Asset): Thing {
     parameters: parametersOf(asset, last),
     thing_details: { ...analysersOf(asset), ...asset.details() },
     commands: commandsOf(asset),
-    devices: devicesOfThing(asset.id).map(({ id, qr_code }) => ({
+    devices: devices.map(({ id, qr_code }) => ({
       id,
       qr_code,
       online_status: thing.status_code ? 1 : 2,
@@ -135,6 +136,6 @@ export function thingOf(asset: Asset): Thing {
     added_at: asset.commissioned,
     subscription_start_time: asset.commissioned,
     first_data_time: last > 0 ? asset.commissioned : 0,
-    curr_month_data_availability: thing.status_code ? 99 : 60,
+    ...(devices.length > 0 && { curr_month_data_availability: thing.status_code ? 99 : 60 }),
   };
 }

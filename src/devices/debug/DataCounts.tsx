@@ -47,10 +47,10 @@ export class DataCounts extends Component<Props, State> {
           {({ historical_data_count, realtime_data_count }) => (
             <>
               <p className="debug-count">
-                <b>{historical_data_count ?? 0}</b> <span>Historical Data Count</span>
+                <b>{historical_data_count ?? "-"}</b> <span>Historical Data Count</span>
               </p>
               <p className="debug-count">
-                <b>{realtime_data_count ?? 0}</b> <span>Realtime Data Count</span>
+                <b>{realtime_data_count ?? "-"}</b> <span>Realtime Data Count</span>
               </p>
             </>
           )}
@@ -59,7 +59,7 @@ export class DataCounts extends Component<Props, State> {
           {({ total_count, total_files }) => (
             <button type="button" className="debug-count" onClick={this.openDataFileDrawer}>
               <b>
-                {total_count ?? total_files ?? 0} <RightOutlined aria-hidden />
+                {total_count ?? total_files ?? "-"} <RightOutlined aria-hidden />
               </b>{" "}
               <span>Data Files Received</span>
             </button>

@@ -61,7 +61,7 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
       title: "Online Percentage",
       width: 100,
       align: "center",
-      render: ({ online_percentage = 0 }) => (
+      render: ({ online_percentage: share }) => (
         <span title="This month online %">
           <AntProgress
             type="circle"
@@ -69,8 +69,10 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
             strokeColor="#21A1DB"
             status="normal"
             aria-label="This month online %"
-            percent={online_percentage}
-            format={() => <span className="device-percent">{Math.round(online_percentage)}</span>}
+            percent={share}
+            format={() => (
+              <span className="device-percent">{share === undefined ? "-" : Math.round(share)}</span>
+            )}
           />
         </span>
       ),
