@@ -68,7 +68,8 @@ export class SubscriptionTab extends Component<Props, State> {
     isExporting: false,
   };
   private readonly requests = new RequestSlots();
-  private runningSaves = 0;
+  /** The last one of each row: a second value must not be overtaken by the first. */
+  private readonly runningSaves = new Map<number, Promise<unknown>>();
 
   override componentDidMount() {
     void this.load();
@@ -145,17 +146,20 @@ export class SubscriptionTab extends Component<Props, State> {
     const { tab, page } = this.props;
     // A list on its way would bring the former value back, and so would one between two saves.
     this.requests.claim("list");
-    this.runningSaves++;
     this.setState(({ listing }) => ({
       listing: listing && {
         ...listing,
         rows: listing.rows.map((one) => (one.id === row.id ? { ...one, buffer_period } : one)),
       },
     }));
-    const outcome = await settled(saveSubscriptionField(tab, page.client_id, row, { buffer_period }));
-    this.runningSaves--;
+    const save = Promise.resolve(this.runningSaves.get(row.id)).then(() =>
+      settled(saveSubscriptionField(tab, page.client_id, row, { buffer_period })),
+    );
+    this.runningSaves.set(row.id, save);
+    const outcome = await save;
+    if (this.runningSaves.get(row.id) === save) this.runningSaves.delete(row.id);
     tellOutcome(outcome, outcome.kind === "done" ? outcome.reply.message : undefined);
-    if (this.runningSaves === 0) await this.load();
+    if (this.runningSaves.size === 0) await this.load();
   };
 
   private readonly actionsOn = (row: Row): RowAction[] => {
