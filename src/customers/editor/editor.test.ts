@@ -72,6 +72,9 @@ describe("a stored customer", () => {
     draft.details.has_fuel_delivery = false;
     expect(recordOf(draft, offer, info).fuel_delivery).toEqual([]);
     expect(recordOf(draft, offer, infoOf(generators)).fuel_delivery).toBeUndefined();
+    // A partner's form has no field for the types: without them it could not be saved.
+    const { details } = draftOf({ id: 9, name: "Mill", customer_type: [5] }, infoOf(generators));
+    expect(details.customer_type).toEqual([5]);
   });
 
   test.each([8, 20])("in a sandbox for 8 devices is sent with the limit %i wherever it stands", (limit) => {
