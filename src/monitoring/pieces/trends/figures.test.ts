@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { setUserZone } from "@/data/time";
 import { dailyFiguresOf, energyPerLitre, fuelPerHour } from "./figures";
@@ -34,41 +34,51 @@ test("days add up over the machines shown, and efficiency counts only days that 
   const things = [thing(1, "enrg"), thing(2, "enrg", "calculated_energy"), thing(3)];
   const figures = dailyFiguresOf(rows, [1, 2], things, range("2026-03-01", "2026-03-03"));
 
-  expect(figures.days.map(({ runSeconds }) => runSeconds)).toEqual([10_800, 0, 0]);
+  expect(figures.days.map(({ seconds }) => seconds)).toEqual([10_800, 0, undefined]);
   expect(figures.days.map(energyPerLitre)).toEqual([110 / 30, undefined, undefined]);
   expect(figures.days.map(fuelPerHour)).toEqual([30 / 3, undefined, undefined]);
   expect(figures.totals).toEqual({
-    runSeconds: 10_800,
+    seconds: 10_800,
     fuel: 34,
     energy: 110,
     energyWithFuel: 110,
     fuelWithEnergy: 30,
+    fuelWithSeconds: 34,
     secondsWithFuel: 10_800,
   });
   expect(dailyFiguresOf([], [1], things, range("2026-03-01", "2026-03-03")).days).toEqual([]);
 });
 
-test("who doesn't measure fuel has no part in the fuel of an hour", () => {
+test("who doesn't measure fuel, or run time, has no part in the fuel of an hour", () => {
   setUserZone("UTC");
   const rows = [
     row(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20 }),
     row(2, "2026-03-01", { calculated_runhour: 1800 }),
+    row(1, "2026-03-02", { fuel_consumption: 5 }),
   ];
-  const { totals } = dailyFiguresOf(rows, [1, 2], [thing(1), thing(2)], range("2026-03-01", "2026-03-01"));
-  expect([totals.runSeconds, fuelPerHour(totals)]).toEqual([9000, 10]);
+  const { totals } = dailyFiguresOf(rows, [1, 2], [thing(1), thing(2)], range("2026-03-01", "2026-03-02"));
+  expect([totals.seconds, fuelPerHour(totals)]).toEqual([9000, 10]);
 });
 
-test("days that tell of no ratio, and days to come, have no point", () => {
+test("what nobody measured has no point and no total, and a measured 0 has both", () => {
   setUserZone("UTC");
-  vi.useFakeTimers({ now: Date.parse("2026-03-02T12:00Z") });
-  const rows = [row(1, "2026-03-01", { calculated_runhour: 3600, fuel_consumption: 10, enrg: 30 })];
+  const rows = [
+    row(1, "2026-03-01", { calculated_runhour: 3600, fuel_consumption: 10 }),
+    row(1, "2026-03-03", { calculated_runhour: 0, fuel_consumption: 0 }),
+  ];
   const figures = dailyFiguresOf(rows, [1], [thing(1)], range("2026-03-01", "2026-03-03"));
   const tiles = trendTiles(figures, { hoursUnit: "Hrs", isCompact: true });
   const pointsOf = (key: keyof typeof tiles) =>
     (tiles[key].graph.series_data![0] as { data: number[][] }).data.map(([, value]) => value);
-  expect(pointsOf("fuel_consumption")).toEqual([10, 0, null]);
-  expect(pointsOf("enrg_per_fuel_consumption")).toEqual([3, null, null]);
-  vi.useRealTimers();
+  expect(pointsOf("rnhr")).toEqual([1, null, 0]);
+  expect(pointsOf("fuel_consumption")).toEqual([10, null, 0]);
+  expect(pointsOf("enrg_per_fuel_consumption")).toEqual([null, null, null]);
+  const nobodyKnows = trendTiles(dailyFiguresOf([], [1], [], [0, 1]), { hoursUnit: "Hrs", isCompact: true });
+  expect([tiles.rnhr, tiles.enrg, nobodyKnows.rnhr].map(({ value }) => value)).toEqual([
+    "01:00 Hrs",
+    "NA",
+    "NA",
+  ]);
 });
 
 test.each([

@@ -1,18 +1,20 @@
-import { Values } from "@/data/days";
+import { ratioOf, Values } from "@/data/days";
+import { perHour, type Amounts } from "@/data/days/totals";
 import { energyKeyOf } from "@/data/generator-figures";
 import { findByThing } from "@/data/live";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { daysOf, startOf, type TimeRange } from "@/data/time";
 
-/** What machines did in a span of time. */
+/** What machines did in a span of time; an amount is missing where nobody measured it. */
 export interface Sums {
-  runSeconds: number;
-  fuel: number;
-  energy: number;
+  seconds?: number;
+  fuel?: number;
+  energy?: number;
   /** Energy and fuel of the machines' days that have both: the rest says nothing about efficiency. */
   energyWithFuel: number;
   fuelWithEnergy: number;
-  /** Run time of those that measure their fuel. */
+  /** Fuel and run time likewise. */
+  fuelWithSeconds: number;
   secondsWithFuel: number;
 }
 
@@ -23,32 +25,30 @@ export interface DailyFigures {
   totals: Sums;
 }
 
-const nothing: Sums = {
-  runSeconds: 0,
-  fuel: 0,
-  energy: 0,
-  energyWithFuel: 0,
-  fuelWithEnergy: 0,
-  secondsWithFuel: 0,
-};
+const nothing: Sums = { energyWithFuel: 0, fuelWithEnergy: 0, fuelWithSeconds: 0, secondsWithFuel: 0 };
 
-function add(sums: Sums, runSeconds: number, fuel: number | undefined, energy: number) {
-  sums.runSeconds += runSeconds;
-  sums.energy += energy;
-  if (fuel === undefined) return;
-  sums.fuel += fuel;
-  sums.secondsWithFuel += runSeconds;
-  if (energy > 0) sums.fuelWithEnergy += fuel;
-  if (fuel > 0) sums.energyWithFuel += energy;
+const plus = (total: number | undefined, amount: number | undefined) =>
+  amount === undefined ? total : (total ?? 0) + amount;
+
+function add(sums: Sums, { seconds, fuel, energy }: Amounts) {
+  sums.seconds = plus(sums.seconds, seconds);
+  sums.fuel = plus(sums.fuel, fuel);
+  sums.energy = plus(sums.energy, energy);
+  if (fuel && energy) {
+    sums.fuelWithEnergy += fuel;
+    sums.energyWithFuel += energy;
+  }
+  if (fuel !== undefined && seconds !== undefined) {
+    sums.fuelWithSeconds += fuel;
+    sums.secondsWithFuel += seconds;
+  }
 }
 
-const quotient = (amount: number, by: number) => (by > 0 ? amount / by : undefined);
-
 /** Kilowatt hours from a litre; a fleet's is a mean, not a sum. */
-export const energyPerLitre = (sums: Sums) => quotient(sums.energyWithFuel, sums.fuelWithEnergy);
+export const energyPerLitre = (sums: Sums) => ratioOf(sums.energyWithFuel, sums.fuelWithEnergy);
 
 /** Litres in an hour of running. */
-export const fuelPerHour = (sums: Sums) => quotient(sums.fuel, sums.secondsWithFuel / 3600);
+export const fuelPerHour = (sums: Sums) => perHour(sums.fuelWithSeconds, sums.secondsWithFuel);
 
 /** One pass over the daily rows. Without any rows there are no days to show. */
 export function dailyFiguresOf(
@@ -68,11 +68,13 @@ export function dailyFiguresOf(
     const at = placeOf.get(row.time) ?? placeOf.get(startOf("day", row.time));
     if (at === undefined || !shown.has(row.thing_id)) continue;
     const values = new Values(row.parameter_values);
-    const runSeconds = values.sum("calculated_runhour") ?? 0;
-    const fuel = values.sum("fuel_consumption");
-    const energy = values.sum(energyKeyOf(findByThing(things, row.thing_id))) ?? 0;
-    add(days[at]!, runSeconds, fuel, energy);
-    add(totals, runSeconds, fuel, energy);
+    const amounts = {
+      seconds: values.sum("calculated_runhour"),
+      fuel: values.sum("fuel_consumption"),
+      energy: values.sum(energyKeyOf(findByThing(things, row.thing_id))),
+    };
+    add(days[at]!, amounts);
+    add(totals, amounts);
   }
   return { days, totals };
 }

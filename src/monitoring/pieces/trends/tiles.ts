@@ -1,5 +1,5 @@
-import { figureText, hoursText, NO_VALUE } from "@/data/generator-figures";
-import { endOf, formatDuration, formatTime } from "@/data/time";
+import { figureText, hoursText } from "@/data/generator-figures";
+import { formatDuration, formatTime } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { energyPerLitre, fuelPerHour, type DailyFigures, type Sums } from "./figures";
@@ -58,9 +58,8 @@ function graphOf(
   isRunHours: boolean,
   options: TrendOptions,
 ): GraphData {
-  // Days to come stand on the axis, and a day of which nothing can be told has no point.
-  const tonight = endOf("day") * 1000;
-  const data = days.map((day) => [day.at, day.at > tonight ? null : (ofDay(day) ?? null)]);
+  // A day of which nothing can be told, such as one to come, stands on the axis without a point.
+  const data = days.map((day) => [day.at, ofDay(day) ?? null]);
   return {
     config: {
       ...defaults,
@@ -80,15 +79,14 @@ function graphOf(
 export function trendTiles(figures: DailyFigures, options: TrendOptions): Record<TrendKey, TrendTile> {
   const { days, totals } = figures;
   const perHour = options.hoursUnit === "SMU" ? "L/SMU" : "L/Hr";
-  const hasDays = days.length > 0;
   const looks: Record<TrendKey, Look> = {
     rnhr: {
       name: "Runhour",
       seriesName: "Runhour",
       type: "column",
       unit: options.hoursUnit === "SMU" ? "SMU" : "Hr",
-      ofDay: ({ runSeconds }) => runSeconds / HOUR,
-      value: hoursText(totals.runSeconds, options.hoursUnit).replace(" : ", ":"),
+      ofDay: ({ seconds }) => (seconds === undefined ? undefined : seconds / HOUR),
+      value: hoursText(totals.seconds, options.hoursUnit).replace(" : ", ":"),
     },
     fuel_consumption: {
       name: "Fuel Consumption",
@@ -96,7 +94,7 @@ export function trendTiles(figures: DailyFigures, options: TrendOptions): Record
       type: options.fuelAsColumns ? "column" : "area",
       unit: "L",
       ofDay: ({ fuel }) => fuel,
-      value: hasDays ? figureText(totals.fuel, "L") : NO_VALUE,
+      value: figureText(totals.fuel, "L"),
     },
     enrg: {
       name: "Energy",
@@ -104,7 +102,7 @@ export function trendTiles(figures: DailyFigures, options: TrendOptions): Record
       type: "area",
       unit: "kWh",
       ofDay: ({ energy }) => energy,
-      value: hasDays ? figureText(totals.energy, "kWh") : NO_VALUE,
+      value: figureText(totals.energy, "kWh"),
     },
     enrg_per_fuel_consumption: {
       name: "Energy Generation per Unit L",

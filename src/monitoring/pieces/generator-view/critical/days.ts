@@ -1,7 +1,7 @@
 import { dailyKeys, getThingRows } from "@/data/live";
 import { AggregationPeriod } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { formatDuration, type TimeRange } from "@/data/time";
+import type { TimeRange } from "@/data/time";
 import type { CardFigure } from "../../panel-card/card-data";
 import { dailyFiguresOf } from "../../trends/figures";
 import type { Days } from "../days";
@@ -26,10 +26,9 @@ export function criticalFigures(
   { range, rows }: Days,
   { thing, units, options }: CriticalSubject,
 ): CardFigure[] {
-  const { runSeconds, ...totals } = dailyFiguresOf(rows, [thing.id], [thing], range).totals;
+  const { totals } = dailyFiguresOf(rows, [thing.id], [thing], range);
   const load = meanLoadOf(rows, thing, options.loadWeighedBy);
-  const hours = `${formatDuration(runSeconds)} ${units.hours}`;
   return namedRunFigures(options.figures, { ...totals, load }, units).map((figure) =>
-    figure.key === "rnhr" ? { ...figure, value: hours } : figure,
+    figure.key === "rnhr" ? { ...figure, value: figure.value.replace(" : ", ":") } : figure,
   );
 }

@@ -13,11 +13,11 @@ export interface CriticalSubject extends Pick<SectionProps, "thing" | "units" | 
 const DAY = 86_400;
 const DATE = "%d %b %Y";
 
-/** How much of one there was for each of the other; a day that lacks the other says nothing. */
+/** How much of one there was for each of the other; a day that lacks either says nothing. */
 const ratiosOf = (amounts: readonly SeriesPoint[], others: readonly SeriesPoint[]): SeriesPoint[] =>
   amounts.map(([at, amount], day) => {
     const other = others[day]?.[1];
-    return [at, other ? (amount ?? 0) / other : null];
+    return [at, amount !== null && other ? amount / other : null];
   });
 
 /** Run hours, fuel and energy of each day, and what one gave for the other. */
@@ -38,7 +38,7 @@ export function criticalGraphs({ rows, range }: Days, { thing, units, clock, opt
       unit: units.hours === "Hrs" ? "Hr" : units.hours,
       name: "Runhour",
       type: "column",
-      data: inHours(seconds).map(([at, hours]): SeriesPoint => [at, hours ?? 0]),
+      data: inHours(seconds),
       tooltip: runHoursTooltip(units.hours),
     },
     { key: "fuel_consumption", unit: units.fuel, name: "Fuel Consumption", type: "column", data: fuel },

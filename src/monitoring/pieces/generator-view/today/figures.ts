@@ -5,9 +5,9 @@ import type { Days } from "../days";
 import type { SpanSubject } from "./graphs";
 
 function textsOf({ rows, range }: Days, { thing, units }: SpanSubject) {
-  const { runSeconds, fuel, energy } = dailyFiguresOf(rows, [thing.id], [thing], range).totals;
+  const { seconds, fuel, energy } = dailyFiguresOf(rows, [thing.id], [thing], range).totals;
   return {
-    rnhr: hoursText(runSeconds, units.hours),
+    rnhr: hoursText(seconds, units.hours),
     fuel_consumption: figureText(fuel, units.fuel),
     enrg: figureText(energy, units.energy),
   };
