@@ -75,9 +75,11 @@ test("days find their columns across a change of the clocks, and a day of 0 is a
     dg: [3, null],
     total: { dg: 3, mains: 7 },
   });
-  expect(JSON.stringify(siteTotalGraphObj(siteDataFunc([], window, "daily")))).toContain(
-    "DG 0.00% (0.00 kWh)",
+  const shares = JSON.stringify(
+    siteTotalGraphObj(siteDataFunc([day(9114, "2026-03-30", 0)], window, "daily")),
   );
+  expect(shares).toContain("DG (NA)");
+  expect(shares).toContain("Mains 0.00% (0.00 kWh)");
 });
 
 test("a generator offers its main values, its phases and the rest that can be drawn, each once", () => {

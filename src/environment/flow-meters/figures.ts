@@ -1,4 +1,5 @@
 import { maxBy, mean, minBy, sortBy, sum, uniqBy } from "es-toolkit";
+import { sumOfKnown } from "@/data/days";
 import { figureText, parameterOf } from "@/data/generator-figures";
 import { numberOf, wholeOf } from "@/data/lenient";
 import { checkOfflineOnlineStatus, type Connectivity } from "@/data/live";
@@ -94,13 +95,14 @@ export function summedVolume(series: SeriesByThing, chosen: readonly number[]): 
 
 export type AssetOrder = "top_ten_assets" | "last_ten_assets";
 
-/** All meters, whatever the order is called. */
+/** All meters, whatever the order is called; one that was silent has no total. */
 export function volumeByMeter(series: SeriesByThing, things: readonly Thing[], order?: AssetOrder) {
   const meters = sortBy(things, ["id"]).map(({ id, name }) => ({
     name,
-    total: sum((series[id]?.[VOLUME] ?? []).map(([, value]) => value ?? 0)),
+    total: sumOfKnown((series[id]?.[VOLUME] ?? []).map(([, value]) => value ?? undefined)) ?? null,
   }));
-  return order ? sortBy(meters, [({ total }) => (order === "top_ten_assets" ? -total : total)]) : meters;
+  const direction = order === "top_ten_assets" ? -1 : 1;
+  return order ? sortBy(meters, [({ total }) => direction * (total ?? 0)]) : meters;
 }
 
 export const comparisons = {

@@ -1,4 +1,5 @@
 import { PureComponent } from "react";
+import { sumOfKnown } from "@/data/days";
 import { figureText } from "@/data/generator-figures";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { RENEWAL } from "@/data/time";
@@ -18,7 +19,7 @@ const figures = (consumption: Consumption) => (
   <>
     <p className="site-consumption-total">
       Total Energy Consumption{" "}
-      <strong>{figureText(consumption.total.dg + consumption.total.mains, "kWh")}</strong>
+      <strong>{figureText(sumOfKnown(Object.values(consumption.total)), "kWh")}</strong>
     </p>
     <div className="site-consumption-charts">
       <GraphHighcharts graphData={siteDailyGraphObj(consumption)} />

@@ -1,5 +1,6 @@
-import { groupBy, mapValues, sumBy, uniq } from "es-toolkit";
+import { groupBy, mapValues, uniq } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
+import { sumOfKnown } from "@/data/days";
 import { getThingRows } from "@/data/live";
 import { AggregationPeriod, type ThingDataRow } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
@@ -13,7 +14,7 @@ export interface Consumption {
   labels: string[];
   dg: (number | null)[];
   mains: (number | null)[];
-  total: { dg: number; mains: number };
+  total: { dg?: number; mains?: number };
 }
 
 const { generator, mainMeter } = CustomerSpecificIds.warehouse;
@@ -28,19 +29,23 @@ export function siteDataFunc(
 ): Consumption {
   const labelOf = (time: number) => formatTime(time, grouping === "daily" ? "DD MMM" : "MMM YYYY");
   const labels = uniq(daysOf(window).map(labelOf));
-  const valuesOf = (thing_id: number, key: string) => {
+  const sumOf = (group: readonly ThingDataRow[], key: string) =>
+    sumOfKnown(group.map((row) => kilowattHoursOf(row, key)));
+  const sourceOf = (thing_id: number, key: string) => {
     const own = rows.filter((row) => row.thing_id === thing_id);
     const sums = mapValues(
       groupBy(own, ({ time }) => labelOf(time)),
-      (group) => sumBy(group, (row) => kilowattHoursOf(row, key) ?? 0),
+      (group) => sumOf(group, key),
     );
     // A day without energy is a gap among the columns.
-    return labels.map((label) => (grouping === "daily" ? sums[label] || null : (sums[label] ?? null)));
+    const values = labels.map((label) =>
+      grouping === "daily" ? sums[label] || null : (sums[label] ?? null),
+    );
+    return { values, total: sumOf(own, key) };
   };
-  const dg = valuesOf(generator, assetKeys.energy);
-  const mains = valuesOf(mainMeter, mainsKeys.energy);
-  const total = mapValues({ dg, mains }, (values) => sumBy(values, (value) => value ?? 0));
-  return { labels, dg, mains, total };
+  const dg = sourceOf(generator, assetKeys.energy);
+  const mains = sourceOf(mainMeter, mainsKeys.energy);
+  return { labels, dg: dg.values, mains: mains.values, total: { dg: dg.total, mains: mains.total } };
 }
 
 export async function loadConsumption(ids: ClientApplication, grouping: Grouping) {

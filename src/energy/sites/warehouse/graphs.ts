@@ -1,3 +1,4 @@
+import { ratioOf, sumOfKnown } from "@/data/days";
 import { figureText } from "@/data/generator-figures";
 import type { GraphData } from "@/kit/charts/graph-data";
 import type { Consumption } from "./consumption";
@@ -22,10 +23,11 @@ export const siteDailyGraphObj = (consumption: Consumption): GraphData => ({
 });
 
 export function siteTotalGraphObj({ total }: Consumption): GraphData {
-  const both = total.dg + total.mains;
+  const both = sumOfKnown([total.dg, total.mains]);
   const data = sources.map(({ key, name, color }) => {
-    const share = both > 0 ? (total[key] / both) * 100 : 0;
-    return { name: `${name} ${figureText(share)}% (${figureText(total[key], "kWh")})`, y: total[key], color };
+    const y = total[key];
+    const share = y === undefined ? "" : `${figureText(100 * (ratioOf(y, both) ?? 0))}% `;
+    return { name: `${name} ${share}(${figureText(y, "kWh")})`, y, color };
   });
   return {
     config: {
