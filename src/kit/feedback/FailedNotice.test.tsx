@@ -6,6 +6,16 @@ import { FailedNotice } from "./FailedNotice";
 
 const message = "The trips could not be loaded.";
 
+test("a container that tells of its network as it starts has nothing tried again", () => {
+  vi.useFakeTimers();
+  const onRetry = vi.fn(() => {});
+  render(<FailedNotice message={message} onRetry={onRetry} />);
+  fireEvent(window, new Event("online"));
+  vi.runAllTimers();
+  expect(onRetry).not.toHaveBeenCalled();
+  vi.useRealTimers();
+});
+
 test.each<[string, Failure | undefined, text: string, offersRetry: boolean]>([
   ["a refusal", { kind: "refused", message: "Not yours." }, `${message} Not yours.`, false],
   ["a lost connection", { kind: "failed", message: UNABLE_TO_LOAD }, message, true],
@@ -19,7 +29,7 @@ test.each<[string, Failure | undefined, text: string, offersRetry: boolean]>([
     render(<FailedNotice message={message} failure={failure} onRetry={onRetry} />);
     expect(screen.getByText(text)).toBeTruthy();
     expect(screen.queryAllByText("Try again")).toHaveLength(Number(offersRetry));
-    fireEvent(window, new Event("online"));
+    for (const event of ["offline", "online"]) fireEvent(window, new Event(event));
     vi.runAllTimers();
     expect(onRetry).toHaveBeenCalledTimes(Number(offersRetry));
     vi.useRealTimers();

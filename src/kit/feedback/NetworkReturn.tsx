@@ -10,10 +10,22 @@ const SETTLES_AFTER = 1000;
 const FAILS_UNTIL = 5000;
 
 let returned = -Infinity;
+const waiting = new Set<() => void>();
 const noteReturn = () => {
   returned = performance.now();
+  waiting.forEach((wait) => wait());
 };
-globalThis.window?.addEventListener("online", noteReturn);
+
+/**
+ * A phone's container also tells of its network at each start. That is no return: a page that can't be shown
+ * is loaded anew with the whole application, and would be so without end.
+ */
+let isStart = globalThis.navigator?.onLine !== false;
+globalThis.window?.addEventListener("offline", () => (isStart = false));
+globalThis.window?.addEventListener("online", () => {
+  if (!isStart) noteReturn();
+  isStart = false;
+});
 globalThis.document?.addEventListener("resume", noteReturn);
 
 /**
@@ -24,15 +36,13 @@ export class NetworkReturn extends Component<Props> {
   private settling?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
-    window.addEventListener("online", this.wait);
-    document.addEventListener("resume", this.wait);
+    waiting.add(this.wait);
     if (performance.now() - returned < FAILS_UNTIL) this.wait();
   }
 
   override componentWillUnmount() {
     clearTimeout(this.settling);
-    window.removeEventListener("online", this.wait);
-    document.removeEventListener("resume", this.wait);
+    waiting.delete(this.wait);
   }
 
   private readonly wait = () => {
