@@ -1,4 +1,4 @@
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openAs, phone, useBrowser } from "./browser";
 import { choose, press } from "./steps";
@@ -166,6 +166,26 @@ test("on a phone Back closes the filters, and only then undoes what was chosen i
   expect(await address(page)).toContain("filter=");
   await page.goBack();
   await expect.poll(() => address(page)).toBe(`#${products}`);
+});
+
+test("on a phone Back closes what has unfolded, and only then leaves the page", async () => {
+  const page = await openAs("generators", "/dashboard");
+  await page.evaluate(() => (location.hash = "#/panel-view"));
+  const unfolded = page.locator(":is(.ant-dropdown, .ant-select-dropdown, .ant-popover):visible");
+  const closeByBack = async (button: Locator) => {
+    await button.click();
+    await unfolded.waitFor();
+    await page.goBack();
+    await unfolded.waitFor({ state: "detached" });
+  };
+  await closeByBack(page.getByRole("combobox", { name: "Filter" }));
+  await closeByBack(page.getByRole("button", { name: /^Account of/ }));
+  expect(await address(page)).toBe("#/panel-view");
+  await page.evaluate(() => (location.hash = "#/alerts"));
+  await closeByBack(page.getByRole("button", { name: "Filter by status" }));
+  expect(await address(page)).toBe("#/alerts");
+  await page.goBack();
+  await expect.poll(() => address(page)).toBe("#/panel-view");
 });
 
 test("on a phone Back closes a vehicle's route, and then the vehicle", async () => {

@@ -2,6 +2,9 @@ import { useRef } from "react";
 import MoreOutlined from "@ant-design/icons/MoreOutlined";
 import { Dropdown, type MenuProps } from "antd";
 import { classes } from "@/kit/controls/classes";
+import { foldedByBack } from "@/kit/controls/folded-by-back";
+
+const FoldedMenu = foldedByBack(Dropdown);
 
 interface Props {
   /** Says whose menu it is: "Actions for Pump 3". */
@@ -26,7 +29,7 @@ export function MoreMenu({ label, items, onChoose, disabled, isFramed }: Props) 
     onChoose?.(key);
   };
   return (
-    <Dropdown
+    <FoldedMenu
       trigger={["click"]}
       placement="bottomRight"
       disabled={disabled}
@@ -50,6 +53,6 @@ export function MoreMenu({ label, items, onChoose, disabled, isFramed }: Props) 
       >
         <MoreOutlined aria-hidden />
       </button>
-    </Dropdown>
+    </FoldedMenu>
   );
 }

@@ -1,6 +1,7 @@
 import { isValidElement, type ReactNode } from "react";
 import { Dropdown, type DropdownProps, type MenuProps } from "antd";
 import { AntMenu } from "./AntMenu";
+import { foldedByBack } from "./folded-by-back";
 import { kitControl } from "./kit-control";
 import { menuItems } from "./menu-items";
 
@@ -28,7 +29,7 @@ const leavingMenu = (menu: MenuProps): MenuProps => ({
 });
 
 export const AntDropdown = kitControl(
-  Dropdown,
+  foldedByBack(Dropdown),
   ({ overlay, visible, overlayClassName, overlayStyle, ...rest }: Given) => {
     const { menu, ...content } = { ...(overlay ? contentOf(overlay) : undefined), ...rest };
     return {

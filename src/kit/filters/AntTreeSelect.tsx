@@ -1,8 +1,9 @@
 import type { ReactNode } from "react";
-import { Col, Row, TreeSelect, type TreeSelectProps } from "antd";
+import { Col, Row, type TreeSelectProps } from "antd";
 import { classes } from "@/kit/controls/classes";
 import { spokenLabel } from "@/kit/controls/spoken-label";
 import { Text } from "@/kit/controls/Text";
+import { TreeSelect } from "@/kit/controls/TreeSelect";
 import "./trees.css";
 
 export interface AntTreeSelectProps extends TreeSelectProps {

@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from "react";
-import { TreeSelect } from "antd";
+import { TreeSelect } from "@/kit/controls/TreeSelect";
 import type { TreeNode } from "./TreeChips";
 import "./trees.css";
 

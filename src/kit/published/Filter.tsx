@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import { TreeSelect } from "antd";
 import { isNil } from "es-toolkit";
 import { classes } from "@/kit/controls/classes";
 import { searchTree } from "@/kit/controls/options";
+import { TreeSelect } from "@/kit/controls/TreeSelect";
 import { titleOf, TreeChips, type TreeNode } from "@/kit/filters/TreeChips";
 import { optimizable } from "./optimizable";
 
