@@ -23,15 +23,17 @@ export function NumberInput(props: NumberInputProps) {
   const reading = { comma, takes };
   const given = (text: string) => plainNumber(text, reading) ?? text;
   const numbersOnly = useNumbersOnly({ value: held, onChange }, reading);
+  // The page may have taken something else.
+  const shown = typed !== undefined && given(typed) === held ? typed : held;
   return (
     <Input
       autoComplete="off"
       inputMode={hasMinusOnPad ? "decimal" : undefined}
       {...input}
-      // The page may have taken something else.
-      value={typed !== undefined && given(typed) === held ? typed : held}
+      value={shown}
       onChange={({ target }) => {
-        if (!mayBecomeNumber(target.value)) return;
+        // A stored "25 kVA" is corrected letter by letter.
+        if (!mayBecomeNumber(target.value) && mayBecomeNumber(shown)) return;
         setTyped(target.value);
         onChange?.(given(target.value));
       }}

@@ -130,3 +130,10 @@ test.each([
   expect(leave()).toEqual(taken ? [taken, taken] : ["7", "7"]);
   expect(notifyUser).toHaveBeenCalledTimes(taken ? 0 : 1);
 });
+
+test("a stored text that is no number can be corrected letter by letter", () => {
+  const onText = vi.fn<(text: string) => void>();
+  render(<NumberInput value="25 kVA" onChange={onText} />);
+  fireEvent.change(document.querySelector("input")!, { target: { value: "25 kV" } });
+  expect(onText).toHaveBeenCalledWith("25 kV");
+});
