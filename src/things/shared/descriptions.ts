@@ -10,7 +10,7 @@ export const removeDisabledFromJson = (description: FormDescription): FormDescri
 
 /** What reports, live pages and devices calculate with. The platform describes most of it as plain texts. */
 const figures =
-  /^(kva|capacity(_.+)?|max_flow_rate|battery_voltage|number_of_(chambers|channels)|src_(multiplier|offset)|(input|output)_(min|max))$/;
+  /^(kva|capacity(_c?\d+)?|max_flow_rate|battery_voltage|number_of_(chambers|channels)|src_(multiplier|offset)|(input|output)_(min|max))$/;
 
 export const isFigure = (name: unknown) => figures.test(String(name));
 
