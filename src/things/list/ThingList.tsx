@@ -3,7 +3,7 @@ import { track } from "@/data/analytics";
 import { viewerOf } from "@/data/access";
 import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
-import { RENEWAL } from "@/data/time";
+import { RENEWAL, renewEvery } from "@/data/time";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { searchByLabel } from "@/kit/controls/options";
 import { NewDay } from "@/kit/dates/NewDay";
@@ -68,7 +68,7 @@ export class ThingList extends Component<ThingPageProps, State> {
     device_ids: [],
   };
   private source!: ThingSource;
-  private renewal?: ReturnType<typeof setInterval>;
+  private endRenewal?: () => void;
   private readonly forms: FormCache = new Map();
   private readonly sameView = keepEqual<ListView>();
   private readonly filters = remember(filtersOf);
@@ -88,7 +88,7 @@ export class ThingList extends Component<ThingPageProps, State> {
   override componentDidMount() {
     this.source = new ThingSource(this.props, (listing) => this.setState({ listing }));
     if (!isDenied(this.props)) this.getThingsList();
-    if (!holdsAll(this.props)) this.renewal = setInterval(this.source.renew, RENEWAL);
+    if (!holdsAll(this.props)) this.endRenewal = renewEvery(RENEWAL, this.renew);
   }
 
   override componentDidUpdate(before: ThingPageProps) {
@@ -102,7 +102,7 @@ export class ThingList extends Component<ThingPageProps, State> {
   }
 
   override componentWillUnmount() {
-    clearInterval(this.renewal);
+    this.endRenewal?.();
     this.source.close();
   }
 
