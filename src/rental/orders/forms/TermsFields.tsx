@@ -32,7 +32,7 @@ const orderTypes = [
   { value: "open", label: "Open order" },
 ];
 
-function Days({ draft, onChange }: Props) {
+function Days({ order, draft, onChange }: Props) {
   const { order_type, start_date, end_date } = draft;
   return (
     <>
@@ -42,7 +42,7 @@ function Days({ draft, onChange }: Props) {
           <Radio.Group
             options={orderTypes}
             value={order_type}
-            onChange={({ target }) => onChange(withOrderType(draft, target.value as OrderType))}
+            onChange={({ target }) => onChange(withOrderType(draft, target.value as OrderType, order))}
           />
           <InfoButton about="the order types">
             <p>
@@ -64,7 +64,7 @@ function Days({ draft, onChange }: Props) {
           placeholder="Select start date"
           disabledDate={(day) => end_date !== undefined && endOf("day", day, orderZone()) > end_date}
           value={start_date}
-          onChange={(day) => onChange(withStartDay(draft, day))}
+          onChange={(day) => onChange(withStartDay(draft, day, order))}
         />
       </Field>
       <Field label={order_type === "open" ? "End Date" : "End Date *"} className="half-always">
@@ -75,7 +75,7 @@ function Days({ draft, onChange }: Props) {
           disabled={order_type === "open"}
           disabledDate={(day) => start_date !== undefined && startOf("day", day, orderZone()) < start_date}
           value={end_date}
-          onChange={(day) => onChange(withEndDay(draft, day))}
+          onChange={(day) => onChange(withEndDay(draft, day, order))}
         />
       </Field>
     </>

@@ -13,6 +13,7 @@ import {
   thingsProblem,
   withEndDay,
   withOrderType,
+  withStartDay,
 } from "./order-draft";
 import {
   checkedTestDrive,
@@ -116,11 +117,21 @@ describe("an order by the day", () => {
     });
   });
 
-  test("another type needs its own prices, and who returns to the first finds all as it was", () => {
+  test("another type of a new order needs its own prices, and who returns to the first finds all as it was", () => {
     const open = withOrderType(stored, "open");
     expect(validateFields(open, setting, 1)).toBeUndefined();
     expect(validateFields(open, setting)).toBe("Please enter either fixed or variable price");
     expect(checkedOrder(withOrderType(open, "closed"), setting)).toEqual({ client_id: 30, body: unchanged });
+  });
+
+  test("an order keeps what was agreed when it becomes open, and its moments when their days are picked again", () => {
+    const open = withOrderType(stored, "open", order);
+    const { billing_structure } = terms;
+    expect(checkedOrder(open, setting)).toMatchObject({ body: { end_date: 0, billing_structure } });
+    const moved = withEndDay(withStartDay(stored, at("11-03T10:00:00"), order), at("12-20T10:00:00"), order);
+    expect(moved.start_date).toBe(at("11-03T00:00:00"));
+    const back = withEndDay(withStartDay(moved, at("11-01T18:00:00"), order), at("12-10T10:00:00"), order);
+    expect(checkedOrder(back, setting)).toEqual({ client_id: 30, body: unchanged });
   });
 
   test("the store's keeps its price with its hours, and otherwise goes at the present quote or not at all", () => {

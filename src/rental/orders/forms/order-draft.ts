@@ -99,18 +99,24 @@ export function thingsProblem(draft: OrderDraft, { order, free }: Pick<DraftSett
 
 const dayOf = (at: number) => startOf("day", at, orderZone());
 
-export const withStartDay = (draft: OrderDraft, day: number | undefined, at = now()): OrderDraft => ({
-  ...draft,
-  start_date: day && (dayOf(day) === dayOf(at) ? at : dayOf(day)),
-});
+/** The bill counts from the hand-over, so the day that an order has keeps its moment. Today begins now. */
+export function withStartDay(draft: OrderDraft, day: number | undefined, order?: RentalOrder): OrderDraft {
+  if (!day) return { ...draft, start_date: undefined };
+  const moment = [order?.start_date, now()].find((at) => at && dayOf(at) === dayOf(day));
+  return { ...draft, start_date: moment ?? dayOf(day) };
+}
 
-export const withEndDay = (draft: OrderDraft, day: number | undefined): OrderDraft => ({
-  ...draft,
-  end_date: day && endOf("day", day, orderZone()),
-});
+export function withEndDay(draft: OrderDraft, day: number | undefined, order?: RentalOrder): OrderDraft {
+  if (!day) return { ...draft, end_date: undefined };
+  const isStored = order?.end_date && dayOf(order.end_date) === dayOf(day);
+  return { ...draft, end_date: isStored ? order.end_date : endOf("day", day, orderZone()) };
+}
 
-/** The end, the cycle and the ticked prices belong to the type: who tries the other one finds them again. */
-export function withOrderType(draft: OrderDraft, order_type: OrderType): OrderDraft {
+/**
+ * The end, the cycle and the ticked prices belong to the type: who tries the other one finds them again.
+ * What was agreed for an order holds for both types.
+ */
+export function withOrderType(draft: OrderDraft, order_type: OrderType, order?: RentalOrder): OrderDraft {
   const { start_date = 0, end_date, billing_cycle, ticked, ofOtherType } = draft;
   const formerEnd = ofOtherType?.end_date ?? 0;
   return {
@@ -118,7 +124,7 @@ export function withOrderType(draft: OrderDraft, order_type: OrderType): OrderDr
     order_type,
     end_date: formerEnd > start_date ? formerEnd : undefined,
     billing_cycle: ofOtherType?.billing_cycle ?? billing_cycle,
-    ticked: ofOtherType?.ticked ?? {},
+    ticked: ofOtherType?.ticked ?? (order ? ticked : {}),
     ofOtherType: { end_date, billing_cycle, ticked },
   };
 }
