@@ -10,6 +10,7 @@ import type { InventoryItem } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
+import { RENEWAL } from "@/data/time";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
@@ -151,6 +152,10 @@ export class RentalInventory extends Component<PageProps, State> {
 
   override render() {
     if (!hasInventory(this.props)) return <AccessDenied />;
-    return <Asking ask={this.getDataSource}>{this.renderPage}</Asking>;
+    return (
+      <Asking every={RENEWAL} ask={this.getDataSource}>
+        {this.renderPage}
+      </Asking>
+    );
   }
 }

@@ -6,7 +6,7 @@ import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
 import type { ThingDataRow } from "@/data/records";
 import { remember } from "@/data/remember";
-import { endOf, now, startOf, type TimeRange } from "@/data/time";
+import { endOf, now, RENEWAL, startOf, type TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
@@ -42,7 +42,7 @@ const figures = [
 
 /** The days and the runs of one rental. */
 export class OrderRuns extends Component<Props> {
-  /** A rental that goes on is asked for up to the moment at which something was chosen, or the day began. */
+  /** The question stays the same until something is chosen, or another day begins; its answer is renewed. */
   private readonly chosenAt = remember((..._choice: unknown[]) => now());
   private readonly ids = pick(this.props.page, ["client_id", "application_id"]);
 
@@ -54,6 +54,15 @@ export class OrderRuns extends Component<Props> {
   /** Of things that were rented together, the chosen one is taken out of what was loaded for all. */
   private get askedDg() {
     return this.props.order.billing_type === "uniform" ? undefined : this.currentDg;
+  }
+
+  /** What there is to ask for at a moment. */
+  private askedAt(at: number) {
+    const { order, choice } = this.props;
+    const limit = getFromUptoTime(order, this.askedDg, at);
+    // The picker gives whole days; the rental may have begun or ended within them.
+    const range = limit && overlapOf(limit, choice.from, choice.upto);
+    return { limit, range, requests: range ? requestsOf(order, this.askedDg, range) : [] };
   }
 
   private readonly dgSelectChange = (value: number | "all") =>
@@ -137,14 +146,11 @@ export class OrderRuns extends Component<Props> {
     const { order, choice, onChoose } = this.props;
     const { from, upto, run_page = 1, run_page_size = 10 } = choice;
     const { currentDg } = this;
-    const limit = getFromUptoTime(
-      order,
-      this.askedDg,
-      this.chosenAt(startOf("day"), this.askedDg, from, upto),
+    const { limit, range, requests } = this.askedAt(
+      this.chosenAt(startOf("day"), order.rent_status, this.askedDg, from, upto),
     );
-    // The picker gives whole days; the rental may have begun or ended within them.
-    const range = limit && overlapOf(limit, from, upto);
-    const requests = range ? requestsOf(order, this.askedDg, range) : [];
+    // What goes on is renewed like the list above it.
+    const every = requests.some((request) => request.rented[1] === Infinity) ? RENEWAL : undefined;
     const things = currentDg ? [currentDg] : listOf(order.things).map(({ id }) => id);
     const rented = rentedSpanOf(order, this.askedDg);
     const days = range && rented && shownDays(range, rented);
@@ -161,7 +167,11 @@ export class OrderRuns extends Component<Props> {
               Total DG Runs - <strong>{range && answer.hasCome ? runs.length : "-"}</strong>
             </p>
             <h3>Runhour and Fuel Consumption</h3>
-            <Asked question={requests} ask={() => loadRentedDays(this.ids, requests)}>
+            <Asked
+              question={requests}
+              every={every}
+              ask={() => loadRentedDays(this.ids, this.askedAt(now()).requests)}
+            >
               {(rows) => <GraphHighcharts graphData={graphOf(rows)} />}
             </Asked>
           </section>
@@ -181,7 +191,11 @@ export class OrderRuns extends Component<Props> {
       );
     };
     return (
-      <Asking question={requests} ask={() => loadRuns(this.ids, order.id, requests)}>
+      <Asking
+        question={requests}
+        every={every}
+        ask={() => loadRuns(this.ids, order.id, this.askedAt(now()).requests)}
+      >
         {draw}
       </Asking>
     );
