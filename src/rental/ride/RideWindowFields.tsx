@@ -65,7 +65,7 @@ export function RideWindowFields({ value, booker, onChange }: Props) {
       onChange={(picked) => {
         // The picker knows no day: only its hour counts.
         const time = picked && hours.find((offered) => hourOf(offered) === hourOf(picked));
-        if (time && time !== value[key]) onChange(changeWindow(value, key, time));
+        if (time) onChange(changeWindow(value, key, time));
       }}
     />
   );

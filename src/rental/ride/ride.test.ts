@@ -36,8 +36,10 @@ test("a ride ends after it begins, and not on a day that has no hour left", () =
   expect(isDropDayDisabled(at("12:00"), windowOf(at("18:00")), "rider", time)).toBe(false);
 });
 
-test.each(["pickDay", "start_time", "dropDay"] as const)("another %s leaves no whole window", (key) => {
-  expect(periodOf(changeWindow(windowOf(at("11:00"), at("15:00")), key, at("12:00")))).toBeUndefined();
+test.each(["pickDay", "start_time", "dropDay"] as const)("only another %s leaves no whole window", (key) => {
+  const window = windowOf(at("11:00"), at("15:00"));
+  expect(periodOf(changeWindow(window, key, at("12:00", 18)))).toBeUndefined();
+  expect(changeWindow(window, key, window[key])).toEqual(window);
 });
 
 test("durations", () => {

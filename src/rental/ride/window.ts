@@ -37,10 +37,11 @@ export const dropHours = ({ start_time = 0, dropDay }: RideWindow, booker: Booke
 export const isDropDayDisabled = (day: number, window: RideWindow, booker: Booker, at = now()) =>
   dropHours({ ...window, dropDay: day }, booker, at).length === 0;
 
-/** Each choice empties those that follow it. */
+/** Another choice empties those that follow it. */
 export function changeWindow(window: RideWindow, key: keyof RideWindow, value?: number): RideWindow {
   const { pickDay, start_time, dropDay } = window;
   const day = value && startOf("day", value);
+  if (window[key] === (key === "pickDay" || key === "dropDay" ? day : value)) return window;
   switch (key) {
     case "pickDay":
       return { pickDay: day };

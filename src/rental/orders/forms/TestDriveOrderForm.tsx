@@ -20,6 +20,7 @@ import {
   isApproving,
   type TestDriveDraft,
   testDriveDraftOf,
+  withDay,
   withPurpose,
   withTime,
 } from "./test-drive-draft";
@@ -81,9 +82,7 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
             placeholder="Date"
             disabledDate={(day) => day < startOf("day")}
             value={draft.day}
-            onChange={(day) =>
-              this.change({ ...draft, day: day && startOf("day", day), start_date: undefined })
-            }
+            onChange={(day) => this.change(withDay(draft, day))}
           />
         </Field>
         <Field label="Time *" className="half-always">

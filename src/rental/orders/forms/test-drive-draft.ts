@@ -67,6 +67,12 @@ export function withPurpose(draft: TestDriveDraft, order_purpose: OrderPurpose):
   return { ...others, order_purpose, ofDrive: { custom_order_id, customer_id, newCustomer } };
 }
 
+/** Another day needs its own time. */
+export function withDay(draft: TestDriveDraft, at: number | undefined): TestDriveDraft {
+  const day = at && startOf("day", at);
+  return day === draft.day ? draft : { ...draft, day, start_date: undefined };
+}
+
 /** The hours and minutes of `time`, on the draft's day. */
 export function withTime(draft: TestDriveDraft, time: number | undefined): TestDriveDraft {
   if (!draft.day || !time) return draft;
