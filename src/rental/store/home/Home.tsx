@@ -7,6 +7,7 @@ import { listOf } from "@/data/lenient";
 import type { ItemGroup } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { matches } from "@/data/searching";
+import { RENEWAL } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { Answered } from "@/kit/feedback/Asked";
@@ -14,7 +15,7 @@ import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { RideWindowFields } from "../../ride/RideWindowFields";
-import { periodOf, type RideWindow } from "../../ride/window";
+import { periodOf, pickHours, type RideWindow } from "../../ride/window";
 import { storeHub } from "../hub";
 import { StoreImageCarousel } from "../StoreImageCarousel";
 import { BookingPreviewDrawer } from "./BookingPreviewDrawer";
@@ -43,6 +44,13 @@ export class Home extends Component<PageProps, State> {
     if (!period) return listOf((await replyOf(getStoreItemGroups(vendor_id))).groups);
     const query = { from_time: period.start_time, upto_time: period.end_time, type: "group" };
     return listOf((await replyOf(getAvailableRentalAssets({ vendor_id, application_id }, query))).groups);
+  };
+
+  /** A ride whose first hour has come can't be booked any more. One that is being paid for is left alone. */
+  private readonly dropPastRide = () => {
+    const { ride, selected } = this.state;
+    const isOver = ride.start_time && !pickHours(ride, "rider").includes(ride.start_time);
+    if (isOver && !selected) this.setState({ ride: {} });
   };
 
   private readonly renderItems = (groups: ItemGroup[]) => {
@@ -96,8 +104,9 @@ export class Home extends Component<PageProps, State> {
             onChange={(chosen) => this.setState({ ride: chosen })}
           />
         </section>
-        {period && <UnpaidBooking hours={period} />}
-        <Asking question={period} ask={this.fetchAvailableItems}>
+        {/* Asked anew after an attempt to pay, which may have left one. */}
+        {period && !selected && <UnpaidBooking hours={period} />}
+        <Asking question={period} every={RENEWAL} ask={this.fetchAvailableItems} onAnswer={this.dropPastRide}>
           {(answer) => (
             <Answered answer={answer} waiting={<SkeletonRows rows={3} />}>
               {this.renderItems}
