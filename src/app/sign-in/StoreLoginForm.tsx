@@ -183,18 +183,27 @@ export default class StoreLoginForm extends Component<Props, State> {
   };
 
   private readonly handleSignUp = async () => {
-    const { sign_up_token: token, sign_up_name: name, sign_up_email: email, loginClicked } = this.state;
+    const { sign_up_token: token, sign_up_name, sign_up_email: email, loginClicked } = this.state;
     if (loginClicked) return;
-    if (!name.trim()) return this.showError("Please fill name field!", "sign_up_name");
+    const name = sign_up_name.trim().replace(/\s+/g, " ");
+    if (!name) return this.showError("Please fill name field!", "sign_up_name");
     const problem = emailProblem(email);
     if (problem) return this.showError(problem, "sign_up_email");
 
     const isWanted = this.startRequest();
     this.setState({ loginClicked: true });
-    const request = { token, name, email, mobile_no: this.mobileNumber(), address: noAddress, ...sender() };
+    const mobile_no = this.mobileNumber();
+    const request = { token, name, email, mobile_no, address: noAddress, ...sender() };
     const result = await answerOf(signUpUser({ "api-key": settings.SIGN_IN_API_KEY }, request));
     if (!isWanted()) return;
     if (result.Status === "Success") return this.finish(result);
+    // An answer may have been lost on its way, and a code serves only once.
+    const { user_exist } = await answerOf(checkUserAccount({ mobile_no }));
+    if (!isWanted()) return;
+    if (user_exist) {
+      this.handleBack();
+      return this.showError("Your account is there already. Please proceed to sign in.");
+    }
     this.setState({ loginClicked: false, toast: result.message });
     clearTimeout(this.toastTimer);
     this.toastTimer = setTimeout(() => this.setState({ toast: undefined }), TOAST_TIME);
