@@ -7,7 +7,9 @@ import { replyOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTimeline } from "@/kit/controls/AntTimeline";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
-import { Asked } from "@/kit/feedback/Asked";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
+import { AnsweredOrRefused } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { ById } from "../people";
 import { orderIdsOf, type Vendor } from "../rules";
@@ -55,13 +57,16 @@ export function RentalNotesList(props: Props) {
   const { order_id, viewMore, onClose } = props;
   const size = viewMore ? 1 : 2;
   const body = (
-    <Asked
-      question={order_id}
-      ask={() => fetchNotes(props)}
-      waiting={<SkeletonRows count={size} rows={size} />}
-    >
-      {(notes) => <Notes {...props} notes={notes} />}
-    </Asked>
+    <Asking question={order_id} ask={() => fetchNotes(props)}>
+      {(answer) => (
+        <>
+          <AfterLostAnswer load={answer.retry} />
+          <AnsweredOrRefused answer={answer} waiting={<SkeletonRows count={size} rows={size} />}>
+            {(notes) => <Notes {...props} notes={notes} />}
+          </AnsweredOrRefused>
+        </>
+      )}
+    </Asking>
   );
   if (!onClose) return body;
   return (
