@@ -1,10 +1,8 @@
 import { useRef } from "react";
 import MoreOutlined from "@ant-design/icons/MoreOutlined";
-import { Dropdown, type MenuProps } from "antd";
+import type { MenuProps } from "antd";
+import { AntDropdown } from "@/kit/controls/AntDropdown";
 import { classes } from "@/kit/controls/classes";
-import { foldedByBack } from "@/kit/controls/folded-by-back";
-
-const FoldedMenu = foldedByBack(Dropdown);
 
 interface Props {
   /** Says whose menu it is: "Actions for Pump 3". */
@@ -21,15 +19,8 @@ interface Props {
 /** The three dots of a row, a card or a heading. */
 export function MoreMenu({ label, items, onChoose, disabled, isFramed }: Props) {
   const dots = useRef<HTMLButtonElement>(null);
-  const choose: MenuProps["onClick"] = ({ key, domEvent }) => {
-    // The Enter that chose would press the dots, too.
-    if (domEvent.type === "keydown") domEvent.preventDefault();
-    // The menu goes; what the item opens gives the focus back to where it was.
-    dots.current?.focus({ preventScroll: true });
-    onChoose?.(key);
-  };
   return (
-    <FoldedMenu
+    <AntDropdown
       trigger={["click"]}
       placement="bottomRight"
       disabled={disabled}
@@ -38,7 +29,7 @@ export function MoreMenu({ label, items, onChoose, disabled, isFramed }: Props) 
       autoFocus
       // Escape would leave the focus nowhere.
       onOpenChange={(isOpen) => !isOpen && dots.current?.focus({ preventScroll: true })}
-      menu={{ items, onClick: choose }}
+      menu={{ items, onClick: ({ key }) => onChoose?.(key) }}
     >
       <button
         ref={dots}
@@ -53,6 +44,6 @@ export function MoreMenu({ label, items, onChoose, disabled, isFramed }: Props) 
       >
         <MoreOutlined aria-hidden />
       </button>
-    </FoldedMenu>
+    </AntDropdown>
   );
 }

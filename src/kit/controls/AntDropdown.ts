@@ -21,8 +21,11 @@ function contentOf(overlay: ReactNode): DropdownProps {
 const leavingMenu = (menu: MenuProps): MenuProps => ({
   ...menu,
   onClick: (choice) => {
+    const { type, target } = choice.domEvent;
     // The Enter that chose would press the button, too.
-    if (choice.domEvent.type === "keydown") choice.domEvent.preventDefault();
+    if (type === "keydown") choice.domEvent.preventDefault();
+    // In an entry that leads somewhere the link has the focus: its press comes back here as a click.
+    if (type === "keydown" && target instanceof HTMLAnchorElement) return target.click();
     document.querySelector<HTMLElement>(".ant-dropdown-open")?.focus({ preventScroll: true });
     menu.onClick?.(choice);
   },

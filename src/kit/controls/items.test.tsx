@@ -94,3 +94,22 @@ test("a drop-down tells which entry of its menu was pressed", async () => {
   fireEvent.click(await screen.findByText("Delete"));
   expect(onClick.mock.calls[0]?.[0].key).toBe("delete");
 });
+
+test("Enter on an entry that is a link follows it, once", async () => {
+  const follow = vi.fn((event: MouseEvent) => event.preventDefault());
+  const onClick = vi.fn();
+  const label = (
+    <a href="/privacy" onClick={({ nativeEvent }) => follow(nativeEvent)}>
+      Privacy
+    </a>
+  );
+  render(
+    <AntDropdown menu={{ items: [{ key: "privacy", label }], onClick }} trigger={["click"]}>
+      <button type="button">Account</button>
+    </AntDropdown>,
+  );
+  fireEvent.click(screen.getByText("Account"));
+  fireEvent.keyDown(await screen.findByText("Privacy"), { key: "Enter", keyCode: 13, which: 13 });
+  expect([follow, onClick].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  expect(document.activeElement).toBe(screen.getByText("Account"));
+});
