@@ -34,6 +34,8 @@ interface Props {
 
 interface State {
   chosen: string;
+  /** What was chosen before the text was typed: a country that a number brings goes with it. */
+  former?: string;
   /** The text itself, while it can't be read or is still being composed. */
   typed?: string;
 }
@@ -83,7 +85,7 @@ export class InputPhone extends Component<Props, State> {
 
   onCountry = (chosen: string) => {
     const national = this.national(this.country());
-    this.setState({ chosen });
+    this.setState({ chosen, former: undefined });
     this.report(chosen, national);
   };
 
@@ -94,8 +96,10 @@ export class InputPhone extends Component<Props, State> {
     const typed = isComposing || !read ? text : undefined;
     const behind = text.slice(input.selectionStart ?? text.length);
     this.typing = typed === undefined ? { digitsBehind: digitsOf(behind).length } : undefined;
-    this.setState({ typed, chosen: read?.country ?? country });
-    this.report(read?.country ?? country, read?.national ?? "");
+    const { former = country } = this.state;
+    const chosen = text ? (read?.country ?? country) : former;
+    this.setState({ typed, chosen, former: text ? former : undefined });
+    this.report(chosen, read?.national ?? "");
   };
 
   private readonly enter = ({ currentTarget, relatedTarget }: FocusEvent) => {
