@@ -92,6 +92,10 @@ export function withCard(cards: Cards, position: number, card: string | undefine
 
 const idsOf = (parts: ChosenParts) => pickBy(parts, Boolean) as Record<string, number>;
 
+/** Pasting brings blanks, which would make another number of it. What wasn't touched goes back as it came. */
+const withoutBlanks = (entered: string, stored?: string | null) =>
+  entered === stored ? entered : entered.trim();
+
 function compositeRecord(draft: ItemDraft, lookups: ProductionLookups): ProductionItemRecord {
   const { row, type_id, sl_no, components, sim_cards, sd_cards } = draft;
   const slots = slotsOfType(type_id, lookups);
@@ -107,7 +111,8 @@ function compositeRecord(draft: ItemDraft, lookups: ProductionLookups): Producti
 }
 
 function sensorRecord(draft: ItemDraft, lookups: ProductionLookups): ProductionItemRecord {
-  const { row, type_id, sl_no, gasSet, sensor_value } = draft;
+  const { row, type_id, gasSet, sensor_value } = draft;
+  const sl_no = withoutBlanks(draft.sl_no, row?.sl_no);
   const source = row ? row.all_data.config : lookups.types.sensor.get(Number(type_id))?.config;
   const config = { ...sensor_value, type: gasSet, definition_version: source?.["definition_version"] };
   return { ...(row && { id: row.id }), type_id, sl_no, config };
@@ -118,14 +123,17 @@ export function recordOf(draft: ItemDraft, lookups: ProductionLookups): Producti
   if (kind === "sensor") return sensorRecord(draft, lookups);
   if (kind === "composite") return compositeRecord(draft, lookups);
   if (kind === "circuit") {
-    return { type_id, sl_no, version_id: draft.version ?? null, imei_no: draft.imei || null };
+    const version_id = draft.version ?? null;
+    return { type_id, sl_no: withoutBlanks(sl_no, row?.sl_no), version_id, imei_no: draft.imei || null };
   }
   return {
     ...(!row && { type_id, ...(isModelBased(type_id) ? { model_id } : { sl_no }) }),
     circuits: idsOf(draft.circuits),
     composite_items: idsOf(draft.composite_items),
     sim_cards,
-    sd_cards,
+    sd_cards: sd_cards.map(
+      (card, place) => card && (withoutBlanks(card, row?.all_data.sd_cards?.[place]) || null),
+    ),
     config: draft.components,
   };
 }

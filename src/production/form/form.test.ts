@@ -64,6 +64,14 @@ test.each<[Kind, object]>([
   expect(recordOf(editing(kind), lookups)).toEqual(record);
 });
 
+test.each<[Kind, Partial<ItemDraft>, object]>([
+  ["circuit", { sl_no: " PB 27 " }, { sl_no: "PB 27" }],
+  ["sensor", { sl_no: "AS-279\t" }, { sl_no: "AS-279" }],
+  ["product", { sd_cards: [" ", "SD1 "] }, { sd_cards: [null, "SD1"] }],
+])("a new %s is sent without the blanks around its numbers", (kind, entered, record) => {
+  expect(recordOf({ ...emptyDraft(kind, 2), ...entered }, lookups)).toMatchObject(record);
+});
+
 test("an edit offers the item's own parts and SIM cards beside the free ones, and no number twice", () => {
   const offered = (row?: ItemDraft["row"]) => offeredParts(stock.circuit, [1], row).map(({ sl_no }) => sl_no);
   expect(offered()).toEqual(["good"]);
