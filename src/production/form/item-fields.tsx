@@ -1,6 +1,7 @@
 import { range } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import { isModelBased } from "../items/kinds";
+import { versionsOf } from "../items/lookups";
 import { isImei, needsImei } from "./checks";
 import { withCard } from "./draft";
 import { CheckedChoice, CheckedSelect, CheckedText, type Editing, FieldGroup, partOptions } from "./fields";
@@ -148,7 +149,7 @@ export const CompositeFields = (editing: Editing) => (
 );
 
 export function CircuitFields({ draft, config, lookups, change }: Editing) {
-  const versions = Object.entries(lookups.types.circuit.get(draft.type_id!)?.versions ?? {});
+  const versions = versionsOf(draft.type_id, lookups);
   return (
     <>
       {!draft.row && (
@@ -169,7 +170,7 @@ export function CircuitFields({ draft, config, lookups, change }: Editing) {
           placeholder="Please enter IMEI no"
           value={draft.imei}
           error={!isImei(draft.imei) && "Please enter 15 digit numeric IMEI no."}
-          onChange={(imei) => change({ imei })}
+          onChange={(text) => change({ imei: text.replaceAll(/\s/g, "") })}
         />
       )}
       {versions.length > 0 && (

@@ -174,6 +174,7 @@ export class ProductInventory extends Component<PageProps, State> {
       <QcTestDrawer
         key={key}
         {...shared}
+        lookups={lookups}
         client_id={client_id}
         onProgress={(progress) => this.updateQCData(row, changes.progressOf(progress))}
         onVerdict={() => {

@@ -45,6 +45,10 @@ export const componentListsOf = ({ config }: ProductionType) =>
     key !== "circuit_types" && Array.isArray(list) ? [{ key, list: listOf<ProductionComponent>(list) }] : [],
   );
 
+/** Of a circuit type: each version's key and name. */
+export const versionsOf = (type_id: number | undefined, { types }: ProductionLookups) =>
+  Object.entries(types.circuit.get(type_id!)?.versions ?? {});
+
 export function lookupsOf(options: ProductionOptions): ProductionLookups {
   const { sensor_types, composite_item_types, client_list, sim_card_list } = options;
   const idOf = (name: string) => sensor_types.find((type) => type.name === name)?.id;

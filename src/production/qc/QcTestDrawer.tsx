@@ -12,6 +12,7 @@ import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { ItemDrawer } from "../items/ItemDrawer";
+import { type ProductionLookups, versionsOf } from "../items/lookups";
 import type { InventoryRow } from "../items/rows";
 import { type AutomaticRun, noRun, QcTestLink } from "./automatic-test";
 import { AutomaticTab } from "./AutomaticTab";
@@ -165,8 +166,11 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
 }
 
 /** Where an item is tested: by hand, module by module, and by the device itself. */
-export function QcTestDrawer(props: Props) {
+export function QcTestDrawer({ lookups, ...props }: Props & { lookups: ProductionLookups }) {
   const { client_id, row, onClose } = props;
+  const { type, all_data } = row;
+  const lacksVersion =
+    type === "circuit" && !all_data.version_id && versionsOf(all_data.type_id, lookups).length > 0;
   const isUnderWay = row.all_data.qc_test_status === QcTestStatus.inProgress;
   return (
     <ItemDrawer row={row} remark={isUnderWay && "(QC test in progress)"} holdsWork onClose={onClose}>
@@ -175,7 +179,13 @@ export function QcTestDrawer(props: Props) {
           tabsOf(plan).length > 0 ? (
             <QcTests {...props} plan={plan} />
           ) : (
-            <NoDataComponent text="No testing option found!" />
+            <NoDataComponent
+              text={
+                lacksVersion
+                  ? "This circuit has no version yet, which its tests depend on. Choose one under Edit."
+                  : "No testing option found!"
+              }
+            />
           )
         }
       </Asked>
