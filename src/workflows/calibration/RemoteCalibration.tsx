@@ -6,7 +6,7 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import { listOf, wholeOf } from "@/data/lenient";
 import { filterDgInIotThingsByProps, getPagePath, readQuery } from "@/data/page-paths";
 import type { ServiceTicket, Thing, ThingCategory } from "@/data/records";
-import { replyOf } from "@/data/requests/outcome";
+import { type Failure, failureOf, replyOf } from "@/data/requests/outcome";
 import { type ChosenPeriod, rangeNow, rangePickerDefaults, RENEWAL, tripRangePresets } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { PeriodSelect } from "@/kit/dates/PeriodSelect";
@@ -30,6 +30,8 @@ const CalibrationDetailsView = lazy(async () => ({
 interface Things {
   things: Thing[];
   categories: ThingCategory[];
+  /** Why there are none: what is shown without them stays while they are asked for again. */
+  failure?: Failure;
 }
 
 type Lists = Things & { calibrations: ServiceTicket[] };
@@ -44,8 +46,6 @@ interface State {
 
 /** Who starts one calibration after the other waits here for their ends. */
 const RUNS_EVERY = 10_000;
-
-const noThings: Things = { things: [], categories: [] };
 
 const showsDetails = ({ location }: PageProps) => location.pathname.includes("workflow/calibration/details");
 
@@ -68,6 +68,9 @@ export class RemoteCalibration extends Component<PageProps, State> {
     const { things, things_categories } = filterDgInIotThingsByProps(all, this.props);
     return { things: listOf(things), categories: listOf(things_categories) };
   };
+
+  private readonly thingsOrNone = () =>
+    this.fetchThings().catch((error): Things => ({ things: [], categories: [], failure: failureOf(error) }));
 
   private readonly serviceData = async () =>
     listOf((await replyOf(getServicesList(this.props.client_id, { type: "calibration" }))).data);
@@ -146,13 +149,12 @@ export class RemoteCalibration extends Component<PageProps, State> {
 
   /** Without the things the calibrations are still listed, only without names. */
   private draw(named: Answer<Things>, { data: calibrations, failure, retry }: Answer<ServiceTicket[]>) {
-    const lists = calibrations &&
-      (named.hasCome || named.hasFailed) && { ...noThings, ...named.data, calibrations };
-    const notice = named.hasFailed && (
+    const lists = calibrations && named.data && { ...named.data, calibrations };
+    const notice = named.data?.failure && !named.isLoading && (
       <FailedNotice
         isLine
         message="The things could not be loaded."
-        failure={named.failure}
+        failure={named.data.failure}
         onRetry={named.retry}
       />
     );
@@ -162,7 +164,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
       <ListPage
         id="remote_calibration"
         title="Calibration Workflow"
-        add={named.hasCome ? [add] : []}
+        add={named.data && !named.data.failure ? [add] : []}
         isLoaded={Boolean(lists)}
         failure={failure}
         onRetry={retry}
@@ -176,7 +178,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
   override render() {
     const { returns, isAnyOngoing } = this.state;
     return (
-      <Asking ask={this.fetchThings}>
+      <Asking ask={this.thingsOrNone}>
         {(things) => (
           <Asking
             keepsAnswer
