@@ -34,7 +34,7 @@ export function calibrationReport(id: string, run: CalibrationRunDetails, thing:
           `Calibration: ${titleOf(id, run)}`,
           ...getStages(run).map(({ name, time }) => `${name}: ${time}`),
           `Status: ${[run.rc_status ?? "pending", run.result?.message].filter(Boolean).join(". ")}`,
-          `Sensor Drift: ${driftsOf(run, thing).join(", ") || "NA"}`,
+          `Sensor Drift: ${driftsOf(run, thing, true).join(", ") || "NA"}`,
         ],
         { size: 11 },
       ),
