@@ -1,6 +1,5 @@
 import { useState } from "react";
 import EditOutlined from "@ant-design/icons/EditOutlined";
-import { startOf } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
@@ -14,6 +13,7 @@ import {
   isDayRefused,
   type ManualRunhours,
   type Meter,
+  timeOfDay,
 } from "./readings";
 import { RunhourEntry, type Entry } from "./RunhourEntry";
 
@@ -118,7 +118,7 @@ export function RunhourEntryForm({ meter, runhours, onSaved, onClose }: FormProp
           allowClear={false}
           value={time}
           disabledDate={(at) => isDayRefused(order, at)}
-          onChange={(at) => at && setTime(startOf("day", at, orderZone()))}
+          onChange={(at) => at && setTime(timeOfDay(order, at))}
         />
       </div>
       <div>

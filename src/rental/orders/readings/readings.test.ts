@@ -7,6 +7,7 @@ import {
   manualRunhoursOf,
   START_ROW,
   summaryWith,
+  timeOfDay,
 } from "./readings";
 
 const day = (offset: number, hour = 0) => addTime(startOf("day"), offset, "day") + hour * 3600;
@@ -27,10 +28,15 @@ test.each([
   ["ongoing", day(3)],
   ["ongoing", day(-2, 11)],
   ["completed", day(-2, 11)],
-] as const)("the form begins with a day that it accepts: %s until %i", (rent_status, end_date) => {
-  const order = { order_id: 1, start_date: day(-5), rent_status, end_date };
-  expect(isDayRefused(order, firstDayOffered(order)!)).toBe(false);
-});
+] as const)(
+  "the form begins with a day that it accepts, and that keeps its time when picked: %s until %i",
+  (rent_status, end_date) => {
+    const order = { order_id: 1, start_date: day(-5), rent_status, end_date };
+    const first = firstDayOffered(order)!;
+    expect(isDayRefused(order, first)).toBe(false);
+    expect(timeOfDay(order, endOf("day", first))).toBe(first);
+  },
+);
 
 test("on the day of the start the meter is read once, and the next reading has no day yet", () => {
   const order = { order_id: 1, start_date: endOf("day"), rent_status: "ongoing" as const };

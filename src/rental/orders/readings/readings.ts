@@ -72,6 +72,12 @@ export function firstDayOffered(order: RentalOrder): number | undefined {
   return isDayRefused(order, day) ? undefined : day;
 }
 
+/** A day stands for its start, but the last one of an order that is over for the order's end, picked or not. */
+export function timeOfDay(order: RentalOrder, at: number): number {
+  const first = firstDayOffered(order);
+  return first && dayOf(first) === dayOf(at) ? first : dayOf(at);
+}
+
 /** The meter is read when the thing is handed over, at whatever hour of that day. */
 export const isBeforeStart = ({ start_date = 0 }: RentalOrder) => dayOf() < dayOf(start_date);
 
