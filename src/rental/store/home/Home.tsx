@@ -118,7 +118,7 @@ export class Home extends Component<PageProps, State> {
             group={selected}
             period={{ id: selected.id, ...period }}
             client_id={client_id}
-            onClose={() => this.setState({ selected: undefined })}
+            onClose={() => this.setState({ selected: undefined }, this.dropPastRide)}
             onPaid={() => history.push("/store/bookings")}
           />
         )}

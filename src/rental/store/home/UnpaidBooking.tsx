@@ -4,7 +4,7 @@ import { getStoreBookings } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import type { RentalPeriod } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
-import { formatTime } from "@/data/time";
+import { formatTime, RENEWAL } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 
 type Hours = Omit<RentalPeriod, "id">;
@@ -23,7 +23,7 @@ const timeText = (at?: number) => formatTime(at, "DD MMM, HH:mm");
 
 /** Why a bike may be missing among the free ones: the rider's own booking holds it, and isn't paid yet. */
 export const UnpaidBooking = ({ hours }: { hours: Hours }) => (
-  <Asking question={hours} ask={() => findUnpaid(hours)}>
+  <Asking question={hours} every={RENEWAL} ask={() => findUnpaid(hours)}>
     {({ data: unpaid }) =>
       unpaid && (
         <p className="store-warning">
