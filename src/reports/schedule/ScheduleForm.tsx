@@ -12,6 +12,7 @@ import {
   gapsOf,
   newThingsOf,
   objectionTo,
+  offeredThings,
   withOfferedFrequency,
   type Draft,
   type ScheduleSubject,
@@ -58,15 +59,14 @@ function AllThings({ draft, things, onChange }: AllThingsProps) {
 
 export function ScheduleForm({ subject, choices: { users, things, stock }, isSaving, onSubmit }: Props) {
   const { report_type, formData, zone } = subject;
-  const [draft, setDraft] = useState(() => draftOf(subject));
+  const [first] = useState(() => draftOf(subject));
+  const [draft, setDraft] = useState(first);
   const [wasSubmitted, setWasSubmitted] = useState(false);
-  // Those who get a saved report are not judged until somebody chooses anew.
-  const [hasPickedUsers, setHasPickedUsers] = useState(false);
 
   const kind = kindOf(report_type);
   const gaps = gapsOf(draft, report_type);
   const errors = wasSubmitted ? gaps : {};
-  const objection = hasPickedUsers && !kind.isPartnerReport ? objectionTo(draft, users) : undefined;
+  const objection = kind.isPartnerReport ? undefined : objectionTo(draft, first, users);
   const change = (changes: Partial<Draft>) =>
     setDraft((old) => withOfferedFrequency({ ...old, ...changes }, subject));
 
@@ -92,7 +92,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
           showSearch={searchByLabel}
           maxTagCount={2}
           error={errors.things}
-          options={things.map(asOption)}
+          options={offeredThings(report_type, things, first.things).map(asOption)}
           value={draft.things}
           onChange={(ids: number[]) => change({ things: ids })}
         />
@@ -120,10 +120,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
           label: fullNameOf(user),
         }))}
         value={draft.user_ids}
-        onChange={(user_ids: number[]) => {
-          setHasPickedUsers(true);
-          change({ user_ids });
-        }}
+        onChange={(user_ids: number[]) => change({ user_ids })}
       />
       <Field
         label="Start Date & Time *"

@@ -1,4 +1,4 @@
-import { partition } from "es-toolkit";
+import { difference, partition } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { HubProps } from "@/data/page-paths";
@@ -92,6 +92,14 @@ export function draftOf(subject: ScheduleSubject): Draft {
   return withOfferedFrequency(draft, subject);
 }
 
+/** Those that the report can tell of, and whatever was chosen once: the field has to name it. */
+export function offeredThings(report_type: string, list: readonly ListedThing[], chosen: readonly number[]) {
+  const { categories } = kindOf(report_type);
+  return list.filter(
+    ({ id, category }) => !categories || categories.includes(category) || chosen.includes(id),
+  );
+}
+
 /** Things that came after a schedule of all things was made. Others of the list may never have been in its report. */
 export function newThingsOf({ things }: Draft, list: readonly ListedThing[]) {
   const ids = new Set(things);
@@ -110,8 +118,16 @@ export const gapsOf = (draft: Draft, report_type: string): Gaps => ({
   ...(draft.frequency === undefined && { frequency: "Please enter scheduling frequency" }),
 });
 
-/** Why the chosen users can't be sent this report. */
-export function objectionTo({ user_ids, things }: Draft, users: UserDetail[]): string | undefined {
+/**
+ * Why the chosen users can't be sent this report. Those who get a saved one are not judged until somebody chooses
+ * users anew, or more things for them.
+ */
+export function objectionTo(
+  { user_ids, things }: Draft,
+  first: Draft,
+  users: UserDetail[],
+): string | undefined {
+  if (user_ids === first.user_ids && difference(things, first.things).length === 0) return undefined;
   const chosen = users.filter(({ contact_id }) => user_ids.includes(contact_id));
   if (chosen.some(({ email }) => !email)) return "User(s) selected has no email id";
   const lacksThing = (user: UserDetail) => {

@@ -1,13 +1,14 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { getClientUsersList } from "@/data/endpoints/users";
-import type { ScheduledReport, Thing } from "@/data/records";
+import { type ScheduledReport, type Thing, ThingCategoryId as Category } from "@/data/records";
 import { lastDays, readIsoTime, setUserZone, today } from "@/data/time";
 import {
   draftOf,
   gapsOf,
   newThingsOf,
   objectionTo,
+  offeredThings,
   recordOf,
   withOfferedFrequency,
   type ScheduleSubject,
@@ -102,6 +103,17 @@ test("a schedule of all things can take in those that came later, but not other 
 });
 
 test.each([
+  ["DG Run Report", [], [0]],
+  ["DG Run Report", [1], [0, 1]],
+  ["Car Daily Report", [], [2, 3]],
+  ["Custom Report", [], [0, 1, 2, 3]],
+])("a %s of the things %j can be made of %j", (report_type, chosen, offered) => {
+  const categories = [Category.generator, Category.fuelTank, Category.vehicle, Category.electricVehicle];
+  const list = categories.map((category, id) => ({ id, name: "", category }));
+  expect(offeredThings(report_type, list, chosen).map(({ id }) => id)).toEqual(offered);
+});
+
+test.each([
   ["Summary Lifetime report", [1]],
   ["DG Run Report", [1, 2]],
 ])("a partner's %s is offered the things %j", async (report_type, ids) => {
@@ -143,11 +155,17 @@ test("a report goes only to users with an address who may see all its things", (
     { contact_id: 2, email: "" },
     { contact_id: 3, email: "c@b.example", things: [7] },
   ];
+  const first = draftOf(subject);
   const objection = (user_ids: number[], things: number[]) =>
-    objectionTo({ ...draftOf(subject), user_ids, things }, users);
+    objectionTo({ ...first, user_ids, things }, first, users);
   expect(objection([1, 3], [7])).toBeUndefined();
   expect(objection([1, 3], [7, 8])).toMatch(/does not have access/);
   expect(objection([2, 3], [7, 8])).toMatch(/no email id/);
+
+  const saved = { ...first, user_ids: [3], things: [7, 8] };
+  const objectionToEdit = (things: number[]) => objectionTo({ ...saved, things }, saved, users);
+  expect(objectionToEdit([7])).toBeUndefined();
+  expect(objectionToEdit([7, 8, 9])).toMatch(/does not have access/);
 });
 
 test("each filter of a partner's report narrows the next", () => {
