@@ -23,4 +23,15 @@ test("the platform's owner sees the events of the partner that the filter names"
   await page.getByRole("button", { name: "Notifications" }).click();
   expect((await asked).url()).toContain("/vendors/1102/clients/all/applications/16/events/list");
   await page.getByRole("dialog").getByText("Ashgrove Engineering").waitFor();
+
+  await page.getByRole("link", { name: "View All Notifications" }).click();
+  await page.locator("#user-full-notification-view .notification-entry").first().waitFor();
+  const renewed = page.waitForRequest(/vendors\/1102.*events\/list/);
+  // Who comes back after a while is shown what has happened since.
+  await page.evaluate(() => {
+    const then = Date.now;
+    Date.now = () => then() + 6 * 60_000;
+    document.dispatchEvent(new Event("visibilitychange"));
+  });
+  await renewed;
 });

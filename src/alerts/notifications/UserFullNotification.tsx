@@ -19,10 +19,19 @@ import {
 import { readQuery } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
-import { awaitedAnew, type Outcome, outcomeOf, replyIn, shareOf } from "@/data/requests/outcome";
+import {
+  awaitedAnew,
+  type Failure,
+  failureIn,
+  newerOf,
+  type Outcome,
+  outcomeOf,
+  replyIn,
+  shareOf,
+} from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
-import { type ChosenPeriod, endOf } from "@/data/time";
+import { type ChosenPeriod, RENEWAL, renewEvery } from "@/data/time";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { NewDay } from "@/kit/dates/NewDay";
 import { NotificationList } from "@/kit/events/NotificationList";
@@ -39,9 +48,9 @@ import {
   FIRST_PERIOD,
   firstPartner,
   type NotificationChoice,
-  notificationRange,
   type Offers,
   type PageQuestion,
+  showsNewest,
 } from "./filters";
 import { NoNotifications, NotificationCard } from "./NotificationCard";
 import { RangeChooser } from "./RangeChooser";
@@ -53,13 +62,15 @@ interface State extends PageQuestion {
   things?: Outcome<Thing[]>;
   /** Nothing while a page of them is on its way. */
   items?: Outcome<NotificationItem[]>;
+  /** Of the last attempt: beside items it says that they could not be renewed. */
+  failure?: Failure;
   total: number;
   last_24_hr_count: number;
 }
 
 const noOffers: Offers = { applications: [], customers: [] };
 
-/** All that happened to the things, a page at a time. End customers see new events arrive. */
+/** All that happened to the things, a page at a time. End customers see new events arrive, others after a while. */
 export class UserFullNotification extends Component<PageProps, State> {
   override state: State = {
     choice: {},
@@ -73,9 +84,13 @@ export class UserFullNotification extends Component<PageProps, State> {
   private readonly requests = new RequestSlots();
   private readonly filters = remember(filtersOf);
   private feed?: LiveFeed;
+  private endRenewal?: () => void;
 
   override componentDidMount() {
-    if (this.viewer.side !== "customer") return void this.getAllCustomers();
+    if (this.viewer.side !== "customer") {
+      this.endRenewal = renewEvery(RENEWAL, this.renew);
+      return void this.getAllCustomers();
+    }
     void this.getAllThings();
     void this.fetchBoth();
     this.feed = new LiveFeed();
@@ -95,6 +110,7 @@ export class UserFullNotification extends Component<PageProps, State> {
 
   override componentWillUnmount() {
     this.feed?.close();
+    this.endRenewal?.();
     this.requests.close();
   }
 
@@ -145,6 +161,11 @@ export class UserFullNotification extends Component<PageProps, State> {
     else if (this.state.offers) void this.fetchNotifications();
   };
 
+  /** No message tells of the events of others' things. Below somebody who reads older ones, nothing moves. */
+  private readonly renew = () => {
+    if (this.state.items?.kind === "done" && showsNewest(this.state)) void this.fetchNotifications();
+  };
+
   private async fetchCount() {
     const isCurrent = this.requests.claim("count");
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
@@ -154,13 +175,17 @@ export class UserFullNotification extends Component<PageProps, State> {
 
   private async fetchNotifications(keepsTotal = false) {
     const isCurrent = this.requests.claim("notifications");
-    this.setState(({ items }) => ({ items: awaitedAnew(items) }));
+    this.setState(({ items }) => ({ items: awaitedAnew(items), failure: undefined }));
     const query = eventQuery(this.state, keepsTotal);
     const outcome = await outcomeOf(requestEvents(this.viewer, this.state.choice, query));
     if (!isCurrent()) return;
-    const items = shareOf(outcome, ({ events }) => notificationsOf(events, this.viewer.isStore));
+    const news = shareOf(outcome, ({ events }) => notificationsOf(events, this.viewer.isStore))!;
     const counts = outcome.kind === "done" && !keepsTotal;
-    this.setState(({ total }) => ({ items, total: counts ? (outcome.reply.total_results ?? 0) : total }));
+    this.setState(({ items, total }) => ({
+      items: newerOf(items, news),
+      failure: failureIn(news),
+      total: counts ? (outcome.reply.total_results ?? 0) : total,
+    }));
     return outcome;
   }
 
@@ -168,9 +193,8 @@ export class UserFullNotification extends Component<PageProps, State> {
     const added = notificationsOf(event_data);
     if (added.length === 0) return;
     this.setState(({ choice, items, period, page, pageSize, last_24_hr_count }) => {
-      const isNewest = page === 1 && notificationRange(period)[1] >= endOf("day");
       // What the filters hide must not push out what they show.
-      const shown = isNewest ? keptRows(added, this.filtersFor(choice), choice) : [];
+      const shown = showsNewest({ page, period }) ? keptRows(added, this.filtersFor(choice), choice) : [];
       return {
         items: shown.length > 0 ? shareOf(items, (list) => [...shown, ...list].slice(0, pageSize)) : items,
         last_24_hr_count: last_24_hr_count + added.length,
@@ -225,7 +249,7 @@ export class UserFullNotification extends Component<PageProps, State> {
   }
 
   override render() {
-    const { offers, things, choice, period, items, page, pageSize, total } = this.state;
+    const { offers, things, choice, period, items, failure, page, pageSize, total } = this.state;
     const filters = this.filtersFor(choice);
     return (
       <ListPage
@@ -268,6 +292,14 @@ export class UserFullNotification extends Component<PageProps, State> {
             message="The things could not be loaded."
             failure={things}
             onRetry={this.getAllThings}
+          />
+        )}
+        {items?.kind === "done" && failure && (
+          <FailedNotice
+            isLine
+            message="The newest notifications could not be loaded."
+            failure={failure}
+            onRetry={this.retry}
           />
         )}
         <NotificationCard page={page} pageSize={pageSize} total={total} onTurn={this.onPaginationChange}>

@@ -134,6 +134,10 @@ export interface PageQuestion {
   pageSize: number;
 }
 
+/** Whether what happens now belongs on the page. */
+export const showsNewest = ({ page, period }: Pick<PageQuestion, "page" | "period">) =>
+  page === 1 && notificationRange(period)[1] >= endOf("day");
+
 /** Counting costs the platform more than listing, so a turned page goes without it. */
 export function eventQuery({ choice, period, page, pageSize }: PageQuestion, keepsTotal: boolean) {
   const [generated_after, generated_before] = notificationRange(period);

@@ -64,15 +64,19 @@ function Entry({ item, time_format, thingPath, workOrderPath, onLeave }: EntryPr
   );
 }
 
+/** Events have no ids of their own. Who reads keeps his place when new ones come above, so no place is counted. */
+function keyOf({ timestamp, thing_id }: NotificationItem, before: NotificationItem[]) {
+  const twins = before.filter((item) => item.timestamp === timestamp && item.thing_id === thing_id);
+  return `${timestamp} ${thing_id} ${twins.length}`;
+}
+
 export const NotificationList = ({ items, ...entry }: Props) =>
   groupByDay(items).map(({ day, items: ofDay }) => (
     <section key={day} className="notification-day">
       <h3>{day}</h3>
       <ul>
         {ofDay.map((item, index) => (
-          // Events have no ids of their own.
-          // oxlint-disable-next-line react/no-array-index-key
-          <Entry key={`${item.timestamp} ${item.thing_id} ${index}`} item={item} {...entry} />
+          <Entry key={keyOf(item, ofDay.slice(0, index))} item={item} {...entry} />
         ))}
       </ul>
     </section>
