@@ -18,7 +18,7 @@ import { groupNameOf, type RuleTemplateItem } from "../records/rules";
 import { partnerOf } from "../records/thresholds";
 import { guardTyped } from "../settings/turn-to";
 import { TickedRows } from "../TickedRows";
-import { type Done, resetRows, saveChain, saveValues, switchRows } from "./changes";
+import { type Done, resetRows, saveChain, saveTyped, saveValues, switchRows } from "./changes";
 import { SaveButtons } from "./parts";
 import { thingRows, WIDE } from "./rows";
 import { type RowWork, RuleTemplateRow } from "./RuleTemplateRow";
@@ -197,10 +197,11 @@ export class RuleTable extends Component<Props, State> {
     const typed = this.rules.filter(this.holdsTyped);
     if (typed.length === 0) return this.saveChain(chain);
     const saveBoth = async () => {
-      for (const rule of typed) {
-        const changes = typedChanges(rule, this.state.typed[rule.id]);
-        await this.saveValues(rule, { ...resolvedData(rule), ...changes });
-      }
+      const stored = await this.props.scope.load();
+      const changes = new Map<number, Partial<RuleData>>();
+      for (const rule of typed)
+        changes.set(storedOf(stored, rule).id, typedChanges(rule, this.state.typed[rule.id]));
+      await saveTyped(this.props.scope, stored, changes);
       return this.saveChain(chain);
     };
     return this.orLookAgain(saveBoth());

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import type { AlertRule, AlertRuleChangeSet, RuleStatusChange } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { MAY_BE_SAVED } from "@/data/requests/send";
-import { resetRows, saveValues, switchRows } from "./changes";
+import { resetRows, saveTyped, saveValues, switchRows } from "./changes";
 import type { RuleScope } from "./scopes";
 
 function scopeOf(isStation: boolean) {
@@ -65,6 +65,24 @@ test.each([
     "Enter Valid Data!",
   );
   expect([saveChanges.mock.calls, saveData.mock.calls]).toEqual([[], []]);
+});
+
+test.each([
+  ["above the stored danger", { ul_warning: "10" }, { ul_danger: "12" }],
+  ["a danger below the stored warning", { ul_warning: "7.5" }, { ul_danger: "7.8" }],
+])("new values of a pair that fit each other are saved: %s", async (_name, ofWarning, ofDanger) => {
+  const { scope, saveChanges, sent } = scopeOf(true);
+  const typed = new Map<number, object>([
+    [warning.id, ofWarning],
+    [danger.id, ofDanger],
+  ]);
+  await saveTyped(scope, rules, typed);
+  const both = { ...warning.rule_data, ...ofWarning, ...ofDanger };
+  expect(saveChanges.mock.calls[0]![0].updated_rules.map(({ rule_data }) => rule_data)).toEqual([
+    { ...danger.rule_data, ...ofDanger },
+    both,
+  ]);
+  expect(sent()).toEqual([both]);
 });
 
 test("a switch whose pair is refused goes back, and says why", async () => {

@@ -1,4 +1,4 @@
-import { isEmptyObject } from "es-toolkit";
+import { isEmptyObject, sortBy } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate } from "@/data/records";
@@ -65,17 +65,21 @@ export async function switchRows(
   return { text: "Rule status updated!" };
 }
 
+/** An emptied threshold would switch the alert off unseen. For that there is the switch. */
+function checkTyped(row: AlertRule, rule_data: RuleData) {
+  const typed = Object.values(changesTo(resolvedData(row), rule_data));
+  const isTime = row.expression?.type === "offline";
+  if (!typed.every((value) => readsAsNumber(value) && (!isTime || Number(value) > 0)))
+    throw objection(`${INVALID_DATA} Look at ${displayName(row)}.`);
+}
+
 export async function saveValues(
   scope: RuleScope,
   rules: readonly AlertRule[],
   row: AlertRule,
   rule_data: RuleData,
 ): Promise<Done> {
-  // An emptied threshold would switch the alert off unseen. For that there is the switch.
-  const typed = Object.values(changesTo(resolvedData(row), rule_data));
-  const isTime = row.expression?.type === "offline";
-  if (!typed.every((value) => readsAsNumber(value) && (!isTime || Number(value) > 0)))
-    throw objection(`${INVALID_DATA} Look at ${displayName(row)}.`);
+  checkTyped(row, rule_data);
   const { thing } = scope;
   if (thing && (thing.isStation || partnerOf(rules, row))) {
     const updates = updatesForSave(rules, row, rule_data);
@@ -86,6 +90,21 @@ export async function saveValues(
   if (fault) throw objection(fault);
   await scope.saveData(row.id, rule_data);
   return { apply: (rule) => (rule.id === row.id ? { ...rule, rule_data } : rule) };
+}
+
+/** Saves what was typed into several rules, by their ids. The two of a pair are checked with what is new in both. */
+export async function saveTyped(
+  scope: RuleScope,
+  rules: readonly AlertRule[],
+  typed: ReadonlyMap<number, Partial<RuleData>>,
+) {
+  const dataOf = (rule: AlertRule) => ({ ...resolvedData(rule), ...typed.get(rule.id) });
+  const rows = rules.filter(({ id }) => typed.has(id));
+  for (const row of rows) checkTyped(row, dataOf(row));
+  const edited = rules.map((rule) => (typed.has(rule.id) ? { ...rule, rule_data: dataOf(rule) } : rule));
+  // "Danger" takes its "Warning" along: the other way round, a lost connection could leave a gap between them.
+  for (const row of sortBy(rows, [(rule) => hasTag(rule, "Warning")]))
+    await saveValues(scope, edited, row, dataOf(row));
 }
 
 /** Lets each "Warning" end where its "Danger" begins, after a change that has looked at no pairs. */
