@@ -60,12 +60,12 @@ export class Batch {
     // After an outage a machine sends what it has stored: that may come behind newer readings.
     if (this.period && (readings.get(place)?.time ?? 0) > reading.time) return;
     readings.set(this.period ? place : readings.size, reading);
-    this.flushSoon();
+    if (!this.period) this.flushSoon();
   }
 
   addEvent(event: Event): void {
     this.events.push(event);
-    this.flushSoon();
+    if (!this.period) this.flushSoon();
   }
 
   close(): void {
@@ -73,8 +73,9 @@ export class Batch {
     clearInterval(this.regular);
   }
 
-  private flushSoon() {
-    if (!this.period) this.soon ??= setTimeout(this.flush, A_MOMENT);
+  /** Also what would wait for its period. */
+  flushSoon(): void {
+    this.soon ??= setTimeout(this.flush, A_MOMENT);
   }
 
   private readonly flush = () => {
@@ -83,6 +84,7 @@ export class Batch {
     // Emptied first: a handler that fails loses one delivery, not the page.
     this.readings = noReadings();
     this.events = [];
+    clearTimeout(this.soon);
     this.soon = undefined;
     if (raw_data.size + hr_data.size + day_data.size + event_data.length === 0) return;
     const inOrder = this.period ? byThing : inOrderOfArrival;

@@ -114,6 +114,8 @@ export class LiveFeed extends Lifetime {
       options.onReload?.(outcome.reply);
       const { data, details } = messagesOf(outcome.reply);
       for (const message of data) takeData(message);
+      // What stands there may be days old, and the notice that said so goes.
+      for (const batch of batches) batch.flushSoon();
       for (const update of details) if (!told.has(thingIdOf(update.entity_id))) options.onDetails?.(update);
     };
     const openedAt = Date.now();

@@ -13,7 +13,7 @@ let socket: FakeSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn(), getVendorThingsList: vi.fn() }));
 
-const thingOf = (id: number, category = 18): Thing => ({
+const thingOf = (id: number, category = 18, rpm = 0): Thing => ({
   id,
   name: `Machine ${id}`,
   category,
@@ -21,7 +21,7 @@ const thingOf = (id: number, category = 18): Thing => ({
   last_data_received_time: now(),
   parameters: [
     { key: "mc_st", name: "mc_st", value: 1 },
-    { key: "rpm", name: "rpm", value: 0 },
+    { key: "rpm", name: "rpm", value: rpm },
   ],
 });
 
@@ -70,6 +70,17 @@ test("values wait for the flush, but not those of the picked thing, nor a stop",
   send(1, { mc_st: 0, rpm: 5 });
   await wait(1);
   expect(shown()).toBe("1::5 2:1:20");
+});
+
+test("after a lost connection the renewed list is shown at once, whatever the flush", async () => {
+  await open({ flushEvery: 60_000 });
+  socket.drop();
+  await wait(70);
+  const things = [thingOf(1), thingOf(2, 18, 30)];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  socket.connect();
+  await wait(1);
+  expect(shown()).toBe("1:1:0 2:1:30");
 });
 
 test("a thing that the platform gave up stays so until newer data, whatever was still waiting", async () => {

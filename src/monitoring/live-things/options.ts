@@ -29,7 +29,10 @@ export interface LiveThingsOptions {
   /** Subscribed besides the raw data and the details of all things. */
   daily?: boolean;
   events?: boolean;
-  /** Milliseconds that values may wait. Starts, stops, faults and the picked thing never do. */
+  /**
+   * Milliseconds that values may wait. Starts, stops, faults and the picked thing never do, nor does
+   * anything after a lost connection.
+   */
   flushEvery?: number;
   /** No value waits: the flush is for the listeners alone. */
   valuesAtOnce?: boolean;
