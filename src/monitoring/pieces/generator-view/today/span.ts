@@ -1,6 +1,6 @@
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { litresOf, parameterOf } from "@/data/generator-figures";
-import { dailyKeys, getThingDailyAggrData, getThingRows, type LiveBucket } from "@/data/live";
+import { dailyKeys, getThingRows, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
 import { replyIn, settled, shareOf, type Outcome } from "@/data/requests/outcome";
 import { buildAggregatedGraphSeries, type SeriesByThing, type SeriesPoint } from "@/data/series";
@@ -39,19 +39,23 @@ export async function loadSpan(ids: ClientApplication, thing_id: number, range: 
   };
 }
 
+/**
+ * Both days by their hours: days of the platform are the customer's, and would count a part of the night
+ * twice or not at all for a user in another zone.
+ */
 export async function loadToday(ids: ClientApplication, thing_id: number): Promise<Span> {
   const range = previous("day");
   const [span, rows] = await Promise.all([
     loadSpan(ids, thing_id, today()),
-    settled(getThingDailyAggrData(ids, [thing_id], range)),
+    settled(getThingRows(ids, [thing_id], range, AggregationPeriod.hour, dailyKeys, ["sum"])),
   ]);
   return { ...span, yesterday: shareOf(rows, (reply) => ({ range, rows: reply })) };
 }
 
-/** East of the customer, the customer's day goes on when it is yesterday already. */
-function withLiveYesterday(span: Span, day_data: LiveBucket["day_data"]): Span {
+/** Its last hour may go on after midnight: in some zones hours begin at half past. */
+function withLiveYesterday(span: Span, hr_data: LiveBucket["hr_data"]): Span {
   const days = replyIn(span.yesterday);
-  const reply = days && withLiveDays(days, day_data);
+  const reply = days && withLiveDays(days, hr_data, "hour");
   return reply === days ? span : { ...span, yesterday: shareOf(span.yesterday, () => reply!) };
 }
 
@@ -63,7 +67,7 @@ export function withLiveData(
 ): Span {
   const renewed =
     span.period === AggregationPeriod.hour
-      ? withLiveDays(withLiveYesterday(span, day_data), hr_data, "hour")
+      ? withLiveDays(withLiveYesterday(span, hr_data), hr_data, "hour")
       : withLiveDays(span, day_data);
   const readings =
     span.readings && addReadings(span.readings, raw_data, thing_id, readingKeys, isSensorFirst);
