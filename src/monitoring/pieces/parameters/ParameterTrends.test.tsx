@@ -2,7 +2,7 @@ import { act, render } from "@testing-library/react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
-import { now } from "@/data/time";
+import { now, setUserZone } from "@/data/time";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import type { SubViewProps, TrendViewProps } from "../sub-view-props";
@@ -52,7 +52,10 @@ beforeEach(() => {
   );
 });
 
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  setUserZone("Asia/Kolkata");
+});
 
 const settled = vi.fn<(choice: TrendChoice) => void>();
 const page = (choice: TrendChoice) => (
@@ -108,12 +111,15 @@ it.each([
 
 it("of the quarters of an hour it asks for those that are over, once each", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:14:50Z") });
+  // The day has just begun there.
+  setUserZone("Pacific/Honolulu");
   const quarter = (minutes: number) => Date.parse("2026-03-10T10:00:00Z") / 1000 + minutes * 60;
   // The platform averages what it has: of the present quarter a reading or two.
-  vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period, from_time }) => ({
     status: "success",
     data: [-15, 0, 15, 30]
       .filter((minutes) => aggregation_period === 900 && quarter(minutes) <= now())
+      .filter((minutes) => quarter(minutes) >= from_time)
       .map((minutes) => ({
         thing_id: 7,
         time: quarter(minutes),
@@ -133,12 +139,15 @@ it("of the quarters of an hour it asks for those that are over, once each", asyn
       view={View}
     />,
   );
+  const shown = () => trend.quarterHours.flatMap(([, value]) => value ?? []).pop();
   const newest = async () => {
     await act(async () => void (await vi.advanceTimersByTimeAsync(20_000)));
     socket.receive(SocketMessage.newData, { thing_id: 7, time: now(), type: "raw", data: { temp: "5" } });
     await act(async () => void (await vi.advanceTimersByTimeAsync(1000)));
-    return trend.quarterHours.flatMap(([, value]) => value ?? []).pop();
+    return shown();
   };
+  await act(async () => {});
+  expect(shown()).toBe(25);
   expect(await newest()).toBe(40);
   expect(await newest()).toBe(40);
   vi.setSystemTime(quarter(30) * 1000);

@@ -159,14 +159,17 @@ export class ParameterTrends extends Component<Props, State> {
     if (!parameter || !range) return void this.setState({ graph: { id, window, ...nothing } });
 
     const { key } = parameter;
-    const ask = (period: AggregationPeriod, attribute: ParameterAttribute) =>
-      loadSeries(page, thing.id, key, window, period, attribute);
+    const ask = (period: AggregationPeriod, attribute: ParameterAttribute, asked = window) =>
+      loadSeries(page, thing.id, key, asked, period, attribute);
+    // Just after midnight the last whole quarter is yesterday's.
+    const lastWhole = (quarter - 1) * AggregationPeriod.fifteenMinutes;
+    const since = range === "today" ? Math.min(window[0], lastWhole) : window[0];
     const hasIndex = isPellmoraThing(thing.category, page.vendor_id) && airQualityKeys.includes(key);
     try {
       const [points, quarters, hours] = await Promise.all([
         ask(periodOf(range, window, hasReadings(parameter)), attributeOf(parameter)),
         countsQuarterHours(thing, page.vendor_id)
-          ? ask(AggregationPeriod.fifteenMinutes, aggregateOf(parameter))
+          ? ask(AggregationPeriod.fifteenMinutes, aggregateOf(parameter), [since, window[1]])
           : [],
         hasIndex ? loadAirHours(page, thing.id, key, window) : noHours,
       ]);
