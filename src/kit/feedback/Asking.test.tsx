@@ -53,6 +53,22 @@ test("who comes back after the timers have stood still gets a new answer at once
   await act(async () => {});
 });
 
+test("a renewal that found no network is made up for once there is one", async () => {
+  const ask = vi.fn(async () => "ride");
+  const { container } = render(
+    <Asking every={300_000} ask={ask}>
+      {({ data, failure }) => `${data}${failure ? ", perhaps" : ""}`}
+    </Asking>,
+  );
+  await act(async () => {});
+  ask.mockRejectedValueOnce(new Error("no network"));
+  await act(() => vi.advanceTimersByTimeAsync(300_000));
+  expect(container.textContent).toBe("ride, perhaps");
+  for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
+  await act(() => vi.advanceTimersByTimeAsync(2000));
+  expect(container.textContent).toBe("ride");
+});
+
 test("a kept answer stands until the next one is there, and also when that fails", async () => {
   const part = (question: string, ask: () => Promise<string>) => (
     <Asking question={question} ask={ask} keepsAnswer>

@@ -3,6 +3,7 @@ import { isEqual } from "es-toolkit";
 import { done, type Failure, failureOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { renewEvery } from "@/data/time";
+import { NetworkReturn } from "./NetworkReturn";
 
 export interface Answer<Data> {
   /** Whether there is an answer; `data` alone doesn't tell where "nothing" is one. */
@@ -96,6 +97,12 @@ export class Asking<Data> extends Component<Props<Data>, State<Data>> {
   override render() {
     const { hasCome, data, failure, isLoading } = this.state;
     const hasFailed = !hasCome && failure !== undefined;
-    return this.props.children({ hasCome, data, failure, hasFailed, isLoading, retry: this.retry });
+    return (
+      <>
+        {this.props.children({ hasCome, data, failure, hasFailed, isLoading, retry: this.retry })}
+        {/* Without an answer, the notice that stands there tries again. */}
+        {this.props.every && hasCome && failure && <NetworkReturn onReturn={this.load} />}
+      </>
+    );
   }
 }

@@ -16,6 +16,16 @@ test("a container that tells of its network as it starts has nothing tried again
   vi.useRealTimers();
 });
 
+test("a line has nothing tried again by itself: there may be a form below it", () => {
+  vi.useFakeTimers();
+  const onRetry = vi.fn(() => {});
+  render(<FailedNotice isLine message={message} onRetry={onRetry} />);
+  for (const event of ["offline", "online"]) fireEvent(window, new Event(event));
+  vi.runAllTimers();
+  expect(onRetry).not.toHaveBeenCalled();
+  vi.useRealTimers();
+});
+
 test.each<[string, Failure | undefined, text: string, offersRetry: boolean]>([
   ["a refusal", { kind: "refused", message: "Not yours." }, `${message} Not yours.`, false],
   ["a lost connection", { kind: "failed", message: UNABLE_TO_LOAD }, message, true],

@@ -26,9 +26,10 @@ type Props = (Told | Untold) & {
   children?: ReactNode;
 };
 
-const isTyping = () => Boolean(document.activeElement?.matches("input, textarea"));
-
-/** The failed state of a page or of one part of it. It tries again by itself once the network is back. */
+/**
+ * The failed state of a page or of one part of it. In place of that, it tries again by itself once the network
+ * is back. A line leaves this to the user: below it there may be a form, which some pages draw anew.
+ */
 export function FailedNotice({ message, failure, onRetry, isLine, children }: Props) {
   const retry = failure?.kind === "refused" ? undefined : onRetry;
   return (
@@ -37,8 +38,7 @@ export function FailedNotice({ message, failure, onRetry, isLine, children }: Pr
       {retry && (
         <>
           <Button onClick={retry}>Try again</Button>
-          {/* Below a line there may be a form, which some pages draw anew with its choices. */}
-          <NetworkReturn onReturn={() => !(isLine && isTyping()) && retry()} />
+          {!isLine && <NetworkReturn onReturn={retry} />}
         </>
       )}
       {children}

@@ -9,6 +9,7 @@ import { searchByLabel } from "@/kit/controls/options";
 import { NewDay } from "@/kit/dates/NewDay";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { clearedValues, filterBarOf, keptRows } from "@/kit/filters/named";
@@ -231,6 +232,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         onRetry={this.getThingsList}
         empty={isEmpty && <NoDataComponent page_name="thing" />}
       >
+        {listing.failure && <NetworkReturn onReturn={this.renew} />}
         {(listing.things || listing.isLoading) &&
           this.table(view, rows, this.searched(this.filtered(rows, filters, values), search))}
       </ListPage>

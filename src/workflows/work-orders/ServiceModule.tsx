@@ -11,6 +11,7 @@ import { RENEWAL, renewEvery } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
+import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { readRange } from "@/kit/filters/items";
 import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
@@ -241,6 +242,7 @@ export class ServiceModule extends Component<Props, State> {
           search={isWide ? undefined : search}
           above={this.notices(onlyId)}
         >
+          {failure && <NetworkReturn onReturn={this.renew} />}
           {!orders && failure && <LoadFailure isAlone failure={failure} onRetry={this.reload} />}
           {orders?.length === 0 && !loading && !values.date_filter ? (
             <NoDataComponent text={`No ${this.isRenewals ? "Tickets" : "services"} generated yet !`} />
