@@ -51,7 +51,7 @@ test("the owner adds a customer, whose administrator then sees the ticked featur
   ]);
 });
 
-test("one detail is changed on the way to the applications, and the rest stays", async () => {
+test("one detail is changed on the way to the applications, without a network at first, and the rest stays", async () => {
   const page = await openAs("owner", "/kelvra-x/customer-management/3008/details/address/edit", {
     viewport: desktop,
   });
@@ -59,6 +59,13 @@ test("one detail is changed on the way to the applications, and the rest stays",
   expect(await page.content()).not.toContain("central-demo");
   await press(page, "Next");
   await page.getByRole("checkbox", { name: "SMS" }).uncheck();
+  await page.context().setOffline(true);
+  await press(page, "Save");
+  await page.getByText("This may have been saved").waitFor();
+  // The list behind the form is loaded anew.
+  const renewal = page.waitForResponse(/customers\/list/);
+  await page.context().setOffline(false);
+  await renewal;
   expect(await sentBy(page, "Save", /customers\/3008\/edit/)).toMatchObject({
     territory_id: 5,
     client_preferences: { cpcb_code: "MH-0500", cpcb_password: "central-demo" },

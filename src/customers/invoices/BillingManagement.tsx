@@ -3,6 +3,7 @@ import { getInvoicesList } from "@/data/endpoints/customers";
 import { listOf } from "@/data/lenient";
 import type { Invoice } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { LIST_RENEWAL } from "@/data/time";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -67,7 +68,7 @@ interface Props {
 function Invoices({ application_id, customer_id }: Props) {
   const isFullPage = viewerOf({ application_id }).side !== "owner";
   return (
-    <Asking question={customer_id} ask={() => fetchInvoices(customer_id)}>
+    <Asking question={customer_id} every={LIST_RENEWAL} ask={() => fetchInvoices(customer_id)}>
       {({ data = [], hasCome, failure, retry }) => (
         <ListPage
           id="invoices_page"

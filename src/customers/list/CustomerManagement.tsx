@@ -4,7 +4,9 @@ import type { PageProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
+import { LIST_RENEWAL, renewEvery } from "@/data/time";
 import { AccessDenied } from "@/kit/feedback/Asked";
+import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { filterBarOf } from "@/kit/filters/named";
 import type { AddWay } from "@/kit/lists/AddControl";
@@ -54,6 +56,7 @@ export class CustomerManagement extends Component<PageProps, State> {
   };
   private source!: CustomerSource;
   private restoreTitle?: () => void;
+  private endRenewal?: () => void;
   private areCountsStale = false;
   private hasAdded = false;
   private readonly list = createRef<CustomerList>();
@@ -69,6 +72,7 @@ export class CustomerManagement extends Component<PageProps, State> {
     this.restoreTitle = showTitle("Customer Management - Kelvra IOT Platform");
     this.source = new CustomerSource(this.viewer, (loaded) => this.setState({ loaded }));
     this.source.renew();
+    this.endRenewal = renewEvery(LIST_RENEWAL, () => !this.state.loaded.isLoading && this.lookAgain());
     if (this.viewer.side === "owner") void this.source.getUsersData();
     this.leaveDetour();
   }
@@ -83,6 +87,7 @@ export class CustomerManagement extends Component<PageProps, State> {
   }
 
   override componentWillUnmount() {
+    this.endRenewal?.();
     this.source.close();
     this.restoreTitle?.();
   }
@@ -227,7 +232,7 @@ export class CustomerManagement extends Component<PageProps, State> {
           onClear={this.clearAllSelect}
           isLoaded={Boolean(listing)}
           failure={failure ?? doubt}
-          onRetry={this.reload}
+          onRetry={failure ? this.reload : this.lookAgain}
           onLostAnswer={this.lookAgain}
           empty={whole?.rows.length === 0 && <NoDataComponent page_name="customer" />}
         >
@@ -242,6 +247,7 @@ export class CustomerManagement extends Component<PageProps, State> {
             onMerged={viewer.may.merge ? this.reload : undefined}
           />
         </ListPage>
+        {doubt && <NetworkReturn onReturn={this.lookAgain} />}
         <OpenPlace
           page={this.props}
           place={placeOf(this.props.location)}

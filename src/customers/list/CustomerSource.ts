@@ -14,7 +14,7 @@ export interface Loaded {
   staff?: FilterOption[];
   isLoading: boolean;
   failure?: Failure;
-  /** Why the list could not be looked at after a change without an answer. */
+  /** Why the list that is shown could not be renewed behind what is open over it. */
   doubt?: Failure;
 }
 
@@ -49,13 +49,16 @@ export class CustomerSource {
 
   async retrieveData(query?: QueryValues, isSilent = false) {
     const isCurrent = this.requests.claim("list");
-    if (!isSilent) this.change({ isLoading: true, failure: undefined, doubt: undefined });
+    this.change({ doubt: undefined, ...(!isSilent && { isLoading: true, failure: undefined }) });
     const asked = loadListing(this.viewer, query);
     const all = query ? (this.isWholeStale ? loadListing(this.viewer) : this.loaded.whole) : asked;
     const outcome = await settled(Promise.all([asked, all]));
     if (!isCurrent()) return;
     if (outcome.kind !== "done")
-      return this.change({ isLoading: false, [isSilent ? "doubt" : "failure"]: outcome });
+      return this.change({
+        isLoading: false,
+        [isSilent && this.loaded.whole ? "doubt" : "failure"]: outcome,
+      });
     const [listing, whole] = outcome.reply;
     this.isWholeStale = false;
     this.change({ isLoading: false, listing, whole, failure: undefined, doubt: undefined });
@@ -67,7 +70,7 @@ export class CustomerSource {
     void this.retrieveData(query);
   }
 
-  /** After a change without an answer. The form that is open over the list keeps its entries meanwhile. */
+  /** After a change without an answer, or a time. The form that is open over the list keeps its entries. */
   lookAgain(query?: QueryValues) {
     this.isWholeStale = true;
     void this.retrieveData(query, true);

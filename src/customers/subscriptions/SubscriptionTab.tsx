@@ -6,11 +6,12 @@ import { getPagePath } from "@/data/page-paths";
 import { type Failure, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
-import { formatTime, now, type TimeRange } from "@/data/time";
+import { formatTime, LIST_RENEWAL, now, renewEvery, type TimeRange } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
@@ -68,11 +69,13 @@ export class SubscriptionTab extends Component<Props, State> {
     isExporting: false,
   };
   private readonly requests = new RequestSlots();
+  private endRenewal?: () => void;
   /** The last one of each row: a second value must not be overtaken by the first. */
   private readonly runningSaves = new Map<number, Promise<unknown>>();
 
   override componentDidMount() {
     void this.load();
+    this.endRenewal = renewEvery(LIST_RENEWAL, this.renew);
   }
 
   override componentDidUpdate({ page }: Props) {
@@ -81,6 +84,7 @@ export class SubscriptionTab extends Component<Props, State> {
   }
 
   override componentWillUnmount() {
+    this.endRenewal?.();
     this.requests.close();
   }
 
@@ -112,20 +116,30 @@ export class SubscriptionTab extends Component<Props, State> {
     return getSubscriptionList(page.client_id, pageQuery(paging.page, paging.pageSize, this.listQuery));
   }
 
-  private readonly load = async () => {
-    const isCurrent = this.requests.claim("list");
+  private readonly load = () => {
     this.setState({ isLoading: true, failure: undefined });
+    return this.ask();
+  };
+
+  /** Nobody waits for this: what is listed stays, also when it fails. */
+  private readonly renew = () => {
+    if (!this.state.isLoading && this.runningSaves.size === 0) void this.ask(this.state.listing);
+  };
+
+  private async ask(former?: Listing) {
+    const isCurrent = this.requests.claim("list");
     const outcome = await settled(this.getListing());
     if (!isCurrent()) return;
     if (outcome.kind !== "done")
-      return this.setState({ isLoading: false, listing: undefined, failure: outcome });
+      return this.setState({ isLoading: false, listing: former, failure: outcome });
     const { rows } = outcome.reply;
     this.setState(({ getsPrices }) => ({
       isLoading: false,
+      failure: undefined,
       listing: outcome.reply,
       getsPrices: rows.length > 0 ? getsPrices || hasPrices(rows) : getsPrices,
     }));
-  };
+  }
 
   private readonly turn = (paging: Paging) => this.setState({ paging }, this.load);
 
@@ -296,8 +310,8 @@ export class SubscriptionTab extends Component<Props, State> {
 
   override render() {
     const { page, tab, catalogue } = this.props;
-    const { failure } = this.state;
-    const isRefused = failure?.kind === "refused";
+    const { listing, failure } = this.state;
+    const isRefused = !listing && failure?.kind === "refused";
     const tabs = tabsOf(page).map((value) => ({ value, name: tabNames[value] }));
     const add = {
       label: tab === "template" ? "Add Template" : "Add Subscription",
@@ -319,6 +333,7 @@ export class SubscriptionTab extends Component<Props, State> {
         empty={isRefused && <AccessDenied message={failure.message} />}
       >
         {catalogue && this.body(catalogue)}
+        {failure && !isRefused && <NetworkReturn onReturn={this.renew} />}
       </ListPage>
     );
   }

@@ -1,4 +1,5 @@
 import { isTerritoryEnabled } from "@/data/access";
+import { LIST_RENEWAL } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 import { loadDirectory, loadTerritories, loadThings } from "../directory";
 import { placeOf, type UsersPageProps } from "../place";
@@ -17,7 +18,12 @@ export function UsersManagement(page: UsersPageProps) {
       {(things) => (
         <Asking waits={!isTerritoryEnabled(page)} ask={() => loadTerritories(client_id)}>
           {(territories) => (
-            <Asking question={page.isTerVendor} keepsAnswer ask={() => loadDirectory(page, place, client_id)}>
+            <Asking
+              question={page.isTerVendor}
+              keepsAnswer
+              every={LIST_RENEWAL}
+              ask={() => loadDirectory(page, place, client_id)}
+            >
               {(directory) => <UsersScreen {...{ page, place, client_id, directory, things, territories }} />}
             </Asking>
           )}
