@@ -220,7 +220,9 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
             disabled={disabled}
             // An old record that names none counts things.
             value={draft.basis ?? (stored && "thing")}
-            onChange={({ target }) => this.setState({ entered: withBasis(this.form, String(target.value)) })}
+            onChange={({ target }) =>
+              this.setState({ entered: withBasis(this.form, String(target.value), this.templateRows) })
+            }
           />
         </Field>
         <Field label="Thing Type *">

@@ -12,6 +12,8 @@ export interface Draft extends Omit<Stored, "preferred_dates"> {
   no_preferred_dates?: number;
   billing_cycle_type?: "forever" | "fixed";
   billing_cycle_number?: number;
+  /** What was typed over a stored record before the template of another type took its place. */
+  replaced?: Draft;
 }
 
 export const freshDraft: Draft = { plan: "auto", billing_freq: "annual" };
@@ -86,23 +88,30 @@ export function draftFrom({ first, entered }: Form, templates: Templates): Draft
   return { ...first, ...terms, ...entered };
 }
 
-/** With its own type, a stored subscription has the terms again that were agreed on. */
-const withStoredType = (entered: Draft): Draft =>
-  pick(entered, ["owner_id", "end_customer_id", "start_date", "convert_thing_to_paid"]);
+/** The terms that a template fills in once its type is chosen. */
+const filledBy = (chosen: Draft, templates: Templates) =>
+  Object.keys(templateTerms(chosen, templates)).filter((key) => key !== "basis") as (keyof Draft)[];
+
+/** Back at its own type, a stored record has the terms again that were agreed on, and what was typed over them. */
+function withStoredType({ first, entered }: Form, templates: Templates): Draft {
+  const ofOtherType = filledBy({ ...first, ...entered }, templates);
+  return { ...omit(entered, ["basis", "thing_type", "replaced", ...ofOtherType]), ...entered.replaced };
+}
 
 export function withThingType({ first, entered }: Form, thing_type: number, templates: Templates): Draft {
   const before = { ...first, ...entered };
   if (first.id && thing_type === before.thing_type) return entered;
   if (first.id && thing_type === first.thing_type && countsThings(before) === countsThings(first))
-    return withStoredType(entered);
-  const { basis: _chosen, ...terms } = templateTerms({ ...before, thing_type }, templates);
-  return { ...omit(entered, Object.keys(terms) as (keyof Draft)[]), thing_type };
+    return withStoredType({ first, entered }, templates);
+  const filled = filledBy({ ...before, thing_type }, templates);
+  const replaced = first.id ? { ...pick(entered, filled), ...entered.replaced } : undefined;
+  return { ...omit(entered, filled), thing_type, ...(replaced && { replaced }) };
 }
 
 /** Things and devices have types of their own. */
-export function withBasis({ first, entered }: Form, basis: string): Draft {
+export function withBasis({ first, entered }: Form, basis: string, templates: Templates): Draft {
   return first.id && countsThings({ basis }) === countsThings(first)
-    ? withStoredType(entered)
+    ? withStoredType({ first, entered }, templates)
     : { ...entered, basis, thing_type: undefined };
 }
 
@@ -147,7 +156,7 @@ const isPastEntry = ({ start_date }: Draft, stored?: Stored) =>
 
 /** What is absent stays absent. */
 export function recordOf(draft: Draft, tab: Tab, stored?: Stored): Stored {
-  const { billing_cycle_type, billing_cycle_number, ...fields } = draft;
+  const { billing_cycle_type, billing_cycle_number, replaced: _, ...fields } = draft;
   const read = (value: unknown, as = numberOf) => (isBlank(value) ? (value as undefined) : as(value));
   const record = {
     ...fields,

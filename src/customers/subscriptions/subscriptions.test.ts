@@ -49,7 +49,7 @@ test("an untouched subscription goes back as it came, and asks nothing about its
 
 const template = { vendor_id: 1100, thing_type: 45, fixed_price: 1, max_things: 9, preferred_dates: [10] };
 
-test("a subscription's own type brings the agreed terms back", () => {
+test("a subscription's own type brings the agreed terms back, and what was typed over them", () => {
   const first = draftOf(stored);
   const templates = [template, { ...template, thing_type: 18 }];
   const other = withThingType({ first, entered: {} }, 45, templates);
@@ -59,10 +59,29 @@ test("a subscription's own type brings the agreed terms back", () => {
   expect(withThingType({ first, entered: typed }, 18, templates)).toBe(typed);
   for (const entered of [
     withThingType({ first, entered: { ...other, fixed_price: 5 } }, 18, templates),
-    withBasis({ first, entered: withBasis({ first, entered: other }, "device") }, "thing"),
+    withBasis(
+      { first, entered: withBasis({ first, entered: other }, "device", templates) },
+      "thing",
+      templates,
+    ),
   ]) {
     const back = draftFrom({ first, entered }, templates);
     expect(recordOf(back, "subscription", stored)).toEqual(recordOf(first, "subscription", stored));
+  }
+  const dearer = { fixed_price: 480, buffer_period: 3 };
+  for (const entered of [
+    withThingType(
+      { first, entered: withThingType({ first, entered: dearer }, 45, templates) },
+      18,
+      templates,
+    ),
+    withBasis(
+      { first, entered: withBasis({ first, entered: dearer }, "device", templates) },
+      "thing",
+      templates,
+    ),
+  ]) {
+    expect(entered).toEqual(dearer);
   }
 });
 
