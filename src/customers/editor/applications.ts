@@ -162,8 +162,8 @@ const idsAfter = (before: number[], offer: Offer, ticked: readonly number[]) =>
   );
 
 /**
- * An end customer's applications after a choice. A stored one that is ticked again is as it was stored,
- * another as it was when it was `unticked`; only a new one gets defaults.
+ * An end customer's applications after a choice. One that is ticked again is as it was when it was `unticked`,
+ * else as it was stored; only a new one gets defaults.
  */
 export function withApplications(
   drafts: readonly ApplicationDraft[],
@@ -177,7 +177,7 @@ export function withApplications(
   const storedIds = stored.map(({ application_id }) => application_id);
   return inStoredOrder(storedIds, ids).map(
     (id) =>
-      [...drafts, ...stored, ...unticked].find((draft) => draft.application_id === id) ??
+      [...drafts, ...unticked, ...stored].find((draft) => draft.application_id === id) ??
       newApplication(offeredOf(offer, id)!, offer),
   );
 }
@@ -192,7 +192,7 @@ export function withResold(
   unticked?: ApplicationDraft["resold"],
 ): ApplicationDraft {
   const ids = idsAfter(resoldIdsOf(draft), offer, ticked);
-  const known = { ...unticked, ...stored?.resold, ...draft.resold };
+  const known = { ...stored?.resold, ...unticked, ...draft.resold };
   return {
     ...draft,
     resold: Object.fromEntries(ids.map((id) => [id, known[id] ?? resoldOf(offer, id)])),

@@ -102,6 +102,8 @@ describe("a stored customer", () => {
     expect(without.map(({ media }) => media)).toEqual([[], generators.alert_delivery_media]);
     const again = withApplications(without, offer, [1, 16], before);
     expect(again.slice(0, 2)).toEqual(before);
+    const changed = { ...before[0]!, max_users: 50 };
+    expect(withApplications(without, offer, [1, 16], before, [changed])[0]).toBe(changed);
     const partner = { alert_media: ["email"] };
     const added = withApplications(
       before,
