@@ -67,6 +67,7 @@ function BufferField({
       inputMode="numeric"
       value={typed === undefined ? (stored ?? null) : typed}
       onChange={setTyped}
+      onKeyDown={({ key }) => key === "Escape" && setTyped(undefined)}
       onPressEnter={({ currentTarget }) =>
         currentTarget.querySelector("input")?.blur() ?? currentTarget.blur()
       }
