@@ -21,6 +21,7 @@ import {
   settingFields,
   valueFields,
 } from "./configurations";
+import { isFigure } from "./descriptions";
 import { typedOver } from "./laid-over";
 import { newSystem } from "./systems";
 
@@ -42,12 +43,15 @@ const flatRecord = (system: DeviceSystem): SystemRecord => ({
 
 type Reading = Pick<DeviceSystem, "assigned" | "param_values">;
 
-const valuesOf = (system: Reading | undefined, key: string) =>
-  system?.param_values.general[key] ?? system?.param_values.fault[key];
-
 /** An emptied factor or limit is none. */
 const settingsOf = ({ settings }: DeviceSetup, key: string) =>
   omitBy({ ...settings[key] }, (value) => value === "");
+
+const valuesOf = (system: Reading | undefined, key: string) =>
+  omitBy(
+    { ...(system?.param_values.general[key] ?? system?.param_values.fault[key]) },
+    (value, name) => value === "" && isFigure(name),
+  );
 
 /** The parameters that several systems read, as one system would. */
 const together = (systems: DeviceSystem[]): Reading => ({
