@@ -2,7 +2,7 @@ import { Component, type ReactNode } from "react";
 import { type PageProps, viewerOf } from "@/data/access";
 import { getDeviceDebugDetails } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
-import { now } from "@/data/time";
+import { now, startOf } from "@/data/time";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { NewDay } from "@/kit/dates/NewDay";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
@@ -30,6 +30,9 @@ interface State {
   visits: Partial<Record<DebugTab, number>>;
 }
 
+/** Milliseconds: who stands beside a silent device waits here for it to come back. */
+const STATE_EVERY = 60_000;
+
 const entering = (tab: DebugTab, { visits }: State): State => ({
   selected_tab: tab,
   visits: { ...visits, [tab]: (visits[tab] ?? 0) + 1 },
@@ -38,6 +41,8 @@ const entering = (tab: DebugTab, { visits }: State): State => ({
 /** Why a device is silent: its state, and five tabs that each load a window of their own. */
 export class DeviceDebug extends Component<Props, State> {
   override state: State = { selected_tab: "offline_trend", visits: {} };
+  /** Those of the day: the state at the top is renewed, and what is chosen in the tabs stays. */
+  private opened?: { of: string; windows: FirstWindows };
 
   /** The address names the tab, except for a rental asset. */
   static getDerivedStateFromProps({ page, is_rental_asset }: Props, state: State) {
@@ -64,10 +69,12 @@ export class DeviceDebug extends Component<Props, State> {
         },
       ),
     );
-    return {
-      details,
-      windows: firstWindows(Boolean(details.device_is_online), details.device_last_data_received_time),
-    };
+    const of = `${deviceDetails.device_id} ${startOf("day", at, DEVICE_ZONE)}`;
+    if (this.opened?.of !== of) {
+      const isOnline = Boolean(details.device_is_online);
+      this.opened = { of, windows: firstWindows(isOnline, details.device_last_data_received_time) };
+    }
+    return { details, windows: this.opened.windows };
   };
 
   private readonly tabChange = (key: string) => {
@@ -107,7 +114,7 @@ export class DeviceDebug extends Component<Props, State> {
     const { deviceDetails, is_rental_asset } = this.props;
     return (
       <div className="device-debug">
-        <Asking question={deviceDetails.device_id} ask={this.retriveDeviceDebug}>
+        <Asking question={deviceDetails.device_id} every={STATE_EVERY} ask={this.retriveDeviceDebug}>
           {(answer) => (
             <AnsweredOrRefused answer={answer}>
               {({ details, windows }) => (
