@@ -3,6 +3,7 @@ import QrcodeOutlined from "@ant-design/icons/QrcodeOutlined";
 import { uniq } from "es-toolkit";
 import type { Device, ThingInfo } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
+import { BackCloses } from "@/kit/controls/BackCloses";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { canScanCode, scanCode } from "@/phone";
 import { deviceIdsOf, type DeviceSystems } from "../../shared/configurations";
@@ -36,9 +37,12 @@ function ScanButton({ onScanned }: { onScanned(code: string): void }) {
     if (code) onScanned(code);
   };
   return scan ? (
-    <AntButton className="thing-scan-stop" onClick={() => scan.abort()}>
-      Cancel
-    </AntButton>
+    <>
+      <BackCloses onBack={() => scan.abort()} />
+      <AntButton className="thing-scan-stop" onClick={() => scan.abort()}>
+        Cancel
+      </AntButton>
+    </>
   ) : (
     <AntButton icon={<QrcodeOutlined aria-hidden />} onClick={start}>
       Scan QR Code
