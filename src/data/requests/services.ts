@@ -286,16 +286,23 @@ const CAMERA_TIME_OUT = 10_000;
 /** Cameras are turned by a service that knows no headers of ours; one that hangs must not hold up the others. */
 export async function requestCameraApi({ url, method }: RequestRecord): Promise<unknown> {
   const address = settings.TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH + url;
+  const signIn = signInNow();
+  // Nothing is sent again: a start that overtook its stop would turn the camera on and on. The next press works.
+  const renewExpired = async (status: number) => {
+    if (status === 401) await renewalOf(signIn);
+  };
   const waiting = new AbortController();
   const timer = setTimeout(() => waiting.abort(), CAMERA_TIME_OUT);
   try {
     // Only the phone's client has the session's cookie.
     if (settings.MOBILE && phone.http) {
       const options = { method, headers: {}, credentials: "include" } as const;
-      const request = () => sendNativeRequest(address, options, undefined, false);
+      const request = () => sendNativeRequest(address, options, renewExpired, false);
       return await withTimeout(request, CAMERA_TIME_OUT);
     }
-    return await (await fetch(address, { method, credentials: "include", signal: waiting.signal })).json();
+    const reply = await fetch(address, { method, credentials: "include", signal: waiting.signal });
+    await renewExpired(reply.status);
+    return await reply.json();
   } catch {
     throw unanswered();
   } finally {
