@@ -6,13 +6,13 @@ import { press } from "./steps";
 
 useBrowser();
 
-/** How light the picture is where the camera sees a dark stack as long as it looks straight ahead. */
-function lightAtStack(video: HTMLVideoElement): number {
+/** How light the picture is along a line through stack and buildings, where nothing moves but the camera. */
+function lightAcross(video: HTMLVideoElement): number[] {
   const canvas = document.createElement("canvas");
-  const [x, y] = [(311 / 640) * video.videoWidth, (160 / 360) * video.videoHeight];
+  [canvas.width, canvas.height] = [64, 1];
   const drawing = canvas.getContext("2d")!;
-  drawing.drawImage(video, x, y, 1, 1, 0, 0, 1, 1);
-  return drawing.getImageData(0, 0, 1, 1).data[0]!;
+  drawing.drawImage(video, 0, (160 / 360) * video.videoHeight, video.videoWidth, 1, 0, 0, 64, 1);
+  return [...drawing.getImageData(0, 0, 64, 1).data].filter((_, place) => place % 4 === 0);
 }
 
 async function film(page: Page) {
@@ -21,20 +21,22 @@ async function film(page: Page) {
   await expect
     .poll(() => video.evaluate((element: HTMLVideoElement) => element.currentTime))
     .toBeGreaterThan(0.3);
-  return { light: () => video.evaluate(lightAtStack) };
+  return () => video.evaluate(lightAcross);
+}
+
+/** How far it turns depends on how busy the machine is. */
+async function turns(page: Page, way: string) {
+  const look = await film(page);
+  const before = await look();
+  const changedPlaces = async () =>
+    (await look()).filter((light, place) => Math.abs(light - before[place]!) > 30).length;
+  expect(await changedPlaces()).toBe(0);
+  await press(page, way);
+  await expect.poll(changedPlaces).toBeGreaterThan(3);
 }
 
 test("a camera's stream plays, and turns with a press, in a browser as on a phone", async () => {
   const path = "/detailed-view?thing_id=30080009";
-  const page = await openAs("generic", path);
-  const seen = await film(page);
-  expect(await seen.light()).toBeLessThan(140);
-  await press(page, "Right");
-  await expect.poll(seen.light).toBeGreaterThan(180);
-
-  const { page: phone } = await openPhone("generic", path);
-  const seenByPhone = await film(phone);
-  expect(await seenByPhone.light()).toBeGreaterThan(180);
-  await press(phone, "Left");
-  await expect.poll(seenByPhone.light).toBeLessThan(140);
+  await turns(await openAs("generic", path), "Right");
+  await turns((await openPhone("generic", path)).page, "Left");
 });

@@ -13,9 +13,15 @@ test("a territory opens into its sites, and a generator's pop-up compares five p
   // What is still loading above grows, and would carry the list away under the press.
   await expect.poll(() => page.locator(".ant-skeleton").count(), { timeout: 40_000 }).toBe(0);
 
-  await section.getByRole("combobox", { name: "Territory" }).click();
-  await page.locator(".ant-select-tree").getByText("All Sites").click();
-  await section.getByText("Brightwater Stores / All Sites").waitFor();
+  const chosen = section.getByText("Brightwater Stores / All Sites");
+  const offered = page.locator(".ant-select-tree").getByText("All Sites");
+  const choose = async () => {
+    if (!(await offered.isVisible())) await section.getByRole("combobox", { name: "Territory" }).click();
+    await offered.click();
+    await chosen.waitFor({ timeout: 5000 });
+  };
+  // On a busy machine the page still moves when the list is there, and a press may miss it.
+  await choose().catch(choose);
   expect(await column(1)).toEqual(["Whitefield (4102)", "Koramangala (4117)"]);
   expect((await column(2)).reduce((sum, things) => sum + Number(things), 0)).toBe(Number(allThings));
   await section.getByText("Machine Metrics").click();
