@@ -228,9 +228,9 @@ test("a renter comes back from a run to the rental, the generator and the page o
   expect(await chosen.textContent()).toBe("Rental 7");
   await choose(page, "DG Run Details For", "Ajman City DG 1");
   const run = page.locator(".rental-run-link").first();
-  const newest = await run.textContent();
-  await page.locator(".ant-pagination-item-2").last().click();
-  await expect.poll(() => run.textContent()).not.toBe(newest);
+  const second = page.locator(".ant-pagination-item-2").last();
+  await second.click();
+  await second.and(page.locator(".ant-pagination-item-active")).waitFor();
   const name = await run.textContent();
   for (const leave of [() => page.goBack(), () => press(page, "Back")]) {
     await run.click();
