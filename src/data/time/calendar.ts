@@ -12,6 +12,7 @@ export const addTime = (at: number, amount: number, unit: Unit, zone?: string) =
   inZone(at, (clock) => clock.add(amount, unit), zone);
 
 const HOUR = 3600;
+const DAY = 24 * HOUR;
 
 /** Hours are counted in seconds: when clocks go back, the one that comes twice is two. */
 export const startOf = (unit: Unit, at = now(), zone?: string) =>
@@ -32,6 +33,15 @@ export function nearestDay(at: number): number {
   if (at % QUARTER !== 0) return day;
   const next = startOf("day", addTime(day, 1, "day"));
   return at - day < next - at ? day : next;
+}
+
+/**
+ * The start of the user's day that has the date which somebody picked. It is stored as the midnight of
+ * whoever picked it, and means the same date everywhere. A time that is nobody's midnight stays.
+ */
+export function pickedDay(at: number): number {
+  if (!at || at % QUARTER !== 0 || at === startOf("day", at)) return at;
+  return instantOf(Math.ceil(at / DAY - 0.5) * DAY);
 }
 
 /** The last second, also of a day whose last hour comes twice. */

@@ -9,6 +9,7 @@ import {
   formatTime,
   formatTimeByPreference,
   offsetAt,
+  pickedDay,
   readIsoTime,
   reportRangePresets,
   setUserZone,
@@ -69,6 +70,21 @@ describe("the calendar of the user's zone", () => {
         expect(formatTime(instant, "DD/MM/YYYY, HH:mm:ss", zone)).toBe(format.format(instant * 1000));
       }
     }
+  });
+
+  test.each([
+    ["Asia/Dubai", "2024-05-14T18:30Z", "2024-05-15"],
+    ["America/Los_Angeles", "2024-05-14T18:30Z", "2024-05-15"],
+    ["America/New_York", "2024-05-15T00:00Z", "2024-05-15"],
+    ["Asia/Kolkata", "2024-05-15T04:00Z", "2024-05-15"],
+    ["Asia/Kolkata", "2024-05-15T12:00Z", "2024-05-15"],
+    ["Pacific/Auckland", "2024-05-14T12:00Z", "2024-05-15"],
+    // A time of day, and a date that isn't known.
+    ["Asia/Dubai", "2024-05-14T20:11Z", "2024-05-15"],
+    ["America/New_York", "1970-01-01T00:00Z", "1969-12-31"],
+  ])("in %s, the date stored as %s is %s", (zone, stored, date) => {
+    setUserZone(zone);
+    expect(formatTime(pickedDay(at(stored)), "YYYY-MM-DD")).toBe(date);
   });
 
   test("an unknown zone gives the phone's", () => {

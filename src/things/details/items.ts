@@ -1,7 +1,7 @@
 import { uniq } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Device, FormDescription, ThingAttributes, ThingCategory, ThingInfo } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { formatTime, pickedDay } from "@/data/time";
 import { plainText } from "@/kit/text/markup";
 import { catalogueOf, derivedFrom, keysOf, parameterName } from "../shared/catalogue";
 import { isActive } from "../shared/configurations";
@@ -17,7 +17,8 @@ const serialLabels: Partial<Record<string, string>> = {
 
 function formatMachineInfoValue(value: unknown, field: string) {
   if (typeof value !== "string") return "";
-  return machineInfoDateFields.includes(field) ? formatTime(Date.parse(value) / 1000, "MMM Do YYYY") : value;
+  if (!machineInfoDateFields.includes(field)) return value;
+  return formatTime(pickedDay(Date.parse(value) / 1000), "MMM Do YYYY");
 }
 
 /** The attributes that are texts and have a label, in the record's order. Nothing is mandatory here: no stars. */

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import type { Named } from "@/data/records";
+import { pickedDay } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { NumberInput } from "@/kit/controls/NumberInput";
@@ -95,7 +96,7 @@ export const ViewEditDate = ({ onChange, ...field }: Field<number | "">) => (
       placeholder="Select Date"
       format="DD MMM YYYY"
       showNow={false}
-      value={Number(field.value) || undefined}
+      value={pickedDay(Number(field.value)) || undefined}
       onChange={(at) => onChange(at ?? "")}
     />
   </ViewEditField>

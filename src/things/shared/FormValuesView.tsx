@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { isBlank } from "@/data/lenient";
 import type { Fields, FormDescription } from "@/data/records";
-import { formatTime, readIsoTime } from "@/data/time";
+import { formatTime, pickedDay, readIsoTime } from "@/data/time";
 import { type FieldLabel, getLabels } from "./descriptions";
 import "./fields.css";
 
@@ -23,7 +23,7 @@ const labelFromName = (name: string) =>
 function dateText(value: unknown) {
   const text = value instanceof Date ? value.toISOString() : String(value);
   const at = /^\d+$/.test(text) ? Number(text) : readIsoTime(text);
-  return at === undefined || Number.isNaN(at) ? text : formatTime(at, "Do MMM, YYYY");
+  return at === undefined || Number.isNaN(at) ? text : formatTime(pickedDay(at), "Do MMM, YYYY");
 }
 
 /** The platform stores 0 for a date that isn't known. */

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { isBlank } from "@/data/lenient";
-import { formatTime } from "@/data/time";
+import { formatTime, pickedDay } from "@/data/time";
 import "./fields.css";
 
 export interface Choice {
@@ -24,7 +24,7 @@ export function getViewValue({ type, value, options }: Pick<Props, "type" | "val
   // The platform stores 0 for a date that isn't known.
   if (isBlank(value) || (type === "date" && Number(value) === 0)) return "-";
   if (type === "secret") return "••••••••";
-  if (type === "date") return formatTime(Number(value), "Do MMM, YYYY");
+  if (type === "date") return formatTime(pickedDay(Number(value)), "Do MMM, YYYY");
   if (type === "multi-select") {
     const labels = [value].flat().flatMap((one) => labelOf(one) ?? []);
     if (labels.length === 0) return "-";

@@ -3,7 +3,7 @@ import { decimals } from "@/data/days/texts";
 import { parameterOf } from "@/data/generator-figures";
 import { listOf, numberOf } from "@/data/lenient";
 import type { CalibrationRunDetails, CalibrationSample, Thing } from "@/data/records";
-import { formatTime, userZone } from "@/data/time";
+import { formatTime, pickedDay, userZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { plainText } from "@/kit/text/markup";
@@ -119,6 +119,7 @@ export function equipmentOf(run: Run, thing: Thing | undefined) {
   const cylinder =
     run.type === "zero" ? cylinders.zero : run.type === "span" && spanGas ? cylinders[spanGas] : undefined;
   const concentration = numberOf(cylinder?.cyl_conc_in_ppm) * (numberOf(cylinder?.cyl_conc_factor) || 1);
+  const due = Number(cylinder?.cyl_due);
   const filled = <Key extends string>(texts: Record<Key, string | number | undefined>) =>
     Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, String(text || "NA")])) as Record<
       Key,
@@ -136,7 +137,7 @@ export function equipmentOf(run: Run, thing: Thing | undefined) {
     cylinder: filled({
       Number: cylinder?.cyl_no,
       Concentration: Number(concentration.toPrecision(12)),
-      "Due Date": Number(cylinder?.cyl_due) > 0 ? formatTime(cylinder?.cyl_due, "DD MMM YYYY, HH:mm") : "",
+      "Due Date": due > 0 ? formatTime(pickedDay(due), "DD MMM YYYY, HH:mm") : "",
       Supplier: cylinder?.cyl_supl_by,
       Certification: cylinder?.cyl_cert?.name,
     }),

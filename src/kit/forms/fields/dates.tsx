@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { readIsoTime, type TimeRange } from "@/data/time";
+import { pickedDay, readIsoTime, type TimeRange } from "@/data/time";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
 import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
@@ -27,13 +27,16 @@ const heldAs = (inSeconds?: boolean) => (at: number) => (inSeconds ? at : new Da
 type Single<Picker extends typeof InstantPicker | typeof InstantTimePicker> = Bound<Held> &
   Omit<ComponentProps<Picker>, "value" | "onChange">;
 
-export const DateField = ({ value, onChange, inSeconds, ...picker }: Single<typeof InstantPicker>) => (
-  <InstantPicker
-    {...picker}
-    value={instantOf(value)}
-    onChange={(at) => onChange?.(at && heldAs(inSeconds)(at))}
-  />
-);
+export function DateField({ value, onChange, inSeconds, ...picker }: Single<typeof InstantPicker>) {
+  const at = instantOf(value);
+  return (
+    <InstantPicker
+      {...picker}
+      value={at && !picker.showTime ? pickedDay(at) : at}
+      onChange={(picked) => onChange?.(picked && heldAs(inSeconds)(picked))}
+    />
+  );
+}
 
 export const TimeField = ({ value, onChange, ...picker }: Single<typeof InstantTimePicker>) => (
   <InstantTimePicker {...picker} value={instantOf(value)} onChange={(at) => onChange?.(at && heldAs()(at))} />
