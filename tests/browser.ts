@@ -76,8 +76,8 @@ export async function openApplication(path = "/", options: PageOptions = {}): Pr
 
 /** Signs in by e-mail and password, as one of the demo platform's accounts. */
 export async function signIn(page: Page, account: string, password = DEMO_PASSWORD) {
-  await page.getByLabel("Email or Mobile").fill(`${account}@demo.kelvra.example`);
-  await page.getByRole("button", { name: "Next" }).click();
+  await page.getByLabel("Email or Mobile", { exact: true }).fill(`${account}@demo.kelvra.example`);
+  await page.getByRole("button", { name: "Next", exact: true }).click();
   await page.getByLabel("Password", { exact: true }).fill(password);
   await page.getByRole("button", { name: "Login", exact: true }).click();
 }

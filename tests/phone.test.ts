@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { useBrowser } from "./browser";
+import { signIn, useBrowser } from "./browser";
 import { save } from "./download";
 import { openPhone } from "./phone";
 import { choose, press } from "./steps";
@@ -82,6 +82,29 @@ test("a save that finds the sign-in expired is made all the same, once it is ren
   await press(page, "OK");
   await page.getByText("Preferences changed").waitFor();
   expect(await stored(page, "Auth-Token")).not.toBe("void");
+});
+
+test.each([
+  ["generators", "Nina Roy"],
+  ["generic", ""],
+])("after the sign-in has run out over a form, %s finds in it: '%s'", async (next, entry) => {
+  const { page, phone } = await openPhone("generators", "/user-management/users/view");
+  await press(page, "Add User");
+  const form = page.locator(".form-drawer");
+  const name = form.getByLabel("Full Name");
+  await name.fill("Nina Roy");
+  await form.getByLabel("Email", { exact: true }).fill("nina@demo.kelvra.example");
+  await choose(form, /Role/);
+  await endSession(page);
+  await page.evaluate(() => localStorage.setItem("Refresh-Token", "void"));
+  await press(form, "Submit");
+  // The address, "Next" and "Forgot Password ?": nothing of the page can be reached.
+  await expect.poll(() => page.locator("button:visible, input:visible, a:visible").count()).toBe(3);
+  await signIn(page, next);
+  await name.waitFor();
+  expect(await name.inputValue()).toBe(entry);
+  phone.happen("backbutton");
+  await form.waitFor({ state: "detached" });
 });
 
 test("a device's settings load, and a changed one is saved", async () => {

@@ -12,6 +12,7 @@ import { forgetSignIn, tellUserName } from "./sign-in/finish";
 import LoginPage from "./sign-in/LoginPage";
 import { onOtherWindows } from "./sign-in/other-windows";
 import { renewSignIn } from "./sign-in/requests";
+import { SignInAgain } from "./sign-in/SignInAgain";
 import { WelcomePage } from "./WelcomePage";
 import type { LayoutProps } from "./layout-props";
 
@@ -30,6 +31,8 @@ function whenStill(next: () => void) {
 
 interface State {
   login_finish: boolean;
+  /** The pages stay below: their user may be filling in a form. */
+  asksAgain: boolean;
   view_welcome: boolean;
 }
 
@@ -38,11 +41,13 @@ const isGreeted = (vendor_id?: number) =>
 
 /** Decides between the sign-in page, what keeps the user out, the loader, a partner's greeting and the signed-in frame. */
 export class AppLayout extends Component<LayoutProps, State> {
-  override state: State = { login_finish: false, view_welcome: true };
+  override state: State = { login_finish: false, asksAgain: false, view_welcome: true };
   private stopKeeping?: () => void;
   private stopFollowing?: () => void;
   /** Whose application this window shows, or showed last. */
   private user = getStorageItem("User-Id");
+  private client = getStorageItem("Client-Id");
+  private isBack = false;
   /** Where somebody else than the last user begins who doesn't have the page at the address. */
   private landingPath?: string;
 
@@ -69,8 +74,24 @@ export class AppLayout extends Component<LayoutProps, State> {
   /** The sign-in page renews a sign-in by itself where it can, and asks where it can't. The address stays. */
   readonly signInAnew = () => {
     if (!this.isSignedIn) return;
+    if (this.isSameUser && !this.props.isRentalStore && !this.renderFront()) {
+      return this.setState({ asksAgain: true });
+    }
     this.props.clearAccess();
-    this.setState({ login_finish: false });
+    this.setState({ login_finish: false, asksAgain: false });
+  };
+
+  private get isSameUser() {
+    return this.user !== undefined && this.user === getStorageItem("User-Id");
+  }
+
+  /** Who comes back goes on where the pages stand. For anybody else they begin anew. */
+  private readonly finishAgain = () => {
+    this.isBack = this.isSameUser && this.client === getStorageItem("Client-Id");
+    if (!this.isBack) this.props.clearAccess();
+    this.setLoginFinish();
+    // What has failed meanwhile is asked for again, as after a time away.
+    if (this.isBack) document.dispatchEvent(new Event("resume"));
   };
 
   private get isSignedIn() {
@@ -99,15 +120,16 @@ export class AppLayout extends Component<LayoutProps, State> {
     const user = getStorageItem("User-Id");
     this.landingPath = this.user && this.user !== user ? "/" : undefined;
     this.user = user;
+    this.client = getStorageItem("Client-Id");
     this.props.setStoreLogin();
-    this.setState({ login_finish: true });
+    this.setState({ login_finish: true, asksAgain: false });
     // It may not have come before: whoever is quick, or had no network while typing, gets it beside the access.
     fetchFrame();
   };
 
   setLogoutState = () => {
     this.props.clearAccess();
-    this.setState({ login_finish: false });
+    this.setState({ login_finish: false, asksAgain: false });
     this.props.history.push("/");
   };
 
@@ -129,15 +151,16 @@ export class AppLayout extends Component<LayoutProps, State> {
     },
   };
 
-  override render() {
-    const { access, store_logout, getUserAccess } = this.props;
+  /** What stands in place of the pages, if anything does. */
+  private renderFront() {
+    const { access, store_logout, getUserAccess, setUnauthorisedAccess } = this.props;
     if (!this.state.login_finish || store_logout) {
       return (
         <LoginPage
           history={this.signInHistory}
           setLoginFinish={this.setLoginFinish}
           execute={getUserAccess}
-          setUnauthorisedAccess={this.props.setUnauthorisedAccess}
+          setUnauthorisedAccess={setUnauthorisedAccess}
         />
       );
     }
@@ -149,10 +172,28 @@ export class AppLayout extends Component<LayoutProps, State> {
     if (this.state.view_welcome && isGreeted(access.vendor_id)) {
       return <WelcomePage vendor_id={access.vendor_id} disableWelcomePage={this.disableWelcomePage} />;
     }
+    return undefined;
+  }
+
+  override render() {
+    const front = this.renderFront();
+    if (front) return front;
     return (
-      <Suspense fallback={<Loader />}>
-        <SignedInFrame {...this.props} setLogoutState={this.setLogoutState} />
-      </Suspense>
+      <>
+        <Suspense fallback={<Loader />}>
+          <SignedInFrame {...this.props} setLogoutState={this.setLogoutState} />
+        </Suspense>
+        {this.state.asksAgain && (
+          <SignInAgain>
+            <LoginPage
+              history={this.signInHistory}
+              setLoginFinish={this.finishAgain}
+              execute={(...access) => this.isBack || this.props.getUserAccess(...access)}
+              setUnauthorisedAccess={(message) => this.isBack || this.props.setUnauthorisedAccess(message)}
+            />
+          </SignInAgain>
+        )}
+      </>
     );
   }
 }
