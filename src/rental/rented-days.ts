@@ -3,7 +3,7 @@ import { sumOfKnown, Values } from "@/data/days";
 import { getThingRows } from "@/data/live";
 import { AggregationPeriod, type RentalOrder, type ThingDataRow } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { customerZone, endOf, nearestDay, startOf, type TimeRange } from "@/data/time";
+import { customerZone, endOf, nearestDay, now, startOf, type TimeRange } from "@/data/time";
 
 /** What is asked of things that were rented together. */
 export interface RentedDays {
@@ -26,13 +26,33 @@ function rentalEndOf({ rent_status, end_date, update_time }: RentalOrder) {
   return Infinity;
 }
 
+/** When a machine joined its order after the others, and when it went back before them. */
+function ownTimesOf({ billing_type, things, start_date, end_date }: RentalOrder, thing_id?: number) {
+  const own = billing_type === "uniform" ? undefined : things?.find(({ id }) => id === thing_id);
+  // Of one that comes and goes with the others these are the agreed times, which needn't be the real ones.
+  return {
+    joined: own?.start_time === start_date ? undefined : own?.start_time,
+    wentBack: own?.end_time === end_date ? undefined : own?.end_time,
+  };
+}
+
 /** When a rental's machines, or one of them, are the renter's. One that goes on ends in infinity. */
 export function rentedSpanOf(order: RentalOrder, thing_id?: number) {
-  const own = order.billing_type === "uniform" ? undefined : order.things?.find(({ id }) => id === thing_id);
-  // Of a machine that stays as long as all the others its end is the agreed one, too.
-  const wentBack = own?.end_time !== order.end_date ? own?.end_time : undefined;
-  return overlapOf([order.start_date ?? Infinity, rentalEndOf(order)], own?.start_time, wentBack);
+  const { joined, wentBack } = ownTimesOf(order, thing_id);
+  return overlapOf([order.start_date ?? Infinity, rentalEndOf(order)], joined, wentBack);
 }
+
+/** It stays on its order for the bill alone. */
+export function hasGoneBack(order: RentalOrder, thing_id: number) {
+  const { wentBack } = ownTimesOf(order, thing_id);
+  return Boolean(wentBack && wentBack <= now());
+}
+
+/** Whether one of an order's machines is at the renter now. Before and after it is somebody else's. */
+export const isOut = (order: RentalOrder, thing_id: number) =>
+  order.rent_status === "ongoing" &&
+  !hasGoneBack(order, thing_id) &&
+  (ownTimesOf(order, thing_id).joined ?? 0) <= now();
 
 /** The user's day under which the platform's day around an instant is shown. */
 const dayAround = (at: number) => nearestDay(startOf("day", at, customerZone()));

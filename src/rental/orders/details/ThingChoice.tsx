@@ -5,6 +5,7 @@ import { replyOf, type Failure } from "@/data/requests/outcome";
 import { hasRemoteLock } from "@/data/things";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LiveThings, LockSwitch, StatusDot, type LiveList } from "@/monitoring";
+import { isOut } from "../../rented-days";
 import type { OrdersHost } from "../host";
 import { isOrderActive } from "../rules";
 import { lockWhileRented } from "./lock-command";
@@ -20,9 +21,9 @@ interface Props {
 
 function Lock({ host, order, thing_id, live }: Props & { live: LiveList }) {
   const { page } = host;
-  const isOngoing = order.rent_status === "ongoing";
-  // Until the order begins, its machine may be with the customer before.
-  if (!isOngoing && isOrderActive(order.rent_status)) return null;
+  const isRented = isOut(order, thing_id);
+  // A machine that is yet to join the order, or has gone back from it, may be with another customer.
+  if (!isRented && isOrderActive(order.rent_status)) return null;
   const [thing, row] = [findByThing(live.things, thing_id), findByThing(live.rows, thing_id)];
   if (!thing || !row || !(hasRemoteLock(thing) || thing.category === ThingCategoryId.generator)) return null;
   return (
@@ -41,7 +42,7 @@ function Lock({ host, order, thing_id, live }: Props & { live: LiveList }) {
         isLockControlEnabled={hasRemoteLock(thing)}
         getRemoteLockAccess
         // The machine of a cancelled order may be with somebody else, like that of a closed one.
-        rent_status={isOngoing ? "ongoing" : "completed"}
+        rent_status={isRented ? "ongoing" : "completed"}
         triggerCommand={lockWhileRented(host, order)}
       />
     </span>

@@ -1,15 +1,16 @@
 import type { RentalOrder } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
 import { triggerThingCommand } from "@/data/socket";
+import { isOut } from "../../rented-days";
 import type { OrdersHost } from "../host";
 import { createThingsData } from "./things";
 
 const isRented = (order: RentalOrder | undefined, thing_id: number) =>
-  order?.rent_status === "ongoing" && createThingsData(order).some(({ id }) => id === thing_id);
+  order !== undefined && isOut(order, thing_id) && createThingsData(order).some(({ id }) => id === thing_id);
 
 /**
  * Locks or unlocks a machine for the customer of an order. The page may have stood open for days, and
- * somebody else may have closed the order meanwhile: so the platform is asked just before.
+ * the machine may have gone back meanwhile: so the platform is asked just before.
  */
 export const lockWhileRented =
   (

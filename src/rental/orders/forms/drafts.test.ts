@@ -1,4 +1,4 @@
-import { describe, expect, test } from "vitest";
+import { describe, expect, test, vi } from "vitest";
 import type { RentalOrder } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
 import { nobody } from "../people";
@@ -102,6 +102,10 @@ describe("an order by the day", () => {
     expect(checkedOrder(longer, others)).toEqual({ problem: problemOf(longer) });
     expect(problemOf(longer)).toBe("Not available at the chosen time: #1");
     expect(thingsProblem(longer, { order })).toMatch(/not known yet/);
+    const returned = { ...order, things: [{ id: 1, end_time: at("11-20T10:00:00") }] };
+    vi.setSystemTime(at("11-21T10:00:00") * 1000);
+    expect(thingsProblem(longer, { ...others, order: returned })).toBeUndefined();
+    vi.useRealTimers();
     // At its own time the order has its things, and no others.
     expect(problemOf(withEndDay(longer, stored.end_date))).toBeUndefined();
     const added = { ...stored, things: [...stored.things, { id: 3, name: "Genset 3" }] };

@@ -2,6 +2,7 @@ import { differenceBy } from "es-toolkit";
 import { wholeOf } from "@/data/lenient";
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
 import { endOf, now, startOf } from "@/data/time";
+import { hasGoneBack } from "../../rented-days";
 import { type RideWindow, windowOf } from "../../ride/window";
 import { wholeProblem } from "../../whole";
 import { billingStructureOf, getBillingCycleOptions, orderZone, type Prices } from "../rules";
@@ -87,10 +88,14 @@ export function cycleOf(draft: OrderDraft, order?: RentalOrder): BillingCycle | 
 
 const idOf = ({ id }: OfferedThing) => id;
 
-/** What keeps the chosen things from going out at the chosen time. At its own time an order has its things. */
+/**
+ * What keeps the chosen things from going out at the chosen time. At its own time an order has its things, and
+ * what has gone back needn't be free for it any more.
+ */
 export function thingsProblem(draft: OrderDraft, { order, free }: Pick<DraftSetting, "order" | "free">) {
   if (!hasDates(draft)) return undefined;
-  const own = order && hasStoredDates(draft, order) ? billedThingsOf(order) : [];
+  const keepsDates = hasStoredDates(draft, order);
+  const own = order ? billedThingsOf(order).filter(({ id }) => keepsDates || hasGoneBack(order, id)) : [];
   const others = differenceBy(draft.things, own, idOf);
   if (others.length > 0 && !free) return "It is not known yet whether the things are available at that time";
   const taken = differenceBy(others, free ?? [], idOf).map(({ name }) => name);
