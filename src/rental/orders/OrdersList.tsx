@@ -77,9 +77,17 @@ export class OrdersList extends Component<PageProps, State> {
     this.restoreTitle?.();
   }
 
-  /** No order is shown before it is clear which days its own are. A step in the address asks before the list does. */
+  /**
+   * No order is shown, added or edited before it is clear which days its own are. A step in the address asks
+   * before the list does. An answer that was lost is asked for again: at once, then with whatever loads next.
+   */
   private get zone() {
-    return (this.zoneRequest ??= loadOrderZone(this.vendor));
+    const load = () => loadOrderZone(this.vendor);
+    const fail = (error: unknown) => {
+      this.zoneRequest = undefined;
+      throw error;
+    };
+    return (this.zoneRequest ??= load().catch(load).catch(fail));
   }
 
   private readonly realTimeDataPolling = () => {
@@ -91,7 +99,7 @@ export class OrdersList extends Component<PageProps, State> {
     const isCurrent = this.requests.claim("orders");
     clearTimeout(this.polling);
     if (!isSilent) this.setState({ tableLoading: true, failure: undefined });
-    const [outcome] = await Promise.all([settled(fetchOrders(this.vendor, paging, filters)), this.zone]);
+    const outcome = await settled(Promise.all([fetchOrders(this.vendor, paging, filters), this.zone]));
     if (!isCurrent()) return;
     this.polling = setTimeout(this.realTimeDataPolling, POLL_MS);
     if (outcome.kind !== "done") {
@@ -103,7 +111,7 @@ export class OrdersList extends Component<PageProps, State> {
         failure: outcome,
       }));
     }
-    const list = outcome.reply;
+    const [list] = outcome.reply;
     const lastPage = Math.ceil((list.total_order_count ?? 0) / paging.pageSize) || 1;
     if (list.orders.length === 0 && paging.page > lastPage) return this.turn({ ...paging, page: lastPage });
     this.trusted = list;

@@ -2,7 +2,8 @@ import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import type { RentalOrder, RentalOrders } from "@/data/records";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { outcomeOf, replyIn, replyOf } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { chosen } from "@/data/requests/send";
 import { type ChosenPeriod, rangeNow } from "@/data/time";
 import { usualRanges } from "@/kit/filters/items";
@@ -47,12 +48,13 @@ export async function askOrders(vendor: Vendor, paging: Paging, filters: OrderFi
   return { ...reply.data, orders: listOf(reply.data?.orders) };
 }
 
-/** Without an answer the user's own zone serves, as for orders by the hour. */
+/** Who may not ask for it has the user's own zone, as for orders by the hour. Rejects without an answer. */
 export async function loadOrderZone({ vendor_id, rentalConfig }: Vendor) {
   setOrderZone();
   if (rentalConfig.isTimed) return;
   const info = await outcomeOf(getCustomerInfo(vendor_id));
-  if (info.kind === "done") setOrderZone(info.reply.client_time_zone);
+  if (info.kind === "failed") throw new RequestFailure("failed", info.message);
+  setOrderZone(replyIn(info)?.client_time_zone);
 }
 
 /** The same for the screen. */
