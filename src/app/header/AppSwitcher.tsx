@@ -3,7 +3,7 @@ import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
 import type { Id } from "@/data/requests/endpoint";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { RequestSlots } from "@/data/requests/slots";
-import { outcomeOf, withReason } from "@/data/requests/outcome";
+import { outcomeOf, replyIn, withReason } from "@/data/requests/outcome";
 import { setCustomerZone } from "@/data/time";
 import { AntModal } from "@/kit/controls/AntModal";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
@@ -22,27 +22,34 @@ interface State {
   app_switch_modal_visible: boolean;
 }
 
+const PAUSE_MS = 2000;
+
 /** The way to the user's other applications; most people have none, and then there is no button. */
 export class AppSwitcher extends Component<Props, State> {
   override state: State = { app_list_display: [], app_switch_modal_visible: false };
   private readonly requests = new RequestSlots();
+  private waiting?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
     void this.fetchCustomerAppList();
   }
 
   override componentWillUnmount() {
+    clearTimeout(this.waiting);
     this.requests.close();
   }
 
-  private async fetchCustomerAppList() {
+  /** The days of all pages hang on this answer: one that was lost is asked for again at once, then more and more seldom. */
+  private async fetchCustomerAppList(failures = 0) {
     const isCurrent = this.requests.claim("applications");
     const outcome = await outcomeOf(getCustomerInfo(this.props.client_id));
     if (!isCurrent()) return;
-    setCustomerZone(outcome.kind === "done" ? outcome.reply.client_time_zone : undefined);
+    setCustomerZone(replyIn(outcome)?.client_time_zone);
     if (outcome.kind === "done")
       this.setState({ app_list_display: otherApplications(outcome.reply, this.props) });
-    else if (outcome.kind === "failed")
+    if (outcome.kind !== "failed") return;
+    this.waiting = setTimeout(() => void this.fetchCustomerAppList(failures + 1), failures * PAUSE_MS);
+    if (failures === 1)
       notifyUser(
         "error",
         withReason("The list of your applications could not be loaded.", outcome),
