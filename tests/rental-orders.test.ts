@@ -1,6 +1,7 @@
 import { readFile } from "node:fs/promises";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
+import { savePictures } from "@demo/rental/riders";
 import { desktop, openAs, phone, standing, useBrowser } from "./browser";
 import { choose as chooseOption } from "./steps";
 
@@ -36,8 +37,15 @@ function handsOn(page: Page) {
 }
 
 test("a vendor adds an order at the estimated price, finds it in the report and deletes it", async () => {
-  const page = await openAs("partner", ORDERS, { viewport: desktop });
+  const page = await openAs("partner", "/", { viewport: desktop });
   const { button, choose, pickDay, save } = handsOn(page);
+  await page.getByRole("link", { name: "Orders" }).waitFor();
+  // Without the partner's zone nobody knows which days the orders have.
+  await page.route(/customers\/1100\/details/, (route) => route.abort());
+  await page.getByRole("link", { name: "Orders" }).click();
+  await button("Try again").waitFor();
+  await page.unrouteAll();
+  await button("Try again").click();
   await button("Add New Order").click();
   await page.getByPlaceholder("Enter Order ID").fill("R&D/7");
   await choose("Customer *", "Millbrook Hospitals");
@@ -87,6 +95,10 @@ test("the hub reviews a rider's documents, gives the booking a bike, and can't c
   const page = await openAs("storehub", ORDERS, { viewport: phone });
   const { button, choose, pickTime, save } = handsOn(page);
   await button("Leela Nair").click();
+  await button("Approve").waitFor();
+  savePictures(3082001, { aadhar: { front: "/media/documents/licence-front.svg" } });
+  await button("Approve").click();
+  await page.getByText("The documents have changed since you opened them. Nothing was sent.").waitFor();
   await button("Approve").click();
   await page.waitForURL(/142\/asset-assign/);
   await button("Save").click();

@@ -2,7 +2,7 @@ import { Component } from "react";
 import { updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { RentalOrder } from "@/data/records";
-import { mayHaveChanged, outcomeOf } from "@/data/requests/outcome";
+import { mayHaveChanged, outcomeOf, settled } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
@@ -13,6 +13,7 @@ import { tellOutcome } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { OrdersHost } from "../host";
 import {
+  areSame,
   type Decision,
   decisionOf,
   type DocumentKey,
@@ -28,7 +29,8 @@ interface Props {
   host: OrdersHost;
   /** Missing while it is loaded. */
   order?: RentalOrder;
-  onDecided(): void;
+  /** The order that is shown is an older one by now. */
+  onOutdated(): void;
   onClose(): void;
 }
 
@@ -39,6 +41,7 @@ interface State {
   sending?: Decision;
 }
 
+const SOMETHING_WRONG = "Something went wrong!";
 const titles: Record<DocumentKey, string> = { aadhar: "Aadhaar", driving_licence: "Driving License" };
 
 /** The hub looks at a rider's documents, and approves or rejects them. */
@@ -46,8 +49,8 @@ export class OrderDocumentsApproval extends Component<Props, State> {
   override state: State = { remarks: "" };
 
   private checked() {
-    const { order } = this.props;
-    return this.state.checkedDoc ?? (order ? undecidedOf(documentsOf(order)) : []);
+    const documents = this.props.order ? documentsOf(this.props.order) : {};
+    return this.state.checkedDoc?.filter((key) => showCheckBox(documents[key])) ?? undecidedOf(documents);
   }
 
   private onDocCheck(isChecked: boolean, key: DocumentKey) {
@@ -55,16 +58,28 @@ export class OrderDocumentsApproval extends Component<Props, State> {
     this.setState({ checkedDoc: isChecked ? [...others, key] : others });
   }
 
-  private async onSubmit({ customer_id, user_list }: RentalOrder, decision: Decision) {
-    const { host, onDecided } = this.props;
+  private async onSubmit(order: RentalOrder, decision: Decision) {
+    const { customer_id, user_list } = order;
     const user_id = user_list?.[0]?.id;
-    const SOMETHING_WRONG = "Something went wrong!";
     if (this.state.sending) return;
     if (!customer_id || !user_id) return void tellOutcome({ kind: "failed", message: SOMETHING_WRONG });
+    const { host, onOutdated } = this.props;
+    const checked = this.checked();
     this.setState({ sending: decision });
+    const latest = await settled(host.askOrder(order.order_id));
+    const refuse = (reason: string) => {
+      this.setState({ sending: undefined });
+      tellOutcome({ kind: "failed", message: `${reason} Nothing was sent.` });
+    };
+    if (latest.kind !== "done") return refuse(latest.message);
+    // The rider may have replaced a picture, and nobody decides on one that they haven't seen.
+    if (!latest.reply || !areSame(checked, documentsOf(order), documentsOf(latest.reply))) {
+      refuse("The documents have changed since you opened them.");
+      return onOutdated();
+    }
     const request = updateUserDocuments(
       { vendor_id: host.vendor.vendor_id, client_id: customer_id, user_id },
-      reviewOf(this.checked(), decision, this.state.remarks),
+      reviewOf(checked, decision, this.state.remarks),
     );
     const outcome = await outcomeOf(
       request.then((reply) => ({ ...reply, message: reply.message || reply.Message || SOMETHING_WRONG })),
@@ -73,7 +88,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
     tellOutcome(outcome, "Document status updated!");
     if (!mayHaveChanged(outcome)) return;
     this.setState({ checkedDoc: [], remarks: "" });
-    onDecided();
+    onOutdated();
   }
 
   private content(order: RentalOrder) {

@@ -32,8 +32,8 @@ const Notice = (notice: { message: string; failure?: Failure; onRetry?(): void }
 );
 
 /** What an order's address opens over the list, and the way on from there. It serves one address. */
-export class OrderStep extends Component<Props, { decisions: number }> {
-  override state = { decisions: 0 };
+export class OrderStep extends Component<Props, { renewals: number }> {
+  override state = { renewals: 0 };
   private isSaved = false;
 
   /** A step that is left doesn't come back with "Back". */
@@ -47,16 +47,16 @@ export class OrderStep extends Component<Props, { decisions: number }> {
     this.props.host.onChanged();
   };
 
-  private readonly onDecided = () => {
+  private readonly onOutdated = () => {
     this.props.host.onChanged();
-    this.setState(({ decisions }) => ({ decisions: decisions + 1 }));
+    this.setState(({ renewals }) => ({ renewals: renewals + 1 }));
   };
 
   private readonly leaveDocuments = (order?: RentalOrder) =>
     this.leave(order && getPageLink(order, this.props.host.links, Step.documents));
 
   private readonly onOrder = (order?: RentalOrder) => {
-    if (this.state.decisions > 0 && order && isCustomerApproved(order)) this.leaveDocuments(order);
+    if (this.state.renewals > 0 && order && isCustomerApproved(order)) this.leaveDocuments(order);
   };
 
   private documents({ hasCome, data: order, failure, retry }: Answer<RentalOrder | undefined>) {
@@ -67,7 +67,7 @@ export class OrderStep extends Component<Props, { decisions: number }> {
       <OrderDocumentsApproval
         host={this.props.host}
         order={order}
-        onDecided={this.onDecided}
+        onOutdated={this.onOutdated}
         onClose={onClose}
       />
     );
@@ -97,7 +97,7 @@ export class OrderStep extends Component<Props, { decisions: number }> {
     const ask = () => host.askOrder(order_id);
     if (step === "doc-verification") {
       return (
-        <Asking question={this.state.decisions} ask={ask} onAnswer={this.onOrder}>
+        <Asking question={this.state.renewals} ask={ask} onAnswer={this.onOrder}>
           {(answer) => <Suspense>{this.documents(answer)}</Suspense>}
         </Asking>
       );

@@ -1,3 +1,4 @@
+import { isEqual, mapValues } from "es-toolkit";
 import { APPROVED, hasPicture, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { DocumentsReview, OrderDocuments, RentalOrder, ReviewedDocument } from "@/data/records";
 import type { Tone } from "@/kit/text/StateTag";
@@ -21,6 +22,14 @@ export const undecidedOf = (documents: OrderDocuments): DocumentKey[] =>
 
 export const hasRejected = (documents: OrderDocuments) =>
   identityDocuments.some(({ key }) => decisionOf(documents[key]) === REJECTED);
+
+/** The link to a picture may be signed anew for each reply: only what stands before the "?" names it. */
+const withoutSignature = (value: unknown) => (typeof value === "string" ? value.split("?")[0] : value);
+
+export const areSame = (keys: readonly DocumentKey[], one: OrderDocuments, other: OrderDocuments) =>
+  keys.every((key) =>
+    isEqual(mapValues(one[key] ?? {}, withoutSignature), mapValues(other[key] ?? {}, withoutSignature)),
+  );
 
 /** Documents that aren't named keep their decision. */
 export function reviewOf(
