@@ -135,7 +135,10 @@ export function checkedTestDrive(draft: TestDriveDraft, setting: TestDriveSettin
     body: {
       order_purpose: draft.order_purpose,
       custom_order_id: draft.custom_order_id,
-      ...(newCustomer && { customer_name: newCustomer.name.trim(), mobile_no: `+${newCustomer.mobile_no}` }),
+      ...(newCustomer && {
+        customer_name: newCustomer.name.trim().replace(/\s+/g, " "),
+        mobile_no: `+${newCustomer.mobile_no}`,
+      }),
       order_type: order?.order_type ?? "open",
       start_date: draft.start_date,
       end_date: endOf(draft, order),
