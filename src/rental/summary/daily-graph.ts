@@ -25,7 +25,6 @@ export function criticalKpiGraphFunction(
   return timeGraph(
     {
       title: "Daily Aggregated Trend",
-      unit: "L",
       height: 240,
       timezone: userZone(),
       xDateFormat: "%d %b %Y",
@@ -37,13 +36,15 @@ export function criticalKpiGraphFunction(
         type: "column",
         color: "var(--series1)",
         data: inHours(together("calculated_runhour")),
-        tooltip: runHoursTooltip("Hrs"),
+        // The suffix is what is read out.
+        tooltip: { ...runHoursTooltip("Hrs"), valueSuffix: " Hr" },
       },
       {
         name: "Fuel Consumption",
         type: "line",
         color: "var(--series2)",
         yAxis: 1,
+        tooltip: { valueSuffix: " L" },
         data: together("fuel_consumption"),
       },
     ],
