@@ -34,8 +34,12 @@ test("a partner adds a device, assigns it to a customer and takes it back", asyn
   await page.waitForURL(/\/assigned\?search=kq5550123$/);
   expect(await row.innerText()).toContain("Millbrook Hospitals");
   await row.getByRole("checkbox").check();
+  await page.getByLabel("Search by QR").fill("another");
   await button("Un-assign").click();
+  await page.getByText("1 selected, 1 hidden by the filters").waitFor();
   await button("Ok").click();
+  await page.getByText("Device/s unassigned successfully").waitFor();
+  await page.getByLabel("Search by QR").fill("kq5550123");
   await page.getByText("No Devices Found!").waitFor();
 
   await page.getByRole("tab", { name: "Unassigned" }).click();

@@ -6,6 +6,7 @@ import { isWiderThanPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
+import { askIfHidden } from "@/kit/lists/ticked";
 import type { RuleTemplateItem } from "../records/rules";
 import { TickedRows } from "../TickedRows";
 import { type Channel, entriesFor, isFixed, recordOf, withEntries } from "./entries";
@@ -139,7 +140,7 @@ export class UserRuleList extends Component<Props, State> {
       onlySelected: onlySelected && selectedUserRules.length > 0,
     }));
 
-  private selectionBar(ticked: RuleTemplateItem[]) {
+  private selectionBar(ticked: RuleTemplateItem[], shown: readonly RuleTemplateItem[]) {
     const { scope } = this.props;
     const { onlySelected, isLoading, busy } = this.state;
     const menu = (label: string, value: boolean) => ({
@@ -149,7 +150,10 @@ export class UserRuleList extends Component<Props, State> {
       allowed: scope.mayEdit && !isLoading && !Object.values(busy).some(Boolean),
       choices: scope.channels.map((channel) => ({
         label: channel.label,
-        run: () => void this.toggleMultipleAlertStatus(ticked, channel, value),
+        run: () =>
+          askIfHidden(`${label} ${channel.label}`, ticked, shown, () => {
+            void this.toggleMultipleAlertStatus(ticked, channel, value);
+          }),
       })),
     });
     return (
@@ -169,6 +173,7 @@ export class UserRuleList extends Component<Props, State> {
     const { isLoading, busy, search, selectedUserRules: ids, onlySelected } = this.state;
     const { rules = [], records = [] } = replyIn(this.loaded) ?? {};
     const ticked = rules.filter(({ id }) => ids.includes(id));
+    const shown = (onlySelected ? ticked : rules).filter((rule) => matches(scope.nameOf(rule), search));
     const canTick = isWiderThanPhone();
     return (
       <div className="channel-table">
@@ -182,9 +187,7 @@ export class UserRuleList extends Component<Props, State> {
               onSearch={(text) => this.setState({ search: text })}
             />
           }
-          rows={shareOf(this.loaded, () =>
-            (onlySelected ? ticked : rules).filter((rule) => matches(scope.nameOf(rule), search)),
-          )}
+          rows={shareOf(this.loaded, () => shown)}
           onRetry={this.getRulesForUser}
           isLoading={isLoading}
           emptyText="No active rule templates found"
@@ -203,7 +206,7 @@ export class UserRuleList extends Component<Props, State> {
             />
           )}
         </TickedRows>
-        {canTick && this.selectionBar(ticked)}
+        {canTick && this.selectionBar(ticked, shown)}
       </div>
     );
   }

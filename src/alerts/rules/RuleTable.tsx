@@ -10,6 +10,7 @@ import { isWiderThanPhone } from "@/data/screen";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormActions } from "@/kit/forms/FormActions";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
+import { askIfHidden } from "@/kit/lists/ticked";
 import { addNewMainAlert, type Chain, deleteRule, isSaved, splitChain } from "../maintenance/chain";
 import { MaintenanceRuleRow } from "../maintenance/MaintenanceRuleRow";
 import { isAffected } from "../maintenance/saving";
@@ -289,14 +290,14 @@ export class RuleTable extends Component<Props, State> {
     );
   }
 
-  private selectionBar(rows: readonly RuleTemplateItem[]) {
+  private selectionBar(rows: readonly RuleTemplateItem[], shown: readonly RuleTemplateItem[]) {
     const { scope } = this.props;
     const { selected, onlySelected, isLoading } = this.state;
     const ticked = rows.filter(({ id }) => selected.includes(id));
     const action = (label: string, change: () => Promise<Done>) => ({
       label,
       allowed: scope.mayEdit && !isLoading,
-      run: () => void this.changeMany(change()),
+      run: () => askIfHidden(label, ticked, shown, () => void this.changeMany(change())),
     });
     return (
       <SelectionBar
@@ -354,7 +355,7 @@ export class RuleTable extends Component<Props, State> {
             />
           </FormActions>
         ) : (
-          canTick && rows?.kind === "done" && this.selectionBar(rows.reply)
+          canTick && rows?.kind === "done" && this.selectionBar(rows.reply, replyIn(shown) ?? [])
         )}
       </>
     );

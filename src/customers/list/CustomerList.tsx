@@ -4,6 +4,7 @@ import type { UserPreferences } from "@/data/access";
 import { remember } from "@/data/remember";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
+import { tickedText } from "@/kit/lists/ticked";
 import type { Viewer } from "../viewer";
 import { CustomerCard, type RowActions } from "./cells";
 import { columnsOf } from "./columns";
@@ -56,10 +57,11 @@ export class CustomerList extends Component<Props, State> {
   override render() {
     const { rows, viewer, actions, preferences, isLoading, restartOn, onMerged } = this.props;
     const { selected_rows, onlySelected, mergeModal } = this.state;
+    const shown = onlySelected ? selected_rows : rows;
     return (
       <>
         <PagedRows<Row>
-          rows={onlySelected ? selected_rows : rows}
+          rows={shown}
           columns={this.columns(viewer, actions, preferences)}
           card={this.card}
           loading={isLoading}
@@ -93,6 +95,7 @@ export class CustomerList extends Component<Props, State> {
         {mergeModal && (
           <MergeDialog
             rows={selected_rows}
+            countText={tickedText(selected_rows, shown)}
             onMerged={this.merged}
             onLost={this.untick}
             onClose={() => this.setState({ mergeModal: false })}

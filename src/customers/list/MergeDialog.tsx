@@ -10,6 +10,7 @@ import type { CustomerListRow } from "./rows";
 interface Props {
   /** Of one partner, in the order in which they were ticked. */
   rows: readonly CustomerListRow[];
+  countText: string;
   onMerged(): void;
   /** No answer came. The list loads anew, perhaps without them. */
   onLost(): void;
@@ -63,6 +64,7 @@ export class MergeDialog extends Component<Props, State> {
                 "Please choose the primary customer from the list below. All other selected customers will be deleted and merged into the primary customer."
               }
             </p>
+            {this.props.countText && <p>{this.props.countText}</p>}
             <AntSelect
               aria-label="Primary customer"
               placeholder="Select primary customer"

@@ -114,6 +114,14 @@ export class DeviceList extends Component<Props, State> {
     return this.deriver(stock, this.view(), chosen, search, ticked);
   }
 
+  private showsOnlySelected({ selected }: Derived) {
+    return this.state.onlySelected && selected.length > 0;
+  }
+
+  private shown(derived: Derived) {
+    return this.showsOnlySelected(derived) ? derived.selected : derived.found;
+  }
+
   private listPath() {
     const { devicesPath, isEmbedded } = this.view();
     return isEmbedded ? `${devicesPath}/list` : devicesPath;
@@ -139,6 +147,7 @@ export class DeviceList extends Component<Props, State> {
 
   private readonly list: ListActions = {
     client_id: this.props.page.client_id,
+    shown: () => this.shown(this.derive()),
     open: (kind, rows = []) => this.setState({ dialog: { kind, ids: rows.map(({ id }) => id) } }),
     edit: ({ id }) =>
       this.props.page.history.push(`${this.listPath()}/${id}/edit${this.props.page.location.search}`),
@@ -239,8 +248,8 @@ export class DeviceList extends Component<Props, State> {
   override render() {
     const { stock, search, ticked, dialog } = this.state;
     const derived = this.derive();
-    const { view, values, filters, found, selected } = derived;
-    const onlySelected = this.state.onlySelected && selected.length > 0;
+    const { view, values, filters, selected } = derived;
+    const onlySelected = this.showsOnlySelected(derived);
     const isBusy = stock.isLoading || Boolean(this.state.isChanging);
     const hasSelects = !view.isEmbedded && (!isPhone() || view.assignment === "unassigned");
     return (
@@ -283,7 +292,7 @@ export class DeviceList extends Component<Props, State> {
           {this.editor(derived)}
           {(stock.devices || isBusy) && (
             <DeviceRows
-              rows={onlySelected ? selected : found}
+              rows={this.shown(derived)}
               view={view}
               list={this.list}
               selected={ticked}

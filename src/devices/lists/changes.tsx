@@ -5,6 +5,7 @@ import { isPhone } from "@/data/screen";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { confirmStatus } from "@/kit/feedback/confirm-status";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { tickedText } from "@/kit/lists/ticked";
 import { isBlocked } from "../shared/states";
 import type { DeviceRow } from "./rows";
 
@@ -12,6 +13,8 @@ import type { DeviceRow } from "./rows";
 
 export interface Changing {
   client_id: number;
+  /** Those that the list shows now. */
+  shown(): readonly DeviceRow[];
   /** Until its end the list shows that a change runs, and takes no other. */
   during(change: () => Promise<void>): void;
   onChanged(): void;
@@ -21,7 +24,7 @@ export interface Changing {
 
 const idsOf = (rows: readonly DeviceRow[]) => rows.map(({ id }) => id);
 
-export function unassignDevice(rows: readonly DeviceRow[], { client_id, during, onGone }: Changing) {
+export function unassignDevice(rows: readonly DeviceRow[], { client_id, shown, during, onGone }: Changing) {
   const devices = rows.map(({ id, client_id, vendor_id = 0, qr_code }) => ({
     id,
     customer_id: client_id || vendor_id,
@@ -32,7 +35,10 @@ export function unassignDevice(rows: readonly DeviceRow[], { client_id, during, 
       const outcome = await outcomeOf(unassignDevices(client_id, { devices, client_id }));
       if (tellOutcome(outcome, "Device/s unassigned successfully")) onGone(idsOf(rows));
     });
-  if (!isPhone()) return AntConfirmModal({ title: "Do you want to un-assign all selected device/s", onOk });
+  if (!isPhone()) {
+    const title = "Do you want to un-assign all selected device/s";
+    return AntConfirmModal({ title, content: tickedText(rows, shown()), onOk });
+  }
   // What a partner holds in stock has no customer yet.
   const { qr_code, customer, vendor_name = "" } = rows[0]!;
   return AntConfirmModal({
@@ -57,6 +63,7 @@ const setBlocked = (
 export const updateStatus = (rows: readonly DeviceRow[], action: "block" | "unblock", changing: Changing) =>
   AntConfirmModal({
     title: `Do you want to ${action} all selected device/s`,
+    content: tickedText(rows, changing.shown()),
     onOk: () => setBlocked(rows, action === "block", changing),
   });
 
@@ -65,13 +72,14 @@ export function toggleStatus(row: DeviceRow, changing: Changing) {
   return confirmStatus(row.qr_code, blocks, () => setBlocked([row], blocks, changing));
 }
 
-export function deleteDevice(rows: readonly DeviceRow[], { client_id, during, onGone }: Changing) {
+export function deleteDevice(rows: readonly DeviceRow[], { client_id, shown, during, onGone }: Changing) {
   if (!rows.every(({ is_editable }) => is_editable)) {
     notifyUser("error", "Only bulk or single added device can be deleted");
     return undefined;
   }
   return AntConfirmModal({
     title: rows.length > 1 ? "Are you sure delete these devices?" : "Are you sure delete this device?",
+    content: tickedText(rows, shown()),
     okText: "Yes",
     okType: "danger",
     cancelText: "No",
