@@ -51,9 +51,7 @@ test("on a phone a thing is marked as broken down, and isn't deleted while it ha
     .locator(".thing-details > header")
     .getByRole("button", { name: /^Delete/ })
     .click();
-  await page.getByRole("button", { name: "Delete", exact: true }).click();
-  await page.getByText("A thing can't be deleted while it has a device.").waitFor();
-  expect(page.url()).toContain("/thing-details");
+  await page.getByText("Please delink device and deactivate thing to delete").waitFor();
 });
 
 test("a subscription begins on the customer's day, and a date that was only tried is none", async () => {

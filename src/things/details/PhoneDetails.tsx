@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { updateThingFunctionalStatus } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
-import { platformNow } from "@/data/time";
 import { AntCollapse } from "@/kit/controls/AntCollapse";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import type { ListView } from "../list/list-view";
+import { statusOf } from "../list/rows";
 import { StatusSwitch } from "../list/StatusSwitch";
 import { functionalLabel, rentalLabel } from "../shared/functional-status";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
@@ -20,17 +20,19 @@ interface Props {
   ids: ThingIds;
   view: ListView;
   details: Details;
+  onChanged(): void;
 }
 
 /** A phone's list has no actions, so a thing is changed here. */
-export function PhoneDetails({ ids, view, details }: Props) {
+export function PhoneDetails({ ids, view, details, onChanged }: Props) {
   /** Details that were loaded since then hold the changes. */
   const [changed, setChanged] = useState({ details, record: details.record });
-  const [openedAt] = useState(platformNow);
   const recordIn = (state: typeof changed) => (state.details === details ? state : details).record;
   const record = recordIn(changed);
-  const change = (news: Partial<Details["record"]>) =>
+  const change = (news: Partial<Details["record"]>) => {
     setChanged((before) => ({ details, record: { ...recordIn(before), ...news } }));
+    onChanged();
+  };
   const { name = "", active_status } = record;
   const isIot = Number(record.is_iot_enabled) > 0;
 
@@ -50,7 +52,7 @@ export function PhoneDetails({ ids, view, details }: Props) {
   const zone = subscriptionZone(view.side, details.client_time_zone);
   const isRental = Number(record.is_rental) > 0;
   const facts: (Fact | false)[] = [
-    devicesFact(deviceTagsOf(record, details.devices, openedAt)),
+    devicesFact(deviceTagsOf(record, details.devices, details.at)),
     ["Customer", details.customer_name],
     ["IoT enabled", isIot ? "Yes" : "NO"],
     [
@@ -71,7 +73,7 @@ export function PhoneDetails({ ids, view, details }: Props) {
       "Status",
       <StatusSwitch
         key="control"
-        row={{ ...ids, thing_name: name, status: active_status === "active" ? "active" : "inactive" }}
+        row={{ ...ids, thing_name: name, status: statusOf(record) }}
         onChanged={(status) => change({ active_status: status })}
       />,
     ],

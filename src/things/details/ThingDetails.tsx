@@ -7,23 +7,25 @@ import type { PageProps } from "@/data/access";
 import { deleteThing } from "@/data/endpoints/things";
 import { getPagePath } from "@/data/page-paths";
 import { outcomeOf } from "@/data/requests/outcome";
+import { RENEWAL } from "@/data/time";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { PageHeading } from "@/kit/text/PageHeading";
 import { configurePath } from "../list/links";
 import { listViewOf, mayListThings } from "../list/list-view";
-import type { ThingListRow } from "../list/rows";
-import { type Details, type Known, loadDetails, type ThingIds } from "./load";
+import { deleteObstacle, statusOf, type ThingListRow } from "../list/rows";
+import { deviceTagsOf } from "./items";
+import { type Details, type FormCache, type Known, loadDetails, type ThingIds } from "./load";
 import { PhoneDetails } from "./PhoneDetails";
 import { WideDetails } from "./WideDetails";
 import "../list/list.css";
 import "./details.css";
 
-interface Props extends PageProps, Omit<Known, "hasRow"> {
+interface Props extends PageProps, Pick<Known, "categoryData" | "forms"> {
   /** From the list that embeds the page on a wide screen. Without one, the page has the phone's layout. */
   row?: ThingListRow;
 }
@@ -31,6 +33,8 @@ interface Props extends PageProps, Omit<Known, "hasRow"> {
 /** The thing that the address names. */
 export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
   override state = { isDeleting: false };
+  private readonly forms: FormCache = new Map();
+  private former?: Details;
 
   private get ids(): ThingIds {
     const { params } = this.props.match;
@@ -41,8 +45,13 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
     };
   }
 
-  private readonly load = () =>
-    loadDetails(this.props, this.ids, { ...this.props, hasRow: Boolean(this.props.row) });
+  /** What seldom changes is asked for only until it has come. */
+  private readonly load = async () => {
+    const { row, forms = this.forms, categoryData = this.former?.categoryData } = this.props;
+    const known = { categoryData, customers: this.former?.customers, forms, hasRow: Boolean(row) };
+    this.former = await loadDetails(this.props, this.ids, known);
+    return this.former;
+  };
 
   /** Who has no list of things came from somewhere else. */
   private readonly closeThingDetails = () =>
@@ -61,8 +70,13 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
     this.props.history.returnTo(getPagePath(this.props, list));
   };
 
-  private showDeleteConfirmation(name: string) {
-    AntConfirmModal({
+  private showDeleteConfirmation({ record, devices, at }: Details) {
+    const view = listViewOf(this.props);
+    const { name } = record;
+    const thing = { status: statusOf(record), devices: record.devices ?? deviceTagsOf(record, devices, at) };
+    const obstacle = deleteObstacle(thing, view.may.delete, view.side === "customer");
+    if (obstacle) return notifyUser("error", obstacle);
+    return AntConfirmModal({
       title: "Delete Thing",
       content: `Are you sure you want to delete ${name}?`,
       okText: "Delete",
@@ -71,9 +85,10 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
     });
   }
 
-  private header(name?: string) {
+  private header(details?: Details) {
     const { row, history } = this.props;
     const { isDeleting } = this.state;
+    const name = row?.thing_name ?? details?.record.name;
     const view = listViewOf(this.props);
     const back = { label: "Back to the things", onClick: this.closeThingDetails };
     return (
@@ -92,13 +107,13 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
             <SettingOutlined />
           </button>
         )}
-        {name && !row && view.may.delete && (
+        {details && !row && view.may.delete && (
           <button
             type="button"
             className="klvr-icon-button thing-bad"
             aria-label={`Delete ${name}`}
             disabled={isDeleting}
-            onClick={() => this.showDeleteConfirmation(name)}
+            onClick={() => this.showDeleteConfirmation(details)}
           >
             {isDeleting ? <LoadingOutlined /> : <DeleteOutlined />}
           </button>
@@ -123,7 +138,7 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
     const failure = answer.data?.failure;
     return (
       <div className="thing-details">
-        {this.header(row?.thing_name ?? answer.data?.record.name)}
+        {this.header(answer.data)}
         {failure && (
           <FailedNotice
             isLine
@@ -138,7 +153,7 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
             row ? (
               <WideDetails row={row} view={view} details={details} />
             ) : (
-              <PhoneDetails ids={this.ids} view={view} details={details} />
+              <PhoneDetails ids={this.ids} view={view} details={details} onChanged={answer.retry} />
             )
           }
         </Answered>
@@ -148,7 +163,7 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
 
   override render() {
     return (
-      <Asking question={this.ids} ask={this.load}>
+      <Asking question={this.ids} every={RENEWAL} ask={this.load}>
         {this.page}
       </Asking>
     );

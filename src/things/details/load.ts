@@ -3,8 +3,9 @@ import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getCustomerDevicesList } from "@/data/endpoints/devices";
 import { getThingCategoryDetails, getThingInfo } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import type { FormDescription } from "@/data/records";
+import type { Customer, FormDescription } from "@/data/records";
 import { replyIn, replyOf, settled } from "@/data/requests/outcome";
+import { platformNow } from "@/data/time";
 import { type CategoryData, loadCatalogue } from "../list/load";
 
 /** The machine-info forms by category. Only what has arrived is kept. */
@@ -16,9 +17,10 @@ export interface ThingIds {
   application_id: number;
 }
 
-/** What a list that embeds the details has at hand. */
+/** What is at hand, from the list that embeds the details or from a former answer. */
 export interface Known {
   categoryData?: CategoryData;
+  customers?: readonly Customer[];
   forms?: FormCache;
   /** Its row names the customer and the devices. */
   hasRow: boolean;
@@ -38,31 +40,40 @@ async function getMachineInfoForm(
   return form;
 }
 
-async function getCustomer(page: PageProps, { customer_id }: ThingIds) {
-  if (viewerOf(page).side === "customer") return undefined;
-  const { customers } = await replyOf(getClientCustomersList(page.client_id, { lite: true }));
-  return listOf(customers).find(({ id }) => Number(id) === customer_id);
+async function getCustomers(page: PageProps): Promise<readonly Customer[]> {
+  if (viewerOf(page).side === "customer") return [];
+  return listOf((await replyOf(getClientCustomersList(page.client_id, { lite: true }))).customers);
 }
 
 /** Rejects only without the thing's record; `failure` tells that something else is missing. */
-export async function loadDetails(page: PageProps, ids: ThingIds, { categoryData, forms, hasRow }: Known) {
+export async function loadDetails(
+  page: PageProps,
+  ids: ThingIds,
+  { categoryData, customers: known, forms, hasRow }: Known,
+) {
   const { id, customer_id, application_id } = ids;
   const asked = replyOf(getThingInfo({ client_id: customer_id, application_id, thing_id: id }));
-  const [record, form, catalogue, customer, devices] = await Promise.all([
+  const [record, form, catalogue, customers, devices] = await Promise.all([
     asked,
     settled(asked.then(({ category }) => getMachineInfoForm(ids, Number(category), forms))),
     settled(categoryData ? Promise.resolve(categoryData) : loadCatalogue(ApplicationCode.platformOwner)),
-    hasRow ? undefined : settled(getCustomer(page, ids)),
+    hasRow ? undefined : settled(known ? Promise.resolve(known) : getCustomers(page)),
     hasRow ? undefined : settled(replyOf(getCustomerDevicesList({ client_id: customer_id, application_id }))),
   ]);
+  const categories = replyIn(catalogue);
+  const customer = replyIn(customers)?.find((one) => Number(one.id) === customer_id);
   return {
     record,
+    /** When the record was as it is here. */
+    at: platformNow(),
+    categoryData: categories,
+    customers: replyIn(customers),
     form: replyIn(form),
-    category: replyIn(catalogue)?.categories.find((one) => Number(one.id) === Number(record.category)),
-    customer_name: replyIn(customer)?.name ?? page.client_name ?? "",
-    client_time_zone: replyIn(customer)?.client_time_zone,
+    category: categories?.categories.find((one) => Number(one.id) === Number(record.category)),
+    customer_name: customer?.name ?? page.client_name ?? "",
+    client_time_zone: customer?.client_time_zone,
     devices: listOf(replyIn(devices)?.devices),
-    failure: [form, catalogue, customer, devices].flatMap((one) =>
+    failure: [form, catalogue, customers, devices].flatMap((one) =>
       one && one.kind !== "done" ? one : [],
     )[0],
   };

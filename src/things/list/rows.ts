@@ -37,6 +37,9 @@ interface Sources {
   owner: { client_id: number; application_id: number };
 }
 
+export const statusOf = ({ active_status }: Pick<Thing, "active_status">): ThingListRow["status"] =>
+  active_status === "active" ? "active" : "inactive";
+
 const byId = <Item extends { id: number }>(items: readonly Item[] = []) =>
   new Map<number | undefined, Item>(items.map((item) => [Number(item.id), item]));
 
@@ -60,7 +63,7 @@ export function rowsOf(things: readonly Thing[], { catalogue, customers, decimal
       client_time_zone: customersById.get(thing.customer_id)?.client_time_zone,
       application_id: thing.application_id ?? owner.application_id,
       application: applications.get(thing.application_id),
-      status: thing.active_status === "active" ? "active" : "inactive",
+      status: statusOf(thing),
       active_status: thing.status_code === 1 ? "online" : "offline",
       data_availability: Number.isFinite(share) ? round(share, decimals) : undefined,
       devices: thing.devices ?? [],
@@ -77,7 +80,11 @@ export const searchedRows = (rows: readonly ThingListRow[], search: string) =>
 export const nameKey = (name: string) => (Number.isNaN(Number(name)) ? name.toLowerCase() : "");
 
 /** Why this thing can't be deleted; nothing when it can. A customer deletes only what is out of use. */
-export function deleteObstacle({ devices, status }: ThingListRow, mayDelete: boolean, isCustomer: boolean) {
+export function deleteObstacle(
+  { devices, status }: Pick<ThingListRow, "devices" | "status">,
+  mayDelete: boolean,
+  isCustomer: boolean,
+) {
   const isActive = status === "active";
   if (devices.length > 0)
     return isActive
