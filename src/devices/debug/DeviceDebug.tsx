@@ -41,7 +41,7 @@ const entering = (tab: DebugTab, { visits }: State): State => ({
 /** Why a device is silent: its state, and five tabs that each load a window of their own. */
 export class DeviceDebug extends Component<Props, State> {
   override state: State = { selected_tab: "offline_trend", visits: {} };
-  /** Those of the day: the state at the top is renewed, and what is chosen in the tabs stays. */
+  /** Those of the day, and until the device comes back or falls silent. What is chosen in the tabs stays. */
   private opened?: { of: string; windows: FirstWindows };
 
   /** The address names the tab, except for a rental asset. */
@@ -69,9 +69,9 @@ export class DeviceDebug extends Component<Props, State> {
         },
       ),
     );
-    const of = `${deviceDetails.device_id} ${startOf("day", at, DEVICE_ZONE)}`;
+    const isOnline = Boolean(details.device_is_online);
+    const of = `${deviceDetails.device_id} ${isOnline} ${startOf("day", at, DEVICE_ZONE)}`;
     if (this.opened?.of !== of) {
-      const isOnline = Boolean(details.device_is_online);
       this.opened = { of, windows: firstWindows(isOnline, details.device_last_data_received_time) };
     }
     return { details, windows: this.opened.windows };
