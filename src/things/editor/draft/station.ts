@@ -147,11 +147,9 @@ function getDataPushDetails(station: Station): StationAttributes {
 }
 
 /** Without the blanks around a pasted number, under which the board's id would stand, too. A stored number is known as it is. */
-export function withTidySerials(
-  station: Station,
-  { thing_details = {} }: Pick<ThingInfo, "thing_details"> = {},
-) {
-  const known = listOf((thing_details as StationAttributes).parts).map(({ serial_no }) => serial_no);
+export function withTidySerials(station: Station, stored?: Pick<ThingInfo, "thing_details">) {
+  const { parts } = (stored?.thing_details ?? {}) as StationAttributes;
+  const known = listOf(parts).map(({ serial_no }) => serial_no);
   const analysers = station.analysers.map((analyser) =>
     known.includes(analyser.serial_no) ? analyser : { ...analyser, serial_no: analyser.serial_no?.trim() },
   );
