@@ -1,5 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { inflateSync } from "node:zlib";
+import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
 import { choose, press } from "./steps";
@@ -64,6 +65,42 @@ test("staff record a product, test it, download its report and send its label", 
   await press(drawer, "Yes");
   await row.getByText("0%", { exact: true }).waitFor();
   expect(await row.getByRole("button", { name: "Report Download" }).count()).toBe(0);
+});
+
+test("an item is added from the parts that a colleague has left, also after a refusal", async () => {
+  const open = () => openAs("owner", `${INVENTORY}/composites/`, { viewport: desktop });
+  const [page, colleague] = [await open(), await open()];
+  const board = "Sense Board Serial no *";
+  const begin = async (window: Page) => {
+    await press(window, "Add Composite");
+    await choose(window.getByRole("dialog"), "Type *", "Sense Box");
+  };
+  const add = async (window: Page, code: string, circuit: string) => {
+    await window.getByPlaceholder("Please enter the QR code").fill(code);
+    await choose(window.getByRole("dialog"), board, circuit);
+    await press(window.getByRole("dialog"), "Add");
+  };
+  const offered = async () => {
+    await page.getByRole("combobox", { name: board }).click();
+    const options = page.locator(".ant-select-dropdown:visible .ant-select-item-option");
+    await options.first().waitFor();
+    const texts = await options.allTextContents();
+    await page.keyboard.press("Tab");
+    return texts;
+  };
+
+  await page.getByRole("row").nth(1).waitFor();
+  await begin(colleague);
+  await add(colleague, "QQ11AA22", "SB-0030");
+  await colleague.getByText("QQ11AA22").waitFor();
+  await begin(page);
+  expect(await offered()).not.toContain("SB-0030");
+  await add(colleague, "RR22BB33", "SB-0029");
+  await colleague.getByText("RR22BB33").waitFor();
+  await add(page, "SS33CC44", "SB-0029");
+  await page.getByText("SB-0029 is fitted into another item.").waitFor();
+  await page.getByText("RR22BB33").waitFor();
+  expect(await offered()).not.toContain("SB-0029");
 });
 
 test("on a phone a tester finishes a half-stored module, comes back after a reload, and reads the log", async () => {

@@ -1,6 +1,5 @@
 import { Component, createElement, Fragment } from "react";
 import PrinterOutlined from "@ant-design/icons/PrinterOutlined";
-import { getProductionInventory, getProductionOptions } from "@/data/endpoints/production";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf, settled } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -11,8 +10,8 @@ import { WasStopped } from "@/kit/forms/CheckedField";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { itemKinds, type Kind } from "../items/kinds";
-import { lookupsOf, type ProductionLookups } from "../items/lookups";
-import { type InventoryRow, type Stock, stockOf } from "../items/rows";
+import type { ProductionLookups } from "../items/lookups";
+import type { InventoryRow, Stock } from "../items/rows";
 import { circuitLabelOf, printLabel } from "../report/labels";
 import { obstacleTo } from "./checks";
 import { draftOf, emptyDraft, type ItemDraft, recordOf } from "./draft";
@@ -26,10 +25,13 @@ interface Props {
   kind: Kind;
   /** The item to edit; without one, items are added until the form is closed. */
   row?: InventoryRow;
+  /** The page's own, as it is renewed while the form is open. */
   stock: Stock;
   lookups: ProductionLookups;
-  /** Settles when the page has the new inventory, or has given up. */
-  onSaved(): Promise<void>;
+  /** Renews them, and rejects when that fails. */
+  loadStock(): Promise<Stock>;
+  /** The same, while the list says that it loads. It never rejects. */
+  retrieveData(): Promise<unknown>;
   onClose(): void;
 }
 
@@ -55,16 +57,7 @@ const NO_REASON = "Something went wrong";
 const editTitleOf = ({ name, type, sl_no }: InventoryRow) =>
   `Edit ${name || itemKinds[type].word} - ${sl_no}`;
 
-/** The item, and the parts and cards that are free for it now. */
-async function loadItem(client_id: number, { id, type }: InventoryRow) {
-  const [options, inventory] = await Promise.all([
-    replyOf(getProductionOptions(client_id)),
-    replyOf(getProductionInventory(client_id)),
-  ]);
-  const lookups = lookupsOf(options);
-  const stock = stockOf(inventory, lookups);
-  return { row: foundAmong(stock[type], (row) => row.id === id, "This item"), stock, lookups };
-}
+const addTitleOf = (kind: Kind) => `Add ${itemKinds[kind].word}`;
 
 const PrintView = ({ labels }: { labels: InventoryRow[] }) => (
   <div className="production-labels">
@@ -100,18 +93,25 @@ class ItemForm extends Component<Props, State> {
       wasStopped: false,
     }));
 
+  private async saved(saving: Promise<unknown>) {
+    const outcome = await settled(saving);
+    // Somebody else may have fitted a chosen part. After a lost answer the page renews itself.
+    if (outcome.kind !== "done" && !outcome.mayBeDone) void this.props.retrieveData();
+    return outcome;
+  }
+
   /** Gives the drawer no good outcome, so that it stays open for the next item. */
   private async handleSubmitAdd() {
-    const { client_id, kind, stock, lookups, onSaved } = this.props;
+    const { client_id, kind, stock, lookups, retrieveData } = this.props;
     const { draft, withPrint } = this.state;
     const { add, word } = itemKinds[kind];
-    const outcome = await settled(replyOf(add(client_id, recordOf(draft, lookups)), NO_REASON));
+    const outcome = await this.saved(replyOf(add(client_id, recordOf(draft, lookups)), NO_REASON));
     if (outcome.kind !== "done") return outcome;
     notifyUser("success", `${word} added successfully`);
     this.clearForm(draft.type_id);
     this.setState({ labels: withPrint ? labelsOf(draft, stock) : undefined });
     // Until then the parts and SIM cards that it has taken still look free.
-    await onSaved();
+    await retrieveData();
     return undefined;
   }
 
@@ -126,7 +126,7 @@ class ItemForm extends Component<Props, State> {
     }
     if (!row) return this.handleSubmitAdd();
     const request = itemKinds[kind].edit({ client_id, item_id: row.id }, recordOf(draft, lookups));
-    return settled(replyOf(request, NO_REASON));
+    return this.saved(replyOf(request, NO_REASON));
   };
 
   private fields() {
@@ -173,18 +173,18 @@ class ItemForm extends Component<Props, State> {
   }
 
   override render() {
-    const { kind, row, onSaved, onClose } = this.props;
+    const { kind, row, retrieveData, onClose } = this.props;
     const { labels } = this.state;
     const { word } = itemKinds[kind];
     const addText = labels ? "Add Another" : "Add";
     return (
       <FormDrawer
-        title={row ? editTitleOf(row) : `Add ${word}`}
+        title={row ? editTitleOf(row) : addTitleOf(kind)}
         okText={row ? "Save" : addText}
         cancelText={row ? "Cancel" : "Close"}
         submit={this.submit}
         doneText={`${word} edited successfully`}
-        onDone={onSaved}
+        onDone={retrieveData}
         onClose={onClose}
       >
         {labels ? <PrintView labels={labels} /> : this.fields()}
@@ -193,12 +193,17 @@ class ItemForm extends Component<Props, State> {
   }
 }
 
+/** Opens on the item, and on the parts and cards that are free, as they are stored now. */
 export function ProductionItemForm(props: Props) {
-  const { client_id, row, onClose } = props;
-  const ask = row && (() => loadItem(client_id, row));
+  const { row, loadStock, onClose } = props;
+  const title = row ? editTitleOf(row) : addTitleOf(props.kind);
+  const ask = async () => {
+    const stock = await loadStock();
+    return row && foundAmong(stock[row.type], ({ id }) => id === row.id, "This item");
+  };
   return (
-    <RecordDrawer title={row && editTitleOf(row)} ask={ask} onClose={onClose}>
-      {(stored) => <ItemForm {...props} {...stored} />}
+    <RecordDrawer title={title} ask={ask} onClose={onClose}>
+      {(stored) => <ItemForm {...props} row={stored} />}
     </RecordDrawer>
   );
 }

@@ -4,9 +4,11 @@ import { getProductionInventory, getProductionOptions } from "@/data/endpoints/p
 import { getPagePath } from "@/data/page-paths";
 import type { ProductionInventory, ProductionItem } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
-import { type Failure, outcomeOf } from "@/data/requests/outcome";
+import { type Failure, failureOf, replyOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { LIST_RENEWAL, renewEvery } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { showTitle } from "@/kit/text/page-title";
@@ -54,10 +56,12 @@ export class ProductInventory extends Component<PageProps, State> {
   private readonly sameNarrowing = keepEqual<Narrowing>();
   private readonly find = rowFinder();
   private giveTitleBack?: () => void;
+  private endRenewal?: () => void;
 
   override componentDidMount() {
     this.giveTitleBack = showTitle("Product Inventory - Kelvra IOT Platform");
     void this.retrieveData();
+    this.endRenewal = renewEvery(LIST_RENEWAL, this.renew);
   }
 
   override componentDidUpdate({ location }: PageProps) {
@@ -70,22 +74,32 @@ export class ProductInventory extends Component<PageProps, State> {
   }
 
   override componentWillUnmount() {
+    this.endRenewal?.();
     this.requests.close();
     this.giveTitleBack?.();
   }
 
-  /** The options too, after every change: it may have taken or freed SIM cards. */
-  private readonly retrieveData = async () => {
+  /** The options too: a change may have taken or freed SIM cards. What is listed stays until the new is there. */
+  private readonly loadStock = async (): Promise<Stock> => {
     const { client_id } = this.props;
     const isCurrent = this.requests.claim("inventory");
+    try {
+      const lookups = lookupsOf(await replyOf(getProductionOptions(client_id)));
+      const inventory = await replyOf(getProductionInventory(client_id));
+      if (isCurrent()) this.setState({ isLoading: false, failure: undefined, lookups, inventory });
+      return this.stockOf(inventory, lookups);
+    } catch (error) {
+      if (isCurrent()) this.setState({ isLoading: false, failure: failureOf(error) });
+      throw error;
+    }
+  };
+
+  /** Nobody waits for this. */
+  private readonly renew = () => settled(this.loadStock());
+
+  private readonly retrieveData = () => {
     this.setState({ isLoading: true, failure: undefined });
-    const options = await outcomeOf(getProductionOptions(client_id));
-    if (!isCurrent()) return;
-    if (options.kind !== "done") return this.setState({ isLoading: false, failure: options });
-    const items = await outcomeOf(getProductionInventory(client_id));
-    if (!isCurrent()) return;
-    if (items.kind !== "done") return this.setState({ isLoading: false, failure: items });
-    this.setState({ isLoading: false, lookups: lookupsOf(options.reply), inventory: items.reply });
+    return this.renew();
   };
 
   private narrow(narrowing: Narrowing, search: string) {
@@ -215,6 +229,7 @@ export class ProductInventory extends Component<PageProps, State> {
       >
         {stock && (
           <>
+            {failure && <NetworkReturn onReturn={this.renew} />}
             {this.drawer(stock, lookups)}
             <PagedRows
               key={kind}
@@ -230,7 +245,8 @@ export class ProductInventory extends Component<PageProps, State> {
                 client_id={client_id}
                 stock={stock}
                 lookups={lookups}
-                onSaved={this.retrieveData}
+                loadStock={this.loadStock}
+                retrieveData={this.retrieveData}
                 onClose={() => this.setState({ form: undefined })}
               />
             )}
