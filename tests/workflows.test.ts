@@ -77,6 +77,19 @@ test("a calibration is raised, followed to its result and downloaded", async () 
   await page.getByRole("row").nth(1).getByText("Successful").waitFor();
 });
 
+test("a calibration is not downloaded while its thing is unknown", async () => {
+  const page = await openAs("generic", "/workflow/compliance");
+  await page.locator(".row-card").first().waitFor();
+  await page.route(/things\/list/, (route) => route.abort(), { times: 1 });
+  await page.evaluate(() => (location.hash = "/workflow/calibration/details?page=1&id=2"));
+  await page.getByText("Could not be loaded").first().waitFor();
+  const download = page.getByRole("button", { name: "Download", exact: true });
+  expect(await download.isDisabled()).toBe(true);
+  await pressOn(page)("Try again");
+  await page.getByText("Norval Gases").waitFor();
+  expect(await download.isEnabled()).toBe(true);
+});
+
 test("a compliance workflow is added, put in progress and commented on", async () => {
   const page = await openAs("generic", "/workflow/compliance", { viewport: desktop });
   const press = pressOn(page);

@@ -29,7 +29,8 @@ interface Props extends Pick<PageProps, "client_id" | "vendor_name" | "is_white_
   calibrationId: string;
   thing?: Thing;
   categoryName?: string;
-  /** That the things could not be loaded. */
+  /** They could not be loaded, as the notice says. */
+  lacksThings?: boolean;
   notice?: ReactNode;
   onClose(): void;
 }
@@ -109,7 +110,7 @@ export class CalibrationDetailsView extends Component<Props, State> {
   }
 
   override render() {
-    const { calibrationId, thing, categoryName, notice, onClose } = this.props;
+    const { calibrationId, thing, categoryName, lacksThings, notice, onClose } = this.props;
     const { run, failure, isStarting, isWriting } = this.state;
     return (
       <div id="calibration_details" className="list-page">
@@ -119,6 +120,8 @@ export class CalibrationDetailsView extends Component<Props, State> {
               aria-label="Download"
               icon={<DownloadOutlined />}
               loading={isWriting}
+              // The file would lack the measured values.
+              disabled={lacksThings}
               onClick={() => this.download(run)}
             >
               Download
@@ -145,7 +148,7 @@ export class CalibrationDetailsView extends Component<Props, State> {
         {run && (
           <>
             <CalibrationHeader {...{ run, thing, categoryName, isStarting }} onStart={this.startClick} />
-            <CalibrationPanels run={run} thing={thing} />
+            <CalibrationPanels {...{ run, thing, lacksThings }} />
           </>
         )}
       </div>

@@ -29,7 +29,14 @@ const documentOf = (name: string, link: string | undefined) =>
     name
   );
 
-export function CalibrationPanels({ run, thing }: { run: CalibrationRunDetails; thing?: Thing }) {
+interface Props {
+  run: CalibrationRunDetails;
+  thing?: Thing;
+  /** The things could not be loaded: what is missing is not known to be "NA". */
+  lacksThings?: boolean;
+}
+
+export function CalibrationPanels({ run, thing, lacksThings }: Props) {
   const { analyzer, cylinder, certificateLink, docs } = equipmentOf(run, thing);
   const stages = getStages(run);
   const { columns, rows } = rawTableData(run, thing);
@@ -47,10 +54,12 @@ export function CalibrationPanels({ run, thing }: { run: CalibrationRunDetails; 
       docs.map(({ name, link }) => <p key={link}>{documentOf(name, link)}</p>),
     ],
   ];
+  const unlessLacking = (ofThing: ReactNode) =>
+    lacksThings ? <NoDataComponent text="Could not be loaded" /> : ofThing;
   return (
     <div className="calibration-panels">
       <Panel title="Analyzer Details" area="analyzer">
-        <Facts facts={analyzerFacts} />
+        {unlessLacking(<Facts facts={analyzerFacts} />)}
       </Panel>
       <Panel title="Stages" area="stages">
         {stages.length > 0 ? (
@@ -70,20 +79,22 @@ export function CalibrationPanels({ run, thing }: { run: CalibrationRunDetails; 
       </Panel>
       <Panel title="Real-time Values" area="values">
         {rows.length > 0 ? (
-          // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- the keyboard has to reach what scrolls
-          <div className="calibration-readings" tabIndex={0}>
-            <AntTable size="small" pagination={false} columns={columns} dataSource={rows} />
-          </div>
+          unlessLacking(
+            // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- the keyboard has to reach what scrolls
+            <div className="calibration-readings" tabIndex={0}>
+              <AntTable size="small" pagination={false} columns={columns} dataSource={rows} />
+            </div>,
+          )
         ) : (
           <CalibrationNotStarted />
         )}
       </Panel>
       <Panel title="Cylinder Details" area="cylinder">
-        <Facts facts={Object.entries(cylinderFacts)} />
+        {unlessLacking(<Facts facts={Object.entries(cylinderFacts)} />)}
       </Panel>
       <Panel title="Parameter Trends" area="trends">
         {rows.length > 0 ? (
-          <GraphHighcharts key={String(run.gas)} graphData={graph} />
+          unlessLacking(<GraphHighcharts key={String(run.gas)} graphData={graph} />)
         ) : (
           <CalibrationNotStarted />
         )}

@@ -13,6 +13,7 @@ import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { planLimit } from "@/kit/dates/plan-limit";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { filterTextOf } from "@/kit/filters/address";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
@@ -87,7 +88,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
     );
   }
 
-  private details({ things, categories, calibrations }: Lists, notice: ReactNode) {
+  private details({ things, categories, calibrations, failure }: Lists, notice: ReactNode) {
     const { client_id, vendor_name, is_white_label, location } = this.props;
     const { id = "" } = readQuery(location.search);
     const entity_id = calibrations.find((calibration) => String(calibration.id) === id)?.entity_id;
@@ -98,6 +99,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
           key={id}
           {...{ client_id, vendor_name, is_white_label, thing, notice }}
           calibrationId={id}
+          lacksThings={Boolean(failure)}
           categoryName={categories.find((category) => category.id === thing?.category)?.name}
           onClose={() => this.go(`?page=${this.current}`)}
         />
@@ -151,12 +153,15 @@ export class RemoteCalibration extends Component<PageProps, State> {
   private draw(named: Answer<Things>, { data: calibrations, failure, retry }: Answer<ServiceTicket[]>) {
     const lists = calibrations && named.data && { ...named.data, calibrations };
     const notice = named.data?.failure && !named.isLoading && (
-      <FailedNotice
-        isLine
-        message="The things could not be loaded."
-        failure={named.data.failure}
-        onRetry={named.retry}
-      />
+      <>
+        <FailedNotice
+          isLine
+          message="The things could not be loaded."
+          failure={named.data.failure}
+          onRetry={named.retry}
+        />
+        <NetworkReturn onReturn={named.retry} />
+      </>
     );
     if (lists && showsDetails(this.props)) return this.details(lists, notice);
     const add = { label: "Add Calibration", run: () => this.setState({ isRaising: true }) };
