@@ -2,8 +2,9 @@ import { Component, type ReactNode } from "react";
 import { addWorkflowReport } from "@/data/endpoints/services";
 import { type Failure, failureIn, outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
-import { asOption } from "@/kit/controls/options";
+import { asOption, searchByLabel, searchByLabelOrValue } from "@/kit/controls/options";
 import { Input, Select } from "@/kit/controls/plain";
+import { isTouchScreen } from "@/kit/controls/touch";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
@@ -44,6 +45,8 @@ interface State {
 }
 
 const all = { value: ALL, label: ALL };
+/** A phone's keyboard would only be in the way. */
+const searchOfFew = !isTouchScreen && searchByLabelOrValue;
 const noStation = { station_id: undefined, parameters: undefined };
 
 export class AddWorkflow extends Component<Props, State> {
@@ -82,6 +85,7 @@ export class AddWorkflow extends Component<Props, State> {
         <Field label="Select station type *">
           <Select
             placeholder="Select station type"
+            showSearch={searchOfFew}
             options={[
               all,
               ...Object.keys(all_stations_list).map((value) => ({ value, label: stationTypeText(value) })),
@@ -95,6 +99,7 @@ export class AddWorkflow extends Component<Props, State> {
         <Field label="Select station *">
           <Select
             placeholder="Select station(s)"
+            showSearch={searchByLabel}
             disabled={station_type === ALL}
             options={[all, ...stations.map(asOption)]}
             value={station_id}
@@ -149,6 +154,7 @@ export class AddWorkflow extends Component<Props, State> {
           <Field label="Select workflow category *">
             <Select
               placeholder="Choose a workflow category"
+              showSearch={searchOfFew}
               options={Object.keys(WorkflowCategory).map((value) => ({ value }))}
               value={draft.category}
               onChange={(category) => this.change({ ...noStation, category, station_type: undefined })}

@@ -3,7 +3,7 @@ import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/servic
 import { changesTo } from "@/data/edits";
 import { wholeOf } from "@/data/lenient";
 import type { WorkflowChange, WorkflowReport } from "@/data/records";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { outcomeOf, replyOf, settled, withReason } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { formatTime } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -54,7 +54,10 @@ export class WorkflowDetails extends Component<Props, State> {
 
   /** The page may have been open for long: what it didn't change goes back as it is stored now. */
   private async updated(): Promise<WorkflowChange> {
-    const { status, start_time, end_time } = { ...(await this.fetchWorkFlow()), ...this.state.edits };
+    const stored = await settled(this.fetchWorkFlow());
+    if (stored.kind !== "done")
+      throw new RequestFailure(stored.kind, withReason("Nothing was saved.", stored));
+    const { status, start_time, end_time } = { ...stored.reply, ...this.state.edits };
     const problem = periodProblemOf({ start_time, end_time });
     if (problem) throw new RequestFailure("failed", problem);
     return { status, start_time, end_time };
