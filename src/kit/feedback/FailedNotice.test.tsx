@@ -2,6 +2,8 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { Failure } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { AntDrawer } from "../controls/AntDrawer";
+import { Field } from "../forms/Field";
 import { FailedNotice } from "./FailedNotice";
 
 const message = "The trips could not be loaded.";
@@ -16,13 +18,28 @@ test("a container that tells of its network as it starts has nothing tried again
   vi.useRealTimers();
 });
 
-test("a line has nothing tried again by itself: there may be a form below it", () => {
+test.each([
+  [
+    "a form beside it",
+    <Field key="form" label="Name">
+      <input />
+    </Field>,
+  ],
+  ["what lies over it", <AntDrawer key="drawer" visible />],
+])("a line tries again by itself, but leaves %s alone", (_, open) => {
   vi.useFakeTimers();
+  const rects = vi.spyOn(Element.prototype, "getClientRects");
+  rects.mockReturnValue([new DOMRect()] as unknown as DOMRectList);
   const onRetry = vi.fn(() => {});
-  render(<FailedNotice isLine message={message} onRetry={onRetry} />);
+  const notice = <FailedNotice key="notice" isLine message={message} onRetry={onRetry} />;
+  const { rerender } = render([notice, open]);
   for (const event of ["offline", "online"]) fireEvent(window, new Event(event));
-  vi.runAllTimers();
+  vi.advanceTimersByTime(60_000);
   expect(onRetry).not.toHaveBeenCalled();
+  rerender([notice]);
+  vi.runAllTimers();
+  expect(onRetry).toHaveBeenCalledTimes(1);
+  rects.mockRestore();
   vi.useRealTimers();
 });
 
