@@ -1,4 +1,4 @@
-import { Component, createRef, type FocusEvent, type KeyboardEvent } from "react";
+import { Component, createRef, type FocusEvent, type KeyboardEvent, type SyntheticEvent } from "react";
 import { Input, type InputRef, Space } from "antd";
 import { digitsOf } from "@/data/contacts";
 import { classes } from "./classes";
@@ -57,6 +57,7 @@ export class InputPhone extends Component<Props, State> {
   /** What stood there when the field was entered. */
   private before = "";
   private isPointing = false;
+  private isAllMarked = false;
 
   /** Grouping changes the text under the cursor: it goes back to the digit it stood at. */
   override componentDidUpdate() {
@@ -91,7 +92,8 @@ export class InputPhone extends Component<Props, State> {
 
   onNumber = (input: HTMLInputElement, isComposing: boolean) => {
     const text = input.value;
-    const country = this.country();
+    // Who types over the whole text begins anew, as in an empty field.
+    const country = (this.isAllMarked && this.state.former) || this.country();
     const read = readPhone(text, country);
     const typed = isComposing || !read ? text : undefined;
     const behind = text.slice(input.selectionStart ?? text.length);
@@ -100,6 +102,11 @@ export class InputPhone extends Component<Props, State> {
     const chosen = text ? (read?.country ?? country) : former;
     this.setState({ typed, chosen, former: text ? former : undefined });
     this.report(chosen, read?.national ?? "");
+  };
+
+  private readonly noteMarked = ({ currentTarget }: SyntheticEvent<HTMLInputElement>) => {
+    const { value, selectionStart, selectionEnd } = currentTarget;
+    this.isAllMarked = selectionStart === 0 && selectionEnd === value.length;
   };
 
   private readonly enter = ({ currentTarget, relatedTarget }: FocusEvent) => {
@@ -141,6 +148,7 @@ export class InputPhone extends Component<Props, State> {
         placeholder={placeholder}
         disabled={disabled}
         value={text}
+        onSelect={this.noteMarked}
         onChange={({ target, nativeEvent }) =>
           this.onNumber(target, (nativeEvent as InputEvent).isComposing === true)
         }
