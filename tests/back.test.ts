@@ -155,6 +155,34 @@ test("on a phone Back closes an open list of choices, and not the form around it
   await expect.poll(() => address(page)).toBe("#/workflow/compliance");
 });
 
+test("on a phone Back closes a list of suggestions, and keeps what was typed", async () => {
+  const page = await openAs("showroom", "/iot-platform/rental-orders");
+  await press(page, "Add New Order");
+  const mobile = page.getByLabel("Mobile Number");
+  const list = page.locator(".ant-select-dropdown:visible");
+  const type = async (digits: string) => {
+    await mobile.pressSequentially(digits);
+    await list.getByText("Rohan Pillai").waitFor();
+  };
+  await type("800");
+  await page.goBack();
+  await list.waitFor({ state: "hidden" });
+  expect(await mobile.inputValue()).toBe("800");
+  await type("0");
+});
+
+test("Back closes a document's large picture, and keeps what was ticked", async () => {
+  const page = await openAs("storehub", "/iot-platform/rental-orders/142/doc-verification");
+  const tick = page.getByRole("checkbox", { name: "Aadhaar" });
+  await tick.uncheck();
+  await page.getByRole("button", { name: "Aadhaar, front" }).click();
+  const picture = page.locator(".ant-image-preview");
+  await picture.waitFor();
+  await page.goBack();
+  await picture.waitFor({ state: "hidden" });
+  expect(await tick.isChecked()).toBe(false);
+});
+
 test("on a phone Back closes the filters, and only then undoes what was chosen in them", async () => {
   const page = await openAs("owner", products);
   await press(page, "Filters");

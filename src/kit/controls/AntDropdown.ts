@@ -1,4 +1,5 @@
 import { isValidElement, type ReactNode } from "react";
+// oxlint-disable-next-line eslint/no-restricted-imports -- here Back closes it
 import { Dropdown, type DropdownProps, type MenuProps } from "antd";
 import { AntMenu } from "./AntMenu";
 import { foldedByBack } from "./folded-by-back";

@@ -1,9 +1,18 @@
-import { type FormEvent, type KeyboardEvent, type ReactElement, useRef, useState } from "react";
+import {
+  type ComponentType,
+  type FocusEvent,
+  type FormEvent,
+  type KeyboardEvent,
+  type ReactElement,
+  useRef,
+  useState,
+} from "react";
 // oxlint-disable-next-line eslint/no-restricted-imports -- here their Tab key is mended
 import { AutoComplete as LibraryAutoComplete, Select as LibrarySelect, type SelectProps } from "antd";
 import { isPhone } from "@/data/screen";
 import { BackCloses } from "./BackCloses";
 import { clearable } from "./clearable";
+import { foldedByBack } from "./folded-by-back";
 
 /** Tab leaves the list, and what is chosen, as they are: it never reaches the control, only the browser. */
 export const leftByTab = {
@@ -69,10 +78,30 @@ export const Select = ((props: SelectProps) => (
   <TabbedSelect {...props} allowClear={clearable(props.allowClear)} />
 )) as typeof LibrarySelect;
 
-export const AutoComplete = ((props) => (
-  <LibraryAutoComplete
-    {...props}
-    allowClear={clearable(props.allowClear)}
-    {...useTabKey(props as SelectProps)}
-  />
+const FoldedAutoComplete = foldedByBack(LibraryAutoComplete as ComponentType<SelectProps>);
+
+function TabbedAutoComplete({ onOpenChange, onBlur, ...props }: SelectProps) {
+  const [isOpen, setOpen] = useState(false);
+  const noteOpen = (isOpening: boolean) => {
+    setOpen(isOpening);
+    onOpenChange?.(isOpening);
+  };
+  const leave = (event: FocusEvent<HTMLElement>) => {
+    // The library tells nothing of a list that had nothing to offer: that would unfold over the next field.
+    setOpen(false);
+    onBlur?.(event);
+  };
+  const hasList = Boolean(props.options?.length || props.notFoundContent);
+  return (
+    <FoldedAutoComplete
+      {...props}
+      open={isOpen && hasList}
+      onBlur={leave}
+      {...useTabKey({ ...props, onOpenChange: noteOpen })}
+    />
+  );
+}
+
+export const AutoComplete = ((props: SelectProps) => (
+  <TabbedAutoComplete {...props} allowClear={clearable(props.allowClear)} />
 )) as typeof LibraryAutoComplete;

@@ -1,7 +1,8 @@
 import { type ReactNode, useId } from "react";
 import CloseCircleOutlined from "@ant-design/icons/CloseCircleOutlined";
 import DownOutlined from "@ant-design/icons/DownOutlined";
-import { Button, Dropdown, Switch } from "antd";
+import { Button, Switch } from "antd";
+import { AntDropdown } from "@/kit/controls/AntDropdown";
 import "./SelectionBar.css";
 
 export interface SelectionAction {
@@ -34,11 +35,12 @@ function Action({ label, icon, allowed = true, run, choices }: SelectionAction) 
     </Button>
   );
   if (!choices) return button;
-  const items = choices.map(({ label, run }) => ({ key: label, label, onClick: () => run() }));
+  const items = choices.map(({ label }) => ({ key: label, label }));
+  const choose = (key: string) => choices.find(({ label }) => label === key)?.run();
   return (
-    <Dropdown menu={{ items }} trigger={["click"]} disabled={!allowed}>
+    <AntDropdown menu={{ items, onClick: ({ key }) => choose(key) }} trigger={["click"]} disabled={!allowed}>
       {button}
-    </Dropdown>
+    </AntDropdown>
   );
 }
 

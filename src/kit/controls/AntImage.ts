@@ -1,3 +1,0 @@
-import { Image } from "antd";
-
-export const AntImage = Image;
