@@ -11,14 +11,19 @@ interface Props {
 
 interface State {
   failed: boolean;
+  lacksCode?: boolean;
 }
+
+/** What Chrome, Firefox, Safari and our own loader say of a part whose code has not come. None fetches it again. */
+const NO_CODE = /(dynamically imported|importing a) module|unable to preload/i;
+const reload = () => globalThis.location.reload();
 
 /** Keeps a part that fails to draw from taking the page with it. */
 export class PartGuard extends Component<Props, State> {
   override state: State = { failed: false };
 
-  static getDerivedStateFromError(): State {
-    return { failed: true };
+  static getDerivedStateFromError(error: unknown): State {
+    return { failed: true, lacksCode: NO_CODE.test(String(error)) };
   }
 
   override componentDidCatch(error: unknown) {
@@ -33,7 +38,7 @@ export class PartGuard extends Component<Props, State> {
     return (
       <FailedNotice
         message={`${this.props.name} could not be shown.`}
-        onRetry={this.props.onRetry ?? this.tryAgain}
+        onRetry={this.props.onRetry ?? (this.state.lacksCode ? reload : this.tryAgain)}
       />
     );
   }
