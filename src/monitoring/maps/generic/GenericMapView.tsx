@@ -6,6 +6,7 @@ import { updateUserPreferences } from "@/data/endpoints/session";
 import { Lifetime } from "@/data/Lifetime";
 import { remember } from "@/data/remember";
 import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { groupThingsByStatus } from "@/data/things";
 import { RENEWAL } from "@/data/time";
@@ -79,6 +80,8 @@ class GenericMap extends Component<Props, State> {
     mapSearch: searchOf(this.props.page),
   };
   private lifetime = new Lifetime();
+  private readonly requests = new RequestSlots();
+  private stopListening = noop;
   private readonly assetsOf = remember(assetsOf);
   private readonly inListOrder = remember(runningFirst<Asset>);
   private readonly listed = remember(narrowed);
@@ -103,6 +106,7 @@ class GenericMap extends Component<Props, State> {
 
   override componentDidMount() {
     this.lifetime = new Lifetime();
+    this.stopListening = this.props.live.listen({ onCatchUp: this.aqiHourlyData });
     this.renewAqi();
   }
 
@@ -111,7 +115,9 @@ class GenericMap extends Component<Props, State> {
   }
 
   override componentWillUnmount() {
+    this.stopListening();
     this.lifetime.close();
+    this.requests.close();
     this.followSearch.cancel();
   }
 
@@ -122,17 +128,18 @@ class GenericMap extends Component<Props, State> {
 
   /** What can't be had stays as it was: "NA" at first. */
   private readonly aqiHourlyData = async () => {
-    const { lifetime } = this;
+    const isCurrent = this.requests.claim("aqi");
     const { page, live } = this.props;
     const { client_id, application_id, vendor_id } = page;
     const outcome = await settled(fetchHourlyAqi({ client_id, application_id }, live.things, vendor_id));
-    if (lifetime.isClosed) return;
+    if (!isCurrent()) return outcome;
     const hourlyAqi = replyIn(outcome);
     this.setState(({ hourlyAqi: known }) => ({
       // The same record spares the pins their drawing.
       hourlyAqi: !hourlyAqi || isEqual(hourlyAqi, known) ? known : hourlyAqi,
       aqiFailure: failureIn(outcome),
     }));
+    return outcome;
   };
 
   /** The choice holds for this visit even if the platform doesn't keep it. */
