@@ -13,6 +13,7 @@ import {
 import { remember } from "@/data/remember";
 import { RequestSlots } from "@/data/requests/slots";
 import type { SeriesPoint } from "@/data/series";
+import { together } from "@/data/socket";
 import { addTime, platformNow, startOf, type TimeRange } from "@/data/time";
 import { failureOf, outcomeOf, type Failure } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -116,7 +117,7 @@ export class ParameterTrends extends Component<Props, State> {
       thing_id: thing.id,
       onData: this.followLive,
       // What was measured while the connection was lost is not sent again.
-      catchUp: this.load,
+      catchUp: this.catchUp,
     });
   }
 
@@ -202,7 +203,12 @@ export class ParameterTrends extends Component<Props, State> {
     if (outcome.kind === "done")
       this.setState({ rules: listOf(outcome.reply.alert_rules), rulesFailure: undefined });
     else this.setState({ rulesFailure: outcome });
+    return outcome;
   };
+
+  /** Without its thresholds, a graph on the wall would hide a danger until somebody presses "Try again". */
+  private readonly catchUp = () =>
+    together(this.state.rulesFailure ? [this.load(), this.loadRules()] : [this.load()]);
 
   private readonly followLive = ({ raw_data }: LiveBucket) => {
     const { id, parameter, range } = this.chosen;

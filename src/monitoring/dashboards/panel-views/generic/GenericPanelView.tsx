@@ -9,7 +9,9 @@ import { getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { getPagePath } from "@/data/page-paths";
 import { remember } from "@/data/remember";
 import { groupThingsByStatus } from "@/data/things";
-import { failureIn, outcomeOf, settled, type Failure } from "@/data/requests/outcome";
+import { failureIn, newerOf, outcomeOf, settled, type Failure } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
+import { together } from "@/data/socket";
 import { RENEWAL } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -56,6 +58,7 @@ const options: LiveThingsOptions = { ...genericThings, flushEvery: A_MINUTE };
 
 class Panels extends Component<Props, State> {
   private lifetime = new Lifetime();
+  private readonly requests = new RequestSlots();
   private stopListening = noop;
   private readonly sourcesOf = remember(
     (
@@ -74,7 +77,7 @@ class Panels extends Component<Props, State> {
     const { history } = this.props.page;
     if (isListView(history.location.search)) history.replace(this.pathOf("panel"));
     this.lifetime = new Lifetime();
-    this.stopListening = this.props.live.listen({ onCatchUp: () => this.loadSums() });
+    this.stopListening = this.props.live.listen({ onCatchUp: this.retry });
     this.keepSumsFresh();
     void this.nameMakes();
   }
@@ -82,6 +85,7 @@ class Panels extends Component<Props, State> {
   override componentWillUnmount() {
     this.stopListening();
     this.lifetime.close();
+    this.requests.close();
   }
 
   private async nameMakes() {
@@ -92,31 +96,44 @@ class Panels extends Component<Props, State> {
   }
 
   private readonly keepSumsFresh = () => {
-    this.loadSums();
+    void this.loadSums();
     this.lifetime.later(RENEWAL, this.keepSumsFresh);
   };
 
-  private loadSums() {
-    const { lifetime } = this;
+  private readonly loadSums = () => {
     const { client_id, application_id, vendor_id } = this.props.page;
     const { things = [], things_categories = [] } = this.props.live.totalData;
     const ids = { client_id, application_id };
-    const take = async <Answer,>(request: Promise<Answer>, toState: (answer: Answer) => Partial<State>) => {
+    const take = async <Answer,>(
+      part: string,
+      request: Promise<Answer>,
+      toState: (answer: Answer) => Partial<State>,
+    ) => {
+      const isCurrent = this.requests.claim(part);
       const answer = await request;
-      if (!lifetime.isClosed) this.setState(toState(answer) as State);
+      if (isCurrent()) this.setState(toState(answer) as State);
+      return answer;
     };
-    void take(
+    const sums = take(
+      "sums",
       fetchSummaryValues(ids, things, things_categories, this.state.summaries),
-      ({ sums, failure }) => ({ summaries: sums, sumsFailure: failure }),
+      (answer) => ({ summaries: answer.sums, sumsFailure: answer.failure }),
     );
-    void take(getMaintenanceServiceAlerts(client_id), (workOrders) => ({ workOrders }));
-    void take(settled(fetchNewestAir(ids, things, vendor_id)), (outcome) =>
-      outcome.kind === "done" ? { newestAir: outcome.reply, aqiFailure: undefined } : { aqiFailure: outcome },
-    );
-  }
+    return together([
+      sums.then(({ failure }) => failure),
+      take("workOrders", getMaintenanceServiceAlerts(client_id), (news) => ({
+        workOrders: newerOf(this.state.workOrders, news),
+      })),
+      take("air", settled(fetchNewestAir(ids, things, vendor_id)), (outcome) =>
+        outcome.kind === "done"
+          ? { newestAir: outcome.reply, aqiFailure: undefined }
+          : { aqiFailure: outcome },
+      ),
+    ]);
+  };
 
   /** What was today's is yesterday's now, whether the new sums can be had or not. */
-  private readonly beginDay = () => this.setState({ summaries: undefined }, () => this.loadSums());
+  private readonly beginDay = () => this.setState({ summaries: undefined }, this.loadSums);
 
   private get withoutRules() {
     return Object.entries(this.state.details).flatMap(([id, one]) =>
@@ -124,9 +141,11 @@ class Panels extends Component<Props, State> {
     );
   }
 
-  private readonly retry = () => {
-    this.loadSums();
+  /** After a lost connection it is called until nothing fails any more. */
+  private readonly retry = async () => {
     for (const { id } of this.withoutRules) this.sight.askAgain(id);
+    const sums = await this.loadSums();
+    return failureIn(sums ?? undefined, ...this.withoutRules.map(({ failure }) => failure));
   };
 
   private renderFailure() {
