@@ -146,13 +146,17 @@ describe("runs", () => {
 
   it("the last run is the newest ended one of the thing", () => {
     const newest = run("2024-01-12T04:00:00Z", "2024-01-12T05:00:00Z");
+    const startless: Mission = { ...run("", "2024-01-10T05:00:00Z"), StartDate: null! };
     const missions = [
       run("2024-01-13T04:00:00Z", "NA"),
       run("2024-01-11T04:00:00Z", "2024-01-11T05:00:00Z"),
       newest,
+      startless,
+      run("2024-01-09T04:00:00Z", "2024-01-09T05:00:00Z"),
       run("2024-01-12T09:00:00Z", "2024-01-12T10:00:00Z", 1, 1, ["70"]),
     ];
     expect(lastRunOf(missions, 7)).toBe(newest);
+    expect(lastRunOf([startless], 7)).toBe(startless);
     expect(lastRunOf(missions, 8)).toBeUndefined();
   });
 

@@ -1,3 +1,4 @@
+import { maxBy } from "es-toolkit";
 import { listOf, numberOf } from "../lenient";
 import type { LatestDataRecord, Mission, Thing, TimeFormat } from "../records";
 import { formatTimeByPreference, readIsoTime, startOf } from "../time";
@@ -31,10 +32,8 @@ export function lastRunOf(missions: readonly Mission[], thing_id: number): Missi
   const ended = missions.filter(
     ({ Devices, EndDate }) => EndDate !== "NA" && listOf(Devices).some((id) => Number(id) === thing_id),
   );
-  return ended.reduce<Mission | undefined>(
-    (last, run) => (last && last.StartDate >= run.StartDate ? last : run),
-    undefined,
-  );
+  // One without a start is only the last where there is no other.
+  return maxBy(ended, ({ StartDate }) => readIsoTime(StartDate) || 0);
 }
 
 const ENOUGH_RUNNING = 86_400;
