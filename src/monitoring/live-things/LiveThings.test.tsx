@@ -83,6 +83,20 @@ test("after a lost connection the renewed list is shown at once, whatever the fl
   expect(shown()).toBe("1:1:0 2:1:30");
 });
 
+test("after a lost connection things have come and gone, and the page asks about those that it shows", async () => {
+  const live = await open({});
+  const asked: string[] = [];
+  live.listen({ onCatchUp: () => void asked.push(shown()!) });
+  socket.drop();
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thingOf(3), thingOf(2)] });
+  socket.connect();
+  await wait(1);
+  expect(asked).toEqual(["3:1:0 2:1:0"]);
+  send(3, { rpm: 30 });
+  await wait(1);
+  expect(shown()).toBe("3:1:30 2:1:0");
+});
+
 test("a thing that the platform gave up stays so until newer data, whatever was still waiting", async () => {
   await open({ flushEvery: 60_000, events: true, followsOfflineEvents: true });
   send(1, { rpm: 10 });

@@ -65,9 +65,8 @@ export class LiveThings extends Component<Props, State> {
 
     const totalData = outcome.reply;
     if (leaves?.(totalData.things ?? [])) return;
-    this.feed = new ThingsFeed(totalData, options, { ids, socket, reload }, (live) =>
-      this.setState({ live }),
-    );
+    const source = { ids, socket, reload, isGiven: given !== undefined };
+    this.feed = new ThingsFeed(totalData, options, source, (live, then) => this.setState({ live }, then));
     this.feed.open();
   };
 

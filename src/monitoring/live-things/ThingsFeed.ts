@@ -26,13 +26,15 @@ interface Source {
   /** That of a surrounding page. */
   socket?: PlatformSocket;
   reload(): Promise<ThingsListResponse>;
+  /** The list is a surrounding page's choice: of the renewed one, only its things count. */
+  isGiven: boolean;
 }
 
 /** Keeps a loaded list of things up to date, and says when there is something new to draw. */
 export class ThingsFeed {
   private readonly live: LiveFeed;
   private readonly listeners = new Set<LiveListener>();
-  private readonly digest: ThingsDigest;
+  private digest: ThingsDigest;
   private rows: LatestRow[];
   private offlineArray: Connectivity[];
   /** Things whose connection was told of since the list was asked for anew: what it says of that is older. */
@@ -44,7 +46,8 @@ export class ThingsFeed {
     private totalData: ThingsListResponse,
     private readonly options: LiveThingsOptions,
     private readonly source: Source,
-    private readonly onChange: (list: LiveList) => void,
+    /** Calls back when the change is drawn. */
+    private readonly onChange: (list: LiveList, then?: () => void) => void,
   ) {
     this.live = new LiveFeed(this.changeToOffline, options.state);
     this.digest = prepareThingsListData(totalData);
@@ -55,17 +58,19 @@ export class ThingsFeed {
   open(): void {
     const { daily, events, flushEvery } = this.options;
     const { ids, socket } = this.source;
-    const all = this.digest.all_thing_ids;
     this.followDependents();
     this.rows = this.live.offlineTimeOutFunction(undefined, this.rows, this.digest);
     this.live.open({
       socket,
-      subscriptions: () => ({
-        raw: all,
-        details: all,
-        daily: daily ? all : undefined,
-        events: events ? ids : undefined,
-      }),
+      subscriptions: () => {
+        const all = this.digest.all_thing_ids;
+        return {
+          raw: all,
+          details: all,
+          daily: daily ? all : undefined,
+          events: events ? ids : undefined,
+        };
+      },
       onData: this.handleData,
       ...(flushEvery && { flushEvery, onFlush: this.handleFlush }),
       onDetails: this.handleDetails,
@@ -86,11 +91,11 @@ export class ThingsFeed {
     return Boolean(this.options.flushEvery) && !this.options.valuesAtOnce;
   }
 
-  private draw() {
+  private draw(then?: () => void) {
     const { totalData, digest, rows, offlineArray, statusOf, listen } = this;
     const { things = [] } = totalData;
     const socket = this.live.socket!;
-    this.onChange({ totalData, things, digest, rows, offlineArray, socket, statusOf, listen });
+    this.onChange({ totalData, things, digest, rows, offlineArray, socket, statusOf, listen }, then);
   }
 
   private readonly statusOf = (row: LatestRow): string =>
@@ -178,17 +183,34 @@ export class ThingsFeed {
     if (this.totalData !== before) this.draw();
   };
 
+  /** Things may have come and gone. Those that stay keep what was heard of them, and hear the rest as messages. */
+  private takeList(reply: ThingsListResponse) {
+    const { things = [] } = reply;
+    const { things: known = [] } = this.totalData;
+    if (things.length === known.length && things.every(({ id }) => findByThing(known, id))) return;
+    this.totalData = { ...reply, things: things.map((thing) => findByThing(known, thing.id) ?? thing) };
+    this.digest = prepareThingsListData(this.totalData);
+    const { latest_parameter_data } = this.digest;
+    const rows = latest_parameter_data.map((row) => findByThing(this.rows, row.thing_id) ?? row);
+    const added = latest_parameter_data.filter(({ thing_id }) => !findByThing(known, thing_id));
+    this.rows = this.live.offlineTimeOutFunction(added, rows, this.digest);
+    this.live.subscribe();
+  }
+
   /** What the page loaded by itself is asked for only now: the phone has found its network. */
-  private readonly handleReload = ({ things }: ThingsListResponse) => {
+  private readonly handleReload = (reply: ThingsListResponse) => {
+    if (!this.source.isGiven) this.takeList(reply);
     const known = this.offlineArray;
-    this.offlineArray = getOnlineOfflineArray(things).map(
+    this.offlineArray = getOnlineOfflineArray(reply.things).map(
       (listed) =>
         (this.connectionsTold.has(listed.thing_id) && findByThing(known, listed.thing_id)) || listed,
     );
     this.rows = renewList(this.rows);
-    this.draw();
-    for (const listener of this.listeners) {
-      this.live.catchUp(() => (this.listeners.has(listener) ? listener.onCatchUp?.() : undefined));
-    }
+    // They ask about the things that they were drawn with.
+    this.draw(() => {
+      for (const listener of this.listeners) {
+        this.live.catchUp(() => (this.listeners.has(listener) ? listener.onCatchUp?.() : undefined));
+      }
+    });
   };
 }

@@ -60,7 +60,7 @@ export interface LiveList {
   totalData: ThingsListResponse;
   /** `totalData.things`. A change of details gives a new list, and a new record of that thing alone. */
   things: Thing[];
-  /** As it was at loading. */
+  /** As it was when the list was loaded, or when things last came or went. */
   digest: ThingsDigest;
   /** Rows stay the same objects; a change gives a new list. */
   rows: LatestRow[];

@@ -82,6 +82,9 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
   }
 
   override componentDidUpdate(previous: Props<Shown>, before: State) {
+    const { picked } = this.state;
+    // After a lost connection the renewed list may lack it.
+    if (picked !== undefined && !this.thingOf(picked)) return this.closePanel();
     const { page, filter } = this.props;
     if (namedThingOf(page.location.search) !== namedThingOf(previous.page.location.search)) this.pickNamed();
     this.moveView(before, filter !== previous.filter);

@@ -105,6 +105,9 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   }
 
   override componentDidUpdate(previous: Props) {
+    const { listId } = this.state;
+    // After a lost connection the renewed list may lack it.
+    if (listId !== undefined && !findByThing(this.props.live.things, listId)) return this.show(undefined);
     if (this.props.given || this.props.page.location.search === previous.page.location.search) return;
     if (this.typeOfAddress !== this.state.type) this.setState({ type: this.typeOfAddress });
     if (this.hasAddress && this.openOfAddress !== this.state.listId) this.open(this.openOfAddress);
