@@ -1,5 +1,6 @@
+import type { SyntheticEvent } from "react";
 import { isEmptyObject } from "es-toolkit";
-import type { AlertRule, RuleData, ThingParameter } from "@/data/records";
+import type { AlertRule, ThingParameter } from "@/data/records";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
 import {
@@ -27,7 +28,8 @@ export interface EditorProps {
   isSaving: boolean;
   typed?: TypedValues;
   onType(typed: TypedValues): void;
-  onSave(data: RuleData): void;
+  /** What was typed. */
+  onSave(): void;
 }
 
 /** A rule's condition as a line, with an input for each of its values. */
@@ -36,7 +38,12 @@ export function RuleExpressionEditor(props: EditorProps) {
   const saved = resolvedData(rule);
   const changes = typedChanges(rule, typed);
   const working = { ...saved, ...changes };
+  const holdsTyped = !isEmptyObject(changes);
   const tokens = tokensOf(rule);
+  const submit = (event: SyntheticEvent) => {
+    event.preventDefault();
+    if (holdsTyped) onSave();
+  };
   const { name, unit } = watchedParameter(rule, parameters);
 
   const value = ({ key, comparison, start }: ValueToken, label?: string) => {
@@ -69,7 +76,7 @@ export function RuleExpressionEditor(props: EditorProps) {
   };
 
   return (
-    <div className="rule-editor">
+    <form className="rule-editor" noValidate onSubmit={submit}>
       <div className="rule-condition">
         {isPomoRule && isThresholdRule(rule)
           ? thresholdFields(rule, tokens).map((field) => (
@@ -81,11 +88,11 @@ export function RuleExpressionEditor(props: EditorProps) {
           : tokens.map(piece)}
         <CountChips rule={rule} />
       </div>
-      {!isEmptyObject(changes) && (
+      {holdsTyped && (
         <div className="rule-save-bar">
-          <SaveButtons isSaving={isSaving} onDiscard={() => onType({})} onSave={() => onSave(working)} />
+          <SaveButtons isSaving={isSaving} onDiscard={() => onType({})} />
         </div>
       )}
-    </div>
+    </form>
   );
 }

@@ -1,7 +1,6 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { isEmptyObject, union } from "es-toolkit";
-import { changesTo } from "@/data/edits";
 import type { AlertRule, RuleData } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { awaitedAnew, type Outcome, replyIn, settled, shareOf } from "@/data/requests/outcome";
@@ -14,12 +13,12 @@ import { askIfHidden } from "@/kit/lists/ticked";
 import { addNewMainAlert, type Chain, deleteRule, isSaved, splitChain } from "../maintenance/chain";
 import { MaintenanceRuleRow } from "../maintenance/MaintenanceRuleRow";
 import { isAffected } from "../maintenance/saving";
-import { resolvedData, typedChanges, typedOver, type TypedValues } from "../records/condition";
+import { typedChanges, typedOver, type TypedValues } from "../records/condition";
 import { groupNameOf, type RuleTemplateItem } from "../records/rules";
 import { partnerOf } from "../records/thresholds";
 import { guardTyped } from "../settings/turn-to";
 import { TickedRows } from "../TickedRows";
-import { type Done, resetRows, saveChain, saveTyped, saveValues, switchRows } from "./changes";
+import { type Done, resetRows, saveChain, saveTyped, switchRows } from "./changes";
 import { SaveButtons } from "./parts";
 import { thingRows, WIDE } from "./rows";
 import { type RowWork, RuleTemplateRow } from "./RuleTemplateRow";
@@ -137,30 +136,42 @@ export class RuleTable extends Component<Props, State> {
     return true;
   }
 
-  private async changeRow({ id }: AlertRule, kind: RowWork, change: Promise<Done>) {
-    this.setState(({ work }) => ({ work: { ...work, [id]: kind } }));
+  private async changeRows(rows: readonly AlertRule[], kind: RowWork, change: Promise<Done>) {
+    const mark = (now?: RowWork) =>
+      this.setState(({ work }) => ({
+        work: { ...work, ...Object.fromEntries(rows.map(({ id }) => [id, now])) },
+      }));
+    mark(kind);
     const isDone = await this.finish(change, kind === "delete" ? this.getRules : this.lookAgain);
-    this.setState(({ work }) => ({ work: { ...work, [id]: undefined } }));
+    mark();
     return isDone;
   }
 
   /** The list may be minutes old, and a save takes all values of a rule, or of a pair. */
-  private async storedNow(row: RuleTemplateItem) {
-    const rules = await this.props.scope.load();
-    return { rules, now: storedOf(rules, row) };
-  }
-
-  private async saveValues(row: RuleTemplateItem, data: RuleData) {
-    const { rules, now } = await this.storedNow(row);
-    const typed = changesTo(resolvedData(row), data);
-    return saveValues(this.props.scope, rules, now, { ...resolvedData(now), ...typed });
+  private async saveTyped(rows: readonly AlertRule[]) {
+    const { typed } = this.state;
+    const { scope } = this.props;
+    const stored = await scope.load();
+    const changes = new Map<number, Partial<RuleData>>();
+    for (const row of rows) changes.set(storedOf(stored, row).id, typedChanges(row, typed[row.id]));
+    return saveTyped(scope, stored, changes);
   }
 
   private readonly type = ({ id }: AlertRule, values?: TypedValues) =>
     this.setState(({ typed }) => ({ typed: { ...typed, [id]: values } }));
 
-  private async save(row: RuleTemplateItem, data: RuleData) {
-    if (await this.changeRow(row, "save", this.saveValues(row, data))) this.type(row);
+  /** "Warning" or "Danger" of the same parameter, where the two are saved together. */
+  private partnerOf(row: AlertRule) {
+    return this.props.scope.thing && partnerOf(this.rules, row);
+  }
+
+  /** New limits of a pair may fit only each other, whichever "Save" is pressed. */
+  private async save(row: AlertRule) {
+    const partner = this.partnerOf(row);
+    const rows = partner && this.holdsTyped(partner) ? [row, partner] : [row];
+    const change = this.saveTyped(rows);
+    if (await this.changeRows(rows, "save", rows.length > 1 ? this.orLookAgain(change) : change))
+      for (const one of rows) this.type(one);
   }
 
   private async switch(rows: readonly RuleTemplateItem[], isOn: boolean) {
@@ -198,11 +209,7 @@ export class RuleTable extends Component<Props, State> {
     const typed = this.rules.filter(this.holdsTyped);
     if (typed.length === 0) return this.saveChain(chain);
     const saveBoth = async () => {
-      const stored = await this.props.scope.load();
-      const changes = new Map<number, Partial<RuleData>>();
-      for (const rule of typed)
-        changes.set(storedOf(stored, rule).id, typedChanges(rule, this.state.typed[rule.id]));
-      await saveTyped(this.props.scope, stored, changes);
+      await this.saveTyped(typed);
       return this.saveChain(chain);
     };
     return this.orLookAgain(saveBoth());
@@ -226,14 +233,14 @@ export class RuleTable extends Component<Props, State> {
   private readonly row = (row: RuleTemplateItem) => {
     const { scope, nameOf } = this.props;
     const { work, typed, edit, discarded, isLoading } = this.state;
-    const isPaired = Boolean(scope.thing && partnerOf(this.rules, row));
+    const isPaired = this.partnerOf(row) !== undefined;
     // Such a change is made of two rules' values, so it waits for the change before it.
     const waits = isPaired && !work[row.id] && Object.values(work).some(Boolean);
     const isLocked = scope.isLocked(row) || waits;
     const shared = {
       rule: row,
       work: work[row.id],
-      onSwitch: (isOn: boolean) => void this.changeRow(row, "switch", this.switch([row], isOn)),
+      onSwitch: (isOn: boolean) => void this.changeRows([row], "switch", this.switch([row], isOn)),
     };
     if (!row.pre_rules) {
       return (
@@ -246,7 +253,7 @@ export class RuleTable extends Component<Props, State> {
           isLocked={isLocked}
           typed={typed[row.id]}
           onType={(values) => this.type(row, values)}
-          onSave={(data) => void this.save(row, data)}
+          onSave={() => void this.save(row)}
         />
       );
     }
@@ -261,7 +268,7 @@ export class RuleTable extends Component<Props, State> {
         onEdit={(step) => this.editChain(step(this.workingChain()), row)}
         onDelete={
           mayDelete
-            ? () => this.changeRow(row, "delete", this.saveChain(deleteRule(this.workingChain(), row)))
+            ? () => this.changeRows([row], "delete", this.saveChain(deleteRule(this.workingChain(), row)))
             : undefined
         }
       />

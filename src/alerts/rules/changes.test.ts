@@ -9,7 +9,8 @@ function scopeOf(isStation: boolean) {
   const saveChanges = vi.fn((_changes: AlertRuleChangeSet) => Promise.resolve({}));
   const setStatus = vi.fn((_changes: RuleStatusChange[]) => Promise.resolve({}));
   const calls = { setStatus, saveData: vi.fn(), reset: vi.fn() };
-  const scope = { ...calls, thing: { isStation, saveChanges } } as unknown as RuleScope;
+  const thing = { isStation, saveChanges, parameters: [{ key: "fuel", unit: "%" }] };
+  const scope = { ...calls, thing } as unknown as RuleScope;
   const sent = () => saveChanges.mock.lastCall?.[0].updated_rules.map(({ rule_data }) => rule_data);
   return { scope, ...calls, saveChanges, sent };
 }
@@ -29,6 +30,11 @@ const offline: AlertRule = {
   rule_data: { minutes: 15, unit: "" },
 };
 const fuel: AlertRule = { id: 6, tags: ["Violation", "fuel"], rule_data: { ul_warning: 6, ul_danger: 8 } };
+const level: AlertRule = {
+  id: 7,
+  expression: { expression: "{{data_packet::value}} < {{rule_data::limit}}" },
+  rule_data: { rule_param: "fuel", limit: 25 },
+};
 const rules = [rule(2, "Warning", "cod", { ul_warning: 150, ul_danger: 250 }), warning, danger];
 const unbounded = { ll_danger: 0, ll_warning: 7, ul_warning: 8, ul_danger: 9_999_999_999 };
 
@@ -58,6 +64,7 @@ test.each([
   ["a lone minus", false, danger, { ul_danger: "-" }],
   ["an emptied threshold", false, danger, { ul_danger: "" }],
   ["a station's value of blanks that is no limit", true, offline, { minutes: "   " }],
+  ["a level that no tank has", false, level, { limit: "150" }],
   ["a time of 0", false, offline, { minutes: "0" }],
 ])("%s is not sent", async (_name, isStation, row, data) => {
   const { scope, saveChanges, saveData } = scopeOf(isStation);

@@ -1,13 +1,13 @@
 import { isEmptyObject, sortBy } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import { readsAsNumber } from "@/data/lenient";
-import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate } from "@/data/records";
+import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate, ThingParameter } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { INVALID_DATA } from "@/kit/controls/refuse-entry";
 import { type Chain, isSaved, splitChain } from "../maintenance/chain";
 import { createApiBody, editedOver, validateRules } from "../maintenance/saving";
-import { resolvedData } from "../records/condition";
+import { resolvedData, tokensOf, watchedParameter } from "../records/condition";
 import { displayName, hasTag, idsOf, type RuleTemplateItem } from "../records/rules";
 import { limitsFault, partnerOf, updatesForSave, updatesForSwitch } from "../records/thresholds";
 import type { RuleScope } from "./scopes";
@@ -65,12 +65,23 @@ export async function switchRows(
   return { text: "Rule status updated!" };
 }
 
-/** An emptied threshold would switch the alert off unseen. For that there is the switch. */
-function checkTyped(row: AlertRule, rule_data: RuleData) {
-  const typed = Object.values(changesTo(resolvedData(row), rule_data));
+/** Whether a fuel level in percent would be compared with one that no tank can have. */
+function isBeyondTank(row: AlertRule, typed: Partial<RuleData>, parameters?: readonly ThingParameter[]) {
+  if (row.rule_data?.rule_param !== "fuel" || watchedParameter(row, parameters).unit !== "%") return false;
+  const levels = tokensOf(row).map((token) =>
+    token.kind === "value" && token.comparison ? Number(typed[token.key] ?? 0) : 0,
+  );
+  return levels.some((level) => level < 0 || level > 100);
+}
+
+/** An emptied threshold, or one out of reach, would switch the alert off unseen. For that there is the switch. */
+function checkTyped({ thing }: RuleScope, row: AlertRule, rule_data: RuleData) {
+  const typed = changesTo(resolvedData(row), rule_data);
   const isTime = row.expression?.type === "offline";
-  if (!typed.every((value) => readsAsNumber(value) && (!isTime || Number(value) > 0)))
+  if (!Object.values(typed).every((value) => readsAsNumber(value) && (!isTime || Number(value) > 0)))
     throw objection(`${INVALID_DATA} Look at ${displayName(row)}.`);
+  if (isBeyondTank(row, typed, thing?.parameters))
+    throw objection(`${INVALID_DATA} In ${displayName(row)}, the level is between 0 and 100 %.`);
 }
 
 export async function saveValues(
@@ -79,7 +90,7 @@ export async function saveValues(
   row: AlertRule,
   rule_data: RuleData,
 ): Promise<Done> {
-  checkTyped(row, rule_data);
+  checkTyped(scope, row, rule_data);
   const { thing } = scope;
   if (thing && (thing.isStation || partnerOf(rules, row))) {
     const updates = updatesForSave(rules, row, rule_data);
@@ -92,19 +103,21 @@ export async function saveValues(
   return { apply: (rule) => (rule.id === row.id ? { ...rule, rule_data } : rule) };
 }
 
-/** Saves what was typed into several rules, by their ids. The two of a pair are checked with what is new in both. */
+/** Saves what was typed into rules, by their ids. The two of a pair are checked with what is new in both. */
 export async function saveTyped(
   scope: RuleScope,
   rules: readonly AlertRule[],
   typed: ReadonlyMap<number, Partial<RuleData>>,
-) {
+): Promise<Done> {
   const dataOf = (rule: AlertRule) => ({ ...resolvedData(rule), ...typed.get(rule.id) });
   const rows = rules.filter(({ id }) => typed.has(id));
-  for (const row of rows) checkTyped(row, dataOf(row));
+  for (const row of rows) checkTyped(scope, row, dataOf(row));
   const edited = rules.map((rule) => (typed.has(rule.id) ? { ...rule, rule_data: dataOf(rule) } : rule));
   // "Danger" takes its "Warning" along: the other way round, a lost connection could leave a gap between them.
+  let last: Done = {};
   for (const row of sortBy(rows, [(rule) => hasTag(rule, "Warning")]))
-    await saveValues(scope, edited, row, dataOf(row));
+    last = await saveValues(scope, edited, row, dataOf(row));
+  return last;
 }
 
 /** Lets each "Warning" end where its "Danger" begins, after a change that has looked at no pairs. */

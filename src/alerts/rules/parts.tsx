@@ -33,7 +33,8 @@ export const ValueInput = ({ label, onType, ...input }: ValueProps) => (
 interface SaveProps {
   isSaving: boolean;
   onDiscard(): void;
-  onSave(): void;
+  /** Missing in a form, which "Save" submits. */
+  onSave?(): void;
 }
 
 export const SaveButtons = ({ isSaving, onDiscard, onSave }: SaveProps) => (
@@ -41,7 +42,7 @@ export const SaveButtons = ({ isSaving, onDiscard, onSave }: SaveProps) => (
     <AntButton disabled={isSaving} onClick={onDiscard}>
       Discard
     </AntButton>
-    <AntButton type="primary" loading={isSaving} onClick={onSave}>
+    <AntButton type="primary" htmlType={onSave ? "button" : "submit"} loading={isSaving} onClick={onSave}>
       Save
     </AntButton>
   </>
