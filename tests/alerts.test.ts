@@ -14,16 +14,16 @@ test("a station's new danger limit moves the line in its chart", async () => {
   await press(page, "Save");
   await page.getByText("Enter Valid Data!").waitFor();
   const warning = field(page, "Threshold (µg/m³) of PM2.5 Warning");
-  await warning.fill("80");
-  await limit.fill("83");
-  await page.getByRole("button", { name: "Save" }).last().click();
+  await warning.fill("95");
+  await limit.fill("98");
+  await page.getByRole("button", { name: "Save" }).first().click();
   await page.getByText("Alert rules updated successfully.").waitFor();
-  expect(await warning.inputValue()).toBe("80");
+  expect(await warning.inputValue()).toBe("95");
 
   await page.evaluate(() => (location.hash = "/detailed-view?thing_id=30100001"));
   await page.getByRole("combobox", { name: "Select Parameter" }).click();
   await page.locator(".ant-select-item-option", { hasText: "PM2.5" }).click();
-  await page.locator(".highcharts-plot-line-label", { hasText: "83" }).first().waitFor();
+  await page.locator(".highcharts-plot-line-label", { hasText: "98" }).first().waitFor();
 });
 
 test("a maintenance step is built with a pre-alert, switched off in bulk and deleted", async () => {
@@ -62,6 +62,9 @@ test("a maintenance step is built with a pre-alert, switched off in bulk and del
 test("a typed threshold outlives a search, and another thing is not shown unasked", async () => {
   const page = await openAs("generators", "/alerts");
   const limit = field(page, "Fuel Level < (%) of Low Fuel");
+  await limit.fill("40");
+  await limit.press("Enter");
+  await page.getByRole("button", { name: "Save" }).waitFor({ state: "detached" });
   await limit.fill("41");
   await page.getByPlaceholder("Search Rule Templates").fill("battery");
   await page.getByText("Machine Started").waitFor({ state: "detached" });
@@ -102,7 +105,10 @@ test("a channel is switched for one user, and stays off for the next", async () 
   expect(await whatsapp.isChecked()).toBe(true);
 
   await page.setViewportSize({ width: phone.height, height: phone.width });
-  await page.getByText(/^Total \d+ Things$/).waitFor();
+  await page.getByText(/^Total \d\d Things$/).waitFor();
+  await page.evaluate(() => (location.hash = "/alerts?section=user&userId=3001003&thingId=30010007"));
+  await page.getByText("Farid Khan may not see Koregaon DG 3.").waitFor();
+  await page.getByText("Total 2 Things").waitFor();
 });
 
 test("a partner is told what happened even when its customers can't be loaded", async () => {

@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { partition } from "es-toolkit";
 import { readQuery } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { isPhone } from "@/data/screen";
@@ -17,6 +18,8 @@ import { QuickOptionsModal } from "./QuickOptionsModal";
 import { thingChannels } from "./scopes";
 import { UserRuleList } from "./UserRuleList";
 import { loadUsers, type OfferedUsers, type UserOption } from "./users";
+
+const maySee = (user: UserOption | undefined, { id }: Thing) => user?.things?.has(Number(id)) ?? true;
 
 interface Props extends TabProps {
   /** The page is a partner's own, not that of one customer. */
@@ -52,6 +55,8 @@ export class UserAlertSettings extends Component<Props, State> {
     if (!thing) return <NoDataComponent height="50vh" page_name="thing" text="No things with alert rules" />;
     if (!user)
       return <NoDataComponent height="50vh" page_name="customer" text="No users in this application" />;
+    if (!maySee(user, thing))
+      return <NoDataComponent height="50vh" text={`${user.name} may not see ${thing.name}.`} />;
     const scope = thingChannels(this.props, thing, user.id, this.props.media);
     return <UserRuleList key={thing.id} scope={scope} revision={this.state.revision} />;
   }
@@ -61,9 +66,16 @@ export class UserAlertSettings extends Component<Props, State> {
     if (!answer.data) return <SettingsFrame page={page} choices={choices} answer={answer} />;
     const [things, { users, entries, failure }] = answer.data;
     const query = readQuery(page.location.search);
-    const thing = namedOrFirst(things.things, query["thingId"]);
     const user = namedOrFirst(users, query["userId"]);
-    const thingChoice = { ...things, chosen: thing, onChoose: (thingId: number) => this.choose({ thingId }) };
+    const [seen, others] = partition(things.things, (thing) => maySee(user, thing));
+    // Another user is looked at for the same thing, and never unasked for another one.
+    const thing = namedOrFirst([...seen, ...others], query["thingId"]);
+    const thingChoice = {
+      ...things,
+      things: seen,
+      chosen: thing,
+      onChoose: (thingId: number) => this.choose({ thingId }),
+    };
     return (
       <SettingsFrame
         page={page}

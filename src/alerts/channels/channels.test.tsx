@@ -17,13 +17,13 @@ const person = (contact_id: number, first_name: string, more = {}) => ({
 });
 const people: Record<number, object[]> = {
   3001: [
-    person(2, "Zoe"),
+    person(2, "Zoe", { things: [7] }),
     person(1, "Abe"),
     person(3, "Elsewhere", { role_details: [{ application_id: 4 }] }),
   ],
   1: [
     person(1, "Abe", { industries: "*" }),
-    person(4, "Ours", { industries: [1100] }),
+    person(4, "Ours", { industries: [1100], things: [7] }),
     person(5, "Theirs", { industries: [9] }),
   ],
 };
@@ -39,15 +39,15 @@ vi.mock("@/data/endpoints/users", () => ({
     client_id in people ? { status: "success", user_details: people[client_id] } : { status: 403 },
 }));
 
-test("the owner is offered each user once, without the group that is refused", async () => {
+test("the owner is offered each user once, a customer's own with their things, and no group that is refused", async () => {
   const offered = await loadUsers(
     { application_id: 12, client_id: 1, vendor_id: 1100 },
     { client_id: 3001, application_id: 16 },
     false,
   );
   expect(offered.entries).toMatchObject([
-    { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe" }] },
-    { title: "Our Users", entries: [{ name: "Ours" }] },
+    { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe", things: new Set([7]) }] },
+    { title: "Our Users", entries: [{ name: "Ours", things: undefined }] },
   ]);
   expect(offered.failure).toBeUndefined();
 });
