@@ -33,13 +33,16 @@ interface Props {
 
 interface AllThingsProps {
   draft: Draft;
+  /** As the form began. */
+  first: Draft;
   things: Choices["things"];
   onChange(changes: Partial<Draft>): void;
 }
 
 /** The platform keeps a list of things also for a report of all, so that new ones have to be added. */
-function AllThings({ draft, things, onChange }: AllThingsProps) {
+function AllThings({ draft, first, things, onChange }: AllThingsProps) {
   const added = newThingsOf(draft, things).map(({ id }) => id);
+  const isLonger = draft.things.length > first.things.length;
   return (
     <p className="schedule-things">
       Things in this report: {draft.things.length}.{" "}
@@ -50,6 +53,10 @@ function AllThings({ draft, things, onChange }: AllThingsProps) {
             Add the new ones
           </AntButton>
         </>
+      ) : isLonger ? (
+        <AntButton type="link" onClick={() => onChange({ things: first.things })}>
+          Leave the new ones out
+        </AntButton>
       ) : (
         "To add things that come later, edit the schedule."
       )}
@@ -98,7 +105,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
         />
       )}
       {!kind.asksThings && !kind.isPartnerReport && (
-        <AllThings draft={draft} things={things} onChange={change} />
+        <AllThings draft={draft} first={first} things={things} onChange={change} />
       )}
       {stock && (
         <PartnerFields

@@ -1,5 +1,6 @@
 import { difference, partition } from "es-toolkit";
 import type { PageProps } from "@/data/access";
+import { givenThingsOf } from "@/data/given-things";
 import { listOf } from "@/data/lenient";
 import type { HubProps } from "@/data/page-paths";
 import type { ScheduledReport, ScheduledReportSettings, Thing, UserDetail } from "@/data/records";
@@ -131,9 +132,8 @@ export function objectionTo(
   const chosen = users.filter(({ contact_id }) => user_ids.includes(contact_id));
   if (chosen.some(({ email }) => !email)) return "User(s) selected has no email id";
   const lacksThing = (user: UserDetail) => {
-    if (!Array.isArray(user.things)) return false;
-    const seen = new Set(user.things.map(Number));
-    return things.some((id) => !seen.has(Number(id)));
+    const given = givenThingsOf(user);
+    return given !== undefined && things.some((id) => !given.has(Number(id)));
   };
   return chosen.some(lacksThing)
     ? "User(s) selected does not have access to all the selected things"

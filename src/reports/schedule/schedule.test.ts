@@ -154,11 +154,13 @@ test("a report goes only to users with an address who may see all its things", (
     { contact_id: 1, email: "a@b.example", things: "*" as const },
     { contact_id: 2, email: "" },
     { contact_id: 3, email: "c@b.example", things: [7] },
+    { contact_id: 4, email: "d@b.example", things: ["*"] as unknown as number[] },
   ];
   const first = draftOf(subject);
   const objection = (user_ids: number[], things: number[]) =>
     objectionTo({ ...first, user_ids, things }, first, users);
   expect(objection([1, 3], [7])).toBeUndefined();
+  expect(objection([1, 4], [7, 8])).toBeUndefined();
   expect(objection([1, 3], [7, 8])).toMatch(/does not have access/);
   expect(objection([2, 3], [7, 8])).toMatch(/no email id/);
 
