@@ -59,6 +59,14 @@ test("a name that no font of the file has is drawn into it", async () => {
   expect(String(await contentOf(await download(page, "PDF")))).toContain("/ImageMask true");
 });
 
+test("an address that is opened in the window of the same report is followed", async () => {
+  const page = await openAs("generators", "/reports/template-reports?things=[30010001]&period=Last_7_days");
+  await page.getByText("Khed DG 1").first().waitFor();
+  await page.evaluate(() => (location.hash = "/reports/template-reports?things=[30010002]&period=Yesterday"));
+  await page.getByText("Koregaon DG 1").first().waitFor();
+  expect(await page.getByText("Khed DG 1").count()).toBe(0);
+});
+
 test("after an hour today's figures are renewed, on the page of the table that somebody reads", async () => {
   const page = await openAs("generic", "/reports/vehicle/daily-reports", { viewport: desktop });
   await page.getByRole("listitem", { name: "2" }).click();

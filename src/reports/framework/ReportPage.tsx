@@ -15,7 +15,7 @@ import { type DownloadRequest, getInputDataSet, hasDownloadFlagInUrl } from "@/k
 import { showTitle } from "@/kit/text/page-title";
 import { ownersOf } from "../schedule/draft";
 import { ReportScheduleDrawer } from "../schedule/ReportScheduleDrawer";
-import { isToldInAddress, shownIn, withShown } from "./address";
+import { isToldInAddress, shownIn, shownPartOf, withShown } from "./address";
 import type { Section } from "./builder";
 import { contextOf, timeFormatOf } from "./context";
 import type { ReportDefinition, ReportProps, Selection } from "./definition";
@@ -70,6 +70,8 @@ export class ReportPage extends Component<Props, State> {
   private readonly requests = new RequestSlots();
   private readonly work = new ReportWork(this.props.definition, () => this.props.page);
   private giveTitleBack?: () => void;
+  /** What the address says of this page, as last read or written. */
+  private told = shownPartOf(this.props.page.location.search);
   /** No report has used the list of things yet. */
   private isListNew = false;
 
@@ -77,6 +79,10 @@ export class ReportPage extends Component<Props, State> {
     const { documentTitle } = this.props.definition.texts;
     if (documentTitle) this.giveTitleBack = showTitle(documentTitle);
     void this.getListData();
+  }
+
+  override componentDidUpdate({ page: { location } }: Props) {
+    if (location.search !== this.props.page.location.search) this.followAddress();
   }
 
   override componentWillUnmount() {
@@ -206,8 +212,20 @@ export class ReportPage extends Component<Props, State> {
     const { selection, tab } = this.state;
     if (!isToldInAddress(definition) || selection.ids.length === 0) return;
     const { pathname, search } = page.location;
-    page.history.replace(pathname + withShown(search, { ...selection, tab }, this.things()));
+    const next = withShown(search, { ...selection, tab }, this.things());
+    this.told = shownPartOf(next);
+    page.history.replace(pathname + next);
   };
+
+  /** Somebody may have opened another address of this report in the same window. */
+  private followAddress() {
+    // As it stands now: a later change of the page's own may be heard of only next.
+    const part = shownPartOf(this.props.page.history.location.search);
+    if (part === this.told) return;
+    this.told = part;
+    const things = replyIn(this.state.things);
+    if (part && things) this.setState(this.firstShown(things, this.state.inputDataSet), this.showContent);
+  }
 
   private readonly showChoice = () => {
     this.tellInAddress();
