@@ -144,13 +144,18 @@ test("an open card asks for the last run again when its machine starts or stops,
     return vi.mocked(getMissionList).mock.calls.length;
   };
   expect(await report(0, 1, 1)).toBe(2);
-  const run = { Id: 1, StartDate: "2026-03-10T10:00:00Z", EndDate: "NA", Devices: [2] };
-  vi.mocked(getMissionList).mockResolvedValueOnce({
-    response: { status: "success", Missions: [run] },
-  } as never);
+  for (const EndDate of ["NA", "NA", "2026-03-10T11:00:00Z"]) {
+    const run = { Id: 1, StartDate: "2026-03-10T10:00:00Z", EndDate, Devices: [2] };
+    vi.mocked(getMissionList).mockResolvedValueOnce({
+      response: { status: "success", Missions: [run] },
+    } as never);
+  }
   expect(await report(0)).toBe(3);
-  await act(async () => void (await vi.advanceTimersByTimeAsync(90_000)));
-  expect(await report(0)).toBe(4);
+  for (const calls of [4, 5, 5]) {
+    time += 90;
+    await act(async () => void (await vi.advanceTimersByTimeAsync(90_000)));
+    expect(await report(0)).toBe(calls);
+  }
 });
 
 test("the card of a machine on a lorry follows it, also after its way could only be had later", async () => {

@@ -1,6 +1,6 @@
 import { Component } from "react";
-import { Lifetime } from "@/data/Lifetime";
 import { RunStatus, type Mission } from "@/data/records";
+import { renewEvery } from "@/data/time";
 
 /** Milliseconds that the platform takes to sum up a run, or a trip, that has ended. */
 export const SUMMING_UP = 90_000;
@@ -10,15 +10,14 @@ interface WaitingProps {
 }
 
 class Waiting extends Component<WaitingProps> {
-  private lifetime = new Lifetime();
+  private stop?: () => void;
 
   override componentDidMount() {
-    this.lifetime = new Lifetime();
-    this.lifetime.later(SUMMING_UP, () => this.props.onEnd());
+    this.stop = renewEvery(SUMMING_UP, () => this.props.onEnd());
   }
 
   override componentWillUnmount() {
-    this.lifetime.close();
+    this.stop?.();
   }
 
   override render() {
@@ -28,6 +27,7 @@ class Waiting extends Component<WaitingProps> {
 
 interface Props extends WaitingProps {
   status: string;
+  /** Newest first. */
   missions?: readonly Mission[];
 }
 
@@ -35,10 +35,10 @@ interface Props extends WaitingProps {
 const notStopped: string[] = [RunStatus.running, RunStatus.notConnected];
 
 /**
- * A machine has stopped, and its runs say that the last one goes on: tells when they are worth asking for
- * once more. It draws nothing.
+ * A machine has stopped, and its runs say that the last one goes on: tells each time that they are
+ * worth asking for again, until it has ended. It draws nothing.
  */
 export function SummingUp({ status, missions = [], onEnd }: Props) {
   const hasStopped = !notStopped.includes(status);
-  return hasStopped && missions.some(({ EndDate }) => EndDate === "NA") ? <Waiting onEnd={onEnd} /> : null;
+  return hasStopped && missions[0]?.EndDate === "NA" ? <Waiting onEnd={onEnd} /> : null;
 }
