@@ -7,7 +7,7 @@ import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outco
 import { RequestSlots } from "@/data/requests/slots";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { SUMMING_UP } from "../../pieces/machines/SummingUp";
+import { SUMMING_UP, SummingUp } from "../../pieces/machines/SummingUp";
 import { BesideMap } from "../BesideMap";
 import type { MapPanelProps } from "../panel-props";
 import { PanelFigures } from "../panels/PanelFigures";
@@ -119,7 +119,6 @@ export class Trips extends Component<Props, State> {
         since: this.isUnderWay ? since : undefined,
         isWaiting: false,
         isOpen: isOpen || isInSight,
-        chosen: undefined,
       }));
     });
   }
@@ -198,13 +197,14 @@ export class Trips extends Component<Props, State> {
   }
 
   override render() {
-    const { hasTripTab, isNarrow, tab } = this.props;
+    const { hasTripTab, isNarrow, tab, status } = this.props;
     const { trips, since, isOpen, chosen } = this.state;
     const isOnTab = hasTripTab && isNarrow;
     const newest = since ? ONGOING : trips?.[0]?.Id;
     const onLeave = () => this.setState({ isOpen: false, chosen: undefined });
     return (
       <>
+        {!this.isWaiting && <SummingUp status={status} missions={trips} onEnd={this.loadTrips} />}
         {!isOnTab && this.block()}
         {isNarrow && !isOnTab && isOpen && <BackCloses onBack={onLeave} />}
         {(isOnTab ? tab === "trip" : isOpen) && (

@@ -91,6 +91,28 @@ test("a stop brings the finished trip once, 90 seconds later; a lost connection 
   expect(getMissionList).toHaveBeenCalledTimes(2);
 });
 
+test("a chosen trip stays when its vehicle stops, and the last one is asked for until it has ended", async () => {
+  const older = tripOf(1, now() - 9000, 12);
+  const open = { ...tripOf(2, now() - 5400, 91), EndDate: "NA" };
+  answerTrips(open, older);
+  const { change } = await pick({ status: "1" });
+  fireEvent.click(screen.getByRole("button", { name: "Route" }));
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Trip" }));
+  await pass(0);
+  fireEvent.click(screen.getByTitle(/^Last Trip/));
+  const drawer = screen.getByRole("region", { name: "Trips of Truck" });
+  expect(drawer.textContent).toContain("12.00 km");
+  await change({ status: "0" });
+  await pass(90_000);
+  expect(drawer.textContent).toMatch(/^Trip 1.*12\.00 km/);
+  answerTrips(tripOf(2, now() - 5400, 92), older);
+  await pass(90_000);
+  expect(drawer.textContent).toMatch(/^Trip 1.*12\.00 km/);
+  expect(screen.getByRole("region", { name: "Last Trip" }).textContent).toContain("92.00 km");
+  await pass(200_000);
+  expect(getMissionList).toHaveBeenCalledTimes(3);
+});
+
 test("a trip whose start nobody tells is current, but never the last one", async () => {
   const row = { thing_id: 7, time: now(), data: { mc_st: 1, trip_dist: 0.4 } };
   const { change } = await pick({ status: "0", row });
