@@ -60,12 +60,17 @@ test("generators: rows newest first, one bar a day, ratios of the days that have
   });
 });
 
-test("vehicles: speed and trip distance are those of days that have a distance, by exact hours", () => {
+test("vehicles: speed is that of days that have a distance, by exact hours, and a trip under way has no part in the mean", () => {
   const days = [
     day(1, 2, { calculated_runhour: 7140, distance_travelled: 100, fuel_consumption: 0 }),
     day(2, 2, { calculated_runhour: 3600 }),
   ];
-  const { rows, summary } = sheetOf(67, days, [run(1, "2026-03-02T23:40"), run(2, "2026-03-02T23:50")]);
+  const { rows, summary } = sheetOf(67, days, [
+    run(1, "2026-03-02T23:40", { distance_travelled: 30 }),
+    run(1, "2026-03-02T23:50", { distance_travelled: 40 }),
+    run(1, "NA", { distance_travelled: 30 }),
+    run(2, "2026-03-02T23:50"),
+  ]);
   expect(rows).toMatchObject([
     { sl_no: "#1", rnhr: "01:59:00", fuel_cons: "-", mileage: "-" },
     { sl_no: "#2", rnhr: "01:00:00", distance: "-" },
@@ -75,10 +80,12 @@ test("vehicles: speed and trip distance are those of days that have a distance, 
     "02:59:00 Hrs",
     "-",
     "50.42 Km/Hr",
-    2,
-    "100.00 Km",
+    3,
+    "35.00 Km",
   ]);
-  expect(sheetOf(67, days).summary.at(-1)).toMatchObject({ value: "0 Km" });
+  const meanOf = (distance_travelled: number) =>
+    sheetOf(67, [day(1, 2, { distance_travelled })]).summary.at(-1)!.value;
+  expect([0, 100].map(meanOf)).toEqual(["0 Km", "-"]);
 });
 
 test("a trip counts for the platform's day, as the distance does, also where the user's began later", () => {

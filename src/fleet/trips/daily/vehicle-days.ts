@@ -1,4 +1,3 @@
-import { sumBy } from "es-toolkit";
 import { ratioOf } from "@/data/days";
 import { decimals, runHours, runTime, withUnit } from "@/data/days/texts";
 import { knownTotal, measuresFuel, ratioOfBoth, totalOf } from "@/data/days/totals";
@@ -33,17 +32,15 @@ export function vehicleSummaryOf(days: readonly ThingDay[], hasFuel: boolean): S
   const seconds = totalOf(days, "calculated_runhour");
   const isMeasured = days.some(({ thing }) => measuresFuel(thing));
   const fuel = knownTotal(totalOf(days, "fuel_consumption"), isMeasured);
-  const trips = sumBy(days, (day) => day.trips.length);
-  const amounts = days.map((day) => ({
-    distance: day.values.sum("distance_travelled"),
-    trips: day.trips.length,
-  }));
+  const trips = days.flatMap((day) => day.trips);
+  // Each trip counts with its own way: the days also hold that of one that isn't over.
+  const ways = trips.map((trip) => ({ distance: trip.sum("distance_travelled"), trips: 1 }));
   return Object.entries({
     "Total Distance": withUnit(distance, "Km"),
     "Total Runhour": runHours(seconds),
     ...(hasFuel && { "Total Fuel Consumed": withUnit(fuel, "L") }),
     "Average Speed": seconds === 0 ? "0 Km/Hr" : withUnit(averageSpeedOf(days), "Km/Hr"),
-    "Total Trips": trips,
-    "Avg. Trip Distance": trips === 0 ? "0 Km" : withUnit(ratioOfBoth(amounts, "distance", "trips"), "Km"),
+    "Total Trips": trips.length,
+    "Avg. Trip Distance": distance === 0 ? "0 Km" : withUnit(ratioOfBoth(ways, "distance", "trips"), "Km"),
   }).map(([name, value]) => ({ name, value }));
 }
