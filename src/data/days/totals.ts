@@ -22,9 +22,15 @@ export const generatorSumKeys = [
 export const hasParameter = (thing: Thing, ...keys: string[]) => keys.some((key) => parameterOf(thing, key));
 
 /** By a sensor or the controller's own count. */
-export const measuresFuel = (thing: Thing) => hasParameter(thing, "fuel", "fuel_consume");
+const fuelMeters = ["fuel", "fuel_consume"];
+const energyMeters = ["enrg", "calculated_energy"];
 
-export const measuresEnergy = (thing: Thing) => hasParameter(thing, "enrg", "calculated_energy");
+export const measuresFuel = (thing: Thing) => hasParameter(thing, ...fuelMeters);
+
+export const measuresEnergy = (thing: Thing) => hasParameter(thing, ...energyMeters);
+
+/** The parameters that say what a thing measures: totals need no others of it. */
+export const meterKeys = [...fuelMeters, ...energyMeters, "load_percentage"];
 
 /** Nothing where none of them has the value. */
 export const totalOf = (spans: readonly Span[], key: string) =>
