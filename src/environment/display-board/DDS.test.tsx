@@ -47,7 +47,7 @@ test("a message that is refused, or can't go out, is said to be and stays in the
   expect([board(), box().value]).toEqual(["Old\nnews", "Hello"]);
 });
 
-test("a double press sends one message, and an empty one is sent when it is meant", () => {
+test("a double press sends one message, and an empty one is sent when it is meant", async () => {
   vi.useFakeTimers();
   const texts = () =>
     socket.sent.flatMap(({ name, payload }) =>
@@ -59,16 +59,22 @@ test("a double press sends one message, and an empty one is sent when it is mean
   receive(BoardMessage.sent, { status: "success", message: "Done" });
   send();
   expect(texts()).toEqual(["Gas leak"]);
-  vi.advanceTimersByTime(1000);
+  const pass = () => act(() => vi.advanceTimersByTimeAsync(1000));
+  await pass();
   send();
+  await pass();
+  expect(texts()).toEqual(["Gas leak"]);
+  fireEvent.click(screen.getByRole("button", { name: "Clear" }));
   expect(texts()).toEqual(["Gas leak", ""]);
   vi.useRealTimers();
 });
 
-test("the 401st character is not taken", () => {
+test("of a text that is too long, the beginning is taken", () => {
   type("x".repeat(400));
   expect(screen.queryByRole("alert")).toBeNull();
-  type("x".repeat(401));
-  expect(box().value).toHaveLength(400);
+  type("x".repeat(400) + "y");
+  expect(box().value).toBe("x".repeat(400));
   expect(screen.getByRole("alert").textContent).toMatch("Maximum 400");
+  type("x".repeat(399) + "🔥");
+  expect(box().value).toBe("x".repeat(399));
 });

@@ -15,6 +15,7 @@ import {
 } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
+import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { showTitle } from "@/kit/text/page-title";
@@ -35,6 +36,13 @@ const textOnBoard = ({ sent_at, current_message }: DisplayBoardRecord) =>
   sent_at === 0
     ? "No messages sent till now"
     : (current_message ?? "").replace(/\\n/g, "\n").replace(/\\r/g, "\r");
+
+/** As much of a text as the board takes: what was typed or pasted last, before the cursor, loses its end. */
+function fitting(text: string, cursor: number): string {
+  const kept = text.slice(0, cursor - (text.length - LONGEST_BOARD_MESSAGE));
+  // No half of an emoji stays behind.
+  return kept.replace(/[\uD800-\uDBFF]$/, "") + text.slice(cursor);
+}
 
 /** The display board at an industry's site: what it shows, and a new message for it. */
 export class DDS extends Component<Pick<PageProps, "client_id">, State> {
@@ -67,21 +75,32 @@ export class DDS extends Component<Pick<PageProps, "client_id">, State> {
     this.giveTitleBack?.();
   }
 
-  private readonly edit = (text: string) => {
-    if (text.length > LONGEST_BOARD_MESSAGE) this.setState({ error_msg_data: true });
-    else this.setState({ dds_message: text, error_msg_data: false });
-  };
+  private edit({ value, selectionEnd }: HTMLTextAreaElement) {
+    const isTooLong = value.length > LONGEST_BOARD_MESSAGE;
+    const dds_message = isTooLong ? fitting(value, selectionEnd) : value;
+    this.setState({ dds_message, error_msg_data: isTooLong });
+  }
 
   private readonly send = () => {
     const { dds_message: message } = this.state;
     const isSame = !message || message === this.last.message;
-    // The second half of a double press would blank the board: the answer may have emptied the box.
+    // The second half of a double press: the answer may have emptied the box.
     if (isSame && Date.now() - this.last.at < SAME_PRESS) return;
+    if (message.trim()) return this.emit(message);
+    AntConfirmModal({
+      title: "Do you want to clear the display board?",
+      content: "The message is empty.",
+      okText: "Clear",
+      onOk: () => this.emit(message),
+    });
+  };
+
+  private emit(message: string) {
     const isSent = this.socket?.emit(BoardMessage.send, { industry_id: this.props.client_id, message });
     if (!isSent) return notifyUser("error", NOT_SENT, "corner");
     this.unanswered.push(message);
     this.last = { message, at: Date.now() };
-  };
+  }
 
   private readonly handleAnswer = ({ status, message }: BoardAnswer = {}) => {
     const sent = this.unanswered.shift();
@@ -113,7 +132,7 @@ export class DDS extends Component<Pick<PageProps, "client_id">, State> {
           // One more than fits, so that the user is told why it isn't taken.
           maxLength={LONGEST_BOARD_MESSAGE + 1}
           value={dds_message}
-          onChange={({ target }) => this.edit(target.value)}
+          onChange={({ target }) => this.edit(target)}
         />
         {error_msg_data && (
           <p className="klvr-error" role="alert">
