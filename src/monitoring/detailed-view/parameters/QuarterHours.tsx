@@ -62,20 +62,22 @@ const readingsGraph = (
 const averagesGraph = (
   parameter: TrendParameter,
   points: readonly SeriesPoint[],
+  [from]: TimeRange,
   isAmount: boolean,
   timezone: string | undefined,
   readings: GraphRef,
-) =>
-  withLinkedZoom(
-    parameterGraph(parameter, points, {
-      type: "line",
-      title: `15 Min ${isAmount ? "Total" : "Average"} Trend`,
-      height: 150,
-      hasSeconds: false,
-      timezone,
-    }),
-    readings,
-  );
+) => {
+  // The newest that is over may lie before the chosen time, and is only told.
+  const drawn = points.filter(([at]) => at >= from * 1000);
+  const look = {
+    type: "line" as const,
+    title: `15 Min ${isAmount ? "Total" : "Average"} Trend`,
+    height: 150,
+    hasSeconds: false,
+    timezone,
+  };
+  return withLinkedZoom(parameterGraph(parameter, drawn, look), readings);
+};
 
 /** The two graphs of stations that are judged by averages over fifteen minutes. */
 export class QuarterHours extends Component<TrendViewProps> {
@@ -105,7 +107,7 @@ export class QuarterHours extends Component<TrendViewProps> {
           timezone,
           this.averagesRef,
         )}
-        averages={this.averages(selected, quarterHours, isAmount, timezone, this.readingsRef)}
+        averages={this.averages(selected, quarterHours, window, isAmount, timezone, this.readingsRef)}
         lastAverage={valueText(isOver ? undefined : measured[measured.length - 1]?.[1])}
         readingsRef={this.readingsRef}
         averagesRef={this.averagesRef}
