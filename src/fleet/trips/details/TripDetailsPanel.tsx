@@ -176,9 +176,10 @@ export class TripDetailsPanel extends Component<Props, State> {
     const { readings, stops } = this.state;
     if (!readings) return <SkeletonRows />;
     if (readings.kind !== "done") return <FailedNotice failure={readings} onRetry={this.loadWay} />;
-    const { page, isNarrow } = this.props;
+    const { page, trip, isNarrow } = this.props;
     const { time_format } = page.user_preferences;
-    return <TripRoute path={readings.reply.path} {...{ stops, isNarrow, time_format }} />;
+    const isOngoing = !readIsoTime(trip.EndDate);
+    return <TripRoute path={readings.reply.path} {...{ stops, isOngoing, isNarrow, time_format }} />;
   }
 
   private renderTrends() {

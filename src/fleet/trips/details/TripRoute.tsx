@@ -10,6 +10,8 @@ interface Props {
   path: TimedPoint[];
   /** Missing while their addresses are looked up. */
   stops?: AddressedPoint[];
+  /** The trip goes on from where its way ends. */
+  isOngoing: boolean;
   isNarrow: boolean;
   time_format?: TimeFormat;
 }
@@ -30,7 +32,7 @@ const End = ({ label, stop, time_format }: EndProps) =>
     </div>
   );
 
-function Addresses({ stops, isNarrow, time_format }: Omit<Props, "path">) {
+function Addresses({ stops, isOngoing, isNarrow, time_format }: Omit<Props, "path">) {
   if (!stops) return <SkeletonRows rows={2} />;
   // It says why there are none.
   if (stops.every(({ address }) => !address)) return <AddressTimeline stops={stops} />;
@@ -38,7 +40,7 @@ function Addresses({ stops, isNarrow, time_format }: Omit<Props, "path">) {
     <div className="trip-stack">
       <dl className="trip-ends">
         <End label="Start: " stop={stops[0]} time_format={time_format} />
-        <End label="End: " stop={stops.at(-1)} time_format={time_format} />
+        <End label={isOngoing ? "Last Position: " : "End: "} stop={stops.at(-1)} time_format={time_format} />
       </dl>
       {!isNarrow && <AddressTimeline stops={stops} time_format={time_format} />}
     </div>
