@@ -1,4 +1,6 @@
 import type { PaginationProps } from "antd";
+import { isPhone } from "@/data/screen";
+import { coverPage } from "@/kit/controls/covers";
 import { leftByTab } from "@/kit/controls/Select";
 
 type RangeText = NonNullable<PaginationProps["showTotal"]>;
@@ -9,10 +11,19 @@ export const rangeText =
   (total, [from, upto]) =>
     `${from}${joint}${upto} ${of} ${total} ${items}`;
 
+let uncover: (() => void) | undefined;
+
+/** On a phone, Back closes the list of sizes, and not what lies below it. Only one is open at a time. */
+function noteSizesOpen(isOpen: boolean) {
+  uncover?.();
+  // Without the focus the library closes its list.
+  uncover = isOpen && isPhone() ? coverPage(() => (document.activeElement as HTMLElement).blur()) : undefined;
+}
+
 /** How all tables page. */
 export const pagerLook = {
   // A list of sizes needs no search, and on a phone a search opens the keyboard.
-  showSizeChanger: { showSearch: false, ...leftByTab },
+  showSizeChanger: { showSearch: false, onOpenChange: noteSizesOpen, ...leftByTab },
   showQuickJumper: true,
   showTotal: rangeText(),
 } satisfies PaginationProps;
