@@ -15,6 +15,8 @@ test("an added user signs in and sees only the chosen thing, until being deactiv
   await page.getByText("Please select a role").waitFor();
   await choose(page, /Role/, "Operator");
   await choose(page, /Things/, "Mumbai Stack 2");
+  // Taken back, "All" leaves what was chosen before.
+  for (const press of ["All", "All"]) await choose(page, /Things/, press);
   await page.getByLabel("Designation").click();
   await press(page, "Submit");
   await page.getByText("Another user has this e-mail address already.").waitFor();

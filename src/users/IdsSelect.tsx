@@ -1,5 +1,6 @@
 import { useMemo, useState } from "react";
 import { partition } from "es-toolkit";
+import { inStoredOrder } from "@/data/edits";
 import type { Choice, Named } from "@/data/records";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
 import { searchByLabel } from "@/kit/controls/options";
@@ -42,8 +43,18 @@ export function IdsSelect(props: Props) {
   // Were they moved while the list is open, the second press of a double click would hit another row.
   const [first, setFirst] = useState(ids);
   const unseen = ids.filter((id) => !known.has(id));
-  const change = (chosen: (number | "*")[]) =>
-    onChange(isAll(chosen) ? "*" : [...unseen, ...idsOf(chosen).filter((id) => !included.includes(id))]);
+  // "All" that is taken back was a slip: it gives back what it stood for, also what can't be seen.
+  const [beforeAll, setBeforeAll] = useState(none);
+  const change = (chosen: (number | "*")[]) => {
+    if (hasAll) return onChange(beforeAll);
+    if (isAll(chosen)) {
+      setBeforeAll(ids);
+      return onChange("*");
+    }
+    // What is included now may have been chosen by itself before.
+    const kept = ids.filter((id) => !known.has(id) || included.includes(id));
+    onChange(inStoredOrder(ids, [...kept, ...idsOf(chosen).filter((id) => !included.includes(id))]));
+  };
   return (
     <>
       <AntSelect

@@ -11,7 +11,13 @@ import { PlanCards } from "./PlanCards";
 const PICKER = "Select applications for partners to sell";
 
 function AssetTypes({ draft, offer, onChange }: TabProps) {
-  const ids = draft.resold[GENERATORS]?.thing_category_ids;
+  const ids = draft.resold[GENERATORS]?.thing_category_ids ?? [];
+  const beforeAll = useRef(ids);
+  const choose = (picked: (number | typeof ALL_ASSETS)[]) => {
+    const isAllTakenBack = ids.length === 0 && picked.length === 0;
+    onChange(withAssetTypes(draft, isAllTakenBack ? beforeAll.current : picked));
+    beforeAll.current = ids;
+  };
   const ask = async () => [
     { value: ALL_ASSETS, label: "All Assets" },
     ...(await loadAssetTypes())
@@ -26,8 +32,8 @@ function AssetTypes({ draft, offer, onChange }: TabProps) {
       allowClear
       placeholder="All Assets"
       ask={ask}
-      value={ids?.length ? ids : [ALL_ASSETS]}
-      onChange={(picked) => onChange(withAssetTypes(draft, picked))}
+      value={ids.length > 0 ? ids : [ALL_ASSETS]}
+      onChange={choose}
     />
   );
 }
