@@ -66,6 +66,11 @@ test("one detail is changed on the way to the applications, without a network at
   const renewal = page.waitForResponse(/customers\/list/);
   await page.context().setOffline(false);
   await renewal;
+  // Whoever goes back during the save would see what was stored before it.
+  await page.route(/customers\/3008\/edit/, async (route) => {
+    await page.goBack();
+    await route.continue();
+  });
   expect(await sentBy(page, "Save", /customers\/3008\/edit/)).toMatchObject({
     territory_id: 5,
     client_preferences: { cpcb_code: "MH-0500", cpcb_password: "central-demo" },
@@ -76,6 +81,8 @@ test("one detail is changed on the way to the applications, without a network at
     ],
   });
   await page.getByText("Industry updated successfully").waitFor();
+  const generators = page.locator(".customer-section", { hasText: "DG Monitoring" });
+  await expect.poll(() => generators.innerText()).toMatch(/Add Ons\s+Whatsapp/);
 });
 
 test("a partner adds the customers of the sample sheet on a phone", async () => {

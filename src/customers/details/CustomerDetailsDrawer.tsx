@@ -8,6 +8,7 @@ import type { CustomerInfo } from "@/data/records";
 import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
 import { AntTabs } from "@/kit/controls/AntTabs";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { PartGuard } from "@/kit/feedback/PartGuard";
@@ -61,6 +62,8 @@ const applicationsOf = (info?: CustomerInfo, known?: Listing["applications"]) =>
 export class CustomerDetailsDrawer extends Component<Props, State> {
   override state: State = {};
   private readonly applications = remember(applicationsOf);
+  /** An edit is being saved. */
+  private isHeld = false;
 
   override componentDidUpdate({ place }: Props) {
     if (place.body !== this.props.place.body && this.state.section) this.setState({ section: undefined });
@@ -82,6 +85,7 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
     this.props.page.history.push(settingsPath(this.props.viewer.root, this.props.row.id, application_id));
 
   private readonly leaveEdit = () => {
+    if (this.isHeld) return;
     const { page, place, editsFromList, onClose, viewer, row } = this.props;
     const tab = tabOfBody[place.body];
     if (!this.isEditPath) this.setState({ section: undefined });
@@ -107,6 +111,7 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
           hasStations={isPomoAvailable}
           firstApplication={place.application_id}
           onNext={place.section && (() => this.openSettings())}
+          onHold={(isHeld) => (this.isHeld = isHeld)}
           onClose={this.leaveEdit}
           onSaved={this.onSaved}
         />
@@ -207,11 +212,16 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
 
   /** An edit starts from the customer as it is stored when the edit begins. */
   override render() {
-    const { viewer, row } = this.props;
+    const { place, viewer, row } = this.props;
     const isEditing = this.isEditPath || this.state.section !== undefined;
     return (
       <Asking question={isEditing} keepsAnswer={!isEditing} ask={() => retrieveCustomerDetails(viewer, row)}>
-        {(answer) => this.frame(answer)}
+        {(answer) => (
+          <>
+            {this.frame(answer)}
+            {!isEditing && !isEmbeddedPage(place.body) && <AfterLostAnswer load={answer.retry} />}
+          </>
+        )}
       </Asking>
     );
   }

@@ -1,12 +1,15 @@
 import { Component } from "react";
-import { isEqual, xor } from "es-toolkit";
+import { isEqual, noop, xor } from "es-toolkit";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import type { Customer, CustomerInfo } from "@/data/records";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { AntButton } from "@/kit/controls/AntButton";
+import { BackCloses } from "@/kit/controls/BackCloses";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { customersViewerOf } from "../viewer";
 import { type ApplicationDraft, applicationsForTypes } from "./applications";
 import { detailsProblem, formatAssignApplication, overfilledOf } from "./checks";
@@ -34,6 +37,8 @@ interface Props {
   firstApplication?: number;
   /** The dialog leads on to the applications instead of saving; the draft goes along. */
   onNext?(): void;
+  /** While a save is held, nothing may close the editor. */
+  onHold(isHeld: boolean): void;
   onClose(): void;
   onSaved(): void;
 }
@@ -41,9 +46,11 @@ interface Props {
 interface State extends CustomerDraft {
   isSaving: boolean;
   refusal?: string;
-  /** The answer to the last attempt was lost. */
+  /** The answer to the last attempt was lost, or doesn't come. */
   doubt?: string;
 }
+
+const HANGS = "No answer has come yet. You may go back and look whether it was saved.";
 
 const complain = (message: string) => notifyUser("error", message, "toast");
 
@@ -124,23 +131,34 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
     if (problem) return complain(problem);
     if (!this.checkLimits()) return;
     this.isSending = true;
+    this.props.onHold(true);
     this.setState({ isSaving: true, refusal: undefined, doubt: undefined });
+    const patience = setTimeout(this.letGo, PATIENCE);
     const outcome = await submitEditCustomer(customer.id, this.state, offer, info, complain);
+    clearTimeout(patience);
     this.isSending = false;
-    this.setState({ isSaving: false });
+    this.props.onHold(false);
+    this.setState({ isSaving: false, doubt: undefined });
     if (outcome.kind !== "done") {
       if (outcome.kind === "refused") this.setState({ refusal: outcome.message });
       if (!outcome.mayBeDone || !this.isShown) return complain(outcome.message);
       return this.setState({ doubt: outcome.message });
     }
     notifyUser("success", "Industry updated successfully", "toast");
-    // Who has gone back meanwhile is not led anywhere.
+    // Who has gone back meanwhile is not led anywhere; what they see there was loaded too early.
     if (this.isShown) this.props.onSaved();
+    else tellLostAnswer();
+  };
+
+  private readonly letGo = () => {
+    this.props.onHold(false);
+    this.setState({ doubt: HANGS });
   };
 
   private renderApplications() {
     const { answer, info, firstApplication, onClose } = this.props;
     const { details, applications, isSaving, refusal, doubt } = this.state;
+    const isHeld = isSaving && !doubt;
     const isLocked = isPlanEnterprise({ viewer: this.viewer, stored: info.application_details });
     return (
       <div className="application-settings">
@@ -163,7 +181,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
           {refusal && <AccessDenied message={refusal} />}
           {doubt && <p role="alert">{doubt}</p>}
           {isLocked && <p>Only the platform owner can change an Enterprise plan.</p>}
-          <AntButton disabled={isSaving} onClick={onClose}>
+          <AntButton disabled={isHeld} onClick={onClose}>
             Cancel
           </AntButton>
           <AntButton
@@ -176,6 +194,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
             Save
           </AntButton>
         </footer>
+        {isHeld && <BackCloses onBack={noop} />}
       </div>
     );
   }
@@ -185,12 +204,13 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
     const { details, applications, isSaving, doubt } = this.state;
     if (section === "applications") return this.renderApplications();
     const isEditEnabled = !isEqual({ details, applications }, this.stored);
+    const isHeld = isSaving && !doubt;
     return (
       <EditDialog
         title={section === "other" && hasStations ? "Edit Other Details" : "Edit Customer"}
         okText={onNext && "Next"}
-        okDisabled={!answer.hasCome || !(onNext || isEditEnabled)}
-        isSaving={isSaving}
+        okDisabled={!answer.hasCome || isSaving !== isHeld || !(onNext || isEditEnabled)}
+        isSaving={isHeld}
         isChanged={isEditEnabled}
         doubt={doubt}
         onOk={onNext ? this.next : this.save}
