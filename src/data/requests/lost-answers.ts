@@ -1,4 +1,7 @@
-/** When the answer to a change was lost, nobody knows whether it was made: what is on the screen is asked for anew. */
+/**
+ * When the answer to a change was lost, nobody knows whether it was made: what is on the screen is asked for anew.
+ * So it is when a form was left before its answer came: what is shown since then was loaded too early.
+ */
 const listeners = new Set<() => void>();
 
 export function tellLostAnswer() {

@@ -1,6 +1,7 @@
 import { Component } from "react";
 import { addThings } from "@/data/endpoints/things";
 import type { Fields } from "@/data/records";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { type Failure, failureIn, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -91,7 +92,9 @@ class NewAsset extends Component<Props, State> {
       ),
     );
     this.setState({ form_submission_in_process: false, failure: failureIn(outcome) });
-    if (tellOutcome(outcome, "Thing added successfully") && this.isOpen) next();
+    if (!tellOutcome(outcome, "Thing added successfully")) return;
+    if (this.isOpen) next();
+    else tellLostAnswer();
   }
 
   override render() {

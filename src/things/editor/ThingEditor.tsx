@@ -6,6 +6,7 @@ import { getDeviceLinkStatus } from "@/data/endpoints/devices";
 import { onlyOf } from "@/data/only";
 import type { ThingInfo, ThingTemplateData } from "@/data/records";
 import { remember } from "@/data/remember";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { type Failure, failureIn, outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
@@ -215,6 +216,7 @@ export class ThingEditor extends Component<Props, State> {
     tellOutcome(sent, draft.stored ? "Thing Configured successfully" : "Thing Added successfully");
     if (sent.kind === "done" && !isGeneratorOnly(draft))
       this.sync?.start(deviceIdsOf(sent.reply).map(String));
+    if (sent.kind === "done" && !isCurrent()) tellLostAnswer();
     if (!isCurrent()) return;
     this.setState({ isBusy: false, addFailure: draft.stored ? undefined : failureIn(sent) });
     if (sent.kind !== "done") return;

@@ -1,6 +1,7 @@
 import { Component } from "react";
 import { CustomerSpecificIds, CustomerType } from "@/data/access";
 import { addThings, updateThingDetails } from "@/data/endpoints/things";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { type Failure, failureIn, replyOf, settled } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -149,6 +150,7 @@ class ThingSections extends Component<Props, State> {
       return;
     this.sync?.start(draft.choice.devices);
     if (this.isShown) page.history.returnTo(listPathOf(page));
+    else tellLostAnswer();
   }
 
   private section(choices: Choices) {

@@ -5,6 +5,7 @@ import { addThings } from "@/data/endpoints/things";
 import { getPagePath } from "@/data/page-paths";
 import type { Customer } from "@/data/records";
 import { remember } from "@/data/remember";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { type Failure, outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -134,6 +135,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     // Who has left meanwhile is told all the same. The open form says by itself that this may be done.
     if (outcome.kind === "done") notifyUser("success", "Thing added successfully", "toast");
     else if (!(outcome.mayBeDone && isCurrent())) notifyUser("error", outcome.message, "toast");
+    if (outcome.kind === "done" && !isCurrent()) tellLostAnswer();
     if (!isCurrent()) return;
     if (outcome.kind === "done") page.history.returnTo(getPagePath(page, "things"));
     else this.setState({ spinLoad: false, addFailure: outcome });

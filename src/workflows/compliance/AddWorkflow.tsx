@@ -1,5 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { addWorkflowReport } from "@/data/endpoints/services";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { type Failure, failureIn, outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { asOption, searchByLabel, searchByLabelOrValue } from "@/kit/controls/options";
@@ -73,7 +74,9 @@ export class AddWorkflow extends Component<Props, State> {
     this.setState({ loading: true, failure: undefined });
     const outcome = await outcomeOf(addWorkflowReport(client_id, recordOf(draft, catalogue)));
     this.setState({ loading: false, failure: failureIn(outcome) });
-    if (tellOutcome(outcome, "Workflow added successfully!") && this.isShown) openListPage();
+    if (!tellOutcome(outcome, "Workflow added successfully!")) return;
+    if (this.isShown) openListPage();
+    else tellLostAnswer();
   };
 
   private stationFields() {
