@@ -251,6 +251,8 @@ export class SubscriptionTab extends Component<Props, State> {
               aria-label="Export"
               icon={<DownloadOutlined />}
               loading={isExporting}
+              // The line above says so: the file would lack names. What was refused doesn't come later either.
+              disabled={catalogue.failure?.kind === "failed"}
               onClick={() => this.exportSubscriptions(catalogue)}
             >
               Export

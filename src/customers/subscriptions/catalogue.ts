@@ -77,4 +77,4 @@ export const vendorsOf = ({ customer_list }: Catalogue) =>
   customer_list.filter(({ is_vendor }) => is_vendor === 1);
 
 export const currencyOf = async (customer_id: number) =>
-  (await replyOf(getCustomerInfo(customer_id))).client_currency;
+  (await replyOf(getCustomerInfo(customer_id))).client_currency ?? undefined;

@@ -23,8 +23,9 @@ export function getSubscriptionEndLabel(row: Subscription): string {
 }
 
 /** A currency that the application has no symbol for shows its code. */
-export function currencySymbol(t: TextLookup, code = ""): string {
-  const symbol = code && t(code.toLowerCase());
+export function currencySymbol(t: TextLookup, code?: string | null): string {
+  if (!code) return "";
+  const symbol = t(code.toLowerCase());
   return symbol === code.toLowerCase() ? code : symbol;
 }
 
