@@ -39,6 +39,12 @@ interface Props {
   onClose(): void;
 }
 
+/** What depends on the partner. */
+interface Chosen {
+  applications?: ApplicationDraft[];
+  details: Pick<CustomerDetails, "account_type" | "territory_id" | "has_fuel_delivery">;
+}
+
 interface State {
   details: CustomerDetails;
   /** Absent until somebody chooses: then they follow from the types and the partner. */
@@ -48,9 +54,7 @@ interface State {
   partner?: Partner;
   awaited_partner_id?: number;
   /** What an end customer had, while other types are tried. */
-  laidAside?: Pick<State, "applications" | "partner" | "awaited_partner_id"> & {
-    details: Partial<CustomerDetails>;
-  };
+  laidAside?: Chosen & Pick<State, "partner" | "awaited_partner_id">;
   isUploading: boolean;
   step: 0 | 1;
   refusal?: string;
@@ -64,6 +68,8 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   private readonly viewer = customersViewerOf(this.props.page);
   private readonly requests = new RequestSlots();
   private readonly top = createRef<HTMLDivElement>();
+  /** By partner, for whoever comes back to one. */
+  private readonly chosenOf = new Map<number, Chosen>();
   override state: State = {
     details: newDetails(this.viewer, this.props.page.user_preferences),
     user: noAdministrator,
@@ -86,6 +92,11 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   private readonly changeDetails = (change: Partial<CustomerDetails>) =>
     this.setState(({ details }) => ({ details: { ...details, ...change } }));
 
+  private get chosen(): Chosen {
+    const { applications, details } = this.state;
+    return { applications, details: pick(details, ["account_type", "territory_id", "has_fuel_delivery"]) };
+  }
+
   /** Another partner or other types make another offer: what was chosen of the former one goes. */
   private startOver(change: Partial<CustomerDetails>) {
     this.changeDetails({ ...change, has_fuel_delivery: false });
@@ -103,19 +114,29 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     this.setState({ awaited_partner_id: id });
     const outcome = await settled(loadPartner(id));
     if (!isCurrent()) return;
-    if (outcome.kind === "done") return this.takePartner(outcome.reply);
+    if (outcome.kind === "done") return this.changePartner(outcome.reply);
     this.setState({ awaited_partner_id: undefined });
     complain("Could not fetch partner details !");
   };
 
+  private changePartner(partner: Partner) {
+    this.chosenOf.set(this.state.partner?.id ?? this.viewer.client_id, this.chosen);
+    const former = this.chosenOf.get(partner.id);
+    this.takePartner(partner);
+    if (!former) return;
+    this.changeDetails(former.details);
+    this.setState({ applications: former.applications });
+  }
+
   private readonly typeSelect = (customer_type: number[]) => {
-    const { details, applications, partner, awaited_partner_id, laidAside } = this.state;
+    const { chosen } = this;
+    const { details, partner, awaited_partner_id, laidAside } = this.state;
     const [wasEnd, isEnd] = [isEndCustomer(details.customer_type), isEndCustomer(customer_type)];
     this.startOver({ customer_type });
+    this.chosenOf.clear();
     if (wasEnd === isEnd) return;
     if (isEnd) return laidAside && this.takeBack(laidAside);
-    const ofPartner = pick(details, ["account_type", "territory_id", "has_fuel_delivery"]);
-    this.setState({ laidAside: { applications, partner, awaited_partner_id, details: ofPartner } });
+    this.setState({ laidAside: { ...chosen, partner, awaited_partner_id } });
     // Partners are the owner's own customers.
     this.requests.close();
     this.takePartner(this.props.answer.data!.partner);
