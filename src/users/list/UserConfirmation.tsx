@@ -28,9 +28,11 @@ function send({ change, row, application, view: { client_id } }: Props) {
 }
 
 function subjectOf({ change, row, application, view }: Props) {
-  const from =
-    application === "all" ? "all applications" : nameIn(view.directory.allApplications, application);
-  return change === "delete" && from ? `${row.name} from ${from}` : row.name;
+  const isOfAll = application === "all";
+  // Each application has a status of its own, which this replaces.
+  if (change === "status") return isOfAll ? `${row.name} in all applications` : row.name;
+  const from = isOfAll ? "all applications" : nameIn(view.directory.allApplications, application);
+  return from ? `${row.name} from ${from}` : row.name;
 }
 
 const doneTexts = { delete: "User deleted successfully", status: "User status updated successfully" };

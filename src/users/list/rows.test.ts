@@ -30,6 +30,7 @@ test("the last sign-in is told on the customer's clock", () => {
 
 test.each([
   ["+91", [1]],
+  ["+91 90-00", [1]],
   ["A.B", [2]],
   ["ann", [1, 2]],
   ["undefined", []],

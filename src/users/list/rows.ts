@@ -64,7 +64,9 @@ export function filterTableData(
 
 export function getFilteredTableData(rows: readonly UserRow[], search: string): readonly UserRow[] {
   const wanted = forSearch(search);
-  return wanted ? rows.filter(({ text }) => text.includes(wanted)) : rows;
+  // People write numbers in groups; the platform doesn't.
+  const number = /^[+\d][\d ()-]*$/.test(wanted) ? wanted.replaceAll(/[^+\d]/g, "") : wanted;
+  return wanted ? rows.filter(({ text }) => text.includes(wanted) || text.includes(number)) : rows;
 }
 
 /** The names of those ids that the list knows. */
