@@ -19,6 +19,12 @@ const endSession = (page: Page) =>
     ).cordova.plugin.http.clearCookies();
   });
 
+/** Only the user can renew it. */
+async function endSignIn(page: Page) {
+  await endSession(page);
+  await page.evaluate(() => localStorage.setItem("Refresh-Token", "void"));
+}
+
 test.each(["android", "ios"] as const)("people sign in on %s and see their machines", async (platform) => {
   const { page } = await openPhone("generators", "/panel-view", { platform });
   await page.locator(".panel-card").first().waitFor();
@@ -95,8 +101,7 @@ test.each([
   await name.fill("Nina Roy");
   await form.getByLabel("Email", { exact: true }).fill("nina@demo.kelvra.example");
   await choose(form, /Role/);
-  await endSession(page);
-  await page.evaluate(() => localStorage.setItem("Refresh-Token", "void"));
+  await endSignIn(page);
   await press(form, "Submit");
   // The address, "Next" and "Forgot Password ?": nothing of the page can be reached.
   await expect.poll(() => page.locator("button:visible, input:visible, a:visible").count()).toBe(3);
@@ -105,6 +110,24 @@ test.each([
   expect(await name.inputValue()).toBe(entry);
   phone.happen("backbutton");
   await form.waitFor({ state: "detached" });
+});
+
+test("who signs in again finds the dialog that was open, and what was refused meanwhile", async () => {
+  const { page, phone } = await openPhone("generators", "/detailed-view");
+  const dialog = page.getByRole("dialog", { name: "DG Switch" });
+  await page.getByLabel(/^DG Status: (Stopped|Running)/).click();
+  await dialog.waitFor();
+  await endSignIn(page);
+  phone.set({ network: "off" });
+  phone.set({ network: "on" });
+  await page.getByLabel("Email or Mobile", { exact: true }).press("Escape");
+  await signIn(page, "generators");
+  await dialog.waitFor();
+
+  await endSignIn(page);
+  await page.evaluate(() => (location.hash = "/user-management/users/view"));
+  await signIn(page, "generators");
+  await page.getByText("Asha Menon").waitFor();
 });
 
 test("a device's settings load, and a changed one is saved", async () => {

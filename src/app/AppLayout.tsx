@@ -1,7 +1,7 @@
 import { Component, lazy, Suspense } from "react";
 import { flushSync } from "react-dom";
 import { CustomerSpecificIds } from "@/data/access";
-import { keepSignInBy, type Renewal } from "@/data/requests/expiry";
+import { keepSignInBy, type Renewal, tellSignedInAgain } from "@/data/requests/expiry";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { getStorageItem } from "@/data/storage";
 import { signOut } from "./header/sign-out";
@@ -90,8 +90,7 @@ export class AppLayout extends Component<LayoutProps, State> {
     this.isBack = this.isSameUser && this.client === getStorageItem("Client-Id");
     if (!this.isBack) this.props.clearAccess();
     this.setLoginFinish();
-    // What has failed meanwhile is asked for again, as after a time away.
-    if (this.isBack) document.dispatchEvent(new Event("resume"));
+    if (this.isBack) tellSignedInAgain();
   };
 
   private get isSignedIn() {

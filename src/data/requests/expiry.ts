@@ -24,6 +24,16 @@ export function keepSignInBy(application: SignInKeeper): () => void {
 
 export const signInAnew = () => keeper?.signInAnew();
 
+const returned = new Set<() => void>();
+
+/** Tells when the user has signed in again over pages that stayed: what was refused meanwhile works now. */
+export function onSignedInAgain(listener: () => void): () => void {
+  returned.add(listener);
+  return () => void returned.delete(listener);
+}
+
+export const tellSignedInAgain = () => returned.forEach((listener) => listener());
+
 /** What a request or a socket goes out with. */
 interface SignIn {
   token?: string;

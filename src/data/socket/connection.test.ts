@@ -2,6 +2,7 @@ import { createServer, type Server as HttpServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { Server, type Socket as ServerSocket } from "socket.io";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { tellSignedInAgain } from "../requests/expiry";
 import { Connection, NOT_ANSWERED, NOT_SENT } from "./connection";
 import type { CommandAnswer } from "./events";
 import { triggerThingCommand } from "./platform";
@@ -54,6 +55,23 @@ it("comes back after the server hung up, with the renewed sign-in", async () => 
   visitors[1]!.emit("news", '{"value":2}');
   visitors[1]!.emit("news", "not JSON");
   await vi.waitFor(() => expect(news.mock.calls).toEqual([[{ value: 1 }], [{ value: 2 }], [undefined]]));
+});
+
+it("comes back without a pause once its user has signed in again", async () => {
+  const asked: string[] = [];
+  let token = "void";
+  server.use((visitor, next) => {
+    asked.push(visitor.handshake.auth["token"]);
+    next(asked.at(-1) === "void" ? new Error("refused") : undefined);
+  });
+  connection = new Connection(address, { signIn: () => ({ token }) });
+  // By now it pauses for seconds.
+  await vi.waitFor(() => expect(asked).toHaveLength(2), 5000);
+  token = "good";
+  await vi.waitFor(() => {
+    tellSignedInAgain();
+    expect(connection.connected).toBe(true);
+  });
 });
 
 it("never sends a command later than now, and says so at once", async () => {

@@ -1,4 +1,5 @@
 import { io, type Socket } from "socket.io-client";
+import { onSignedInAgain } from "../requests/expiry";
 import { RequestFailure } from "../requests/RequestFailure";
 import { noteOutage } from "./outages";
 import { readPayload } from "./payload";
@@ -34,6 +35,7 @@ export class Connection<Received extends object = Record<string, unknown>> {
   private pause = RETRY_AFTER;
   /** Settles when all questions are answered. */
   private answers: Promise<unknown> = Promise.resolve();
+  private readonly stopFollowing = onSignedInAgain(() => this.comeBackNow());
 
   constructor(address: string, { query, signIn }: ConnectionOptions = {}) {
     this.socket = io(address, {
@@ -106,6 +108,7 @@ export class Connection<Received extends object = Record<string, unknown>> {
   /** Nothing is heard any more but the answers that are due: who gave a command and left still learns of it. */
   close(): void {
     clearTimeout(this.retry);
+    this.stopFollowing();
     this.socket.off();
     void this.answers.then(() => this.socket.disconnect());
     noteOutage(this, false);
@@ -123,6 +126,13 @@ export class Connection<Received extends object = Record<string, unknown>> {
     this.retry = setTimeout(() => this.socket.connect(), this.pause);
     this.pause = Math.min(this.pause * 2, LONGEST_PAUSE);
   };
+
+  private comeBackNow() {
+    this.pause = RETRY_AFTER;
+    if (this.socket.active) return;
+    clearTimeout(this.retry);
+    this.socket.connect();
+  }
 }
 
 const textOf = (payload?: object) => (payload ? [JSON.stringify(payload)] : []);

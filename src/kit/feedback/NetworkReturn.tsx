@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { onSignedInAgain } from "@/data/requests/expiry";
 
 interface Props {
   onReturn(): void;
@@ -31,10 +32,11 @@ globalThis.window?.addEventListener("online", () => {
   isStart = false;
 });
 globalThis.document?.addEventListener("resume", noteReturn);
+onSignedInAgain(noteReturn);
 
 /**
  * Tells when there is a network again, or somebody comes back to the application, which hears of none in the
- * background. It draws nothing.
+ * background, or has signed in again. It draws nothing.
  */
 export class NetworkReturn extends Component<Props> {
   private settling?: ReturnType<typeof setTimeout>;
