@@ -29,6 +29,7 @@ const type = (field: HTMLInputElement, text: string) => {
     const at = field.selectionStart ?? 0;
     const value = field.value.slice(0, at) + letter + field.value.slice(at);
     fireEvent.change(field, { target: { value, selectionStart: at + 1, selectionEnd: at + 1 } });
+    fireEvent.keyUp(field);
   }
 };
 

@@ -106,7 +106,7 @@ export class InputPhone extends Component<Props, State> {
 
   private readonly noteMarked = ({ currentTarget }: SyntheticEvent<HTMLInputElement>) => {
     const { value, selectionStart, selectionEnd } = currentTarget;
-    this.isAllMarked = selectionStart === 0 && selectionEnd === value.length;
+    this.isAllMarked = value !== "" && selectionStart === 0 && selectionEnd === value.length;
   };
 
   private readonly enter = ({ currentTarget, relatedTarget }: FocusEvent) => {
