@@ -1,6 +1,6 @@
 import dayjs, { type ManipulateType } from "dayjs";
 import { formatTime } from "./format";
-import { instantOf, inZone, offsetAt, wallClock } from "./zone";
+import { customerZone, instantOf, inZone, offsetAt, wallClock } from "./zone";
 
 type Unit = Extract<ManipulateType, "minute" | "hour" | "day" | "week" | "month" | "year">;
 
@@ -25,10 +25,12 @@ const QUARTER = 900;
 
 /**
  * The start of the user's day for which a day of the platform counts, or a month. Those begin at the
- * customer's midnight, hours before or after the user's, and the user's nearest one is meant. A time
- * that is nobody's midnight lies within its day.
+ * customer's midnight, and bear its date. Of another customer's midnight the user's nearest one is meant,
+ * and a time that is nobody's lies within its day.
  */
 export function nearestDay(at: number): number {
+  const zone = customerZone();
+  if (at === startOf("day", at, zone)) return instantOf(at + offsetAt(at, zone));
   const day = startOf("day", at);
   if (at % QUARTER !== 0) return day;
   const next = startOf("day", addTime(day, 1, "day"));

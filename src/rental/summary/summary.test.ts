@@ -109,6 +109,7 @@ test.each([
   ["Europe/London", "Asia/Kolkata"],
   ["America/New_York", "Asia/Kolkata"],
   ["Asia/Singapore", "Asia/Kolkata"],
+  ["America/Los_Angeles", "Asia/Kolkata"],
 ])("who reads in %s sees each rented day of %s once, and whole", async (user, customer) => {
   setUserZone(user);
   setCustomerZone(customer);
