@@ -43,7 +43,7 @@ export function TypedInput(props: ComponentProps<"input">) {
   const leave = ({ text, told, before }: Typed) => {
     setTyped(undefined);
     const wasPicked = value !== told;
-    if (wasPicked || (told !== before && read(text))) return true;
+    if (wasPicked || ((told !== before || "date-range" in input) && read(text))) return true;
     tell(before);
     // It gives up what it has read on the way.
     onKeyDown?.({ key: "Escape" } as KeyboardEvent<HTMLInputElement>);

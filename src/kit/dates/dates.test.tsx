@@ -5,6 +5,7 @@ import { formatTime, lastDays, startOf, type TimeRange } from "@/data/time";
 import { setUserZone, wallClock } from "@/data/time/zone";
 import { refuseEntry } from "../controls/refuse-entry";
 import { InstantPicker, type InstantPickerProps } from "./InstantPicker";
+import { InstantRangePicker } from "./InstantRangePicker";
 import { InstantTimePicker } from "./InstantTimePicker";
 import { ParamDateRangeSelector } from "./ParamDateRangeSelector";
 import { planLimit } from "./plan-limit";
@@ -151,6 +152,23 @@ test.each([
     expect(refuseEntry).toHaveBeenCalledTimes(told);
     unmount();
   }
+});
+
+test.each([
+  ["05-03-2026", "09-03-2026"],
+  ["02-03-2026", "07-03-2026"],
+])("of a typed range from %s to %s the date that stands there already counts, too", (...typed) => {
+  const onChange = vi.fn((_range?: TimeRange) => {});
+  const value: TimeRange = [at("2026-03-02T00:00:00+05:30"), at("2026-03-09T23:59:59+05:30")];
+  render(<InstantRangePicker format="DD-MM-YYYY" value={value} onChange={onChange} />);
+  const fields = screen.getAllByRole("textbox");
+  fireEvent.focus(fields[0]!);
+  for (const [place, text] of typed.entries()) {
+    fireEvent.change(fields[place]!, { target: { value: "" } });
+    fireEvent.change(fields[place]!, { target: { value: text } });
+    fireEvent.keyDown(fields[place]!, { key: "Enter" });
+  }
+  expect(onChange.mock.lastCall?.[0]?.map((end) => formatTime(end, "DD-MM-YYYY"))).toEqual(typed);
 });
 
 test("a typed time stays on its day", () => {
