@@ -1,6 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { inflateSync } from "node:zlib";
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
 import { choose, press } from "./steps";
@@ -125,6 +125,44 @@ test("on a phone a tester finishes a half-stored module, comes back after a relo
   await press(drawer, "Previous");
   await drawer.getByText("Idle current (20 to 60 mA) : 41 mA").waitFor();
   expect(page.url()).toMatch(/circuits\/log\/3\/3039\/\?search=MB-0039$/);
+});
+
+test("who tests an item beside a colleague keeps the other's results, and replaces a pass only if asked", async () => {
+  const open = async () => {
+    const window = await openAs("owner", `${INVENTORY}/circuits/?search=MB-0040`, { viewport: desktop });
+    await press(window.getByRole("row", { name: /MB-0040/ }), "QC Test");
+    await window.getByText("Solder joints are clean").waitFor();
+    return { window, drawer: window.getByRole("dialog").first() };
+  };
+  const [{ window, drawer }, colleague] = [await open(), await open()];
+  const checkVisually = async (tester: Locator) => {
+    await tester.getByLabel("Yes").check();
+    await tester.getByLabel("Batch mark").fill("K7");
+    await press(tester, "Submit");
+  };
+  const answers = () => window.waitForResponse(/results\/add/).then((answer) => answer.json());
+
+  await checkVisually(colleague.drawer);
+  await colleague.drawer.getByLabel(/Logic rail/).fill("3.3");
+  await colleague.drawer.getByLabel(/Idle current/).fill("40");
+  await press(colleague.drawer, "Submit");
+  await colleague.drawer.getByText("All lights come on").waitFor();
+  const [merged] = await Promise.all([answers(), checkVisually(drawer)]);
+  expect(merged).toMatchObject({ qc_test_progress: 40 });
+  await drawer.getByText("All lights come on").waitFor();
+
+  await colleague.drawer.getByLabel("Yes").check();
+  await press(colleague.drawer, "Submit");
+  await colleague.drawer.getByRole("tab", { name: "Automatic" }).click();
+  await press(colleague.drawer, "Start Test");
+  await colleague.drawer.getByText("QC passed").waitFor();
+  await drawer.getByLabel("Yes").check();
+  await press(drawer, "Submit");
+  await window.getByText("A new test replaces this result.").waitFor();
+  await press(window, "Yes");
+  await drawer.getByText("Solder joints are clean").waitFor();
+  const [begun] = await Promise.all([answers(), checkVisually(drawer)]);
+  expect(begun).toMatchObject({ qc_test_status: 4, qc_test_progress: 20 });
 });
 
 test("a board with only automatic tests is run over one socket, which closes with the drawer", async () => {

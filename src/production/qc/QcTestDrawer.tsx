@@ -1,9 +1,9 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { compact } from "es-toolkit";
+import { compact, isEqual } from "es-toolkit";
 import { submitQcTestResult } from "@/data/endpoints/production";
 import { type QcTestProgress, QcTestStatus } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
+import { outcomeOf, settled, withReason } from "@/data/requests/outcome";
 import { NOT_SENT } from "@/data/socket";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { Spin } from "@/kit/controls/plain";
@@ -19,7 +19,7 @@ import { AutomaticTab } from "./AutomaticTab";
 import { QcTabs } from "./frame";
 import { entityOf, getTestData } from "./load";
 import type { TestType } from "./log";
-import { type ManualTest, shownModule, startManualTest, withStatus } from "./manual-test";
+import { canSubmit, type ManualTest, over, shownModule, startManualTest, withStatus } from "./manual-test";
 import { ManualTab } from "./ManualTab";
 import { hasPassed, isVerdict, manualLinkOf, planOf, type QcTestPlan } from "./plan";
 import "./qc.css";
@@ -44,6 +44,9 @@ interface State {
 const tabsOf = ({ manual, automatic }: QcTestPlan) =>
   compact<TestType | false>([manual.length > 0 && "manual", automatic.length > 0 && "auto"]);
 
+const getPlan = async ({ client_id, row }: Pick<Props, "client_id" | "row">) =>
+  planOf(await getTestData(client_id, row), row.all_data);
+
 /** Holds both tabs' state, so that neither loses anything while the other is in sight. */
 class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
   override state: State = {
@@ -53,38 +56,42 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
     run: noRun,
   };
   private link?: QcTestLink;
-  /** The item has a result that another test would replace. */
-  private hasPassed = this.props.plan.test_status === QcTestStatus.passed;
+  private isOpen = false;
+  /** Results of the finished test that this one replaces, as the tester knows. */
+  private replaced = isVerdict(this.props.plan.test_status) ? this.props.plan.test_results : undefined;
   private question?: { destroy(): void };
 
   override componentDidMount() {
+    this.isOpen = true;
     this.changeGroup(this.state.tab);
-    this.askFirst(() => {}, this.props.onClose);
+    if (this.props.plan.test_status === QcTestStatus.passed) {
+      this.ask(this.props.plan, () => {}, this.props.onClose);
+    }
   }
 
   override componentDidUpdate(_props: Props, { run: before }: State) {
     const { isStarted, final_status } = this.state.run;
-    if (!isStarted || !isVerdict(final_status) || final_status === before.final_status) return;
-    this.hasPassed = final_status === QcTestStatus.passed;
-    this.props.onVerdict();
+    if (isStarted && isVerdict(final_status) && final_status !== before.final_status) this.props.onVerdict();
   }
 
   override componentWillUnmount() {
+    this.isOpen = false;
     this.link?.leave();
     this.link = undefined;
     this.question?.destroy();
   }
 
-  private askFirst(start: () => void, onCancel?: () => void) {
-    if (!this.hasPassed) return start();
+  private ask({ test_status, test_results }: QcTestPlan, start: () => void, onCancel?: () => void) {
     const { name, sl_no } = this.props.row;
+    const verdict = `It has ${test_status === QcTestStatus.failed ? "failed" : "passed"} its test.`;
+    if (!this.isOpen) return notifyUser("error", `${name} (${sl_no}): Nothing was saved. ${verdict}`);
     this.question = AntConfirmModal({
       title: `Start a new QC test of ${name} (${sl_no}) ?`,
-      content: "It has passed its test. A new test replaces this result.",
+      content: `${verdict} A new test replaces this result.`,
       okText: "Yes",
       cancelText: "No",
       onOk: () => {
-        this.hasPassed = false;
+        if (isVerdict(test_status)) this.replaced = test_results;
         start();
       },
       onCancel,
@@ -100,17 +107,52 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
     );
   };
 
+  /** Begins with what is stored now: others may test the same item. */
+  private async work(undone: string, task: (stored: QcTestPlan) => unknown) {
+    if (this.state.isBusy) return;
+    this.setState({ isBusy: true });
+    const stored = await settled(getPlan(this.props));
+    if (stored.kind === "done") await task(stored.reply);
+    else notifyUser("error", withReason(undone, stored));
+    this.setState({ isBusy: false });
+  }
+
   private readonly startAutoTest = () =>
-    this.askFirst(() => {
-      if (!this.link?.startAutoTest()) notifyUser("error", NOT_SENT);
+    this.work(NOT_SENT, (stored) => {
+      const start = () => {
+        if (!this.link?.startAutoTest()) notifyUser("error", NOT_SENT);
+      };
+      const isNew =
+        stored.test_status === QcTestStatus.passed && !isEqual(stored.test_results, this.replaced);
+      if (isNew || this.state.run.final_status === QcTestStatus.passed) this.ask(stored, start);
+      else start();
     });
 
-  private readonly submitData = async () => {
+  /** Whether the item has a verdict that the tester has neither seen here nor agreed to replace. */
+  private isNews({ test_status, test_results }: QcTestPlan) {
+    if (!isVerdict(test_status) || isEqual(test_results, this.replaced)) return false;
+    const isOfOwnRun = test_status === this.state.run.final_status;
+    return !isOfOwnRun || (test_status === QcTestStatus.passed && !this.replaced);
+  }
+
+  private readonly submitData = () =>
+    this.work("Nothing was saved.", (stored) => {
+      const { manual } = this.state;
+      if (!this.isNews(stored)) {
+        const isNew = this.replaced && isVerdict(stored.test_status);
+        return this.submit(over(isNew ? {} : stored.test_results, manual));
+      }
+      this.props.onVerdict();
+      const startAnew = () =>
+        this.setState({ manual: { ...over({}, manual), shown: 0 } }, () => {
+          if (canSubmit(this.state.manual)) void this.submitData();
+        });
+      this.ask(stored, startAnew, this.props.onClose);
+    });
+
+  private async submit(manual: ManualTest) {
     const { client_id, row, plan, onProgress, onVerdict } = this.props;
-    const { manual, isBusy } = this.state;
-    if (isBusy) return;
     const { test_results } = manual;
-    this.setState({ isBusy: true });
     const outcome = await outcomeOf(
       submitQcTestResult(client_id, {
         ...entityOf(row),
@@ -118,11 +160,10 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
         test_results: { definition_version: plan.definition_version, test_results },
       }),
     );
-    this.setState({ isBusy: false });
     if (outcome.kind !== "done") return notifyUser("error", outcome.message);
+    this.replaced = undefined;
     notifyUser("success", "QC Result submitted successfully");
     const status = Number(outcome.reply.qc_test_status);
-    this.hasPassed = status === QcTestStatus.passed;
     const { key, name, tests } = shownModule(manual);
     const results = tests.flatMap((test) => test_results[key]?.[test.key] ?? []);
     if (status !== QcTestStatus.failed && results.every(hasPassed)) {
@@ -131,7 +172,7 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
     this.setState({ manual: withStatus(manual, status) });
     onProgress(outcome.reply);
     if (isVerdict(status)) onVerdict();
-  };
+  }
 
   override render() {
     const { plan, row } = this.props;
@@ -167,14 +208,14 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
 
 /** Where an item is tested: by hand, module by module, and by the device itself. */
 export function QcTestDrawer({ lookups, ...props }: Props & { lookups: ProductionLookups }) {
-  const { client_id, row, onClose } = props;
+  const { row, onClose } = props;
   const { type, all_data } = row;
   const lacksVersion =
     type === "circuit" && !all_data.version_id && versionsOf(all_data.type_id, lookups).length > 0;
   const isUnderWay = row.all_data.qc_test_status === QcTestStatus.inProgress;
   return (
     <ItemDrawer row={row} remark={isUnderWay && "(QC test in progress)"} holdsWork onClose={onClose}>
-      <Asked ask={async () => planOf(await getTestData(client_id, row), row.all_data)}>
+      <Asked ask={() => getPlan(props)}>
         {(plan) =>
           tabsOf(plan).length > 0 ? (
             <QcTests {...props} plan={plan} />

@@ -1,3 +1,4 @@
+import { pick } from "es-toolkit";
 import { readsAsNumber } from "@/data/lenient";
 import { type QcTest, type QcTestResults, QcTestStatus } from "@/data/records";
 import { holds } from "@/kit/forms/audit/condition";
@@ -65,6 +66,21 @@ export function withValue(manual: ManualTest, test: QcTest, value: string): Manu
   return {
     ...manual,
     test_results: { ...test_results, [key]: { ...test_results[key], [test.key]: result } },
+  };
+}
+
+/** The test over other results than it was opened with: only what was entered into the module in sight is its own. */
+export function over(test_results: QcTestResults, manual: ManualTest): ManualTest {
+  const { key, tests } = shownModule(manual);
+  const entered = pick(
+    manual.test_results[key] ?? {},
+    tests.map((test) => test.key),
+  );
+  const complete = manual.modules.filter((module) => module.key !== key && isFilled(module, test_results));
+  return {
+    ...manual,
+    test_results: { ...test_results, [key]: { ...test_results[key], ...entered } },
+    complete: complete.map((module) => module.key),
   };
 }
 
