@@ -14,6 +14,8 @@ import type { InventoryRow } from "../items/rows";
 export interface StatusCheck {
   test: "Success" | "Failure";
   test_message: string;
+  /** Of the item as it was then. It says nothing of a later one. */
+  qc_state: string;
 }
 
 export interface QcNews {
@@ -27,6 +29,9 @@ export const progressOf = ({ qc_test_progress, qc_test_status }: QcTestProgress)
     ? {}
     : { qc_test_progress, qc_test_status: Number(qc_test_status) || 0 };
 
+export const qcStateOf = ({ qc_test_status, qc_test_progress }: Partial<ProductionItem>) =>
+  `${qc_test_status} ${qc_test_progress}`;
+
 const untested: Partial<ProductionItem> = { qc_test_progress: 0, qc_test_status: QcTestStatus.notTested };
 
 export async function productTestStatus(client_id: number, row: InventoryRow): Promise<QcNews | undefined> {
@@ -35,9 +40,10 @@ export async function productTestStatus(client_id: number, row: InventoryRow): P
   const { is_test_pass, message = "", product_qr } = outcome.reply;
   const test = is_test_pass ? "Success" : "Failure";
   notifyUser(is_test_pass ? "success" : "error", message || test);
+  const change = { ...progressOf(outcome.reply), sl_no: product_qr || row.sl_no };
   return {
-    change: { ...progressOf(outcome.reply), sl_no: product_qr || row.sl_no },
-    check: { test, test_message: message },
+    change,
+    check: { test, test_message: message, qc_state: qcStateOf({ ...row.all_data, ...change }) },
   };
 }
 

@@ -7,7 +7,7 @@ import { itemKinds, type Kind } from "../items/kinds";
 import type { ProductionLookups } from "../items/lookups";
 import { QcTag } from "../items/QcTag";
 import { componentsOf, type InventoryRow, productionTime, productStateOf } from "../items/rows";
-import { showTestStatus, type StatusCheck } from "./changes";
+import { qcStateOf, showTestStatus, type StatusCheck } from "./changes";
 import { itemActionsOf, qcActionsOf, type RowAction, RowActions } from "./RowActions";
 
 /** What the cells need of the page. */
@@ -75,7 +75,7 @@ function QcState({ row, checks }: { row: InventoryRow; checks: RowContext["check
     <div className="production-qc-state">
       <QcTag status={row.all_data.qc_test_status ?? 0} />
       <span>{row.auto}%</span>
-      {check && (
+      {check && check.qc_state === qcStateOf(row.all_data) && (
         <button type="button" className="klvr-button-link" onClick={() => showTestStatus(row, check)}>
           {check.test}
         </button>
