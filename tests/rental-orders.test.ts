@@ -164,3 +164,20 @@ test("a test drive of a new customer is entered, approved, only looked at by the
   await handsOn(assigning).button("Save changes").click();
   await assigning.getByRole("row", { name: /ENQ-77.*Car 1.*Sunil Das.*Upcoming/ }).waitFor();
 });
+
+test("a form keeps its entries when the code of a chart in it doesn't come", async () => {
+  const page = await openAs("drivemanager", ORDERS);
+  page.removeAllListeners("pageerror");
+  const { button, choose } = handsOn(page);
+  await button("Add New Order").click();
+  const address = page.getByLabel("Site Address");
+  await address.fill("12 Long Road");
+  await choose("Select Product *", "Orlan Compact");
+  await page.route("**/assets/*.js", (route) => route.abort());
+  await choose("Assign Asset");
+  await page.getByText("The chart could not be shown.").waitFor();
+  await button("Try again").click();
+  await page.getByText("What has been entered and not saved is lost.").waitFor();
+  await button("No").click();
+  expect(await address.inputValue()).toBe("12 Long Road");
+});

@@ -1,10 +1,10 @@
-import { createElement, lazy, Suspense, useEffect, useLayoutEffect, useSyncExternalStore } from "react";
+import { createElement, lazy, useEffect, useLayoutEffect, useSyncExternalStore } from "react";
 import { memoize } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { askForClientThings } from "@/data/endpoints/things";
 import { forgetAhead } from "@/data/requests/ahead";
 import { isPhone } from "@/data/screen";
-import { PartGuard } from "@/kit/feedback/PartGuard";
+import { LazyPart } from "@/kit/feedback/LazyPart";
 import { Loader } from "./Loader";
 import type { PageKey } from "./routes";
 import { beginsWithThings } from "./routes/begins-with-things";
@@ -61,16 +61,13 @@ export function beginPage(key: PageKey, { client_id, application_id, dg_in_iot_m
   askForClientThings({ client_id, application_id });
 }
 
-/** A page whose code did not come, perhaps because there is a newer version, comes with all the rest. */
-const reload = () => globalThis.location.reload();
-
 /** A page of the application; its code comes when it is first shown. */
 export function LoadedPage({ name, page }: { name: PageKey; page: PageProps }) {
   beginPage(name, page);
   useLayoutEffect(() => () => leavePage(name), [name]);
   return (
-    <PartGuard name="The page" onRetry={reload}>
-      <Suspense fallback={<Loader />}>{createElement(componentOf(name), page)}</Suspense>
-    </PartGuard>
+    <LazyPart name="The page" isPage waiting={<Loader />}>
+      {createElement(componentOf(name), page)}
+    </LazyPart>
   );
 }

@@ -1,4 +1,4 @@
-import { lazy, Suspense, useMemo, useState } from "react";
+import { lazy, useMemo, useState } from "react";
 import { IotRuleManagement, RuleManagement } from "@/alerts";
 import { ApplicationCode, type PageProps } from "@/data/access";
 import {
@@ -10,6 +10,7 @@ import {
   DeviceHealth,
 } from "@/devices";
 import { AccessDenied } from "@/kit/feedback/Asked";
+import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
 import { AssetList } from "@/rental";
 import {
   AssetAdd,
@@ -91,11 +92,12 @@ function Things(props: Props) {
       </div>
     );
   }
+  const onClose = () => page.history.returnTo(tabPath(viewer.root, row.id, "things", application!.value));
   return (
     <>
       <ThingList key={added} {...embeddedProps(props)} customer_list={customer_list} />
       {isAdding && application && (
-        <Suspense>
+        <LazyDrawer name="The form" onClose={onClose}>
           <CustomerThingAddForm
             client_id={page.client_id}
             application_id={page.application_id}
@@ -103,9 +105,9 @@ function Things(props: Props) {
             customer_name={row.name}
             selected_application_id={application.value}
             successModalClose={() => setAdded(added + 1)}
-            onClose={() => page.history.returnTo(tabPath(viewer.root, row.id, "things", application.value))}
+            onClose={onClose}
           />
-        </Suspense>
+        </LazyDrawer>
       )}
     </>
   );

@@ -1,9 +1,9 @@
-import { lazy, type ReactNode, Suspense, useState } from "react";
+import { lazy, type ReactNode, useState } from "react";
 import type { PageProps } from "@/data/access";
 import { isPhone } from "@/data/screen";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { PartGuard } from "@/kit/feedback/PartGuard";
+import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { CustomerDetailsDrawer } from "../details/CustomerDetailsDrawer";
 import { DrawerFrame, WideDrawer } from "../details/DrawerFrame";
@@ -85,11 +85,9 @@ export function OpenPlace(props: Props) {
         ? CustomerQuickAdd
         : AddCustomerDrawer;
     return (
-      <PartGuard name="The form">
-        <Suspense>
-          <Drawer page={page} onSaved={onSaved} onClose={onClose} />
-        </Suspense>
-      </PartGuard>
+      <LazyDrawer name="The form" onClose={onClose}>
+        <Drawer page={page} onSaved={onSaved} onClose={onClose} />
+      </LazyDrawer>
     );
   }
   return (

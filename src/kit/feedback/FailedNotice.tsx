@@ -2,6 +2,7 @@ import { type ReactNode, useRef } from "react";
 import { Button } from "antd";
 import { type Failure, withReason } from "@/data/requests/outcome";
 import { classes } from "../controls/classes";
+import { AntConfirmModal } from "./AntConfirmModal";
 import { NetworkReturn } from "./NetworkReturn";
 import "./FailedNotice.css";
 
@@ -20,6 +21,8 @@ interface Untold {
 
 type Props = (Told | Untold) & {
   onRetry?: () => void;
+  /** Trying again loads the whole application anew. What lacks only a part of its page never does so by itself. */
+  reloads?: "page" | "part";
   /** One line above what is shown without the part that failed. */
   isLine?: boolean;
   /** Another way on. */
@@ -29,6 +32,8 @@ type Props = (Told | Untold) & {
 const inSight = (selector: string) =>
   [...document.querySelectorAll(selector)].filter((element) => element.getClientRects().length > 0);
 
+const reload = () => globalThis.location.reload();
+
 /** Some pages draw a form anew with what they load: one that stands there, or lies over the notice. */
 function mayCostEntries(notice: Element | null) {
   const onTop = inSight('[role="dialog"]').at(-1);
@@ -37,19 +42,31 @@ function mayCostEntries(notice: Element | null) {
 
 /**
  * The failed state of a page or of one part of it. It tries again by itself once the network is back; a line
- * above what is shown waits until no form is open.
+ * above what is shown, and what loads the application anew, wait until no form is open.
  */
-export function FailedNotice({ message, failure, onRetry, isLine, children }: Props) {
+export function FailedNotice({ message, failure, onRetry, reloads, isLine, children }: Props) {
   const notice = useRef<HTMLDivElement>(null);
-  const retry = failure?.kind === "refused" ? undefined : onRetry;
-  const waits = isLine ? () => mayCostEntries(notice.current) : undefined;
+  const retry = failure?.kind === "refused" ? undefined : reloads ? reload : onRetry;
+  const costsEntries = () => mayCostEntries(notice.current);
+  const press = () => {
+    if (!reloads || !costsEntries()) return retry?.();
+    AntConfirmModal({
+      title: "Load the application anew?",
+      content: "What has been entered and not saved is lost.",
+      okText: "Yes",
+      cancelText: "No",
+      onOk: reload,
+    });
+  };
   return (
     <div ref={notice} className={classes("klvr-failed-notice", isLine && "as-line")} role="alert">
       <p>{message === undefined ? failure.message : withReason(message, failure)}</p>
       {retry && (
         <>
-          <Button onClick={retry}>Try again</Button>
-          <NetworkReturn onReturn={retry} waits={waits} />
+          <Button onClick={press}>Try again</Button>
+          {reloads !== "part" && (
+            <NetworkReturn onReturn={retry} waits={isLine || reloads ? costsEntries : undefined} />
+          )}
         </>
       )}
       {children}

@@ -1,11 +1,13 @@
 import { Component, type ReactNode } from "react";
 import { FailedNotice } from "./FailedNotice";
 
-interface Props {
+export interface GuardProps {
   /** What the user misses when it fails: "The chart", "The map". */
   name: string;
-  /** What "Try again" does; without it the part is drawn once more. */
-  onRetry?: () => void;
+  /** It can only come with the whole application. */
+  isPage?: boolean;
+  /** Where the notice stands, in place of a part that lies over the page. */
+  renderNotice?: (notice: ReactNode) => ReactNode;
   children: ReactNode;
 }
 
@@ -16,10 +18,9 @@ interface State {
 
 /** What Chrome, Firefox, Safari and our own loader say of a part whose code has not come. None fetches it again. */
 const NO_CODE = /(dynamically imported|importing a) module|unable to preload/i;
-const reload = () => globalThis.location.reload();
 
 /** Keeps a part that fails to draw from taking the page with it. */
-export class PartGuard extends Component<Props, State> {
+export class PartGuard extends Component<GuardProps, State> {
   override state: State = { failed: false };
 
   static getDerivedStateFromError(error: unknown): State {
@@ -34,12 +35,11 @@ export class PartGuard extends Component<Props, State> {
   tryAgain = () => this.setState({ failed: false });
 
   override render() {
-    if (!this.state.failed) return this.props.children;
-    return (
-      <FailedNotice
-        message={`${this.props.name} could not be shown.`}
-        onRetry={this.props.onRetry ?? (this.state.lacksCode ? reload : this.tryAgain)}
-      />
-    );
+    const { name, isPage, renderNotice, children } = this.props;
+    if (!this.state.failed) return children;
+    const message = `${name} could not be shown.`;
+    const reloads = isPage ? "page" : this.state.lacksCode ? "part" : undefined;
+    const notice = <FailedNotice message={message} reloads={reloads} onRetry={this.tryAgain} />;
+    return renderNotice ? renderNotice(notice) : notice;
   }
 }

@@ -1,9 +1,10 @@
-import { type ReactNode, Suspense, useState } from "react";
+import { type ReactNode, useState } from "react";
 import { Button } from "antd";
 import { TakesPlace } from "@/kit/controls/WhileOpen";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
+import { LazyPart } from "@/kit/feedback/LazyPart";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
 
@@ -38,7 +39,9 @@ export function RecordDrawer<Stored>({ ask, children, ...frame }: Props<Stored>)
           <TakesPlace value={opener}>
             {/* The entries stay, over what is stored by now. */}
             <AfterLostAnswer load={answer.retry} />
-            <Suspense fallback={waiting(<SkeletonRows />)}>{children(answer.data)}</Suspense>
+            <LazyPart name="The form" waiting={waiting(<SkeletonRows />)} renderNotice={waiting}>
+              {children(answer.data)}
+            </LazyPart>
           </TakesPlace>
         ) : (
           waiting(<AnsweredOrRefused answer={answer}>{() => <SkeletonRows />}</AnsweredOrRefused>)

@@ -1,4 +1,4 @@
-import { Component, Suspense } from "react";
+import { Component } from "react";
 import { viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
@@ -10,8 +10,8 @@ import type { DevicePageProps } from "@/devices";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
@@ -144,14 +144,14 @@ export class AssetList extends Component<DevicePageProps, State> {
           />
         </ListPage>
         {debugged && (
-          <Suspense fallback={<SkeletonRows />}>
+          <LazyDrawer name="The debug view" onClose={this.closeDebug}>
             <RentalAssetThingDebug
               page={page}
               is_rental_asset
               thingDetails={{ ...debugged, thing_id: debugged.id }}
               closeDebug={this.closeDebug}
             />
-          </Suspense>
+          </LazyDrawer>
         )}
       </>
     );

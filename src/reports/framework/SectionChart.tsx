@@ -1,4 +1,5 @@
-import { Component, createRef, lazy, Suspense } from "react";
+import { Component, createRef, lazy } from "react";
+import { LazyPart } from "@/kit/feedback/LazyPart";
 import type { ChartData } from "@/kit/report/description";
 
 // Most reports have no chart, and need not wait for the library.
@@ -38,10 +39,10 @@ export class SectionChart extends Component<Props, State> {
     return (
       <div ref={this.place} className="report-chart" style={{ minHeight: height }}>
         {this.state.wasNear && (
-          <Suspense>
+          <LazyPart name="The chart">
             {/* A drawn chart takes other series, but no other scale or title, which a renewed report may have. */}
             <GraphHighcharts key={JSON.stringify(config)} graphData={{ config, series_data: series }} />
-          </Suspense>
+          </LazyPart>
         )}
       </div>
     );

@@ -1,4 +1,4 @@
-import { Component, lazy, Suspense } from "react";
+import { Component, lazy } from "react";
 import { track } from "@/data/analytics";
 import { viewerOf } from "@/data/access";
 import { keepEqual, remember } from "@/data/remember";
@@ -9,9 +9,9 @@ import { searchByLabel } from "@/kit/controls/options";
 import { NewDay } from "@/kit/dates/NewDay";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
 import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { clearedValues, filterBarOf, keptRows } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
@@ -240,14 +240,15 @@ export class ThingList extends Component<ThingPageProps, State> {
   }
 
   private debug(row?: ThingListRow) {
+    const closeDebug = () => this.props.history.returnTo(this.listPath());
     return (
-      <Suspense fallback={<SkeletonRows />}>
+      <LazyDrawer name="The debug view" onClose={closeDebug}>
         <ThingDebug
           page={this.props}
           thingDetails={row && { ...row, thing_id: row.id }}
-          closeDebug={() => this.props.history.returnTo(this.listPath())}
+          closeDebug={closeDebug}
         />
-      </Suspense>
+      </LazyDrawer>
     );
   }
 

@@ -1,4 +1,4 @@
-import { Component, lazy, Suspense } from "react";
+import { Component, lazy } from "react";
 import type { PageProps } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
 import { getActiveFaults } from "@/data/faults";
@@ -23,6 +23,7 @@ import {
 import { RequestSlots } from "@/data/requests/slots";
 import { together, type CaughtUp, type PlatformSocket } from "@/data/socket";
 import { now } from "@/data/time";
+import { LazyPart } from "@/kit/feedback/LazyPart";
 import {
   loadPath,
   loadStops,
@@ -259,9 +260,9 @@ export class MachinePanel extends Component<Props, State> {
           latLngDataWithAddress={stops}
         >
           {isTank && this.props.socket && (
-            <Suspense>
+            <LazyPart name="The trend">
               <TankTrend page={page} thing={thing} socket={this.props.socket} />
-            </Suspense>
+            </LazyPart>
           )}
         </Card>
       </>

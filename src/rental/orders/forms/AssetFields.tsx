@@ -1,4 +1,4 @@
-import { lazy, memo, Suspense } from "react";
+import { lazy, memo } from "react";
 import { getRentalOrderTrend, getStoreItemGroups } from "@/data/endpoints/rental";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
@@ -7,6 +7,7 @@ import { inZone, now } from "@/data/time";
 import { asOption } from "@/kit/controls/options";
 import { Select } from "@/kit/controls/plain";
 import { Asking } from "@/kit/feedback/Asking";
+import { LazyPart } from "@/kit/feedback/LazyPart";
 import { Field } from "@/kit/forms/Field";
 import { optionsOf } from "../people";
 import { orderIdsOf, type Vendor } from "../rules";
@@ -92,10 +93,10 @@ function Assets({ setting: { vendor }, draft, onChange }: Props) {
       {first && (
         <Asking key={first} ask={() => fetchOrderTrend(vendor, first)}>
           {(trend) => (
-            <Suspense>
+            <LazyPart name="The chart">
               <MissingNotice what="Today's test drives" answer={trend} />
               {trend.data && trend.data.length > 0 && <OrderTrendChart order_trend={trend.data} />}
-            </Suspense>
+            </LazyPart>
           )}
         </Asking>
       )}

@@ -1,4 +1,5 @@
-import { lazy, Suspense } from "react";
+import { lazy } from "react";
+import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
 import type { OrderFormProps } from "../host";
 
 const OrderFormDrawer = lazy(async () => ({ default: (await import("./OrderFormDrawer")).OrderFormDrawer }));
@@ -11,7 +12,7 @@ export const OrderFormOfVendor = (props: OrderFormProps) =>
   props.host.vendor.isTestDrive ? <TestDriveOrderForm {...props} /> : <OrderFormDrawer {...props} />;
 
 export const OrderForm = (props: OrderFormProps) => (
-  <Suspense>
+  <LazyDrawer name="The form" onClose={props.onClose}>
     <OrderFormOfVendor {...props} />
-  </Suspense>
+  </LazyDrawer>
 );

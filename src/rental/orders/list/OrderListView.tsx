@@ -1,9 +1,10 @@
-import { Component, lazy, type ReactNode, Suspense } from "react";
+import { Component, lazy, type ReactNode } from "react";
 import { debounce } from "es-toolkit";
 import type { RentalOrder } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
 import type { Failure } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
+import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { filterBarOf, type FilterValues } from "@/kit/filters/named";
@@ -195,14 +196,14 @@ export class OrderListView extends Component<Props, State> {
         {isAdding && <OrderForm host={host} onSaved={onAdded} onClose={this.close} />}
         {toRemove && <RemoveOrderDialog host={host} order={toRemove} onClose={this.close} />}
         {toRate && (
-          <Suspense>
+          <LazyDrawer name="The form" onClose={this.close}>
             <RentalFeedback
               client_id={host.vendor.vendor_id}
               orderId={toRate.order_id}
               allUsersList={host.people.allUsersList}
               onClose={this.close}
             />
-          </Suspense>
+          </LazyDrawer>
         )}
       </>
     );

@@ -1,8 +1,9 @@
-import { Component, lazy, Suspense } from "react";
+import { Component, lazy } from "react";
 import type { RentalOrder } from "@/data/records";
 import type { Failure } from "@/data/requests/outcome";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { drawerWidth } from "../forms/fields";
 import { OrderFormOfVendor } from "../forms/OrderForm";
@@ -98,7 +99,11 @@ export class OrderStep extends Component<Props, { renewals: number }> {
     if (step === "doc-verification") {
       return (
         <Asking question={this.state.renewals} ask={ask} onAnswer={this.onOrder}>
-          {(answer) => <Suspense>{this.documents(answer)}</Suspense>}
+          {(answer) => (
+            <LazyDrawer name="The form" onClose={() => this.leave()}>
+              {this.documents(answer)}
+            </LazyDrawer>
+          )}
         </Asking>
       );
     }
