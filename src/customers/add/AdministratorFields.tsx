@@ -41,7 +41,6 @@ export function AdministratorFields({ user, viewer, onChange, onBusy }: Props) {
         />
         <Field label={isMobile ? "Mobile Number *" : "Whatsapp No"} error={problems.mobile_no}>
           <InputPhone
-            enableSearch
             placeholder={isMobile ? "Please enter your mobile number" : "Please enter your whatsapp number"}
             value={user.mobile_no}
             onChange={(mobile_no) => onChange({ mobile_no })}

@@ -174,7 +174,13 @@ export class InputPhone extends Component<Props, State> {
   }
 
   override render() {
-    const { disabled, disableCountryCode, countryCodeEditable = true, enableSearch, known } = this.props;
+    const {
+      disabled,
+      disableCountryCode,
+      countryCodeEditable = true,
+      enableSearch = true,
+      known,
+    } = this.props;
     const country = this.country();
     return (
       <Space.Compact

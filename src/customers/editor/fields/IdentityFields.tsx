@@ -138,11 +138,7 @@ export function IdentityFields(props: Props) {
       {offer.viewer.side === "owner" && <AccountFields {...props} />}
       {offer.viewer.isTestDrive && (
         <Field label={stored ? "Customer Mobile Number" : "Customer Mobile Number *"}>
-          <InputPhone
-            enableSearch
-            value={details.mobile_no}
-            onChange={(mobile_no) => onChange({ mobile_no })}
-          />
+          <InputPhone value={details.mobile_no} onChange={(mobile_no) => onChange({ mobile_no })} />
         </Field>
       )}
       <FileField
