@@ -52,11 +52,18 @@ interface RangeProps
   ranges?: Record<string, TimeRange>;
 }
 
-export const DateRangeField = ({ value, onChange, inSeconds, presets, ranges, ...picker }: RangeProps) => (
-  <InstantRangePicker
-    {...picker}
-    value={value && [instantOf(value[0]), instantOf(value[1])]}
-    onChange={(range) => onChange?.(range?.map(heldAs(inSeconds)))}
-    presets={presets || ranges ? () => dateTimeRangePickerPresetsHandler(presets, ranges) : undefined}
-  />
-);
+/** A range of days ends a second before midnight. */
+const pickedEnd = (at: number) => pickedDay(at + 1) - 1;
+
+export function DateRangeField({ value, onChange, inSeconds, presets, ranges, ...picker }: RangeProps) {
+  const [from, upto] = value ? [instantOf(value[0]), instantOf(value[1])] : [];
+  const isOfDays = !picker.showTime;
+  return (
+    <InstantRangePicker
+      {...picker}
+      value={value && [from && isOfDays ? pickedDay(from) : from, upto && isOfDays ? pickedEnd(upto) : upto]}
+      onChange={(range) => onChange?.(range?.map(heldAs(inSeconds)))}
+      presets={presets || ranges ? () => dateTimeRangePickerPresetsHandler(presets, ranges) : undefined}
+    />
+  );
+}
