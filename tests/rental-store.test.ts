@@ -79,3 +79,25 @@ test("a ride is booked once, whether the answer was lost or the payment cancelle
   expect(charges().map(({ result }) => result)).toEqual([undefined, "paid"]);
   expect(hubOrders()).toHaveLength(1);
 });
+
+test("a payment is verified although the phone has ended the application during the checkout", async () => {
+  const { page } = await openAsNewRider();
+  await page.getByText("Please select Pick up").waitFor();
+  await page.route("**/payments/verify", (route) =>
+    route.fulfill({ json: { status: "success", payment_status: "success" } }),
+  );
+  const verification = page.waitForRequest("**/payments/verify");
+  const reply = { razorpay_order_id: "g1", razorpay_signature: "s" };
+  await page.evaluate((result) => {
+    const listeners = new Map<string, (reply: unknown) => void>();
+    const RazorpayCheckout = {
+      on: listeners.set.bind(listeners),
+      onResume: () => listeners.get("payment.success")!(result),
+    };
+    Object.assign(window, { RazorpayCheckout });
+    document.dispatchEvent(Object.assign(new Event("resume"), { pendingResult: { result } }));
+  }, reply);
+  expect((await verification).postDataJSON()).toEqual({ order_id: "g1", payment_data: reply });
+  await press(page, "Go to My Rides");
+  await page.getByText("No Rides Available!").waitFor();
+});

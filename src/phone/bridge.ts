@@ -76,9 +76,16 @@ export interface PaytmPlugin {
   startTransaction(parameters: object, done: Done<unknown>, failed: Done<unknown>): void;
 }
 
+interface RazorpayReply {
+  /** The gateway's own id of the order. */
+  razorpay_order_id?: string;
+}
+
 export interface RazorpayPlugin {
-  on(event: "payment.success" | "payment.cancel", heard: Done<unknown>): void;
+  on(event: "payment.success" | "payment.cancel", heard: Done<RazorpayReply>): void;
   open(options: object): void;
+  /** Tells those events of a payment that an earlier start of the application has begun. */
+  onResume(event: object): void;
 }
 
 export interface NativeHttpOptions {

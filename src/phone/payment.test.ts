@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from "vitest";
-import { pay } from "./payment";
+import { onPaymentAfterRestart, pay } from "./payment";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -34,6 +34,21 @@ test("Razorpay can be cancelled, and a phone without it pays nothing", async () 
     open: () => heard.get("payment.cancel")!(),
   });
   expect(await pay(payment, settings)).toBe("cancelled");
+});
+
+test("a payment is heard after a restart, and no other return disturbs an open checkout", () => {
+  const [on, onResume, heard] = [vi.fn(), vi.fn(), vi.fn()];
+  vi.stubGlobal("RazorpayCheckout", { on, onResume });
+  onPaymentAfterRestart(heard);
+  document.dispatchEvent(new Event("resume"));
+  expect(on).not.toHaveBeenCalled();
+
+  const event = Object.assign(new Event("resume"), { pendingResult: {} });
+  document.dispatchEvent(event);
+  expect(onResume).toHaveBeenCalledWith(event);
+  const reply = { razorpay_order_id: "g1", razorpay_signature: "s" };
+  for (const [, tell] of on.mock.calls) tell(reply);
+  expect(heard.mock.calls).toEqual([[{ reply, orderId: "g1" }], ["cancelled"]]);
 });
 
 test("a browser hears only its checkout's frame", async () => {

@@ -15,6 +15,13 @@ export interface PaymentInitiation {
 /** What a reply means is for the platform to say, which can check its signature. */
 export type GatewayResult = { reply: unknown } | "cancelled" | "unavailable";
 
+/** Its payment was started by an earlier start of the application, which nobody remembers. */
+interface LateReply {
+  reply: unknown;
+  /** The gateway's own id of the order. */
+  orderId?: string;
+}
+
 interface Surroundings {
   callbackUrl: string;
   /** For a browser: the checkout page, where its frame goes, and what takes it away early. */
@@ -47,6 +54,21 @@ function razorpayPayment({ merchantKey, orderId }: PaymentInitiation, _: Surroun
   checkout.on("payment.success", (reply) => finish({ reply }));
   checkout.on("payment.cancel", () => finish("cancelled"));
   checkout.open({ key: merchantKey, order_id: orderId, theme: { color: "#3399cc" } });
+}
+
+/**
+ * Android may end the application while its user approves the payment in another one. The container then hands
+ * the gateway's reply to the next start, also to who listens only later. Paytm's plugin has no such way back.
+ */
+export function onPaymentAfterRestart(heard: (result: "cancelled" | LateReply) => void) {
+  globalThis.document?.addEventListener("resume", (event) => {
+    const checkout = bridge().RazorpayCheckout;
+    // Any other return may be one from a checkout, whose payment waits for these events.
+    if (!checkout || !("pendingResult" in event)) return;
+    checkout.on("payment.success", (reply) => heard({ reply, orderId: reply.razorpay_order_id }));
+    checkout.on("payment.cancel", () => heard("cancelled"));
+    checkout.onResume(event);
+  });
 }
 
 /**

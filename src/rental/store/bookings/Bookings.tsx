@@ -7,6 +7,7 @@ import type { StoreBooking } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { formatTime, RENEWAL } from "@/data/time";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -14,6 +15,7 @@ import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { loadProfile } from "../documents/profile";
 import { storeHub } from "../hub";
+import { EarlierPayment } from "../payment/EarlierPayment";
 import { StoreImageCarousel } from "../StoreImageCarousel";
 import { DocumentWarning } from "./DocumentWarning";
 import { RideDetails } from "./RideDetails";
@@ -123,8 +125,14 @@ export class Bookings extends Component<PageProps, State> {
     return (
       <div id="store_bookings_page" className="store-page">
         <Asking question={this.state.payments} every={RENEWAL} ask={fetchBookings}>
-          {this.renderPage}
+          {(answer) => (
+            <>
+              <AfterLostAnswer load={answer.retry} />
+              {this.renderPage(answer)}
+            </>
+          )}
         </Asking>
+        <EarlierPayment client_id={this.props.client_id} onDone={this.onSettled} />
       </div>
     );
   }

@@ -2,9 +2,8 @@ import { useState } from "react";
 import CloseCircleFilled from "@ant-design/icons/CloseCircleFilled";
 import type { StoreBooking } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
-import { notifyUser } from "@/kit/feedback/notify-user";
 import { StateTag, type Tone } from "@/kit/text/StateTag";
-import { PaymentHandler, type PaymentMessage } from "../payment/PaymentHandler";
+import { PaymentHandler, type PaymentMessage, tellPayment } from "../payment/PaymentHandler";
 
 const chips = new Map<string | undefined, { text: string; tone: Tone }>([
   ["ongoing", { text: "Ongoing", tone: "good" }],
@@ -28,7 +27,7 @@ export function RideStatusChip({ booking, onSettled }: Props) {
   // The list is renewed while somebody pays, and his payment must not end with that.
   const [wasDue] = useState(isDue);
   const tell = (message?: PaymentMessage) => {
-    if (message) notifyUser(message.isFailure ? "error" : "warning", message.text, "toast");
+    tellPayment(message);
     if (message?.isOver) onSettled();
   };
   return (

@@ -17,6 +17,7 @@ import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { RideWindowFields } from "../../ride/RideWindowFields";
 import { periodOf, pickHours, type RideWindow } from "../../ride/window";
 import { storeHub } from "../hub";
+import { EarlierPayment } from "../payment/EarlierPayment";
 import { StoreImageCarousel } from "../StoreImageCarousel";
 import { BookingPreviewDrawer } from "./BookingPreviewDrawer";
 import { UnpaidBooking } from "./UnpaidBooking";
@@ -53,6 +54,8 @@ export class Home extends Component<PageProps, State> {
     if (isOver && !selected) this.setState({ ride: {} });
   };
 
+  private readonly showBookings = () => this.props.history.push("/store/bookings");
+
   private readonly renderItems = (groups: ItemGroup[]) => {
     const { ride, searchValue } = this.state;
     const period = periodOf(ride);
@@ -88,7 +91,7 @@ export class Home extends Component<PageProps, State> {
   };
 
   override render() {
-    const { client_id, history } = this.props;
+    const { client_id } = this.props;
     const { ride, selected } = this.state;
     const period = periodOf(ride);
     return (
@@ -119,9 +122,10 @@ export class Home extends Component<PageProps, State> {
             period={{ id: selected.id, ...period }}
             client_id={client_id}
             onClose={() => this.setState({ selected: undefined }, this.dropPastRide)}
-            onPaid={() => history.push("/store/bookings")}
+            onPaid={this.showBookings}
           />
         )}
+        <EarlierPayment client_id={client_id} onDone={this.showBookings} />
       </div>
     );
   }

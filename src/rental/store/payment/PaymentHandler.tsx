@@ -1,4 +1,5 @@
 import { Component, createRef, type ReactNode } from "react";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { settings } from "@/data/settings";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntSpin } from "@/kit/controls/AntSpin";
@@ -35,12 +36,16 @@ interface State {
   isLeaving?: boolean;
 }
 
+export function tellPayment(message?: PaymentMessage) {
+  if (message) notifyUser(message.isFailure ? "error" : "warning", message.text, "toast");
+}
+
 const waitingTexts = {
   starting: "Please wait while we take you to the payments page!",
   verifying: "Processing your payment. Please wait!",
 };
 const retryError = "We encountered an issue processing your payment. We kindly ask that you try again!";
-const firstError =
+export const firstError =
   'We have encountered an issue processing your payment. To book your ride, kindly pay within 15 minutes! Please try one more time, or you may do it later from the "Rides" Page.';
 const unconfirmed =
   "We could not confirm your payment yet. Keep the app open and try again: we check that payment first, before anything new is charged.";
@@ -107,8 +112,11 @@ export class PaymentHandler extends Component<Props, State> {
     const isPaid = result === "paid" || result === "paidEarlier";
     if (!this.isShown) {
       // Who went back and hears nothing would book once more.
-      if (isPaid) notifyUser("success", "Payment Successful.", "toast");
-      else if (result === "unconfirmed") notifyUser("warning", unconfirmed, "toast");
+      if (isPaid) {
+        notifyUser("success", "Payment Successful.", "toast");
+        // What is shown since then still waits for the payment.
+        tellLostAnswer();
+      } else if (result === "unconfirmed") notifyUser("warning", unconfirmed, "toast");
       return;
     }
     this.setState({ step: isPaid ? result : undefined, isLeaving: false });

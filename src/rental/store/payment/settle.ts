@@ -9,9 +9,12 @@ import type { GatewayResult, PaymentInitiation } from "@/phone";
 export type Verdict = "paid" | "failed" | "unconfirmed";
 
 interface Charge {
-  entity_id: number;
+  /** Missing where an earlier start of the application has begun the payment. */
+  entity_id?: number;
   order_id?: string;
   payment_data: unknown;
+  /** Somebody waits for the verdict, and will tell the rider. */
+  isAwaited?: boolean;
 }
 
 /**
@@ -41,10 +44,21 @@ async function verdictOn({ order_id, payment_data }: Charge): Promise<Verdict> {
 
 async function onVerifyPayment(charge: Charge, rider: string | undefined): Promise<Verdict> {
   undecided.set(rider, charge);
+  charge.isAwaited = true;
   const verdict = await verdictOn(charge);
-  if (verdict === "paid") paidOrders.add(charge.entity_id);
+  charge.isAwaited = false;
+  if (verdict === "paid" && charge.entity_id) paidOrders.add(charge.entity_id);
   if (verdict !== "unconfirmed" && undecided.get(rider) === charge) undecided.delete(rider);
   return verdict;
+}
+
+/** Nobody waits for this one yet. */
+export const keepForVerification = (charge: Charge) => void undecided.set(currentRider(), charge);
+
+/** Whether there is a charge that is still undecided, and that nobody is asking about. */
+export function hasForgottenPayment() {
+  const charge = undecided.get(currentRider());
+  return charge !== undefined && !charge.isAwaited;
 }
 
 /** Comes before every booking and every payment: asks again about a charge that is still undecided. */
