@@ -42,17 +42,20 @@ export function rentedSpanOf(order: RentalOrder, thing_id?: number) {
   return overlapOf([order.start_date ?? Infinity, rentalEndOf(order)], joined, wentBack);
 }
 
-/** It stays on its order for the bill alone. */
+/** Its own time is over: unless the renter keeps it longer, it stays on its order for the bill alone. */
 export function hasGoneBack(order: RentalOrder, thing_id: number) {
   const { wentBack } = ownTimesOf(order, thing_id);
   return Boolean(wentBack && wentBack <= now());
 }
 
-/** Whether one of an order's machines is at the renter now. Before and after it is somebody else's. */
-export const isOut = (order: RentalOrder, thing_id: number) =>
+/**
+ * Whether one of an order's machines is at the renter now. Before and after it is somebody else's. Its own end may
+ * be the agreed one, beyond which it is kept: from then on it counts who has it now (`current_assigned_customer`).
+ */
+export const isOut = (order: RentalOrder, thing_id: number, renter?: number) =>
   order.rent_status === "ongoing" &&
-  !hasGoneBack(order, thing_id) &&
-  (ownTimesOf(order, thing_id).joined ?? 0) <= now();
+  (ownTimesOf(order, thing_id).joined ?? 0) <= now() &&
+  (!hasGoneBack(order, thing_id) || (Boolean(renter) && Number(renter) === Number(order.customer_id)));
 
 /** The user's day under which the platform's day around an instant is shown. */
 const dayAround = (at: number) => nearestDay(startOf("day", at, customerZone()));

@@ -1,3 +1,4 @@
+import type { PageProps } from "@/data/access";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { findByThing } from "@/data/live";
 import { ThingCategoryId, type RentalOrder } from "@/data/records";
@@ -19,13 +20,18 @@ interface Props {
   onThingSelect(thing_id: number): void;
 }
 
+const loadThings = ({ client_id: vendor_id, application_id }: PageProps) =>
+  replyOf(getVendorThingsList({ vendor_id, application_id }, { rental: true }));
+
 function Lock({ host, order, thing_id, live }: Props & { live: LiveList }) {
   const { page } = host;
-  const isRented = isOut(order, thing_id);
+  const [thing, row] = [findByThing(live.things, thing_id), findByThing(live.rows, thing_id)];
+  const isRented = isOut(order, thing_id, thing?.current_assigned_customer);
   // A machine that is yet to join the order, or has gone back from it, may be with another customer.
   if (!isRented && isOrderActive(order.rent_status)) return null;
-  const [thing, row] = [findByThing(live.things, thing_id), findByThing(live.rows, thing_id)];
   if (!thing || !row || !(hasRemoteLock(thing) || thing.category === ThingCategoryId.generator)) return null;
+  const askRenter = async (id: number) =>
+    findByThing((await loadThings(page)).things, id)?.current_assigned_customer;
   return (
     <span className="order-lock">
       <LockSwitch
@@ -43,7 +49,7 @@ function Lock({ host, order, thing_id, live }: Props & { live: LiveList }) {
         getRemoteLockAccess
         // The machine of a cancelled order may be with somebody else, like that of a closed one.
         rent_status={isRented ? "ongoing" : "completed"}
-        triggerCommand={lockWhileRented(host, order)}
+        triggerCommand={lockWhileRented(host, order, askRenter)}
       />
     </span>
   );
@@ -85,13 +91,12 @@ export function ThingChoice(props: Props) {
   const { page } = props.host;
   if (things.every(({ is_non_iot }) => is_non_iot)) return <Choice {...props} />;
   const ids = things.map(({ id }) => id);
-  const vendor = { vendor_id: page.client_id, application_id: page.application_id };
   return (
     <LiveThings
       key={ids.join()}
       page={page}
       options={{ keep: ({ id }) => ids.includes(id) }}
-      load={() => replyOf(getVendorThingsList(vendor, { rental: true }))}
+      load={() => loadThings(page)}
       renderMeanwhile={(onRetry, failure) => <Choice {...props} failure={failure} onRetry={onRetry} />}
     >
       {(live) => <Choice {...props} live={live} />}

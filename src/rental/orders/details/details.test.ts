@@ -105,6 +105,7 @@ test.each([
   ["came back since the page was opened", { rent_status: "completed" }, 9, "no longer out"],
   ["was exchanged for another", {}, 4, "no longer out"],
   ["went back before the others", { things: [{ id: 9, end_time: START + DAY }] }, 9, "no longer out"],
+  ["is kept beyond its own end", { things: [{ id: 9, end_time: START + DAY }], customer_id: 8 }, 9, "Locked"],
   ["stays beyond the agreed end", { things: [{ id: 9, end_time: order.end_date }] }, 9, "Locked"],
   ["joins the others later", { things: [{ id: 9, start_time: now() + DAY }] }, 9, "no longer out"],
 ] as const)("a machine that %s: the lock answers", async (_, changes, thing_id, told) => {
@@ -112,7 +113,8 @@ test.each([
   const answered = vi.fn<(answer: { message?: string }) => void>();
   const latest = { ...order, rent_status: "ongoing", ...changes } as RentalOrder;
   const host = { askOrder: async () => latest, onChanged: vi.fn<() => void>() };
-  lockWhileRented(host, order)({ ask } as never, "dg_lock", "secret", thing_id, 1, 16, answered);
+  const send = lockWhileRented(host, order, async () => 8);
+  send({ ask } as never, "dg_lock", "secret", thing_id, 1, 16, answered);
   await vi.waitFor(() => expect(answered.mock.lastCall?.[0].message).toContain(told));
   expect(ask).toHaveBeenCalledTimes(told === "Locked" ? 1 : 0);
 });
