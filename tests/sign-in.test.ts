@@ -55,7 +55,10 @@ test("a rider signs in to the rental store by a one-time code", async () => {
     await page.getByRole("button", { name: "Proceed" }).click();
     await page.getByText("OTP sent successfully!").waitFor();
   });
-  await page.getByLabel("Digit 1").fill(code);
+  await page.getByLabel("Digit 1").fill(code === "111111" ? "222222" : "111111");
+  await page.getByText("The OTP is not right.").waitFor();
+  // A refused code is gone, or each of these would send another wrong one.
+  await page.keyboard.type(code);
   await page.waitForURL(/#\/store\/home/);
 });
 

@@ -8,6 +8,7 @@ import {
   verifySignupOtp,
 } from "@/data/endpoints/session";
 import type { LoginResult } from "@/data/records";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { settings } from "@/data/settings";
 import { BackArrow } from "./BackArrow";
 import { CodeResend } from "./CodeResend";
@@ -150,6 +151,13 @@ export default class StoreLoginForm extends Component<Props, State> {
     else void this.signIn(otp);
   };
 
+  /** Each digit typed over a refused code would send another wrong one. Without an answer it may be right. */
+  private refuseCode(message?: string) {
+    this.showError(message);
+    if (message === UNABLE_TO_LOAD) return;
+    this.setState(({ otpValue }) => (otpValue.every(Boolean) ? { otpValue: emptyOtp } : null));
+  }
+
   private async signIn(otp: number) {
     const isWanted = this.startRequest();
     this.setState({ loginClicked: true, message: undefined });
@@ -158,7 +166,7 @@ export default class StoreLoginForm extends Component<Props, State> {
     if (!isWanted()) return;
     if (result.Status === "Success") return this.finish(result);
     this.setState({ loginClicked: false });
-    this.showError(result.message);
+    this.refuseCode(result.message);
   }
 
   private async verifyNumber(otp: number) {
@@ -166,7 +174,7 @@ export default class StoreLoginForm extends Component<Props, State> {
     const check = { purpose: "SIGNUP", mobile_no: this.mobileNumber(), otp };
     const reply = await answerOf(verifySignupOtp(check));
     if (!isWanted()) return;
-    if (reply.status !== "success") return this.showError(reply.message);
+    if (reply.status !== "success") return this.refuseCode(reply.message);
     this.resendClock.stop();
     this.setState({ step: "details", sign_up_token: reply.token ?? "", message: undefined });
   }

@@ -12,7 +12,10 @@ export const emptyOtp = ["", "", "", "", "", ""];
 /** A one-time code with a box for each digit. The sign-in screen shows it: it takes nothing of the control kit. */
 export function OtpDigitBoxes({ otp, setOtp }: Props) {
   const boxes = useMemo(() => emptyOtp.map(() => createRef<HTMLInputElement>()), []);
-  useEffect(() => boxes[0]?.current?.focus(), [boxes]);
+  const isEmpty = otp.every((digit) => !digit);
+  useEffect(() => {
+    if (isEmpty) boxes[0]?.current?.focus();
+  }, [boxes, isEmpty]);
 
   const handleChange = (index: number, typed: string) => {
     // Phones and clipboards hand over the whole code at once.
