@@ -22,6 +22,8 @@ interface Props {
   allUsersList: ById;
   /** Only the latest note, until the others are asked for. */
   viewMore?: boolean;
+  /** Whenever they have been asked for, the latest first. */
+  onNotes?(notes: OrderNote[]): void;
   /** With it the notes stand in a dialog. */
   onClose?(): void;
 }
@@ -57,7 +59,7 @@ export function RentalNotesList(props: Props) {
   const { order_id, viewMore, onClose } = props;
   const size = viewMore ? 1 : 2;
   const body = (
-    <Asking question={order_id} ask={() => fetchNotes(props)}>
+    <Asking question={order_id} ask={() => fetchNotes(props)} onAnswer={props.onNotes}>
       {(answer) => (
         <>
           <AfterLostAnswer load={answer.retry} />

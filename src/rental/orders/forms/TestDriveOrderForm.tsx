@@ -1,5 +1,5 @@
 import { Component } from "react";
-import type { OrderPurpose } from "@/data/records";
+import type { OrderNote, OrderPurpose } from "@/data/records";
 import { startOf } from "@/data/time";
 import { Input, Select } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
@@ -39,6 +39,12 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
   /** An address follows its point a moment later. */
   private readonly setLocation = (change: ChosenLocation) =>
     this.setState(({ draft }) => ({ draft: { ...draft, location: { ...draft.location, ...change } } }));
+
+  /** The answer to a save was lost, and the next save would write the note once more. */
+  private readonly dropSavedNote = ([latest]: OrderNote[]) =>
+    this.setState(({ draft }) =>
+      latest && latest.note === draft.notes.trim() ? { draft: { ...draft, notes: "" } } : null,
+    );
 
   private who() {
     const { host, order } = this.props;
@@ -143,6 +149,7 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
                 allUsersList={host.people.allUsersList}
                 order_id={order.order_id}
                 viewMore
+                onNotes={this.dropSavedNote}
               />
             </div>
           )}
