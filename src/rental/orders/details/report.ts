@@ -25,11 +25,13 @@ export function orderReportOf(shown: ShownOrder, filtered_id?: number): PlainDoc
   // Things with and without a device have different figures.
   const names = uniq(things.flatMap(({ summary }) => summary.map(({ name }) => name)));
   const items = listOf(order.inventory_items);
-  const line = [header.order_id, header.order_type, header.billing_cycle, header.rent_status];
+  const line = vendor.isTestDrive
+    ? [header.order_id, header.purpose, header.rent_status]
+    : [header.order_id, header.order_type, header.billing_cycle, header.rent_status];
   const filtered = things.find(({ id }) => id === filtered_id);
   return {
     title: compact([header.customer_name, header.mobile_no && `(${header.mobile_no})`]).join(" "),
-    subtitle: `Order ID: ${line.map((text) => text || "-").join("  |  ")}`,
+    subtitle: `${vendor.isTestDrive ? "Enquiry No" : "Order ID"}: ${line.map((text) => text || "-").join("  |  ")}`,
     tables: compact([
       {
         head: kpis.map(({ name }) => name),
