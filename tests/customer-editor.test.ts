@@ -85,6 +85,25 @@ test("one detail is changed on the way to the applications, without a network at
   await expect.poll(() => generators.innerText()).toMatch(/Add Ons\s+Whatsapp/);
 });
 
+test("after a save whose answer was lost, the overview shows all of it", async () => {
+  const page = await openAs("partner", "/iot-platform/customer-management/3008/details/view", {
+    viewport: desktop,
+  });
+  const details = page.locator(".customer-section").first();
+  await details.getByText("Mumbai", { exact: true }).waitFor();
+  await press(page, "Edit Details");
+  await page.getByLabel("Territory").click();
+  await page.locator(".ant-select-dropdown").getByText("Pune").click();
+  await page.route(/customers\/3008\/edit/, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await press(page, "Save Changes");
+  await page.getByText("This may have been saved").waitFor();
+  await press(page.getByRole("dialog").last(), "Close");
+  await details.getByText("Pune", { exact: true }).waitFor();
+});
+
 test("a partner adds the customers of the sample sheet on a phone", async () => {
   const page = await openAs("partner", "/iot-platform/customer-management/contacts/new?quick_add=true");
   await press(page, "Excel");

@@ -82,7 +82,10 @@ export function CustomerOverviewCard({ page, viewer, row, details, setEditVisibl
       {card(
         "Details",
         "all",
-        <Asking ask={() => lookUp({ customer, info, viewer, showsTerritory, client_name: page.client_name })}>
+        <Asking
+          question={[customer, info]}
+          ask={() => lookUp({ customer, info, viewer, showsTerritory, client_name: page.client_name })}
+        >
           {({ data = notLookedUp }) => (
             <Facts facts={createCardData(info, customer, viewer, data, showsTerritory)} />
           )}
