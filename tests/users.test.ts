@@ -124,3 +124,19 @@ test("a manager adds a territory, and renames one without moving it from its uns
   expect((await sent).postDataJSON()).toMatchObject({ parent_id: 2, customer_ids: [3001] });
   await tree.getByText("Pune City").waitFor();
 });
+
+test("a user's form offers a territory that was added in another window", async () => {
+  const page = await openAs("owner", "/kelvra-x/customer-management/1100/applications/all/users/view", {
+    viewport: desktop,
+  });
+  const territory = page.getByRole("link", { name: "Territory" });
+  const [other] = await Promise.all([page.context().waitForEvent("page"), territory.click()]);
+  await press(other, "Add new territory");
+  await other.getByLabel("Name of the territory").fill("Nagpur");
+  await press(other, "Create");
+  await other.getByRole("tree").getByText("Nagpur").waitFor();
+  await other.close();
+  await press(page, "Add User");
+  await page.getByLabel("Select Territory").click();
+  await page.locator(".ant-select-dropdown").getByText("Nagpur").waitFor();
+});

@@ -13,10 +13,11 @@ export function UsersManagement(page: UsersPageProps) {
     <Asking
       key={client_id}
       waits={place.setting !== "application"}
+      every={LIST_RENEWAL}
       ask={() => loadThings(client_id, page.application_id)}
     >
       {(things) => (
-        <Asking waits={!isTerritoryEnabled(page)} ask={() => loadTerritories(client_id)}>
+        <Asking waits={!isTerritoryEnabled(page)} every={LIST_RENEWAL} ask={() => loadTerritories(client_id)}>
           {(territories) => (
             <Asking
               question={page.isTerVendor}

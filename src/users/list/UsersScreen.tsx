@@ -54,6 +54,9 @@ const theList: Opened = { section: "users", action: "list" };
 /** The territory page is made for a desk. */
 const TERRITORY_WIDTH = 1080;
 
+const isForm = ({ section, action }: Opened) =>
+  section === "users" && (action === "add" || action === "edit");
+
 const searchIn = ({ page }: Props) => readQuery(page.location.search)["user_search"] ?? "";
 
 /** The list of users. The address lays one user, the user's form or the roles over it. */
@@ -71,6 +74,11 @@ export class UsersScreen extends Component<Props, State> {
   override componentDidUpdate(before: Props) {
     // The menu's entry leads to the same page without a search.
     if (searchIn(before) !== searchIn(this.props)) this.setState({ search_value: searchIn(this.props) });
+    // What the form offers may have been added since, also in another window.
+    if (isForm(this.props.place.opened) && !isForm(before.place.opened)) {
+      this.props.things.retry();
+      this.props.territories.retry();
+    }
   }
 
   /** The application whose users are listed. */
@@ -181,7 +189,7 @@ export class UsersScreen extends Component<Props, State> {
           onSearch: this.searchBoxFilter,
         }}
         above={
-          things.failure &&
+          things.hasFailed &&
           !isPhone() && (
             <FailedNotice
               isLine
