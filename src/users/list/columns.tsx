@@ -92,13 +92,7 @@ function middleColumns(view: ListView): ListColumn<UserRow>[] {
   const givenThings: ListColumn<UserRow> = {
     key: "things",
     title: rights.application_id === ApplicationCode.temperatureMonitoring ? "Loggers" : "Things",
-    // Without their names, things would look like none.
-    render: ({ user }) =>
-      things || user.things === "*" ? (
-        <Tags names={thingTagsOf(user, things ?? [])} />
-      ) : (
-        `${user.things?.length ?? 0} selected`
-      ),
+    render: ({ user }) => <Tags names={thingTagsOf(user, things ?? [])} />,
   };
   return [
     { ...role, width: "14%", render: (row) => lines(roleNames(row)), sortBy: (row) => roleNames(row).join() },

@@ -42,7 +42,7 @@ test.each([
   expect(getFilteredTableData(rows, text).map(({ id }) => id)).toEqual(ids);
 });
 
-test("four things are named and the rest is counted", () => {
+test("four things are named and the rest is counted, as are all whose names are missing", () => {
   const known = [1, 2, 3, 4, 5].map((id) => ({ id, name: `T${id}` }));
   expect(thingTagsOf({ contact_id: 1, things: [1, 2, 3, 4, 5, 6] }, known)).toEqual([
     "T1",
@@ -51,4 +51,5 @@ test("four things are named and the rest is counted", () => {
     "T4",
     "+ 2",
   ]);
+  expect(thingTagsOf({ contact_id: 1, things: [8, 9] }, known)).toEqual(["2 selected"]);
 });

@@ -83,8 +83,11 @@ const SHOWN_THINGS = 4;
 
 export function thingTagsOf({ things = [] }: UserDetail, known: readonly Named[]): string[] {
   if (things === "*" || isAll(things)) return ["All"];
+  const names = namesOf(things.slice(0, SHOWN_THINGS), known);
+  // Without their names, things would look like none.
+  if (names.length === 0 && things.length > 0) return [`${things.length} selected`];
   const rest = things.length - SHOWN_THINGS;
-  return [...namesOf(things.slice(0, SHOWN_THINGS), known), ...(rest > 0 ? [`+ ${rest}`] : [])];
+  return [...names, ...(rest > 0 ? [`+ ${rest}`] : [])];
 }
 
 /** The applications that deleting a user, or changing the status, is about. */
