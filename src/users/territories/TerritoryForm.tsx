@@ -3,6 +3,7 @@ import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { createTerritory, deleteTerritory, editTerritory } from "@/data/endpoints/users";
 import type { Named, Territory, TerritoryRecord } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
 import { topNodeIdOf, type TerritoryTreeNode } from "@/data/territories";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
@@ -26,6 +27,8 @@ interface Props {
   node?: TerritoryTreeNode;
   users: Answer<Named[]>;
   onDone(): void;
+  /** The same, after this form has made room for another. */
+  onDoneLater(): void;
   onClose(): void;
 }
 
@@ -57,6 +60,12 @@ function draftOf({ node, territories }: Props): State["draft"] {
 export class TerritoryForm extends Component<Props, State> {
   override state: State = { draft: draftOf(this.props), isBusy: false };
 
+  private readonly requests = new RequestSlots();
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
+
   private change(changes: Partial<TerritoryRecord>) {
     this.setState(({ draft }) => ({ draft: { ...draft, ...changes } }));
   }
@@ -79,9 +88,12 @@ export class TerritoryForm extends Component<Props, State> {
   private async send(action: Action) {
     if (this.state.isBusy) return;
     this.setState({ isBusy: true });
+    const isOpen = this.requests.claim("save");
     const outcome = await outcomeOf(this.request(action));
     this.setState({ isBusy: false });
-    if (tellOutcome(outcome, doneTexts[action])) this.props.onDone();
+    if (!tellOutcome(outcome, doneTexts[action])) return;
+    if (isOpen()) this.props.onDone();
+    else this.props.onDoneLater();
   }
 
   private buttons() {

@@ -39,6 +39,13 @@ interface State {
   saves: number;
 }
 
+/** What a form gets of the page around it. */
+interface Around {
+  users: Answer<Named[]>;
+  /** Loads the tree anew, and leaves the form alone. */
+  renew(): void;
+}
+
 const NodeTitle = ({ territory: { name, total_customer_count = 0 } }: TerritoryTreeNode) => (
   <AntTooltip
     placement="right"
@@ -109,11 +116,12 @@ export class TerritoryPage extends Component<PageProps, State> {
     );
   }
 
-  private form(territories: Territory[], users: Answer<Named[]>, node?: TerritoryTreeNode) {
+  private form(territories: Territory[], { users, renew }: Around, node?: TerritoryTreeNode) {
     return (
       <TerritoryForm
         {...{ territories, node, users }}
         client_id={this.clientId()}
+        onDoneLater={renew}
         onDone={() => this.setState(({ saves }) => ({ chosen: "new", saves: saves + 1 }))}
         onClose={() => this.setState({ chosen: undefined })}
       />
@@ -121,7 +129,7 @@ export class TerritoryPage extends Component<PageProps, State> {
   }
 
   /** The tree can be much older than the edit. */
-  private editor(id: number, users: Answer<Named[]>) {
+  private editor(id: number, around: Around) {
     const waiting = (
       <div className="klvr-card territory-form">
         <SkeletonRows />
@@ -133,7 +141,7 @@ export class TerritoryPage extends Component<PageProps, State> {
           const root = convertTerritoryDataToTreeData(territories);
           const node = root && findTerritory(root, id);
           return node ? (
-            this.form(territories, users, node)
+            this.form(territories, around, node)
           ) : (
             <FailedNotice message="This territory could not be found." />
           );
@@ -142,7 +150,7 @@ export class TerritoryPage extends Component<PageProps, State> {
     );
   }
 
-  private treeAndForm(territories: Territory[], users: Answer<Named[]>) {
+  private treeAndForm(territories: Territory[], around: Around) {
     const { chosen } = this.state;
     const root = convertTerritoryDataToTreeData(territories);
     if (!root) return <NoDataComponent text="No Parent Node Found !!" height="50vh" />;
@@ -166,8 +174,8 @@ export class TerritoryPage extends Component<PageProps, State> {
             </p>
           )}
         </div>
-        {chosen === "new" && this.form(territories, users)}
-        {typeof chosen === "number" && this.editor(chosen, users)}
+        {chosen === "new" && this.form(territories, around)}
+        {typeof chosen === "number" && this.editor(chosen, around)}
       </div>
     );
   }
@@ -197,7 +205,9 @@ export class TerritoryPage extends Component<PageProps, State> {
         ) : (
           <>
             <AfterLostAnswer load={territories.retry} />
-            <Answered answer={territories}>{(list) => this.treeAndForm(list, users)}</Answered>
+            <Answered answer={territories}>
+              {(list) => this.treeAndForm(list, { users, renew: territories.retry })}
+            </Answered>
           </>
         )}
       </>
