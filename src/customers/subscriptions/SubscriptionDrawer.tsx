@@ -10,20 +10,21 @@ import {
 } from "@/data/endpoints/subscriptions";
 import type { Named, Subscription } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
-import { startOf } from "@/data/time";
+import { pickedDay, startOf } from "@/data/time";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Checkbox, Radio, Select } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { Tab } from "./access";
-import { type Catalogue, currencyOf, customerNameOf, typesOf, vendorsOf } from "./catalogue";
+import { type Catalogue, currencyOf, customerNameOf, NAMES_MISSING, typesOf, vendorsOf } from "./catalogue";
 import {
   changesPrice,
   conversionOf,
@@ -61,6 +62,8 @@ interface Props extends Editing {
   rows: readonly Row[];
   mayUseTemplates: boolean;
   t: TextLookup;
+  /** Asks for the catalogue again. */
+  onRetry(): void;
   onDone(): void;
   onClose(): void;
 }
@@ -245,7 +248,7 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
         <Field label="Start Date" isWide error={startProblem(draft, this.form.first)}>
           <InstantPicker
             format="DD MMM YYYY"
-            value={draft.start_date || undefined}
+            value={pickedDay(draft.start_date ?? 0) || undefined}
             disabledDate={(day) => isStartDateDisabled(draft.billing_freq, day)}
             onChange={(day) => this.change({ start_date: day && startOf("day", day) })}
           />
@@ -265,7 +268,7 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
   }
 
   override render() {
-    const { tab, templates, t, onDone, onClose } = this.props;
+    const { tab, templates, catalogue, t, onRetry, onDone, onClose } = this.props;
     const { draft } = this;
     const isTemplate = tab === "template";
     return (
@@ -279,6 +282,13 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
         onClose={onClose}
       >
         <FieldGrid className="subscription-form">
+          {catalogue.failure && (
+            <>
+              <FailedNotice isLine message={NAMES_MISSING} failure={catalogue.failure} onRetry={onRetry} />
+              {/* The line waits for forms to close; this one keeps what was entered. */}
+              {catalogue.failure.kind === "failed" && <NetworkReturn onReturn={onRetry} />}
+            </>
+          )}
           {this.parties()}
           {templates.hasFailed && (
             <FailedNotice

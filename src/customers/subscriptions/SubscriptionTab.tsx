@@ -19,7 +19,7 @@ import { ListPage } from "@/kit/lists/ListPage";
 import { filterAndSortColumns } from "@/kit/tables/column-preferences";
 import { hasSubscriptionAccess, type Tab, tabsOf } from "./access";
 import { AddDevicesDrawer } from "./AddDevicesDrawer";
-import type { Catalogue } from "./catalogue";
+import { type Catalogue, NAMES_MISSING } from "./catalogue";
 import { fieldsOf, hasPrices, type Row, withoutPrices } from "./fields";
 import { filterItemsOf, filterTextsOf, getListQuery } from "./filters";
 import {
@@ -278,7 +278,7 @@ export class SubscriptionTab extends Component<Props, State> {
         {catalogue.failure && !this.state.failure && (
           <FailedNotice
             isLine
-            message="Some names of customers or types could not be loaded."
+            message={NAMES_MISSING}
             failure={catalogue.failure}
             onRetry={this.props.onRetry}
           />
@@ -302,6 +302,7 @@ export class SubscriptionTab extends Component<Props, State> {
             {...drawer}
             {...{ tab, catalogue, t: page.t, client_id: page.client_id }}
             rows={rows}
+            onRetry={this.props.onRetry}
             mayUseTemplates={tabsOf(page).includes("template")}
           />
         )}

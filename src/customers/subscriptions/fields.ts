@@ -1,9 +1,8 @@
 import type { TextLookup } from "@/data/access";
 import { billingCycleLabels, type Subscription, type SubscriptionTemplate } from "@/data/records";
-import { dayText } from "@/data/time";
 import type { Tab } from "./access";
 import { type Catalogue, customerNameOf, typeNameOf } from "./catalogue";
-import { cyclesText, moneyText, mrrText, statuses } from "./texts";
+import { cyclesText, moneyText, mrrText, statuses, termDayText } from "./texts";
 
 /** A line of either list. */
 export type Row = Subscription & SubscriptionTemplate & { id: number };
@@ -60,9 +59,9 @@ export function fieldsOf(tab: Tab, catalogue: Catalogue, t: TextLookup): ListFie
     figure("un_billed_things", "Unbilled Things", unbilled),
     ...terms,
     figure("mrr", "MRR", (row) => mrrText(t, row.mrr), "mrr"),
-    field("start_date", "Start Date", (row) => dayText(row.start_date), "start_date"),
-    field("last_billed", "Last Billed", (row) => dayText(row.last_billed), "last_billed"),
-    field("renew_time", "Renewal", (row) => dayText(row.renew_time), "end_date"),
+    field("start_date", "Start Date", (row) => termDayText(row.start_date), "start_date"),
+    field("last_billed", "Last Billed", (row) => termDayText(row.last_billed), "last_billed"),
+    field("renew_time", "Renewal", (row) => termDayText(row.renew_time), "end_date"),
     figure("expire_remaining_day", "Days Left", (row) => row.expire_remaining_day ?? ""),
     buffer,
   ];

@@ -1,6 +1,6 @@
 import { billingCycleLabels } from "@/data/records";
 import type { QueryValues } from "@/data/requests/send";
-import { addTime, endOf, now, startOf, type TimeRange } from "@/data/time";
+import { addTime, customerZone, endOf, now, offsetAt, startOf, type TimeRange } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
 import type { GenericFilterItem } from "@/kit/filters/GenericFilter";
 import { asFilterOption, type FilterOption, readRange } from "@/kit/filters/items";
@@ -110,11 +110,17 @@ function comparedDay(operator: string, day: string): string {
   return operator === ">" ? `>_${endOf("day", Number(day))}` : `${operator}_${day}`;
 }
 
+/** West of the company, a day that a colleague has picked began before the user's own. */
+const pickedFrom = (at: number) => at - Math.max(0, offsetAt(at, customerZone()) - offsetAt(at));
+
 function sentValue(name: string, text: string): string | undefined {
   if (name === "range") return readRange(text, dueRanges)?.join("-");
   const [operator = "", compared] = text.split("_");
   if (compared === "") return undefined;
-  const value = dayFilters.includes(name) && compared ? comparedDay(operator, compared) : text;
+  const value =
+    dayFilters.includes(name) && compared
+      ? comparedDay(operator, compared).replaceAll(/\d+/g, (at) => String(pickedFrom(Number(at))))
+      : text;
   return value.startsWith("between_") && !/^between_[^-]+-[^-]+$/.test(value) ? undefined : value;
 }
 

@@ -11,7 +11,7 @@ import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { QueryValues } from "@/data/requests/send";
-import { endOf, startOf, type TimeRange } from "@/data/time";
+import { endOf, pickedDay, startOf, type TimeRange } from "@/data/time";
 import type { Tab } from "./access";
 import { hasPrices, type ListField, type Row, withoutPrices } from "./fields";
 
@@ -68,7 +68,10 @@ export async function getEndingList(
 ): Promise<Listing> {
   const [from, upto] = [startOf("month", months[0]), endOf("month", months[1])];
   const all = await getAllSubscriptions(client_id, listQuery);
-  const rows = all.filter(({ end_date = 0 }) => end_date >= from && end_date <= upto);
+  const rows = all.filter(({ end_date }) => {
+    const day = pickedDay(end_date ?? 0);
+    return day >= from && day <= upto;
+  });
   return { rows, total: rows.length, mrr: sumBy(rows, ({ mrr }) => numberOf(mrr) || 0) };
 }
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { AccessKey } from "@/data/access";
 import { getSubscriptionsList } from "@/data/endpoints/subscriptions";
 import type { Subscription } from "@/data/records";
-import { setUserZone } from "@/data/time";
+import { setCustomerZone, setUserZone } from "@/data/time";
 import { hasSubscriptionAccess } from "./access";
 import {
   changesPrice,
@@ -22,7 +22,10 @@ import { getEndingList, pageOf, sheetOf } from "./list";
 import { getSubscriptionEndLabel } from "./texts";
 
 vi.mock("@/data/endpoints/subscriptions");
-beforeEach(() => setUserZone("UTC"));
+beforeEach(() => {
+  setUserZone("UTC");
+  setCustomerZone();
+});
 afterEach(() => vi.resetAllMocks());
 
 const day = (text: string) => Date.parse(`${text}T00:00Z`) / 1000;
@@ -190,6 +193,16 @@ test.each<[Subscription, string]>([
   ],
   [{ plan_type: "paid", status: "cancelled" }, "Expiring On NA"],
 ])("the end of %j reads %j", (row, label) => expect(getSubscriptionEndLabel(row)).toBe(label));
+
+test("a day that a colleague further east has picked reads the same, and is found by its filter", () => {
+  setUserZone("Europe/London");
+  setCustomerZone("Asia/Kolkata");
+  const picked = day("2026-12-01") - 5.5 * 3600;
+  expect(getSubscriptionEndLabel({ status: "active", end_date: picked })).toBe("Next Renewal On 01 Dec 2026");
+  expect(getListQuery({ start_date: `=_${day("2026-12-01")}` })).toEqual({
+    start_date: `between_${picked},${picked + 86_399}`,
+  });
+});
 
 test("a partner's user bills nobody, whatever the role holds", () => {
   const getViewAccess = (keys?: AccessKey[]) =>

@@ -1,7 +1,7 @@
 import type { TextLookup } from "@/data/access";
 import { listOf, numberOf } from "@/data/lenient";
 import type { Subscription, SubscriptionTerms } from "@/data/records";
-import { dayText, ordinal } from "@/data/time";
+import { dayText, ordinal, pickedDay } from "@/data/time";
 import type { Tone } from "@/kit/text/StateTag";
 
 export const statuses: Record<string, { label: string; tone: Tone; ending: string } | undefined> = {
@@ -15,11 +15,14 @@ export const statuses: Record<string, { label: string; tone: Tone; ending: strin
 export const basisLabels = { thing: "Things", device: "Devices" };
 export const planLabels = { free: "Free Trial", paid: "Paid" };
 
+/** The terms are counted from a picked start, so that all their days begin when that does. */
+export const termDayText = (at: number | undefined) => dayText(pickedDay(at ?? 0));
+
 export function getSubscriptionEndLabel(row: Subscription): string {
   const extensions = listOf(row.free_trial_extensions).length;
   const trial = extensions > 0 ? `${ordinal(extensions)} Extension Ending` : "Ending";
   const prefix = row.plan_type === "free" ? trial : (statuses[row.status ?? ""]?.ending ?? "");
-  return `${prefix} On ${dayText(row.end_date)}`;
+  return `${prefix} On ${termDayText(row.end_date)}`;
 }
 
 /** A currency that the application has no symbol for shows its code. */
