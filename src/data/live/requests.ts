@@ -13,7 +13,7 @@ import {
   type ThingDataRow,
 } from "../records";
 import { replyOf } from "../requests/outcome";
-import { lastDays, nearestDay, toIsoTime, type TimeRange } from "../time";
+import { customerZone, instantOf, lastDays, nearestDay, offsetAt, toIsoTime, type TimeRange } from "../time";
 import { inUserDay, type PlatformDay } from "./user-day";
 
 /*
@@ -82,8 +82,16 @@ export async function getfaultApi(
   return (await replyOf(getFaultsList(ids, query))).data ?? {};
 }
 
-/** So far may the platform's day begin before or after the user's. */
-export const HALF_A_DAY = 43_200;
+const HALF_A_DAY = 43_200;
+
+/**
+ * A range widened by what the platform's days of its dates may begin earlier, or end later: half a day, or
+ * as much as the user's customer is away.
+ */
+export function withPlatformDays([from, upto]: TimeRange): TimeRange {
+  const atCustomer = (at: number) => instantOf(at + offsetAt(at), customerZone());
+  return [Math.min(from - HALF_A_DAY, atCustomer(from)), Math.max(upto + HALF_A_DAY, atCustomer(upto))];
+}
 
 /**
  * Daily rows of the platform under the days of the user. The first may begin before the user's day, and
@@ -94,7 +102,8 @@ export async function inUserDays<Row extends PlatformDay>(
   ask: (range: TimeRange) => Promise<Row[]>,
 ): Promise<Row[]> {
   const dayOf = memoize(nearestDay);
-  const rows = await ask([from - HALF_A_DAY, upto]);
+  const [earliest] = withPlatformDays([from, upto]);
+  const rows = await ask([earliest, upto]);
   return rows.map((row) => inUserDay(row, dayOf)).filter(({ time }) => time >= from && time <= upto);
 }
 

@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { getThingsParameterData } from "../endpoints/data";
 import { AggregationPeriod } from "../records";
-import { formatTime, nearestDay, readIsoTime, setUserZone, userZone } from "../time";
+import { formatTime, nearestDay, readIsoTime, setCustomerZone, setUserZone, userZone } from "../time";
 import { Batch, type LiveBucket } from "./batch";
 import { getThingRows } from "./requests";
 import { replaceDailyRows } from "./updates";
@@ -12,16 +12,21 @@ const zone = userZone();
 afterEach(() => {
   vi.useRealTimers();
   setUserZone(zone);
+  setCustomerZone();
 });
 
-it.each([
+it.each<[user: string, customer: string, own?: string]>([
   ["Asia/Kolkata", "Asia/Kolkata"],
   ["Asia/Dubai", "Asia/Kolkata"],
   ["Asia/Singapore", "Asia/Kolkata"],
   // Its clocks change on the second of the three days.
   ["Europe/London", "UTC"],
   ["America/New_York", "Europe/London"],
-])("somebody in %s gets each day of a customer in %s once, under its own date", async (user, customer) => {
+  // More than half a day away, which only the own customer can be.
+  ["America/Los_Angeles", "Asia/Kolkata", "Asia/Kolkata"],
+  ["Asia/Kolkata", "America/Los_Angeles", "America/Los_Angeles"],
+])("in %s each day of a customer in %s comes once, under its own date", async (user, customer, own) => {
+  setCustomerZone(own);
   setUserZone(customer);
   const starts = ["27", "28", "29", "30", "31"].map((day) => readIsoTime(`2026-03-${day}`));
   const month = readIsoTime("2026-03-01");

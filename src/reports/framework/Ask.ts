@@ -3,7 +3,7 @@ import type { DayRows } from "@/data/days";
 import { getEventsList, getFaultsList } from "@/data/endpoints/data";
 import { listOf } from "@/data/lenient";
 import { getAllRuns } from "@/data/live/all-runs";
-import { getThingRows, HALF_A_DAY } from "@/data/live/requests";
+import { getThingRows, withPlatformDays } from "@/data/live/requests";
 import { AggregationPeriod, type Event, type Fault } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
@@ -43,8 +43,7 @@ export class Ask {
   runs = () => getAllRuns(this.ids, this.thing_ids, this.range);
 
   /** All that may have begun on its days, whenever the platform's begin. */
-  runsOfDays = () =>
-    getAllRuns(this.ids, this.thing_ids, [this.range[0] - HALF_A_DAY, this.range[1] + HALF_A_DAY]);
+  runsOfDays = () => getAllRuns(this.ids, this.thing_ids, withPlatformDays(this.range));
 
   /** The client's events that have one of the tags, or all; of one thing when it is named. */
   async events(tags: string[] = [], thing_id?: number): Promise<Event[]> {
