@@ -3,7 +3,7 @@ import { cloneDeep } from "es-toolkit";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
-import type { Thing } from "@/data/records";
+import { ThingCategoryId, type Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
@@ -113,6 +113,20 @@ it("inside another page leaves that page's list, address and socket alone", asyn
   unmount();
   expect(total_data).toEqual(given);
   expect([socket.isClosed, history.push.mock.calls, history.replace.mock.calls]).toEqual([false, [], []]);
+});
+
+it("shows the one parameter that was asked for, also of a station with a camera", async () => {
+  const station = { ...thingOf(1), category: ThingCategoryId.eqmsStation, thing_details: { camera_id: 9 } };
+  await open(
+    <GenericDetailedView
+      {...pageAt("")}
+      total_data={{ things: [station] }}
+      socket={socket.asPlatformSocket}
+      selected_id={1}
+      mobile_selected_param="temp"
+    />,
+  );
+  expect(shown()).toBe("Store 1 1 4");
 });
 
 it("says why there are no things, and tries again", async () => {

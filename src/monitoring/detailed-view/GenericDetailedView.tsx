@@ -108,9 +108,9 @@ class Details extends Component<DetailsProps, DetailsState> {
   private readonly handleThing = (thing_id: number) => this.show({ ...this.shown, thing_id });
 
   private body(subject: SubViewProps) {
-    const { thing, page } = subject;
+    const { thing, page, isOneParameter } = subject;
     const airQualityView = airQualityViewOf(thing, page.vendor_id);
-    const ownView = airQualityView ? undefined : subViewOf(thing);
+    const ownView = airQualityView ? undefined : subViewOf(thing, isOneParameter);
     if (ownView) return createElement(ownView, { key: thing.id, ...subject });
     const { catalogue, retryCatalogue } = this.props;
     if (!catalogue) return <SkeletonRows count={2} />;

@@ -3,9 +3,6 @@ import { isPellmoraThing } from "@/data/categories";
 import { ThingCategoryId as Category, type Thing } from "@/data/records";
 import type { SubViewProps, TrendViewProps } from "../pieces/sub-view-props";
 
-const hasCamera = ({ category, thing_details }: Thing) =>
-  category === Category.ipCamera || (category === Category.eqmsStation && Boolean(thing_details?.camera_id));
-
 /** Each body's code comes with the first thing of its kind. */
 const GeneratorDetailedView = lazy(async () => ({
   default: (await import("../pieces/generator-view/GeneratorDetailedView")).GeneratorDetailedView,
@@ -15,11 +12,16 @@ const FlowAndMotorView = lazy(async () => ({
 }));
 const CameraView = lazy(async () => ({ default: (await import("./camera/CameraView")).CameraView }));
 
-/** The body of a thing that has one of its own; all others show their parameter graphs. */
-export function subViewOf(thing: Thing): ComponentType<SubViewProps> | undefined {
+/**
+ * The body of a thing that has one of its own; all others show their parameter graphs, and so does a station
+ * with a camera where one parameter was asked for.
+ */
+export function subViewOf(thing: Thing, isOneParameter?: boolean): ComponentType<SubViewProps> | undefined {
   if (thing.category === Category.generator) return GeneratorDetailedView;
   if (thing.category === Category.waterStation) return FlowAndMotorView;
-  return hasCamera(thing) ? CameraView : undefined;
+  if (thing.category === Category.ipCamera) return CameraView;
+  const hasCamera = thing.category === Category.eqmsStation && Boolean(thing.thing_details?.camera_id);
+  return hasCamera && !isOneParameter ? CameraView : undefined;
 }
 
 const PellmoraDetailedView = lazy(async () => ({
