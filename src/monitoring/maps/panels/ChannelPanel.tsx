@@ -1,13 +1,20 @@
 import { figureText } from "@/data/generator-figures";
-import { RunStatus, ThingCategoryId as Category } from "@/data/records";
-import { now, RENEWAL } from "@/data/time";
+import { ThingCategoryId as Category } from "@/data/records";
+import { RENEWAL, startOf } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import borewell from "../../pieces/borewell.svg";
 import flowMeter from "@/kit/figures/flow-meter.svg";
 import { TrendPart } from "../../pieces/trend-part/TrendPart";
 import type { MapPanelProps } from "../panel-props";
-import { channelChartsOf, channelFiguresOf, isMeter, loadMeterDay, meterKeyOf } from "./channels";
+import {
+  channelChartsOf,
+  channelFiguresOf,
+  countedUntil,
+  isMeter,
+  loadMeterDay,
+  meterKeyOf,
+} from "./channels";
 import { figureOf } from "./figures";
 import { MeterCounter } from "./MeterCounter";
 import { PanelFigures } from "./PanelFigures";
@@ -20,7 +27,8 @@ const pictures: Record<number, string | undefined> = {
 
 const MeterValues = ({ page, thing, row, status }: MapPanelProps) => (
   <Asking
-    ask={() => loadMeterDay(page, thing.id, status === RunStatus.running ? row.time : now())}
+    question={startOf("day")}
+    ask={() => loadMeterDay(page, thing.id, countedUntil(thing, row, status))}
     every={RENEWAL}
   >
     {({ data, hasFailed, failure, retry }) => {

@@ -1,15 +1,18 @@
+import { clamp } from "es-toolkit";
 import { parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import { getThingRows, type LatestRow } from "@/data/live";
 import { getParamDisplayUnit } from "@/data/parameters";
 import {
   AggregationPeriod,
+  RunStatus,
   ThingCategoryId as Category,
   type AggregateValues,
   type Thing,
 } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { startOf, today } from "@/data/time";
+import { platformNow, startOf, today } from "@/data/time";
+import { silenceOf } from "../../pieces/parameters/figures";
 import { levelChart, type TrendChart } from "../../pieces/trend-part/description";
 import { figureOf, latestOf, type PanelFigure } from "./figures";
 
@@ -72,7 +75,21 @@ export interface MeterDay {
   availability?: number;
 }
 
-/** `upto` is the moment that the platform has counted to. */
+/**
+ * The moment that the platform has counted to: the last data of a meter that sends some. After a sleep or a
+ * lost connection these haven't come yet, and the platform has long gone on.
+ */
+export function countedUntil(thing: Thing, row: LatestRow, status: string) {
+  const isHeard = status === RunStatus.running && platformNow() - row.time < silenceOf(thing);
+  return isHeard ? row.time : platformNow();
+}
+
+const DAY = 86_400;
+
+/**
+ * `upto` is the moment that the platform has counted to. For a user further west, its day may be over before
+ * the user's is.
+ */
 export async function loadMeterDay(
   ids: ClientApplication,
   thing_id: number,
@@ -83,6 +100,6 @@ export async function loadMeterDay(
   const [energy, seconds] = keys.map(
     (key) => numberOf((day?.parameter_values[key] as AggregateValues | undefined)?.sum) || undefined,
   );
-  const elapsed = Math.max(upto - (day?.began ?? startOf("day")), 0);
+  const elapsed = clamp(upto - (day?.began ?? startOf("day")), 0, DAY);
   return { energy, availability: seconds && Math.min((100 * seconds) / elapsed, 100) };
 }

@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
-import type { Thing } from "@/data/records";
-import { startOf } from "@/data/time";
+import { RunStatus, type Thing } from "@/data/records";
+import { platformNow, startOf } from "@/data/time";
 import { aqiFiguresOf } from "./air-quality";
-import { channelChartsOf, channelFiguresOf, loadMeterDay } from "./channels";
+import { channelChartsOf, channelFiguresOf, countedUntil, loadMeterDay } from "./channels";
 
 vi.mock("@/data/endpoints/data");
 
@@ -36,12 +36,24 @@ test.each([
   [1800, 3600, 50],
   [4000, 3600, 100],
   [10, 0, 100],
+  [43_200, 100_000, 50],
   [0, 3600, undefined],
 ])("%i seconds up of %i are %s per cent", async (sum, elapsed, availability) => {
   const data = [{ thing_id: 1, time: startOf("day"), parameter_values: { calculated_avl: { sum } } }];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
   const day = await loadMeterDay({ client_id: 1, application_id: 16 }, 1, startOf("day") + elapsed);
   expect(day.availability).toBe(availability);
+});
+
+test.each([
+  ["has just been heard", 60, RunStatus.running, 60],
+  ["was heard before a sleep", 7200, RunStatus.running, 0],
+  ["is out of reach", 60, RunStatus.notConnected, 0],
+])("of a meter that %s, the platform has counted what it sent, or goes on", (_, age, status, missing) => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const row = { ...rowOf({}), time: platformNow() - age };
+  expect(platformNow() - countedUntil(thingOf(77), row, status)).toBe(missing);
+  vi.useRealTimers();
 });
 
 test("the newest hour decides the air's band, and without an index it has none", () => {
