@@ -1,26 +1,38 @@
 import type { ThingRecord } from "@/data/records";
 import type { Choice, ThingType } from "./offer";
 
-export interface FormRow {
-  type?: number;
-  name: string;
+interface TypeChoices {
   thing_template?: Choice["value"];
   machine_info_template?: Choice["value"];
   make?: Choice["value"];
+}
+
+export interface FormRow extends TypeChoices {
+  type?: number;
+  name: string;
   model?: string;
+  /** What was chosen for other types, by type: whoever goes back finds it again. */
+  former?: Partial<Record<number, TypeChoices>>;
 }
 
 export const INCOMPLETE = "Please fill all mandatory fields";
 
 export const isComplete = ({ type, name }: FormRow) => type !== undefined && name.trim() !== "";
 
-/** Templates and makes belong to a type, and go with it. */
-export const withType = ({ name, model }: FormRow, type?: number): FormRow => ({ name, model, type });
+const withoutChoices = ({ name, model }: FormRow, type?: number): FormRow => ({ name, model, type });
+
+/** Templates and makes belong to a type: they go with it, and come back with it. */
+export function withType(row: FormRow, type?: number): FormRow {
+  const { thing_template, machine_info_template, make } = row;
+  const own = { thing_template, machine_info_template, make };
+  const former = row.type === undefined ? row.former : { ...row.former, [row.type]: own };
+  return { ...withoutChoices(row, type), ...(type !== undefined && former?.[type]), former };
+}
 
 /** What is left of a row for another customer: a type that this one has, and templates of the same partner. */
 export function rowFor(row: FormRow, types: readonly ThingType[], isSameVendor: boolean): FormRow {
-  if (!types.some(({ value }) => value === row.type)) return withType(row);
-  return isSameVendor ? row : withType(row, row.type);
+  if (!types.some(({ value }) => value === row.type)) return withoutChoices(row);
+  return isSameVendor ? row : withoutChoices(row, row.type);
 }
 
 interface Owner {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Offer, ThingType } from "./offer";
-import { rowFor } from "./rows";
+import { rowFor, withType } from "./rows";
 import { fillExcelData } from "./sheet-rows";
 
 const offer: Offer = {
@@ -42,6 +42,14 @@ test("names become ids: the very name before one that holds it, and the template
   ]);
 });
 
+test("an empty template or make is none, also for a type that has some", async () => {
+  const empty = { "Thing template": null, "Machine info template": " ", Make: "" };
+  expect((await read([empty])).rows).toEqual([{ type: 2, name: "7" }]);
+  expect((await read([empty], { ...offer, is_rental: true })).rows).toEqual([
+    { type: 2, name: "7", model: "" },
+  ]);
+});
+
 test.each<[object[], string]>([
   [[], "Please fill all mandatory fields"],
   [[{}, { "Customer Name": "Dairy" }], "Please enter same customer name for all things"],
@@ -49,7 +57,7 @@ test.each<[object[], string]>([
   [[{ "Customer Name": "Mill", "Thing type": "Boat" }], "Invalid Thing Category at row 1"],
   [[{}, { "Thing type": "Chiller" }], "Invalid Thing Category at row 2"],
   [[{ "Thing type": "truck" }, { "Thing template": "Small Tank Truck" }], "Invalid Thing Template at row 2"],
-  [[{}, { "Thing template": null }, { "Thing template": "x" }], "Invalid Thing Template at row 2"],
+  [[{}, { "Thing template": null }, { "Thing template": "x" }], "Invalid Thing Template at row 3"],
   [[{ "Thing template": "x", "Machine info template": "x" }], "Invalid MachineInfo Template at row 1"],
 ])("%j is refused: %s", async (changes, problem) => {
   const imported = await read(changes);
@@ -72,4 +80,13 @@ test("another customer keeps of a row only what that customer can have", () => {
     { type: 2, name: "Tank" },
     { name: "Tank" },
   ]);
+});
+
+test("another type and back finds what was chosen, unless another partner came between", () => {
+  const row = { type: 2, name: "Tank", thing_template: 20 };
+  const types = [1, 2].map((value) => ({ value, label: "", application_id: 16 }));
+  const away = withType(row, 1);
+  expect([away.type, away.thing_template]).toEqual([1, undefined]);
+  expect(withType(away, 2)).toMatchObject(row);
+  expect(withType(rowFor(away, types, false), 2).thing_template).toBeUndefined();
 });

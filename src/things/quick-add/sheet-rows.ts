@@ -32,20 +32,22 @@ function customerOf(sheet: readonly Cells[], { customers }: Offer): Imported {
   return { customer, problem: isMixed ? "Please enter same customer name for all things" : undefined };
 }
 
+/** A cell that may be empty: then nothing is chosen, as in the form. `null` where no choice has the name. */
+function chosen(choices: readonly Choice[] | undefined, text: string) {
+  return text.trim() ? (named(choices, text)?.value ?? null) : undefined;
+}
+
 /** A row, or what is invalid in it. */
 function rowOf(cells: Cells, type: number, options: TypeOptions, is_rental: boolean): FormRow | string {
   const row = { type, name: textOf(cells, "Thing name") };
   if (is_rental) {
-    const make = named(options.make, textOf(cells, "Make"))?.value;
-    return make === undefined ? "Invalid Make" : { ...row, make, model: textOf(cells, "Model") };
+    const make = chosen(options.make, textOf(cells, "Make"));
+    return make === null ? "Invalid Make" : { ...row, make, model: textOf(cells, "Model") };
   }
-  const thing_template = named(options.thing_template, textOf(cells, "Thing template"))?.value;
-  const machine_info_template = named(
-    options.machine_info_template,
-    textOf(cells, "Machine info template"),
-  )?.value;
-  if (machine_info_template === undefined) return "Invalid MachineInfo Template";
-  return thing_template === undefined
+  const machine_info_template = chosen(options.machine_info_template, textOf(cells, "Machine info template"));
+  if (machine_info_template === null) return "Invalid MachineInfo Template";
+  const thing_template = chosen(options.thing_template, textOf(cells, "Thing template"));
+  return thing_template === null
     ? "Invalid Thing Template"
     : { ...row, thing_template, machine_info_template };
 }
