@@ -41,8 +41,8 @@ const entering = (tab: DebugTab, { visits }: State): State => ({
 /** Why a device is silent: its state, and five tabs that each load a window of their own. */
 export class DeviceDebug extends Component<Props, State> {
   override state: State = { selected_tab: "offline_trend", visits: {} };
-  /** Those of the day, and until the device comes back or falls silent. What is chosen in the tabs stays. */
-  private opened?: { of: string; windows: FirstWindows };
+  /** Those of the day, renewed as the device comes back or falls silent. What is chosen in the tabs stays. */
+  private opened?: { of: string; isOnline: boolean; windows: FirstWindows };
 
   /** The address names the tab, except for a rental asset. */
   static getDerivedStateFromProps({ page, is_rental_asset }: Props, state: State) {
@@ -70,12 +70,19 @@ export class DeviceDebug extends Component<Props, State> {
       ),
     );
     const isOnline = Boolean(details.device_is_online);
-    const of = `${deviceDetails.device_id} ${isOnline} ${startOf("day", at, DEVICE_ZONE)}`;
-    if (this.opened?.of !== of) {
-      this.opened = { of, windows: firstWindows(isOnline, details.device_last_data_received_time) };
-    }
-    return { details, windows: this.opened.windows };
+    const of = `${deviceDetails.device_id} ${startOf("day", at, DEVICE_ZONE)}`;
+    return { details, windows: this.windowsOf(of, isOnline, details.device_last_data_received_time) };
   };
+
+  private windowsOf(of: string, isOnline: boolean, lastData: number | undefined) {
+    const former = this.opened?.of === of ? this.opened : undefined;
+    if (former?.isOnline === isOnline) return former.windows;
+    const windows = firstWindows(isOnline, lastData);
+    // These reach until tonight already: who reads a log keeps the page while its device comes and goes.
+    if (former && former.windows.months[1] > windows.months[1]) windows.months = former.windows.months;
+    this.opened = { of, isOnline, windows };
+    return windows;
+  }
 
   private readonly tabChange = (key: string) => {
     const { page, is_rental_asset } = this.props;
