@@ -88,3 +88,41 @@ test("a device gets its new settings also when the user goes back during the sav
   await page.getByText("Thing Configured successfully").waitFor();
   await expect.poll(() => sent.join()).toMatch(/sync_settings_to_device.*30010002/);
 });
+
+test.each([
+  ["things", "Configure Asset"],
+  ["rental-assets", "Configure"],
+])("what others have stored since a page of %s was opened stays", async (list, button) => {
+  const address = `/iot-platform/customers/3001/applications/16/${list}/30010003/configuration/general`;
+  const page = await openAs("partner", address);
+  await page.getByLabel("Thing Name").fill("Renamed later");
+  await page.route(/things\/30010003\/details/, async (route) => {
+    const response = await route.fetch();
+    const thing: ThingInfo = await response.json();
+    const thing_details = { ...thing.thing_details, capacity: "777" };
+    await route.fulfill({ response, json: { ...thing, thing_details } });
+  });
+  const saved = page.waitForRequest(/things\/30010003\/edit/);
+  await page.getByRole("button", { name: button, exact: true }).click();
+  expect((await saved).postDataJSON()).toMatchObject({
+    name: "Renamed later",
+    thing_details: { capacity: "777" },
+  });
+});
+
+test("a station is saved with the document that was still on its way", async () => {
+  const address = "/customers/3008/applications/16/things/30080001/configuration/general";
+  const page = await openAs("generic", address, { viewport: desktop });
+  const held = new Promise<Route>((resolve) => void page.route(/\/bucket\//, resolve));
+  await page.getByRole("button", { name: "Edit", exact: true }).click();
+  const certificate = page.locator(".thing-field", { hasText: "Cylinder Certificate" }).first();
+  const file = { name: "cert.pdf", mimeType: "application/pdf", buffer: Buffer.from("%PDF-1.4\n%%EOF\n") };
+  await certificate.locator("input[type=file]").setInputFiles(file);
+  const upload = await held;
+  const save = page.getByRole("button", { name: "Configure Asset" });
+  expect(await save.isDisabled()).toBe(true);
+  await upload.continue();
+  const saved = page.waitForRequest(/things\/30080001\/edit/);
+  await save.click();
+  expect(JSON.stringify((await saved).postDataJSON().thing_details.calibration)).toContain("cert.pdf");
+});

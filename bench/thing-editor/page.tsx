@@ -34,6 +34,7 @@ function editorWith(count: number) {
   };
   const basics = { customers: [], partners: [], categories: [category], offered: [18], thing };
   const opening = {
+    askedAt: 0,
     basics,
     choices: noChoices,
     draft: draftOf(thing, category),

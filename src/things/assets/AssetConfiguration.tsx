@@ -4,6 +4,7 @@ import { getThingInfo } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { ThingInfo } from "@/data/records";
 import { failureIn, replyIn, replyOf, settled } from "@/data/requests/outcome";
+import { RENEWAL } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
 import { Asked } from "@/kit/feedback/Asked";
 import { AssetFrame, goBackToList } from "./AssetFrame";
@@ -12,6 +13,7 @@ import { loadOffer, loadStock, namedDevice } from "./load";
 import { askFirst } from "./questions";
 
 async function loadAsset(client_id: number, { customer_id, application_id, thing_id }: AssetIds) {
+  const askedAt = performance.now();
   const [reply, offer, stock] = await Promise.all([
     replyOf(getThingInfo({ client_id: customer_id, application_id, thing_id }, { rental: true })),
     loadOffer(client_id),
@@ -21,6 +23,7 @@ async function loadAsset(client_id: number, { customer_id, application_id, thing
   const thing = reply as ThingInfo;
   const fitted = listOf(thing.devices).map(namedDevice);
   return {
+    askedAt,
     thing,
     offer,
     devices_options: uniqBy([...fitted, ...(replyIn(stock) ?? [])], ({ id }) => id),
@@ -50,7 +53,7 @@ export function AssetConfiguration(page: DevicePageProps) {
       heading="Configure Thing"
       onBack={onBack}
     >
-      <Asked question={ids} ask={() => loadAsset(page.client_id, ids)}>
+      <Asked question={ids} every={RENEWAL} ask={() => loadAsset(page.client_id, ids)}>
         {(loaded) => <AssetTabs {...loaded} page={page} ids={ids} unsaved={unsaved} />}
       </Asked>
     </AssetFrame>

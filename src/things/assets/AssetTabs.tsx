@@ -1,9 +1,8 @@
 import { Component } from "react";
 import { isEqual } from "es-toolkit";
-import { updateThingDetails } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import type { Fields, Named, ThingAttributes, ThingRecord } from "@/data/records";
-import { type Failure, outcomeOf } from "@/data/requests/outcome";
+import type { Fields, Named, ThingAttributes, ThingInfo, ThingRecord } from "@/data/records";
+import { type Failure, settled } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTabs } from "@/kit/controls/AntTabs";
@@ -12,6 +11,8 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { FormActions } from "@/kit/forms/FormActions";
 import { deviceIdsOf } from "../shared/configurations";
+import { laidOver } from "../shared/laid-over";
+import { replaceThing } from "../shared/replace-thing";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";
 import { DeviceConfigSyncForm } from "../systems/DeviceConfigSyncForm";
 import { namedChoices, type SettingField } from "../systems/fields";
@@ -22,7 +23,6 @@ import {
   isChanged,
   problemsOf,
   recordOf,
-  type StoredAsset,
   withSystemEntries,
   withThingType,
 } from "./asset-draft";
@@ -45,7 +45,9 @@ const NO_PARAMETER = "Please select at least one parameter first";
 interface Props {
   page: DevicePageProps;
   ids: AssetIds;
-  thing: StoredAsset;
+  thing: ThingInfo;
+  /** When the thing was asked for: a save that has ended since knows better. */
+  askedAt: number;
   offer: Offer;
   devices_options: Named[];
   stockFailure?: Failure;
@@ -55,7 +57,7 @@ interface Props {
 
 interface State {
   /** As loaded, then as last saved. */
-  saved: StoredAsset;
+  saved: ThingInfo;
   draft: AssetDraft;
   systems: EditedSystems;
   isInfoEdited: boolean;
@@ -64,8 +66,9 @@ interface State {
 
 export class AssetTabs extends Component<Props, State> {
   override state: State = { ...this.processData(this.props.thing), form_submission_in_process: false };
+  private savedAt = 0;
 
-  private processData(saved: StoredAsset) {
+  private processData(saved: ThingInfo) {
     return {
       saved,
       draft: draftOf(saved, this.props.offer.categories),
@@ -78,8 +81,21 @@ export class AssetTabs extends Component<Props, State> {
     this.props.unsaved.current = () => this.isEdited();
   }
 
+  override componentDidUpdate({ thing: former }: Props) {
+    const { thing, askedAt } = this.props;
+    if (former !== thing && askedAt > this.savedAt && !this.isEdited()) this.follow(thing);
+  }
+
   override componentWillUnmount() {
     this.props.unsaved.current = undefined;
+  }
+
+  /** What was changed in the other tabs stays: a place alone is left there without a question. */
+  private follow(saved: ThingInfo) {
+    this.setState((before) => {
+      const next = this.processData(saved);
+      return { ...next, draft: laidOver(next.draft, this.processData(before.saved).draft, before.draft) };
+    });
   }
 
   private isEdited() {
@@ -133,16 +149,23 @@ export class AssetTabs extends Component<Props, State> {
     );
   };
 
+  private readonly untouched = (thing: ThingInfo) =>
+    recordOf(this.processData(thing).draft, thing, this.props.offer.categories);
+
   /** Gives the record as it is stored now, or nothing when it was not taken. */
-  private async send(record: ThingRecord, doneText: string) {
+  private async send(edited: ThingRecord, doneText: string, untouched = this.untouched) {
     if (this.state.form_submission_in_process) return undefined;
     const { customer_id, application_id, thing_id } = this.props.ids;
     this.setState({ form_submission_in_process: true });
-    const outcome = await outcomeOf(
-      updateThingDetails({ client_id: customer_id, application_id, thing_id }, record, { rental: true }),
+    const edit = { read: this.state.saved, edited, untouched };
+    const outcome = await settled(
+      replaceThing({ client_id: customer_id, application_id, thing_id }, edit, { rental: true }),
     );
     this.setState({ form_submission_in_process: false });
-    return tellOutcome(outcome, doneText) ? ({ ...this.state.saved, ...record } as StoredAsset) : undefined;
+    tellOutcome(outcome, doneText);
+    if (outcome.kind !== "done") return undefined;
+    this.savedAt = performance.now();
+    return outcome.reply;
   }
 
   private readonly saveThingsData = async () => {
@@ -160,13 +183,13 @@ export class AssetTabs extends Component<Props, State> {
   };
 
   private readonly saveMachineInfo = async (thing_details: ThingAttributes) => {
-    const { saved: before } = this.state;
-    const record = recordOf(this.processData(before).draft, before, this.props.offer.categories);
-    const saved = await this.send(
-      { ...record, configurations: before.configurations, thing_details },
-      "Thing Configured successfully",
-    );
-    if (saved) this.setState({ saved, isInfoEdited: false });
+    const untouched = (thing: ThingInfo) => ({
+      ...this.untouched(thing),
+      configurations: thing.configurations,
+    });
+    const edited = { ...untouched(this.state.saved), thing_details };
+    const saved = await this.send(edited, "Thing Configured successfully", untouched);
+    if (saved) this.follow(saved);
   };
 
   private general() {
@@ -269,9 +292,9 @@ export class AssetTabs extends Component<Props, State> {
                 Configure
               </AntButton>
             </FormActions>
-            {form_submission_in_process && <BusyCover visible />}
           </>
         )}
+        {form_submission_in_process && <BusyCover visible />}
       </>
     );
   }

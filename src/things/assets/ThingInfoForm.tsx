@@ -30,7 +30,9 @@ export function ThingInfoForm({ client_id, application_id, category_id, stored, 
       <Asked question={category_id} ask={getThingsCategoryDetails}>
         {(sections) =>
           sections.length > 0 ? (
+            // A form takes its first values only: a save may have brought what others changed.
             <CategoryFormRenderer
+              key={JSON.stringify(stored)}
               name="things_config_info"
               sections={sections}
               defaultValues={stored ?? {}}

@@ -16,6 +16,7 @@ interface Props {
   edit_mode: boolean;
   /** What a new thing may have is still being loaded. */
   isLoading: boolean;
+  isUploading: boolean;
   show_quick_switch: boolean;
   children: ReactNode;
   onMode(mode: ConfigMode): void;
@@ -58,8 +59,12 @@ export function EditorFrame({ draft: { stored, mode, fields }, edit_mode, onBack
         )}
         <AntButton
           type="primary"
+          loading={props.isUploading}
           disabled={
-            !edit_mode || props.isLoading || (isWide && !stored && !(fields.thingType && fields.thingName))
+            !edit_mode ||
+            props.isUploading ||
+            props.isLoading ||
+            (isWide && !stored && !(fields.thingType && fields.thingName))
           }
           onClick={props.onSave}
         >

@@ -47,6 +47,8 @@ interface State {
   edit_mode: boolean;
   areChoicesLoading?: boolean;
   isBusy?: boolean;
+  /** How many files are on their way: a save would leave them behind. */
+  uploads: number;
   /** The device that was found to feed another thing. */
   linked_device?: number;
   linked_sl_no?: boolean;
@@ -60,9 +62,11 @@ export class ThingEditor extends Component<Props, State> {
     draft: this.props.opening.draft,
     choices: this.props.opening.choices,
     edit_mode: this.props.isEditing || isPhone() || !this.props.opening.draft.stored,
+    uploads: 0,
   };
   /** What "Reset" goes back to. */
   private loaded = this.props.opening.draft;
+  private savedAt = 0;
   private sync?: SettingsSync;
   private readonly requests = new RequestSlots();
   private readonly assignments = new StockAssignments();
@@ -73,8 +77,14 @@ export class ThingEditor extends Component<Props, State> {
     this.followThingTypes();
   }
 
-  override componentDidUpdate(_: Props, before: State) {
-    const { page } = this.props;
+  override componentDidUpdate({ opening: former }: Props, before: State) {
+    const { page, opening } = this.props;
+    // A phone keeps the page open for hours: until something is changed, it shows what others save.
+    const isNews = former !== opening && opening.askedAt > this.savedAt;
+    if (isNews && this.state.draft === this.loaded) {
+      this.loaded = opening.draft;
+      this.setState({ draft: opening.draft, choices: opening.choices });
+    }
     if (!isEqual(partiesOf(page, before.draft), partiesOf(page, this.state.draft))) void this.getAPIData();
     if (before.choices !== this.state.choices) this.followThingTypes();
   }
@@ -182,6 +192,11 @@ export class ThingEditor extends Component<Props, State> {
         return void this.renderThingTemplate(thingTemplate);
       this.change((draft) => changes.resetData(draft, thingTemplate));
     },
+    whileUploading: (upload) => {
+      const count = (change: number) => this.setState(({ uploads }) => ({ uploads: uploads + change }));
+      count(1);
+      return upload.finally(() => count(-1));
+    },
     onDevice: (id) => this.handleChangeDeviceForm(id),
     onSystemTemplates: (ids) => {
       if (this.state.draft.device) void this.apply(ids, changes.withSystemTemplates);
@@ -212,7 +227,7 @@ export class ThingEditor extends Component<Props, State> {
 
     const category = this.categoryOf(draft.fields.thingType);
     track(draft.stored ? "Asset Configured" : "Asset Added", { "Asset Type": category?.name });
-    const sent = await settled(sendThing(page, draft, choices, opening.basics.customers, this.assignments));
+    const sent = await settled(sendThing(page, draft, choices, opening.basics, this.assignments));
     tellOutcome(sent, draft.stored ? "Thing Configured successfully" : "Thing Added successfully");
     if (sent.kind === "done" && !isGeneratorOnly(draft))
       this.sync?.start(deviceIdsOf(sent.reply).map(String));
@@ -221,8 +236,12 @@ export class ThingEditor extends Component<Props, State> {
     this.setState({ isBusy: false, addFailure: draft.stored ? undefined : failureIn(sent) });
     if (sent.kind !== "done") return;
     if (!draft.stored) return this.goBackToList();
-    const saved = { ...draft.stored, ...sent.reply } as ThingInfo;
-    this.loaded = { ...draftOf(saved, category), is_gps_available: draft.is_gps_available };
+    this.savedAt = performance.now();
+    const saved = { ...sent.reply, customer_id: draft.stored.customer_id } as ThingInfo;
+    this.loaded = {
+      ...draftOf(saved, this.categoryOf(Number(saved.category))),
+      is_gps_available: draft.is_gps_available,
+    };
     if (draft.namedSensor && changes.sensorTemplateOf(this.loaded, choices.systemTemplates))
       this.loaded = changes.withSensorSystem(this.loaded, draft.namedSensor.template);
     this.setState({ draft: this.loaded, edit_mode: isPhone() });
@@ -236,6 +255,7 @@ export class ThingEditor extends Component<Props, State> {
         draft={draft}
         edit_mode={edit_mode}
         isLoading={!draft.stored && Boolean(this.state.areChoicesLoading)}
+        isUploading={this.state.uploads > 0}
         show_quick_switch={choices.systemTemplates?.length !== 0}
         onMode={(mode) => this.change((now) => ({ ...now, mode }))}
         onEdit={onEdit}

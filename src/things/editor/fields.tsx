@@ -22,17 +22,23 @@ interface Field<Value> {
 export const choicesOf = (named: readonly Named[]): Choice[] =>
   named.map(({ id, name }) => ({ value: String(id), label: name }));
 
+const isWhole = (typed: string) => Number.isInteger(Number(typed));
+
 export function ViewEditText({
   placeholder,
   onChange,
   type,
   ...field
-}: Field<string> & { type?: "number" | "secret" }) {
+}: Field<string> & { type?: "number" | "whole" | "secret" }) {
   const Control = type === "secret" ? Input.Password : Input;
   return (
     <ViewEditField {...field} type={type === "secret" ? type : "input"}>
-      {type === "number" ? (
-        <NumberInput placeholder={placeholder} value={field.value} onChange={onChange} />
+      {type === "number" || type === "whole" ? (
+        <NumberInput
+          {...{ placeholder, onChange }}
+          takes={type === "whole" ? isWhole : undefined}
+          value={field.value}
+        />
       ) : (
         <Control
           autoComplete={type === "secret" ? "new-password" : "off"}

@@ -53,6 +53,8 @@ export const withPossibleMode = (draft: ThingDraft, { systemTemplates }: Choices
   systemTemplates?.length === 0 && draft.mode === "quick" ? { ...draft, mode: "advanced" } : draft;
 
 export interface Opening {
+  /** A save that has ended since knows better. */
+  askedAt: number;
   basics: Basics;
   choices: Choices;
   draft: ThingDraft;
@@ -61,6 +63,7 @@ export interface Opening {
 
 /** All that the editor begins with. */
 export async function openEditor(page: DevicePageProps): Promise<Opening> {
+  const askedAt = performance.now();
   const basics = await loadBasics(page);
   const { thing, categories, customers } = basics;
   const templates = new TemplateDetails();
@@ -85,5 +88,5 @@ export async function openEditor(page: DevicePageProps): Promise<Opening> {
   const sensor = sensorTemplateOf(draft, choices.systemTemplates);
   // Without its template the sensor keeps being named, and nothing is lost.
   const [fetched] = sensor ? await templates.fetch(page, draft, [String(sensor.id)]).catch(() => []) : [];
-  return { basics, choices, templates, draft: fetched ? withSensorSystem(draft, fetched) : draft };
+  return { askedAt, basics, choices, templates, draft: fetched ? withSensorSystem(draft, fetched) : draft };
 }

@@ -1,12 +1,13 @@
 import { CustomerSpecificIds } from "@/data/access";
-import { addThings, getSerialNoLinkStatus, updateThingDetails } from "@/data/endpoints/things";
-import type { Customer, ThingRecord } from "@/data/records";
+import { addThings, getSerialNoLinkStatus } from "@/data/endpoints/things";
+import type { ThingInfo, ThingRecord } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { deviceName, type StockAssignments } from "../shared/owners";
-import type { ThingDraft } from "./draft/draft";
+import { replaceThing } from "../shared/replace-thing";
+import { draftOf, type ThingDraft } from "./draft/draft";
 import { isGeneratorOnly, recordOf } from "./draft/record";
-import type { Choices } from "./load";
+import type { Basics, Choices } from "./load";
 import { type Parties, partiesOf, routeIdsOf } from "./parties";
 
 /** Whether another thing has one of the serial numbers. A check that fails holds nobody up. */
@@ -31,7 +32,7 @@ export async function sendThing(
   page: DevicePageProps,
   draft: ThingDraft,
   { unassigned }: Choices,
-  customers: readonly Customer[],
+  { customers, categories }: Basics,
   assignments: StockAssignments,
 ): Promise<ThingRecord> {
   const record = recordOf(draft);
@@ -45,13 +46,18 @@ export async function sendThing(
     device_vendor_id: draft.fields.vendorName,
     convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
   };
+  const { stored, is_gps_available } = draft;
   const { customer_id, thing_id } = routeIdsOf(page);
-  await assignments.before(assigner, assignment, () =>
-    replyOf(
-      draft.stored
-        ? updateThingDetails({ client_id: customer_id, application_id: application, thing_id }, record)
-        : addThings({ client_id: holder, application_id: application }, { things: [record] }),
-    ),
-  );
-  return record;
+  const untouched = (thing: ThingInfo) => {
+    const category = categories.find(({ id }) => id === Number(thing.category));
+    return recordOf({ ...draftOf(thing, category), is_gps_available });
+  };
+  return assignments.before<ThingRecord>(assigner, assignment, async () => {
+    if (stored) {
+      const ids = { client_id: customer_id, application_id: application, thing_id };
+      return replaceThing(ids, { read: stored, edited: record, untouched });
+    }
+    await replyOf(addThings({ client_id: holder, application_id: application }, { things: [record] }));
+    return record;
+  });
 }

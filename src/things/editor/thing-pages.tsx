@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { RENEWAL } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
 import { Loading } from "@/kit/feedback/Loading";
@@ -11,8 +12,9 @@ import { ThingEditor } from "./ThingEditor";
 function LoadedEditor({ page }: { page: DevicePageProps }) {
   const [edits, setEdits] = useState(0);
   const onEdit = () => setEdits(edits + 1);
+  const every = routeIdsOf(page).thing_id ? RENEWAL : undefined;
   return (
-    <Asked question={edits} ask={() => openEditor(page)} waiting={<Loading />}>
+    <Asked question={edits} every={every} ask={() => openEditor(page)} waiting={<Loading />}>
       {(opening) => <ThingEditor {...{ page, opening, onEdit }} isEditing={edits > 0} />}
     </Asked>
   );

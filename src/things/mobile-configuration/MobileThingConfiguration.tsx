@@ -1,6 +1,7 @@
 import { Component } from "react";
 import { CustomerSpecificIds, CustomerType } from "@/data/access";
-import { addThings, updateThingDetails } from "@/data/endpoints/things";
+import { addThings } from "@/data/endpoints/things";
+import type { ThingInfo } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { type Failure, failureIn, replyOf, settled } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
@@ -19,6 +20,7 @@ import { type Choices, findDevice, loadChoices, noChoices } from "../editor/load
 import { checkUserisEndCustomer, listPathOf, partiesOf, routeIdsOf } from "../editor/parties";
 import { checkSerialNo } from "../editor/save";
 import { deviceName, isRentalPartner, StockAssignments } from "../shared/owners";
+import { replaceThing } from "../shared/replace-thing";
 import { SettingsSync } from "../shared/SettingsSync";
 import { DeviceDetailsSection } from "./DeviceDetailsSection";
 import { GeneralSection, withOwner } from "./GeneralSection";
@@ -47,11 +49,14 @@ interface State {
 
 const holdsItself = (page: DevicePageProps) => isRentalPartner(page) || checkUserisEndCustomer(page);
 
-function firstDraft({ page, data }: Props): MobileDraft {
-  const draft = processData(
-    data.thing,
-    data.categories.find(({ id }) => Number(id) === Number(data.thing?.category)),
+const storedDraft = (thing: ThingInfo | undefined, { categories }: CustomerData) =>
+  processData(
+    thing,
+    categories.find(({ id }) => Number(id) === Number(thing?.category)),
   );
+
+function firstDraft({ page, data }: Props): MobileDraft {
+  const draft = storedDraft(data.thing, data);
   if (data.thing || !holdsItself(page)) return draft;
   const is_rental = isRentalPartner(page);
   const is_iot_enabled = !is_rental || Boolean(page.customer_type?.includes(CustomerType.oem));
@@ -112,13 +117,16 @@ class ThingSections extends Component<Props, State> {
       convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
     };
     const { customer_id, thing_id } = routeIdsOf(page);
-    const record = recordOf(draft);
-    await this.assignments.before(page.client_id, assignment, () =>
-      replyOf(
-        draft.thing.stored
-          ? updateThingDetails({ client_id: customer_id, application_id: application, thing_id }, record)
-          : addThings({ client_id: holder, application_id: application }, { things: [record] }),
-      ),
+    const edited = recordOf(draft);
+    const { stored: read } = draft.thing;
+    const untouched = (thing: ThingInfo) => recordOf(storedDraft(thing, data));
+    await this.assignments.before<unknown>(page.client_id, assignment, () =>
+      read
+        ? replaceThing(
+            { client_id: customer_id, application_id: application, thing_id },
+            { read, edited, untouched },
+          )
+        : replyOf(addThings({ client_id: holder, application_id: application }, { things: [edited] })),
     );
   }
 

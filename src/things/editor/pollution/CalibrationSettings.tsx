@@ -13,13 +13,13 @@ import { parameterName } from "../../shared/catalogue";
 import { calibratedGases, measuredKeys, withCalibration, ZERO } from "../draft/station";
 import { FileButton, ViewEditDate, ViewEditText } from "../fields";
 import { uploadCalibrationDocuments } from "./documents";
-import type { StationProps } from "./station-props";
+import type { StationProps, Uploading } from "./station-props";
 
 const allowed_params = new Set(
   "so2 no2 sox nox co co2 cl2 hc hcl hf nh3 no o2 thc hg toc o3 tnx tvoc hcho h2s ch4".split(" "),
 );
 
-interface DocumentsProps {
+interface DocumentsProps extends Uploading {
   label: string;
   files: Partial<CalibrationFile>[];
   multiple?: boolean;
@@ -28,11 +28,11 @@ interface DocumentsProps {
   onRemove(link: string): void;
 }
 
-function Documents({ label, files, multiple, edit_mode, onAdd, onRemove }: DocumentsProps) {
+function Documents({ label, files, multiple, edit_mode, whileUploading, onAdd, onRemove }: DocumentsProps) {
   const [isBusy, setBusy] = useState(false);
   async function upload(chosen: File[]) {
     setBusy(true);
-    const stored = await uploadCalibrationDocuments(chosen);
+    const stored = await whileUploading(uploadCalibrationDocuments(chosen));
     setBusy(false);
     if (stored.length > 0) onAdd(stored);
   }
@@ -69,7 +69,11 @@ function Documents({ label, files, multiple, edit_mode, onAdd, onRemove }: Docum
   );
 }
 
-function Cylinder({ gas, station, catalogue, edit_mode, onChange }: StationProps & { gas: string }) {
+interface CylinderProps extends StationProps, Uploading {
+  gas: string;
+}
+
+function Cylinder({ gas, station, catalogue, edit_mode, whileUploading, onChange }: CylinderProps) {
   const entry = station.calibration[gas] ?? {};
   // An upload may end after its gas was unticked.
   const update = (change: (now: CalibrationEntry) => CalibrationEntry) =>
@@ -92,9 +96,9 @@ function Cylinder({ gas, station, catalogue, edit_mode, onChange }: StationProps
       <fieldset>
         <legend>Cylinder Check Duration</legend>
         <div className="thing-fields in-pairs">
-          <ViewEditText type="number" {...field("check_duration_min", "MM", "Minutes")} />
+          <ViewEditText type="whole" {...field("check_duration_min", "MM", "Minutes")} />
           <ViewEditText
-            type="number"
+            type="whole"
             {...field("check_duration_sec", "SS", "Seconds")}
             onChange={setSeconds}
           />
@@ -102,7 +106,7 @@ function Cylinder({ gas, station, catalogue, edit_mode, onChange }: StationProps
       </fieldset>
       <div className="thing-fields">
         <ViewEditText
-          type="number"
+          type="whole"
           {...field("cyl_channel_no", "Cylinder Channel No.", "Enter Channel No.")}
         />
         <ViewEditText
@@ -115,14 +119,14 @@ function Cylinder({ gas, station, catalogue, edit_mode, onChange }: StationProps
         <ViewEditText {...field("cyl_supl_by", "Cylinder Supplied by", "Enter Supplier")} />
         <Documents
           label="Cylinder Certificate"
-          edit_mode={edit_mode}
+          {...{ edit_mode, whileUploading }}
           files={listOf([entry.cyl_cert])}
           onAdd={([cyl_cert]) => update(() => ({ cyl_cert }))}
           onRemove={() => update(() => ({ cyl_cert: {} }))}
         />
         <Documents
           label="Other Documents"
-          edit_mode={edit_mode}
+          {...{ edit_mode, whileUploading }}
           multiple
           files={listOf(entry.docs)}
           onAdd={(files) => update(({ docs }) => ({ docs: [...listOf(docs), ...files] }))}
@@ -136,7 +140,7 @@ function Cylinder({ gas, station, catalogue, edit_mode, onChange }: StationProps
 }
 
 /** The gases that are checked against cylinders, and the cylinder of each. */
-export const CalibrationSettings = memo(function CalibrationSettings(props: StationProps) {
+export const CalibrationSettings = memo(function CalibrationSettings(props: StationProps & Uploading) {
   const { station, catalogue, edit_mode, onChange } = props;
   const measured = measuredKeys(station);
   if (measured.length === 0)

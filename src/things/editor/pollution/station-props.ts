@@ -1,6 +1,11 @@
 import type { Catalogue } from "../../shared/catalogue";
 import type { Station } from "../draft/station";
 
+export interface Uploading {
+  /** Nothing is saved until the upload has ended. */
+  whileUploading<Stored>(upload: Promise<Stored>): Promise<Stored>;
+}
+
 export interface StationProps {
   /** As it would be saved now. */
   station: Station;

@@ -15,7 +15,7 @@ import { partiesOf } from "../parties";
 import { CalibrationSettings } from "../pollution/CalibrationSettings";
 import { DataPushSettings } from "../pollution/DataPushSettings";
 import { PollutionAnalyserDetails } from "../pollution/PollutionAnalyserDetails";
-import type { StationProps } from "../pollution/station-props";
+import type { StationProps, Uploading } from "../pollution/station-props";
 import { AssetInfo } from "./AssetInfo";
 import { BasicDetails } from "./BasicDetails";
 import { DeviceChoice } from "./DeviceChoice";
@@ -26,7 +26,7 @@ import { SectionLayout } from "./SectionLayout";
 import { getModifiedSections, type SectionKey, sectionScore } from "./sections";
 
 /** They stay the same functions, so that a keystroke draws only its own section. */
-export interface EditorActions {
+export interface EditorActions extends Uploading {
   change(change: Change): void;
   onCustomer(id: number): void;
   onThingType(id: number | undefined): void;
@@ -159,7 +159,7 @@ export class Panels extends Component<Props, State> {
       case "3rd_party":
         return <DataPushSettings {...ofStation} />;
       case "calibration":
-        return <CalibrationSettings {...ofStation} />;
+        return <CalibrationSettings {...ofStation} whileUploading={actions.whileUploading} />;
       default:
         return (
           <MachineForm
