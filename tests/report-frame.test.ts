@@ -2,6 +2,8 @@ import { readFile } from "node:fs/promises";
 import type { Download } from "playwright-core";
 import { readSheet } from "read-excel-file/node";
 import { expect, test } from "vitest";
+import { writeQuery } from "@/data/page-paths";
+import { readIsoTime } from "@/data/time";
 import { desktop, openApplication, openAs, signIn, useBrowser } from "./browser";
 import { shiftClock } from "./clock";
 import { download } from "./download";
@@ -67,24 +69,36 @@ test("an address that is opened in the window of the same report is followed", a
   expect(await page.getByText("Khed DG 1").count()).toBe(0);
 });
 
-test("after an hour today's figures are renewed, on the page of the table that somebody reads", async () => {
-  const page = await openAs("generic", "/reports/vehicle/daily-reports", { viewport: desktop });
-  await page.getByRole("listitem", { name: "2" }).click();
-  const lastDate = page.locator(".report-table tr.ant-table-row").last().locator("td").first();
-  const oldest = await lastDate.innerText();
-  const distance = page.locator(".report-summary dd").first();
-  const before = await distance.innerText();
-
-  await page.route("**/things/data*", async (route) => {
-    const response = await route.fetch();
-    const grown = (await response.text()).replaceAll('"sum":', '"sum":1');
-    await route.fulfill({ response, body: grown });
-  });
-  await page.evaluate(shiftClock, 3_700_000);
-  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
-  await distance.filter({ hasNotText: before }).waitFor();
-  expect(await lastDate.innerText()).toBe(oldest);
+const typedDates = writeQuery({
+  things: "all",
+  from_time: readIsoTime("2026-10-20T00:00:00+05:30"),
+  upto_time: readIsoTime("2026-11-17T23:59:59+05:30"),
 });
+
+test.each([
+  ["an hour", "", 3_700_000],
+  ["the night on which typed dates ended", typedDates, 50_000_000],
+])(
+  "after %s figures that grew are renewed, on the page of the table that somebody reads",
+  async (_, query, later) => {
+    const page = await openAs("generic", `/reports/vehicle/daily-reports${query}`, { viewport: desktop });
+    await page.getByRole("listitem", { name: "2" }).click();
+    const lastDate = page.locator(".report-table tr.ant-table-row").last().locator("td").first();
+    const oldest = await lastDate.innerText();
+    const distance = page.locator(".report-summary dd").first();
+    const before = await distance.innerText();
+
+    await page.route("**/things/data*", async (route) => {
+      const response = await route.fetch();
+      const grown = (await response.text()).replaceAll('"sum":', '"sum":1');
+      await route.fulfill({ response, body: grown });
+    });
+    await page.evaluate(shiftClock, later);
+    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+    await distance.filter({ hasNotText: before }).waitFor();
+    expect(await lastDate.innerText()).toBe(oldest);
+  },
+);
 
 test("a refused or lost request is said, and becomes neither a report nor a file", async () => {
   const page = await openAs("generic", "/reports/vehicle/daily-reports");

@@ -1,4 +1,5 @@
 import { addTime, daysBetween, endOf, now, startOf } from "./calendar";
+import { customerZone, instantOf, offsetAt } from "./zone";
 
 /** First and last second of a period. */
 export type TimeRange = [from: number, upto: number];
@@ -12,6 +13,13 @@ export type ChosenPeriod = string | TimeRange;
 /** The instants of a period as of now, so it is asked for whenever they are needed, and never kept. */
 export const rangeNow = (period: ChosenPeriod | undefined, presets: RangePresets): TimeRange | undefined =>
   typeof period === "string" ? presets()[period] : period;
+
+/**
+ * Until when the figures of a period grow. For a user further east, the platform's last day of it goes on
+ * after midnight.
+ */
+export const growsUntil = ([, upto]: TimeRange): number =>
+  Math.max(upto, instantOf(upto + offsetAt(upto), customerZone()));
 
 /** As addresses and filters hold it: "Last_30_Days", or the seconds "1798310400-1798396799". */
 export const periodText = (period: ChosenPeriod | undefined): string =>

@@ -8,10 +8,12 @@ import {
   formatDuration,
   formatTime,
   formatTimeByPreference,
+  growsUntil,
   offsetAt,
   pickedDay,
   readIsoTime,
   reportRangePresets,
+  setCustomerZone,
   setUserZone,
   startOf,
   tripRangePresets,
@@ -26,6 +28,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers();
   setUserZone();
+  setCustomerZone();
 });
 
 describe("the calendar of the user's zone", () => {
@@ -177,6 +180,17 @@ describe("periods to choose from", () => {
     });
     vi.setSystemTime("2024-11-20T18:40:00Z");
     expect(rangesOf(reportRangePresets).Today).toEqual(day("11-21", "11-21"));
+  });
+
+  test.each([
+    ["America/New_York", "2024-11-20T23:59:59-05:00"],
+    ["Asia/Kolkata", "2024-11-20T23:59:59+05:30"],
+    ["Asia/Singapore", "2024-11-20T23:59:59+05:30"],
+  ])("for a customer in India today grows in %s until %s", (zone, end) => {
+    vi.setSystemTime("2024-11-20T15:00:00Z");
+    setUserZone(zone);
+    setCustomerZone("Asia/Kolkata");
+    expect(growsUntil(reportRangePresets.ranges()["Today"]!)).toBe(at(end));
   });
 
   test.each([

@@ -1,11 +1,12 @@
 import { Component, createRef } from "react";
+import { pick } from "es-toolkit";
 import { viewerOf } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import { readQuery } from "@/data/page-paths";
 import type { Mission } from "@/data/records";
 import { failureOf, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { now } from "@/data/time";
+import { growsUntil, now } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -33,6 +34,8 @@ interface Shown extends Sheet {
   filter: Choice["filter"];
   input: SheetInput;
   paging: Paging;
+  /** When all of it was asked for. */
+  askedAt: number;
 }
 
 interface State {
@@ -98,15 +101,16 @@ export class TripBoard extends Component<Props, State> {
   private readonly beginDay = () => {
     const { shown } = this;
     this.isOfYesterday = Boolean(tripIdOf(this.props));
-    if (!shown || this.isOfYesterday || typeof this.props.filter.period !== "string") return;
+    if (!shown || this.isOfYesterday) return;
+    if (typeof this.props.filter.period !== "string") return this.renew();
     const paging = { ...shown.paging, page: 1 };
     this.setState({ shown: undefined }, () => void this.load(paging));
   };
 
-  /** Today's trips still come and grow. What somebody reads stands until they are there. */
+  /** Trips that still came and grew when they were asked for. What somebody reads stands until they are there. */
   private readonly renew = () => {
     const { shown } = this;
-    if (!shown || tripIdOf(this.props) || this.props.filter.range[1] < now()) return;
+    if (!shown || tripIdOf(this.props) || growsUntil(shown.filter.range) < shown.askedAt) return;
     void this.load(shown.paging, true);
   };
 
@@ -114,12 +118,13 @@ export class TripBoard extends Component<Props, State> {
     const isCurrent = this.requests.claim("rows");
     const { filter } = this.props;
     // Summary and chart are of all pages, and stay when another one is turned to.
-    const kept = !isWhole && this.shown && { summary: this.shown.summary, chart: this.shown.chart };
+    const kept = !isWhole && this.shown && pick(this.shown, ["summary", "chart", "askedAt"]);
+    const askedAt = now();
     this.setState({ isLoading: true, failure: undefined });
     try {
       const input = await loadInput(this.props, paging, isWhole);
       if (!isCurrent()) return;
-      const shown = { ...(await buildSheet(input)), ...kept, filter, input, paging };
+      const shown = { ...(await buildSheet(input)), askedAt, ...kept, filter, input, paging };
       const tags = input.pageType === "trips" ? tagsOf(input.reply) : {};
       if (isCurrent()) this.setState({ shown, tags, isLoading: false }, this.forgetUnknownTrip);
     } catch (error) {

@@ -5,7 +5,7 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { thingsByIds } from "@/data/things";
-import { type ChosenPeriod, now, rangeNow, type TimeRange } from "@/data/time";
+import { type ChosenPeriod, growsUntil, now, rangeNow, type TimeRange } from "@/data/time";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -47,7 +47,7 @@ interface State {
   onlyRunDays: boolean;
   /** The place of the open tab. */
   tab: number;
-  content?: Outcome<{ loaded: Loaded; sections: Section[] }>;
+  content?: Outcome<{ askedAt: number; loaded: Loaded; sections: Section[] }>;
   isChoosing: boolean;
   isChoosingColumns?: boolean;
   isScheduling?: boolean;
@@ -178,16 +178,19 @@ export class ReportPage extends Component<Props, State> {
     if (inputDataSet || this.props.definition.shows === "nothing" || selection.ids.length === 0) return;
     const isCurrent = this.requests.claim("content");
     const build = async () => {
+      const askedAt = now();
       const loaded = await this.load(this.loadsEachTab() ? [selection.ids[tab]!] : selection.ids);
-      return { loaded, sections: isCurrent() ? await this.work.sections(loaded) : [] };
+      return { askedAt, loaded, sections: isCurrent() ? await this.work.sections(loaded) : [] };
     };
     const content = await settled(build());
     if (isCurrent()) this.setState((known) => ({ content: newerOf(known.content, content) }));
   }
 
-  /** Today's figures still grow. What somebody reads stands until the new ones are there. */
+  /** Figures that still grew when they were asked for. What somebody reads stands until the new ones are there. */
   private readonly renew = () => {
-    if (this.state.content && this.range[1] >= now()) void this.loadContent();
+    const { content } = this.state;
+    const askedAt = replyIn(content)?.askedAt ?? 0;
+    if (content && growsUntil(this.range) >= askedAt) void this.loadContent();
   };
 
   private readonly beginDay = () => {
@@ -196,6 +199,7 @@ export class ReportPage extends Component<Props, State> {
       this.firstRange = this.period.start();
       this.setState({ selection: { ...selection, range: this.firstRange } }, this.showContent);
     } else if (typeof selection.range === "string") void this.showContent();
+    else this.renew();
   };
 
   private readonly prepareFile = async () => {
