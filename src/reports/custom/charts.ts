@@ -14,7 +14,7 @@ import type { ChartData } from "@/kit/report/description";
 import { plainUnit } from "@/kit/text/plain-unit";
 import { displayName } from "./catalogue";
 import type { CustomReportOptions } from "./options";
-import { attributeOf, readingOf } from "./readings";
+import { attributeOf, readingOf, RUN_TIME } from "./readings";
 
 /** Of a parameter's line, and of the band between its extremes. */
 const colours = [
@@ -81,7 +81,7 @@ function slotPoints(source: ChartSource, key: string, attribute: ParameterAttrib
 const pointsOf = (source: ChartSource, key: string) =>
   source.options.dtype === "raw" ? rawPoints(source, key) : slotPoints(source, key, "avg");
 
-const unitOf = ({ unit = "" }: ThingParameter) => plainUnit(unit);
+const unitOf = ({ key, unit }: ThingParameter) => (key === RUN_TIME ? "Seconds" : plainUnit(unit));
 
 function chartFrame({ options: { dtype, tinterval, graph_view }, time_format }: ChartSource): ChartData {
   const isTwelveHours = time_format === "12_hr";

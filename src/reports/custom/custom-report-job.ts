@@ -1,5 +1,4 @@
 import { maxBy, minBy } from "es-toolkit";
-import { decimals } from "@/data/days/texts";
 import {
   AggregationPeriod,
   type Thing,
@@ -9,7 +8,7 @@ import {
   type TimeFormat,
 } from "@/data/records";
 import { groupByThing } from "@/data/series/points";
-import { formatRunTime, formatTimeByPreference } from "@/data/time";
+import { formatTimeByPreference } from "@/data/time";
 import type { ChartData, ReportRecord } from "@/kit/report/description";
 import { plainUnit } from "@/kit/text/plain-unit";
 import { categoryInfoItemsOf, machineInfoOf } from "../figures/machine-info";
@@ -25,6 +24,8 @@ import {
   type Reading,
   readingOf,
   readingsOf,
+  readingText,
+  RUN_TIME,
   sumsOf,
   totalOf,
 } from "./readings";
@@ -49,8 +50,6 @@ export interface ThingReport {
   charts: ChartData[];
 }
 
-const RUN_TIME = "calculated_runhour";
-
 function infoOf(thing: Thing, { makeNames, hoursUnit }: CustomReportInput): string[] {
   const own = categoryInfoItemsOf(thing);
   const usual = [
@@ -70,18 +69,20 @@ function infoOf(thing: Thing, { makeNames, hoursUnit }: CustomReportInput): stri
 }
 
 const unitText = ({ unit }: ThingParameter) => (unit ? ` (${plainUnit(unit)})` : "");
-const labelOf = (parameter: ThingParameter) => displayName(parameter) + unitText(parameter);
-
-const cellOf = (key: string, value: number) =>
-  key === RUN_TIME && Number.isFinite(value) ? formatRunTime(value) : decimals(value);
+/** The same, but for a run time how to read it. */
+const formText = (parameter: ThingParameter) =>
+  parameter.key === RUN_TIME && parameter.unit ? " (HH:mm:ss)" : unitText(parameter);
 
 function totalsTable({ thing, parameters, rows }: ChartSource) {
   const totals = parameters.map(({ key }) => {
     const sums = sumsOf(thing, rows, key);
-    return [key, sums.length > 0 ? cellOf(key, totalOf(sums)) : "NA"] as const;
+    return [key, sums.length > 0 ? readingText(key, totalOf(sums)) : "NA"] as const;
   });
   return {
-    columns: parameters.map((parameter) => ({ dataIndex: parameter.key, title: labelOf(parameter) })),
+    columns: parameters.map((parameter) => ({
+      dataIndex: parameter.key,
+      title: displayName(parameter) + unitText(parameter),
+    })),
     rows: [Object.fromEntries(totals)],
   };
 }
@@ -92,16 +93,17 @@ function summaryTable({ parameters, rows, time_format }: ChartSource) {
   const entryOf = (parameter: ThingParameter) => {
     const read = (attribute: "avg" | "min" | "max") =>
       readingsOf(rows, parameter.key, attributeOf(parameter.key, attribute));
+    const write = (value?: number) => readingText(parameter.key, value);
     const averages = read("avg");
     const lowest = minBy(read("min"), ({ value }) => value);
     const highest = maxBy(read("max"), ({ value }) => value);
     return {
-      parameter: labelOf(parameter),
+      parameter: displayName(parameter) + formText(parameter),
       // The hours in which a machine stands would hide how it runs.
-      avg: decimals(averages.length > 0 ? meanOf(averages.filter(({ value }) => value !== 0)) : undefined),
-      min: decimals(lowest?.value),
+      avg: write(averages.length > 0 ? meanOf(averages.filter(({ value }) => value !== 0)) : undefined),
+      min: write(lowest?.value),
       minAt: timeOf(lowest),
-      max: decimals(highest?.value),
+      max: write(highest?.value),
       maxAt: timeOf(highest),
     };
   };
@@ -117,9 +119,8 @@ function summaryTable({ parameters, rows, time_format }: ChartSource) {
 }
 
 function detailTitle(parameter: ThingParameter) {
-  const { key, unit } = parameter;
-  const name = key === "calculated_energy" ? "Energy" : displayName(parameter);
-  return name + (key === RUN_TIME && unit ? " (HH:mm:ss)" : unitText(parameter));
+  const name = parameter.key === "calculated_energy" ? "Energy" : displayName(parameter);
+  return name + formText(parameter);
 }
 
 function detailedTable({ parameters, rows, options: { dtype, tinterval }, time_format }: ChartSource) {
@@ -131,7 +132,8 @@ function detailedTable({ parameters, rows, options: { dtype, tinterval }, time_f
   };
   const recordOf = (row: ThingDataRow) => {
     const record: ReportRecord = { time: timeOf(row.time) };
-    for (const { key } of parameters) record[key] = cellOf(key, readingOf(row, key, attributeOf(key, "avg")));
+    for (const { key } of parameters)
+      record[key] = readingText(key, readingOf(row, key, attributeOf(key, "avg")));
     return record;
   };
   const pattern = dtype === "raw" ? "DD MMM YYYY, HH:mm:ss" : "DD MMM, HH:mm - DD MMM YYYY, HH:mm";

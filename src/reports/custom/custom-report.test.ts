@@ -28,7 +28,7 @@ const aqi = { key: "aqi", name: "AQI", allowed_visualizations: ["average"] };
 const hours = {
   key: "calculated_runhour",
   name: "Runhour",
-  unit: "s",
+  unit: "Hrs",
   allowed_visualizations: ["cumulative"],
 };
 const thing = (id: number, name: string, category = 22) =>
@@ -161,6 +161,15 @@ describe("the report", () => {
     ],
   ])("averages of %j ask for %j", (tpara, attributes) => {
     expect(attributesOf(optionsOf({ tpara }))).toEqual(attributes);
+  });
+
+  test("of raw run times never passes their seconds for hours", () => {
+    const rows = [row(0, { [hours.key]: 0 }), row(60, { [hours.key]: 58.4 })];
+    const { tables, charts } = reportOf({ dtype: "raw", tinterval: 0, tpara: [hours.key] }, rows);
+    expect(tables[0]!.rows).toMatchObject([
+      { parameter: "Runhour (HH:mm:ss)", avg: "00:00:58", min: "00:00:00", max: "00:00:58" },
+    ]);
+    expect(charts).toMatchObject([{ yAxis: { title: { text: "Seconds" } } }]);
   });
 
   test("of raw readings leaves zeros out of the average, and breaks its line at a silence", () => {

@@ -1,3 +1,4 @@
+import { decimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
 import {
   type ParameterAttribute,
@@ -6,6 +7,13 @@ import {
   type ThingDataRow,
   type ThingParameter,
 } from "@/data/records";
+import { formatRunTime } from "@/data/time";
+
+/** Counted in seconds, whatever unit the parameter names. */
+export const RUN_TIME = "calculated_runhour";
+
+export const readingText = (key: string, value = Number.NaN) =>
+  key === RUN_TIME && Number.isFinite(value) ? formatRunTime(value) : decimals(value);
 
 /** Those of the keys that the thing has. */
 export const parametersOf = (thing: Thing, keys: readonly string[]): ThingParameter[] =>

@@ -1,5 +1,5 @@
 import { mapValues, maxBy, minBy, sumBy } from "es-toolkit";
-import { DASH, decimals } from "@/data/days/texts";
+import { DASH } from "@/data/days/texts";
 import type { Thing, ThingDataRow, ThingParameter } from "@/data/records";
 import { groupByThing } from "@/data/series/points";
 import { formatTime } from "@/data/time";
@@ -14,6 +14,7 @@ import {
   type Reading,
   readingOf,
   readingsOf,
+  readingText,
   sumsOf,
   totalOf,
 } from "../readings";
@@ -52,21 +53,25 @@ function totalsOf({ thing, parameters, rows, isRaw, attributes }: Source) {
     sumBy(isRaw ? [undefined] : attributes, (attribute) =>
       totalOf(attribute === "sum" ? sumsOf(thing, rows, key) : readingsOf(rows, key, attribute)),
     );
-  return parameters.map((parameter) => ({ name: labelOf(parameter), value: decimals(total(parameter.key)) }));
+  return parameters.map((parameter) => ({
+    name: labelOf(parameter),
+    value: readingText(parameter.key, total(parameter.key)),
+  }));
 }
 
 function extremesOf({ parameters, rows, attributes }: Source) {
   const timeOf = (reading?: Reading) => (reading ? formatTime(reading.time, SECONDS) : DASH);
   return parameters.map((parameter) => {
     const readings = readingsOf(rows, parameter.key, attributes[attributes.length - 1]);
+    const write = (value?: number) => readingText(parameter.key, value);
     const lowest = minBy(readings, ({ value }) => value);
     const highest = maxBy(readings, ({ value }) => value);
     return {
       parameters: labelOf(parameter),
-      avg: decimals(readings.length > 0 ? meanOf(readings) : undefined),
-      min: decimals(lowest?.value),
+      avg: write(readings.length > 0 ? meanOf(readings) : undefined),
+      min: write(lowest?.value),
       min_at: timeOf(lowest),
-      max: decimals(highest?.value),
+      max: write(highest?.value),
       max_at: timeOf(highest),
     };
   });
@@ -87,7 +92,7 @@ function detailedTable(sources: Source[]): Block {
       const time = formatTime(row.time, period < 86_400 ? SECONDS : "DD MMM YYYY");
       const record: ReportRecord = records.get(row.time) ?? { ...empty, time };
       for (const { key } of parameters) {
-        record[`${group}_${key}`] = decimals(readingOf(row, key, attributes[attributes.length - 1]));
+        record[`${group}_${key}`] = readingText(key, readingOf(row, key, attributes[attributes.length - 1]));
       }
       records.set(row.time, record);
     }
