@@ -1,6 +1,6 @@
 import { searchByLabel } from "@/kit/controls/options";
 import { SelectField } from "@/kit/forms/SelectField";
-import type { Draft } from "./draft";
+import { type Draft, withUnknown } from "./draft";
 import { partnerFilterOptions, type PartnerStock } from "./partner-filters";
 
 interface Props {
@@ -54,7 +54,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
         maxTagCount={2}
         allowClear
         showSearch={searchByLabel}
-        options={options.things}
+        options={withUnknown(options.things, draft.things, "Unknown thing")}
         value={draft.things}
         onChange={(things: number[]) => onChange({ things })}
       />

@@ -14,6 +14,7 @@ import {
   objectionTo,
   offeredThings,
   withOfferedFrequency,
+  withUnknown,
   type Draft,
   type ScheduleSubject,
 } from "./draft";
@@ -67,15 +68,15 @@ function AllThings({ draft, first, things, onChange }: AllThingsProps) {
 export function ScheduleForm({ subject, choices: { users, things, stock }, isSaving, onSubmit }: Props) {
   const { report_type, formData, zone } = subject;
   const [first] = useState(() => draftOf(subject));
-  const [draft, setDraft] = useState(first);
+  const [entries, setEntries] = useState(first);
+  const draft = withOfferedFrequency(entries, subject);
   const [wasSubmitted, setWasSubmitted] = useState(false);
 
   const kind = kindOf(report_type);
   const gaps = gapsOf(draft, report_type);
   const errors = wasSubmitted ? gaps : {};
   const objection = kind.isPartnerReport ? undefined : objectionTo(draft, first, users);
-  const change = (changes: Partial<Draft>) =>
-    setDraft((old) => withOfferedFrequency({ ...old, ...changes }, subject));
+  const change = (changes: Partial<Draft>) => setEntries((old) => ({ ...old, ...changes }));
 
   function submit(event: SyntheticEvent) {
     event.preventDefault();
@@ -99,10 +100,17 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
           showSearch={searchByLabel}
           maxTagCount={2}
           error={errors.things}
-          options={offeredThings(report_type, things, first.things).map(asOption)}
+          options={withUnknown(
+            offeredThings(report_type, things, first.things).map(asOption),
+            draft.things,
+            "Unknown thing",
+          )}
           value={draft.things}
           onChange={(ids: number[]) => change({ things: ids })}
         />
+      )}
+      {kind.leavesOut && (
+        <p className="schedule-things">The {kind.leavesOut} chosen on the page are not part of a schedule.</p>
       )}
       {!kind.asksThings && !kind.isPartnerReport && (
         <AllThings draft={draft} first={first} things={things} onChange={change} />
@@ -122,10 +130,11 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
         showSearch={searchByLabel}
         maxTagCount={2}
         error={objection ?? errors.user_ids}
-        options={users.map((user) => ({
-          value: user.contact_id,
-          label: fullNameOf(user),
-        }))}
+        options={withUnknown(
+          users.map((user) => ({ value: user.contact_id, label: fullNameOf(user) })),
+          draft.user_ids,
+          "Unknown user",
+        )}
         value={draft.user_ids}
         onChange={(user_ids: number[]) => change({ user_ids })}
       />

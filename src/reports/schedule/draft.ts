@@ -60,7 +60,7 @@ export interface Draft {
   format: AttachmentFormat;
 }
 
-/** A frequency that the start doesn't offer has to be chosen anew. */
+/** A frequency that the start doesn't offer has to be chosen anew, unless another start offers it again. */
 export function withOfferedFrequency(draft: Draft, { report_type, zone }: ScheduleSubject): Draft {
   const options = frequencyOptions(kindOf(report_type).canBeHourly, draft.start, zone);
   return options.some(({ value }) => value === draft.frequency) ? draft : { ...draft, frequency: undefined };
@@ -76,7 +76,7 @@ export function draftOf(subject: ScheduleSubject): Draft {
   const { report_type, formData: saved, from_time, upto_time } = subject;
   const { formats, isPartnerReport } = kindOf(report_type);
   const data = saved ? dataOf(saved) : {};
-  const draft: Draft = {
+  return {
     name: saved?.name ?? undefined,
     things: listOf(data.things ?? thingsOf(subject)),
     user_ids: listOf(data.user_ids),
@@ -90,7 +90,6 @@ export function draftOf(subject: ScheduleSubject): Draft {
       customer_id: subject.selected_customer ?? data.customer_id,
     }),
   };
-  return withOfferedFrequency(draft, subject);
 }
 
 /** Those that the report can tell of, and whatever was chosen once: the field has to name it. */
@@ -100,6 +99,19 @@ export function offeredThings(report_type: string, list: readonly ListedThing[],
     ({ id, category }) => !categories || categories.includes(category) || chosen.includes(id),
   );
 }
+
+/** For a field that has to name whatever was chosen once, also a user or thing that is gone since. */
+export const withUnknown = (
+  options: { value: number; label?: string }[],
+  chosen: number[],
+  label: string,
+) => [
+  ...options,
+  ...difference(
+    chosen,
+    options.map(({ value }) => value),
+  ).map((value) => ({ value, label })),
+];
 
 /** Things that came after a schedule of all things was made. Others of the list may never have been in its report. */
 export function newThingsOf({ things }: Draft, list: readonly ListedThing[]) {

@@ -10,6 +10,8 @@ export interface ScheduleKind {
   asksThings: boolean;
   /** What it can tell of; without them, of anything. */
   categories?: number[];
+  /** What the page also chooses, and a schedule doesn't hold. */
+  leavesOut?: string;
   asksDuration: boolean;
   canBeHourly: boolean;
   /** The first is preselected. */
@@ -37,6 +39,7 @@ export function kindOf(report_type: string): ScheduleKind {
     isPartnerReport,
     asksThings: !isPartnerReport && !ofAllThings.includes(report_type),
     categories: Object.entries(categoriesOf).find(([beginning]) => report_type.startsWith(beginning))?.[1],
+    leavesOut: report_type === "Custom Report" ? "parameters, data format and interval" : undefined,
     asksDuration: report_type !== "Summary Lifetime report",
     canBeHourly: !ofWholeDays.includes(report_type),
     formats: isPartnerReport ? ["xls"] : formats,
