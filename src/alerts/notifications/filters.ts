@@ -100,6 +100,8 @@ export function filtersOf(
       item: {
         placeholder: "All Customers",
         allowClear: true,
+        // The things wait for the choice, also where there is only one.
+        showSingleOption: true,
         optionData: optionsOf(customerChoices(offers.customers, application, partner)),
       },
       clears: ["thing"],
