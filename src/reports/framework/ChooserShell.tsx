@@ -25,17 +25,22 @@ export interface ChooserShellProps<Draft> {
 
 function WorkingCopy<Draft>({
   value,
+  onChange,
   applyText = "Apply",
   isBusy,
   isComplete,
   onApply,
   onCancel,
   renderFields,
-}: ChooserShellProps<Draft>) {
+}: ChooserShellProps<Draft> & { onChange(): void }) {
   const [draft, setDraft] = useState(value);
+  const change = (changes: Partial<Draft>) => {
+    setDraft((old) => ({ ...old, ...changes }));
+    onChange();
+  };
   return (
     <div className="report-chooser">
-      {renderFields(draft, (changes) => setDraft((old) => ({ ...old, ...changes })))}
+      {renderFields(draft, change)}
       <div className="report-chooser-buttons">
         <AntButton onClick={() => onCancel()}>Cancel</AntButton>
         <AntButton
@@ -54,14 +59,17 @@ function WorkingCopy<Draft>({
 /** What stands behind "Customize". Only "Apply" changes the page. */
 export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
   const { isOpen, look = "modal", onCancel } = props;
+  const [isChanged, setIsChanged] = useState(false);
+  if (isChanged && !isOpen) setIsChanged(false);
   const frame = {
     visible: isOpen,
     title: props.title ?? (isDesk() ? "Customize your report" : "Customize"),
     destroyOnClose: true,
     // A slip of the finger must not throw away a long choice.
     maskClosable: look === "drawer",
+    keyboard: !isChanged,
     // A panel that is opened again while it closes starts anew, too.
-    children: <WorkingCopy key={String(isOpen)} {...props} />,
+    children: <WorkingCopy key={String(isOpen)} {...props} onChange={() => setIsChanged(true)} />,
   };
   if (isPhone()) {
     return <BottomDrawer {...frame} height="auto" onClose={onCancel} />;
