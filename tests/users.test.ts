@@ -118,6 +118,9 @@ test("a manager adds a territory, and renames one without moving it from its uns
 
   await tree.getByText("Pune").click();
   await page.getByLabel("Name of the territory").fill("Pune City");
+  // What was typed isn't dropped unasked.
+  await tree.getByText("Hinjewadi").click();
+  await press(page, "Cancel");
   await press(page, "Apply Changes");
   const sent = page.waitForRequest(/territories\/4\/edit/);
   await press(page, "Yes");

@@ -1,5 +1,5 @@
 import type { RouteProps } from "@/data/access";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { confirmDiscard } from "@/kit/feedback/confirm-discard";
 import { type AddressChanges, addressWith } from "../address";
 
 let holdsTyped: (() => boolean) | undefined;
@@ -19,12 +19,6 @@ export function turnTo(
   way: "replace" | "push" = "replace",
 ) {
   const turn = () => page.history[way](addressWith(page, changes));
-  if (!holdsTyped?.()) return turn();
-  AntConfirmModal({
-    title: "Discard Changes",
-    content: "Are you sure you want to discard new changes?",
-    okText: "Discard",
-    okType: "danger",
-    onOk: turn,
-  });
+  if (holdsTyped?.()) confirmDiscard(turn);
+  else turn();
 }

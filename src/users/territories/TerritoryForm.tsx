@@ -1,9 +1,10 @@
 import { Component } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import { isEqual } from "es-toolkit";
 import { createTerritory, deleteTerritory, editTerritory } from "@/data/endpoints/users";
 import type { Named, Territory, TerritoryRecord } from "@/data/records";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { outcomeOf } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
 import { topNodeIdOf, type TerritoryTreeNode } from "@/data/territories";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
@@ -27,8 +28,6 @@ interface Props {
   node?: TerritoryTreeNode;
   users: Answer<Named[]>;
   onDone(): void;
-  /** The same, after this form has made room for another. */
-  onDoneLater(): void;
   onClose(): void;
 }
 
@@ -58,12 +57,21 @@ function draftOf({ node, territories }: Props): State["draft"] {
 }
 
 export class TerritoryForm extends Component<Props, State> {
-  override state: State = { draft: draftOf(this.props), isBusy: false };
+  private readonly first = draftOf(this.props);
+  override state: State = { draft: this.first, isBusy: false };
+  private isShown = false;
 
-  private readonly requests = new RequestSlots();
+  override componentDidMount() {
+    this.isShown = true;
+  }
 
   override componentWillUnmount() {
-    this.requests.close();
+    this.isShown = false;
+  }
+
+  /** Something was typed that is neither saved nor on its way. */
+  get holdsTyped() {
+    return !this.state.isBusy && !isEqual(this.state.draft, this.first);
   }
 
   private change(changes: Partial<TerritoryRecord>) {
@@ -88,12 +96,12 @@ export class TerritoryForm extends Component<Props, State> {
   private async send(action: Action) {
     if (this.state.isBusy) return;
     this.setState({ isBusy: true });
-    const isOpen = this.requests.claim("save");
     const outcome = await outcomeOf(this.request(action));
     this.setState({ isBusy: false });
     if (!tellOutcome(outcome, doneTexts[action])) return;
-    if (isOpen()) this.props.onDone();
-    else this.props.onDoneLater();
+    // Another territory's form may be open by now: only the tree loads anew.
+    if (this.isShown) this.props.onDone();
+    else tellLostAnswer();
   }
 
   private buttons() {

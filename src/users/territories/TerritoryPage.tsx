@@ -20,6 +20,7 @@ import { AntTree } from "@/kit/controls/AntTree";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AccessDenied, Answered, Asked } from "@/kit/feedback/Asked";
 import { Asking, type Answer } from "@/kit/feedback/Asking";
+import { confirmDiscard } from "@/kit/feedback/confirm-discard";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -37,13 +38,6 @@ interface State {
   chosen?: number | "new";
   /** Counts the saves: each leaves a fresh tree and an empty form. */
   saves: number;
-}
-
-/** What a form gets of the page around it. */
-interface Around {
-  users: Answer<Named[]>;
-  /** Loads the tree anew, and leaves the form alone. */
-  renew(): void;
 }
 
 const NodeTitle = ({ territory: { name, total_customer_count = 0 } }: TerritoryTreeNode) => (
@@ -67,6 +61,7 @@ const NodeTitle = ({ territory: { name, total_customer_count = 0 } }: TerritoryT
 export class TerritoryPage extends Component<PageProps, State> {
   override state: State = { saves: 0 };
   private readonly body = createRef<HTMLDivElement>();
+  private readonly openForm = createRef<TerritoryForm>();
   private restoreTitle?: () => void;
 
   override componentDidMount() {
@@ -111,17 +106,20 @@ export class TerritoryPage extends Component<PageProps, State> {
 
   /** In a narrow window the form stands below the tree. */
   private choose(chosen: State["chosen"]) {
-    this.setState({ chosen }, () =>
-      this.body.current?.lastElementChild?.scrollIntoView({ block: "nearest" }),
-    );
+    const show = () =>
+      this.setState({ chosen }, () =>
+        this.body.current?.lastElementChild?.scrollIntoView({ block: "nearest" }),
+      );
+    if (chosen !== this.state.chosen && this.openForm.current?.holdsTyped) confirmDiscard(show);
+    else show();
   }
 
-  private form(territories: Territory[], { users, renew }: Around, node?: TerritoryTreeNode) {
+  private form(territories: Territory[], users: Answer<Named[]>, node?: TerritoryTreeNode) {
     return (
       <TerritoryForm
+        ref={this.openForm}
         {...{ territories, node, users }}
         client_id={this.clientId()}
-        onDoneLater={renew}
         onDone={() => this.setState(({ saves }) => ({ chosen: "new", saves: saves + 1 }))}
         onClose={() => this.setState({ chosen: undefined })}
       />
@@ -129,7 +127,7 @@ export class TerritoryPage extends Component<PageProps, State> {
   }
 
   /** The tree can be much older than the edit. */
-  private editor(id: number, around: Around) {
+  private editor(id: number, users: Answer<Named[]>) {
     const waiting = (
       <div className="klvr-card territory-form">
         <SkeletonRows />
@@ -141,7 +139,7 @@ export class TerritoryPage extends Component<PageProps, State> {
           const root = convertTerritoryDataToTreeData(territories);
           const node = root && findTerritory(root, id);
           return node ? (
-            this.form(territories, around, node)
+            this.form(territories, users, node)
           ) : (
             <FailedNotice message="This territory could not be found." />
           );
@@ -150,7 +148,7 @@ export class TerritoryPage extends Component<PageProps, State> {
     );
   }
 
-  private treeAndForm(territories: Territory[], around: Around) {
+  private treeAndForm(territories: Territory[], users: Answer<Named[]>) {
     const { chosen } = this.state;
     const root = convertTerritoryDataToTreeData(territories);
     if (!root) return <NoDataComponent text="No Parent Node Found !!" height="50vh" />;
@@ -174,8 +172,8 @@ export class TerritoryPage extends Component<PageProps, State> {
             </p>
           )}
         </div>
-        {chosen === "new" && this.form(territories, around)}
-        {typeof chosen === "number" && this.editor(chosen, around)}
+        {chosen === "new" && this.form(territories, users)}
+        {typeof chosen === "number" && this.editor(chosen, users)}
       </div>
     );
   }
@@ -205,9 +203,7 @@ export class TerritoryPage extends Component<PageProps, State> {
         ) : (
           <>
             <AfterLostAnswer load={territories.retry} />
-            <Answered answer={territories}>
-              {(list) => this.treeAndForm(list, { users, renew: territories.retry })}
-            </Answered>
+            <Answered answer={territories}>{(list) => this.treeAndForm(list, users)}</Answered>
           </>
         )}
       </>
