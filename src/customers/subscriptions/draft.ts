@@ -1,7 +1,7 @@
 import { omit, pick, pickBy } from "es-toolkit";
 import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
 import type { Customer, Subscription, SubscriptionTemplate, SubscriptionTerms } from "@/data/records";
-import { addTime, now, startOf } from "@/data/time";
+import { addTime, now, pickedDay, startOf } from "@/data/time";
 import type { Tab } from "./access";
 
 type Stored = Subscription & SubscriptionTemplate;
@@ -152,7 +152,7 @@ export function problemsOf(draft: Draft, tab: Tab, first: Draft): string[] {
 const isPastEntry = ({ start_date }: Draft, stored?: Stored) =>
   stored && stored.start_date === start_date
     ? Boolean(stored.is_past_entry)
-    : Boolean(start_date && start_date < startOf("day"));
+    : Boolean(start_date && pickedDay(start_date) < startOf("day"));
 
 /** What is absent stays absent. */
 export function recordOf(draft: Draft, tab: Tab, stored?: Stored): Stored {

@@ -114,7 +114,7 @@ function comparedDay(operator: string, day: string): string {
 const pickedFrom = (at: number) => at - Math.max(0, offsetAt(at, customerZone()) - offsetAt(at));
 
 function sentValue(name: string, text: string): string | undefined {
-  if (name === "range") return readRange(text, dueRanges)?.join("-");
+  if (name === "range") return readRange(text, dueRanges)?.map(pickedFrom).join("-");
   const [operator = "", compared] = text.split("_");
   if (compared === "") return undefined;
   const value =

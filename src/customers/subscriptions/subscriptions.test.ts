@@ -199,8 +199,10 @@ test("a day that a colleague further east has picked reads the same, and is foun
   setCustomerZone("Asia/Kolkata");
   const picked = day("2026-12-01") - 5.5 * 3600;
   expect(getSubscriptionEndLabel({ status: "active", end_date: picked })).toBe("Next Renewal On 01 Dec 2026");
-  expect(getListQuery({ start_date: `=_${day("2026-12-01")}` })).toEqual({
+  const own = day("2026-12-01");
+  expect(getListQuery({ start_date: `=_${own}`, range: `${own}-${own + 86_399}` })).toEqual({
     start_date: `between_${picked},${picked + 86_399}`,
+    range: `${picked},${picked + 86_399}`,
   });
 });
 
