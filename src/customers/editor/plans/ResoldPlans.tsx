@@ -29,7 +29,7 @@ function AssetTypes({ draft, offer, onChange }: TabProps) {
       label="Select Asset Types"
       subject="asset types"
       mode="multiple"
-      allowClear
+      allowClear={ids.length > 0}
       placeholder="All Assets"
       ask={ask}
       value={ids.length > 0 ? ids : [ALL_ASSETS]}
