@@ -128,11 +128,11 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
       else start();
     });
 
-  /** Whether the item has a verdict that the tester has neither seen here nor agreed to replace. */
+  /** Whether the item has a verdict that the tester hasn't agreed to replace, or has just seen fail here. */
   private isNews({ test_status, test_results }: QcTestPlan) {
-    if (!isVerdict(test_status) || isEqual(test_results, this.replaced)) return false;
-    const isOfOwnRun = test_status === this.state.run.final_status;
-    return !isOfOwnRun || (test_status === QcTestStatus.passed && !this.replaced);
+    const hasFailedHere =
+      test_status === QcTestStatus.failed && this.state.run.final_status === QcTestStatus.failed;
+    return isVerdict(test_status) && !hasFailedHere && !isEqual(test_results, this.replaced);
   }
 
   private readonly submitData = () =>
