@@ -13,7 +13,7 @@ export const LazyDrawer = ({ onClose, ...part }: Props) => (
   <LazyPart
     {...part}
     renderNotice={(notice) => (
-      <AntDrawer visible onClose={onClose}>
+      <AntDrawer visible aria-label={part.name} onClose={onClose}>
         {notice}
       </AntDrawer>
     )}
