@@ -1,4 +1,6 @@
 import { expect, test, vi } from "vitest";
+import { nearestDay, readIsoTime, setCustomerZone, setUserZone } from "../time";
+import { answerWith } from "./answer-with";
 import { Backyard } from "./Backyard";
 
 const double = (value: number) => value * 2;
@@ -42,4 +44,27 @@ test("a page that leaves ends its job", async () => {
   job.terminate();
   await expect(job.answer).rejects.toThrow("ended");
   expect(worker.terminate).toHaveBeenCalledOnce();
+});
+
+test("a worker gives the platform's days the same dates as the page", async () => {
+  const setZones = (user?: string, customer?: string) => {
+    setUserZone(user);
+    setCustomerZone(customer);
+  };
+  setZones("America/Los_Angeles", "Asia/Kolkata");
+  const january = readIsoTime("2026-01-01T00:00:00+05:30");
+  const onPage = nearestDay(january);
+
+  answerWith(nearestDay);
+  const worker = {
+    terminate: vi.fn(),
+    postMessage(data: unknown) {
+      setZones();
+      void (globalThis as unknown as Worker).onmessage!({ data } as MessageEvent);
+    },
+  } as unknown as Worker;
+  vi.stubGlobal("postMessage", (data: unknown) => worker.onmessage!({ data } as MessageEvent));
+  expect(await new Backyard<typeof nearestDay>(worker, january).answer).toBe(onPage);
+  setZones();
+  vi.unstubAllGlobals();
 });

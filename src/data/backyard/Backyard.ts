@@ -1,6 +1,6 @@
 import { RequestFailure } from "../requests/RequestFailure";
 import { UNABLE_TO_LOAD } from "../requests/services";
-import { userZone } from "../time/zone";
+import { customerZone, userZone } from "../time/zone";
 import type { Reply } from "./answer-with";
 import { nextTurn } from "./next-turn";
 import { splitOff } from "./parcels";
@@ -43,7 +43,7 @@ export class Backyard<Job extends (input: never) => unknown> {
       worker.postMessage(parcel);
       await nextTurn();
     }
-    worker.postMessage({ input: rest, zone: userZone() });
+    worker.postMessage({ input: rest, zones: [userZone(), customerZone()] });
   }
 
   /** Ends the worker, whatever it is doing. */

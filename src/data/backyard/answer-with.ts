@@ -1,10 +1,10 @@
-import { setUserZone } from "../time/zone";
+import { setCustomerZone, setUserZone } from "../time/zone";
 import { type Parcel, putTogether } from "./parcels";
 
 export interface Question<Input> {
   input: Input;
-  /** A worker starts in the phone's zone, but reports are in the user's. */
-  zone: string;
+  /** A worker starts in the phone's zone, but reports are in the user's, of days that begin at the customer's midnight. */
+  zones: [user: string, customer: string];
 }
 
 export type Reply<Answer> = { answer: Answer } | { failure: string };
@@ -19,7 +19,8 @@ export function answerWith<Input, Answer>(job: (input: Input) => Answer | Promis
     }
     const reply = (message: Reply<Answer>) => globalThis.postMessage(message);
     try {
-      setUserZone(data.zone);
+      setUserZone(data.zones[0]);
+      setCustomerZone(data.zones[1]);
       reply({ answer: await job(putTogether(data.input, parcels.splice(0))) });
     } catch (error) {
       reply({ failure: String(error) });
