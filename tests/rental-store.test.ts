@@ -83,9 +83,7 @@ test("a ride is booked once, whether the answer was lost or the payment cancelle
 test("a payment is verified although the phone has ended the application during the checkout", async () => {
   const { page } = await openAsNewRider();
   await page.getByText("Please select Pick up").waitFor();
-  await page.route("**/payments/verify", (route) =>
-    route.fulfill({ json: { status: "success", payment_status: "success" } }),
-  );
+  await page.route("**/payments/verify", (route) => route.abort());
   const verification = page.waitForRequest("**/payments/verify");
   const reply = { razorpay_order_id: "g1", razorpay_signature: "s" };
   await page.evaluate((result) => {
@@ -98,6 +96,14 @@ test("a payment is verified although the phone has ended the application during 
     document.dispatchEvent(Object.assign(new Event("resume"), { pendingResult: { result } }));
   }, reply);
   expect((await verification).postDataJSON()).toEqual({ order_id: "g1", payment_data: reply });
+  await page.getByText("We could not confirm your payment").waitFor();
+
+  await page.route("**/payments/verify", (route) =>
+    route.fulfill({ json: { status: "success", payment_status: "success" } }),
+  );
+  await chooseRide(page, "2026-11-28");
+  await press(page, "Proceed to pay");
+  await page.getByText("Your earlier payment has come through. Nothing new was booked").waitFor();
   await press(page, "Go to My Rides");
   await page.getByText("No Rides Available!").waitFor();
 });

@@ -17,9 +17,6 @@ function Verification({ verify }: { verify(): void }) {
   return <NetworkReturn onReturn={takeUp} />;
 }
 
-/** There is no order to charge when the earlier payment has failed: the rider may pay for it anew. */
-const chargeNothing = async () => ({ message: firstError });
-
 interface Props {
   client_id: number;
   onDone(): void;
@@ -30,7 +27,7 @@ interface Props {
  * during the checkout, or there was no network after it. The rider sees how it ends, as after any payment.
  */
 export const EarlierPayment = ({ client_id, onDone }: Props) => (
-  <PaymentHandler order={chargeNothing} client_id={client_id} setMessage={tellPayment} onDone={onDone}>
+  <PaymentHandler client_id={client_id} setMessage={tellPayment} onDone={onDone}>
     {(verify) => <Verification verify={verify} />}
   </PaymentHandler>
 );

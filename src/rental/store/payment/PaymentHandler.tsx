@@ -18,8 +18,8 @@ export interface PaymentMessage {
 }
 
 interface Props {
-  /** The order that is due, or how to make one; that is asked until it gives an id. */
-  order: number | (() => Promise<{ order_id?: number; message?: string }>);
+  /** The order that is due, or how to make one; that is asked until it gives an id. Without one nothing is charged. */
+  order?: number | (() => Promise<{ order_id?: number; message?: string }>);
   /** With it the success page asks for the documents that this rider lacks. */
   client_id?: number;
   /** Nothing clears the former message. */
@@ -81,14 +81,15 @@ export class PaymentHandler extends Component<Props, State> {
   private readonly showVerifying = () => this.setState({ step: "verifying", isLeaving: false });
 
   private async run(): Promise<Verdict | "paidEarlier" | PaymentMessage> {
+    const { order } = this.props;
     const earlier = await verifyEarlierPayment(this.showVerifying);
     if (earlier && earlier.verdict !== "failed") {
-      const isOfAnother = earlier.verdict === "paid" && earlier.entity_id !== this.order_id;
-      return isOfAnother ? "paidEarlier" : earlier.verdict;
+      // Of a payment from before a restart nobody knows the order: it is none that somebody pays for now.
+      const isOfThis = earlier.entity_id ? earlier.entity_id === this.order_id : !order;
+      return earlier.verdict === "paid" && !isOfThis ? "paidEarlier" : earlier.verdict;
     }
-    if (this.attempt.signal.aborted) return "failed";
+    if (!order || this.attempt.signal.aborted) return "failed";
     this.setState({ step: "starting" });
-    const { order } = this.props;
     if (!this.order_id && typeof order === "function") {
       const { order_id, message } = await order();
       if (!order_id) return { text: message || "Incomplete order details!", isFailure: true };
