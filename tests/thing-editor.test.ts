@@ -110,6 +110,29 @@ test.each([
   });
 });
 
+test("what was saved without an answer can be taken back", async () => {
+  const address = "/iot-platform/customers/3001/applications/16/things/30010007/configuration/general";
+  const page = await openAs("partner", address);
+  const capacity = page.getByLabel("Fuel Tank Capacity");
+  const stored = await capacity.inputValue();
+  const save = page.getByRole("button", { name: "Configure Asset" });
+  await page.route(
+    /things\/30010007\/edit/,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await capacity.fill("777");
+  await save.click();
+  await page.getByText("This may have been saved").waitFor();
+  await capacity.fill(stored);
+  const saved = page.waitForRequest(/things\/30010007\/edit/);
+  await save.click();
+  expect((await saved).postDataJSON().thing_details.capacity).toBe(stored);
+});
+
 test("a station is saved with the document that was still on its way", async () => {
   const address = "/customers/3008/applications/16/things/30080001/configuration/general";
   const page = await openAs("generic", address, { viewport: desktop });

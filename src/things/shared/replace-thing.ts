@@ -1,6 +1,6 @@
 import { getThingInfo, updateThingDetails } from "@/data/endpoints/things";
 import type { ThingInfo, ThingRecord } from "@/data/records";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { outcomeOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { laidOver } from "./laid-over";
 
@@ -14,15 +14,23 @@ interface Edit {
   untouched(thing: ThingInfo): ThingRecord;
 }
 
-/** What has been changed on the page, over the thing as it is stored by now. */
-function overNewest(now: ThingInfo, { read, edited, untouched }: Edit): ThingRecord {
-  const [base, before] = [untouched(now), untouched(read)];
-  const record = laidOver(base, before, edited);
+/** What was sent of a reading without an answer: it may be stored, and the user may have thought better of it. */
+const unanswered = new WeakMap<ThingInfo, ThingRecord[]>();
+
+function withChanges(record: ThingRecord, before: ThingRecord, edited: ThingRecord): ThingRecord {
+  const changed = laidOver(record, before, edited);
   for (const part of parts) {
-    if (edited[part]) record[part] = laidOver({ ...base[part] }, before[part], edited[part]);
+    if (edited[part]) changed[part] = laidOver({ ...record[part] }, before[part], edited[part]);
   }
-  return record;
+  return changed;
 }
+
+/** What has been changed on the page, over the thing as it is stored by now. */
+const overNewest = (now: ThingInfo, { read, edited, untouched }: Edit) =>
+  [untouched(read), ...(unanswered.get(read) ?? [])].reduce(
+    (record, before) => withChanges(record, before, edited),
+    untouched(now),
+  );
 
 /**
  * Saves a thing, and gives it as it is stored then. A save replaces the whole record, and others may have
@@ -38,6 +46,10 @@ export async function replaceThing(
     throw new RequestFailure(asked.kind, `The thing was not saved. ${asked.message}`);
   const now = asked.reply as ThingInfo;
   const record = overNewest(now, edit);
-  await replyOf(updateThingDetails(ids, record, options));
+  const sent = await outcomeOf(updateThingDetails(ids, record, options));
+  if (sent.kind !== "done") {
+    if (sent.mayBeDone) unanswered.set(edit.read, [...(unanswered.get(edit.read) ?? []), edit.edited]);
+    throw new RequestFailure(sent.kind, sent.message, sent.mayBeDone);
+  }
   return { ...now, ...record } as ThingInfo & ThingRecord;
 }
