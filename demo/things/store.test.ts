@@ -31,3 +31,10 @@ test("a device is out of sync once its own configuration has changed", () => {
   saveThing(asset, { configurations: [first!, { ...second!, system_details: { template_id: "101" } }] });
   expect(states()).toEqual(["in_sync", "not_in_sync"]);
 });
+
+test("a station's analysers are those that were saved last", () => {
+  const station = assetsOf(customerOf(3008)!).find(({ id }) => id === 30080001)!;
+  const { parts: _, ...thing_details } = infoOf(station).thing_details!;
+  saveThing(station, { thing_details });
+  expect(infoOf(station).thing_details).toEqual(thing_details);
+});

@@ -1,5 +1,6 @@
 import { isEqual, pickBy } from "es-toolkit";
 import type { Thing, ThingAttributes, ThingInfo } from "@/data/records";
+import { analysersOf } from "./analysers";
 import type { Asset } from "./asset";
 
 /** What people changed of things, until the platform stops. Each field replaces the former one as a whole. */
@@ -11,7 +12,7 @@ const saidThen = new Map<number, ThingAttributes>();
 
 export function changeThing(asset: Asset, change: Partial<ThingInfo>) {
   changes.set(asset.id, { ...changes.get(asset.id), ...change });
-  if (change.thing_details) saidThen.set(asset.id, asset.details());
+  if (change.thing_details) saidThen.set(asset.id, { ...analysersOf(asset), ...asset.details() });
 }
 
 export const changesOf = (id: number) => changes.get(id);
