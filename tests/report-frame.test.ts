@@ -88,13 +88,19 @@ test.each([
     const distance = page.locator(".report-summary dd").first();
     const before = await distance.innerText();
 
+    // A laptop that wakes up may not reach anything yet.
+    await page.route("**/things/data*", (route) => route.abort());
+    await page.evaluate(shiftClock, later);
+    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+    await page.getByText("These figures could not be refreshed.").waitFor();
+    expect(await distance.innerText()).toBe(before);
+
     await page.route("**/things/data*", async (route) => {
       const response = await route.fetch();
       const grown = (await response.text()).replaceAll('"sum":', '"sum":1');
       await route.fulfill({ response, body: grown });
     });
-    await page.evaluate(shiftClock, later);
-    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+    await page.getByRole("button", { name: "Try again" }).click();
     await distance.filter({ hasNotText: before }).waitFor();
     expect(await lastDate.innerText()).toBe(oldest);
   },

@@ -2,7 +2,7 @@ import { Component, type ComponentType, type ReactNode } from "react";
 import { getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
+import { type Failure, failureIn, newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { thingsByIds } from "@/data/things";
 import { type ChosenPeriod, growsUntil, now, rangeNow, type TimeRange } from "@/data/time";
@@ -48,6 +48,8 @@ interface State {
   /** The place of the open tab. */
   tab: number;
   content?: Outcome<{ askedAt: number; loaded: Loaded; sections: Section[] }>;
+  /** Of the last attempt: beside content it says that this could not be renewed. */
+  failure?: Failure;
   isChoosing: boolean;
   isChoosingColumns?: boolean;
   isScheduling?: boolean;
@@ -183,7 +185,8 @@ export class ReportPage extends Component<Props, State> {
       return { askedAt, loaded, sections: isCurrent() ? await this.work.sections(loaded) : [] };
     };
     const content = await settled(build());
-    if (isCurrent()) this.setState((known) => ({ content: newerOf(known.content, content) }));
+    if (!isCurrent()) return;
+    this.setState((known) => ({ content: newerOf(known.content, content), failure: failureIn(content) }));
   }
 
   /** Figures that still grew when they were asked for. What somebody reads stands until the new ones are there. */
@@ -346,16 +349,26 @@ export class ReportPage extends Component<Props, State> {
   private renderSection(): ReactNode {
     const { definition, page } = this.props;
     const { Body = SectionBody, texts } = definition;
-    const { content, tab } = this.state;
+    const { content, failure, tab } = this.state;
     if (!content) return <LoadingCard />;
     if (content.kind !== "done") return <FailedNotice failure={content} onRetry={this.showContent} />;
     const { loaded, sections } = content.reply;
     const section = sections[this.loadsEachTab() ? 0 : tab];
     if (!section) return <NoDataComponent text="No Data Found" />;
     return (
-      <PartGuard key={tab} name="The report">
-        <Body section={section} sections={sections} context={loaded.context} texts={texts} page={page} />
-      </PartGuard>
+      <>
+        {failure && (
+          <FailedNotice
+            isLine
+            message="These figures could not be refreshed."
+            failure={failure}
+            onRetry={() => void this.loadContent()}
+          />
+        )}
+        <PartGuard key={tab} name="The report">
+          <Body section={section} sections={sections} context={loaded.context} texts={texts} page={page} />
+        </PartGuard>
+      </>
     );
   }
 
