@@ -25,9 +25,10 @@ const pictures: Record<number, string | undefined> = {
   [Category.borewell]: borewell,
 };
 
+/** Today's sums are asked for with the day's first reading: before that, the platform has none. */
 const MeterValues = ({ page, thing, row, status }: MapPanelProps) => (
   <Asking
-    question={startOf("day")}
+    question={startOf("day", row.time)}
     ask={() => loadMeterDay(page, thing.id, countedUntil(thing, row, status))}
     every={RENEWAL}
   >
