@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from "react";
+import { type ReactNode, useLayoutEffect } from "react";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import "./sign-in-again.css";
 
@@ -13,7 +13,7 @@ const keepDialogs = (event: KeyboardEvent) => event.key === "Escape" && event.st
  * unseen and out of reach, and what somebody has typed there is kept.
  */
 export function SignInAgain({ children }: { children: ReactNode }) {
-  useEffect(() => {
+  useLayoutEffect(() => {
     const former = document.activeElement;
     document.body.classList.add("asks-sign-in");
     window.addEventListener("keydown", keepDialogs, true);
