@@ -1,4 +1,4 @@
-import { Component, lazy, Suspense } from "react";
+import { Component, lazy } from "react";
 import type { PageProps } from "@/data/access";
 import { getMonthlyDataCount, getPlatformDashboardData } from "@/data/endpoints/customers";
 import { getPagePath } from "@/data/page-paths";
@@ -11,7 +11,7 @@ import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { PartGuard } from "@/kit/feedback/PartGuard";
+import { LazyPart } from "@/kit/feedback/LazyPart";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { filterBarOf } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
@@ -89,11 +89,9 @@ export class Dashboard extends Component<PageProps, State> {
     return (
       <div className="platform-figures">
         <section className="klvr-card platform-map">
-          <PartGuard name="The map">
-            <Suspense fallback={<SkeletonRows />}>
-              <PlatformThingsMap data={data} />
-            </Suspense>
-          </PartGuard>
+          <LazyPart name="The map" waiting={<SkeletonRows />}>
+            <PlatformThingsMap data={data} />
+          </LazyPart>
         </section>
         <CountTiles data={data} isShort={false} />
       </div>
@@ -108,11 +106,9 @@ export class Dashboard extends Component<PageProps, State> {
           {(answer) => (
             <Answered answer={answer}>
               {(monthly) => (
-                <PartGuard name="The chart">
-                  <Suspense fallback={<SkeletonRows />}>
-                    <TrendChart monthly={monthly} />
-                  </Suspense>
-                </PartGuard>
+                <LazyPart name="The chart" waiting={<SkeletonRows />}>
+                  <TrendChart monthly={monthly} />
+                </LazyPart>
               )}
             </Answered>
           )}

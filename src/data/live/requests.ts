@@ -13,7 +13,7 @@ import {
   type ThingDataRow,
 } from "../records";
 import { replyOf } from "../requests/outcome";
-import { customerZone, instantOf, lastDays, nearestDay, offsetAt, toIsoTime, type TimeRange } from "../time";
+import { atCustomer, lastDays, nearestDay, toIsoTime, type TimeRange } from "../time";
 import { inUserDay, type PlatformDay } from "./user-day";
 
 /*
@@ -89,7 +89,6 @@ const HALF_A_DAY = 43_200;
  * as much as the user's customer is away.
  */
 export function withPlatformDays([from, upto]: TimeRange): TimeRange {
-  const atCustomer = (at: number) => instantOf(at + offsetAt(at), customerZone());
   return [Math.min(from - HALF_A_DAY, atCustomer(from)), Math.max(upto + HALF_A_DAY, atCustomer(upto))];
 }
 

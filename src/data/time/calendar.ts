@@ -37,6 +37,9 @@ export function nearestDay(at: number): number {
   return at - day < next - at ? day : next;
 }
 
+/** The moment at which the customer's clock shows what the user's shows at this one. */
+export const atCustomer = (at: number) => instantOf(at + offsetAt(at), customerZone());
+
 /**
  * The start of the user's day that has the date which somebody picked. It is stored as the midnight of
  * whoever picked it, and means the same date everywhere. A time that is nobody's midnight stays.

@@ -1,5 +1,4 @@
-import { addTime, daysBetween, endOf, now, startOf } from "./calendar";
-import { customerZone, instantOf, offsetAt } from "./zone";
+import { atCustomer, addTime, daysBetween, endOf, now, startOf } from "./calendar";
 
 /** First and last second of a period. */
 export type TimeRange = [from: number, upto: number];
@@ -18,8 +17,7 @@ export const rangeNow = (period: ChosenPeriod | undefined, presets: RangePresets
  * Until when the figures of a period grow. For a user further east, the platform's last day of it goes on
  * after midnight.
  */
-export const growsUntil = ([, upto]: TimeRange): number =>
-  Math.max(upto, instantOf(upto + offsetAt(upto), customerZone()));
+export const growsUntil = ([, upto]: TimeRange): number => Math.max(upto, atCustomer(upto));
 
 /** As addresses and filters hold it: "Last_30_Days", or the seconds "1798310400-1798396799". */
 export const periodText = (period: ChosenPeriod | undefined): string =>

@@ -1,4 +1,4 @@
-import { Component, createElement, Suspense } from "react";
+import { Component, createElement } from "react";
 import type { PageProps } from "@/data/access";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
@@ -10,7 +10,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { PartGuard } from "@/kit/feedback/PartGuard";
+import { LazyPart } from "@/kit/feedback/LazyPart";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { genericThings } from "../live-things/generic-things";
 import { LiveThings } from "../live-things/LiveThings";
@@ -161,21 +161,19 @@ class Details extends Component<DetailsProps, DetailsState> {
             onChoose={this.handleThing}
           />
         )}
-        <PartGuard key={thing.id} name="The details">
-          <Suspense fallback={<SkeletonRows count={2} />}>
-            {this.body({
-              page,
-              thing,
-              row,
-              status: row.OnOffStatus ?? RunStatus.notConnected,
-              totalData,
-              digest,
-              socket,
-              isInside: this.isInside,
-              isOneParameter: page.mobile_selected_param !== undefined,
-            })}
-          </Suspense>
-        </PartGuard>
+        <LazyPart key={thing.id} name="The details" waiting={<SkeletonRows count={2} />}>
+          {this.body({
+            page,
+            thing,
+            row,
+            status: row.OnOffStatus ?? RunStatus.notConnected,
+            totalData,
+            digest,
+            socket,
+            isInside: this.isInside,
+            isOneParameter: page.mobile_selected_param !== undefined,
+          })}
+        </LazyPart>
       </div>
     );
   }

@@ -1,7 +1,7 @@
-import { Component, createElement, createRef, Suspense } from "react";
+import { Component, createElement, createRef } from "react";
 import { AntTabPane } from "@/kit/controls/AntTabPane";
 import { AntTabs } from "@/kit/controls/AntTabs";
-import { PartGuard } from "@/kit/feedback/PartGuard";
+import { LazyPart } from "@/kit/feedback/LazyPart";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { PickOptions, SheetTab } from "./options";
 import type { MapPanelProps } from "./panel-props";
@@ -36,17 +36,15 @@ export class PickedThing extends Component<Props> {
           </AntTabs>
         )}
         <div className="map-panel" hidden={Boolean(open?.Body ?? open?.showsMap)}>
-          <PartGuard name="The panel">
-            <Suspense fallback={waiting}>
-              <Panel {...panel} />
-            </Suspense>
-          </PartGuard>
+          <LazyPart name="The panel" waiting={waiting}>
+            <Panel {...panel} />
+          </LazyPart>
         </div>
         {open?.Body && (
           <div className="map-panel map-tab-body" key={open.key}>
-            <PartGuard name={open.name}>
-              <Suspense fallback={waiting}>{createElement(open.Body, panel)}</Suspense>
-            </PartGuard>
+            <LazyPart name={open.name} waiting={waiting}>
+              {createElement(open.Body, panel)}
+            </LazyPart>
           </div>
         )}
       </section>

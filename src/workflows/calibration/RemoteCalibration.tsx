@@ -13,7 +13,6 @@ import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { planLimit } from "@/kit/dates/plan-limit";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { filterTextOf } from "@/kit/filters/address";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
@@ -153,15 +152,12 @@ export class RemoteCalibration extends Component<PageProps, State> {
   private draw(named: Answer<Things>, { data: calibrations, failure, retry }: Answer<ServiceTicket[]>) {
     const lists = calibrations && named.data && { ...named.data, calibrations };
     const notice = named.data?.failure && !named.isLoading && (
-      <>
-        <FailedNotice
-          isLine
-          message="The things could not be loaded."
-          failure={named.data.failure}
-          onRetry={named.retry}
-        />
-        <NetworkReturn onReturn={named.retry} />
-      </>
+      <FailedNotice
+        isLine
+        message="The things could not be loaded."
+        failure={named.data.failure}
+        onRetry={named.retry}
+      />
     );
     if (lists && showsDetails(this.props)) return this.details(lists, notice);
     const add = { label: "Add Calibration", run: () => this.setState({ isRaising: true }) };

@@ -1,4 +1,4 @@
-import { Component, lazy, Suspense } from "react";
+import { Component, lazy } from "react";
 import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { hoursUnitOf } from "@/data/generator-figures";
@@ -22,6 +22,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { together, type CaughtUp } from "@/data/socket";
 import type { TimeRange } from "@/data/time";
 import { PHONE_WIDTH } from "@/data/screen";
+import { LazyPart } from "@/kit/feedback/LazyPart";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { DashboardKpis } from "@/kit/figures/DashboardKpis";
@@ -259,27 +260,25 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     const focus = this.focus(shown);
     const isCardOpen = listId !== undefined;
     return (
-      <PartGuard name="The trends">
-        <Suspense fallback={<SkeletonRows count={4} />}>
-          <TrendArea
-            daily={daily}
-            failure={dailyFailure}
-            bottomTitle={options.trendsTitle ?? "Date"}
-            onRetry={this.getThingDailyAggrData}
-            trends={options.trends}
-            hasTanks={Boolean(options.tanks)}
-            plan={page.plan_description}
-            things={live.things}
-            thing_ids={focus}
-            shown={isCardOpen ? focus : shown}
-            isCardOpen={isCardOpen}
-            isPhone={width < PHONE_WIDTH}
-            isCompact={width <= COMPACT}
-            hoursUnit={hoursUnitOf(page.vendor_id)}
-            timezone={page.user_preferences.timezone}
-          />
-        </Suspense>
-      </PartGuard>
+      <LazyPart name="The trends" waiting={<SkeletonRows count={4} />}>
+        <TrendArea
+          daily={daily}
+          failure={dailyFailure}
+          bottomTitle={options.trendsTitle ?? "Date"}
+          onRetry={this.getThingDailyAggrData}
+          trends={options.trends}
+          hasTanks={Boolean(options.tanks)}
+          plan={page.plan_description}
+          things={live.things}
+          thing_ids={focus}
+          shown={isCardOpen ? focus : shown}
+          isCardOpen={isCardOpen}
+          isPhone={width < PHONE_WIDTH}
+          isCompact={width <= COMPACT}
+          hoursUnit={hoursUnitOf(page.vendor_id)}
+          timezone={page.user_preferences.timezone}
+        />
+      </LazyPart>
     );
   }
 

@@ -1,8 +1,8 @@
-import { Suspense, useMemo } from "react";
+import { useMemo } from "react";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { PartGuard } from "@/kit/feedback/PartGuard";
+import { LazyPart } from "@/kit/feedback/LazyPart";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { graphPoints, liveValue, silenceOf } from "../../pieces/parameters/figures";
@@ -73,15 +73,13 @@ export function ParameterView(props: TrendViewProps) {
     <div className="parameter-view">
       {!isOneParameter && <ParameterList trend={trend} valueNow={(key) => liveValue(row, key)} />}
       <section className="parameter-graph klvr-card" aria-label="Graph">
-        <PartGuard name="The graph">
-          <Suspense fallback={<SkeletonRows />}>
-            {countsQuarterHours(thing, page.vendor_id) ? (
-              <QuarterHours {...props} />
-            ) : (
-              <GraphSection {...props} />
-            )}
-          </Suspense>
-        </PartGuard>
+        <LazyPart name="The graph" waiting={<SkeletonRows />}>
+          {countsQuarterHours(thing, page.vendor_id) ? (
+            <QuarterHours {...props} />
+          ) : (
+            <GraphSection {...props} />
+          )}
+        </LazyPart>
       </section>
     </div>
   );
