@@ -321,9 +321,10 @@ export function SubscriptionDrawer(props: Props) {
           title={titleOf(props)}
           width={WIDTH}
           ask={listed && (() => getStored(tab, client_id, listed))}
+          draftOf={() => ({})}
           onClose={onClose}
         >
-          {(now) => (
+          {({ stored: now }) => (
             <SubscriptionForm {...props} templates={templates} stored={stored && now} trial={trial && now} />
           )}
         </RecordDrawer>

@@ -1,17 +1,14 @@
-import { useState } from "react";
 import { addDevices, editDevice } from "@/data/endpoints/devices";
 import type { Device, DeviceType } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
 import { Input, Select } from "@/kit/controls/plain";
 import { CheckedField } from "@/kit/forms/CheckedField";
+import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { type DeviceDraft, draftOf, prefixOf, recordOf, withoutPrefix } from "./device-draft";
 
 interface Props {
-  /** The one to edit; without it a device is added. */
-  device?: Device;
   device_types: readonly DeviceType[];
   client_id: number;
   fetchDeviceList(): void;
@@ -20,26 +17,25 @@ interface Props {
 
 const WIDTH = 720;
 
-function DeviceForm(props: Props) {
-  const { device, device_types, client_id } = props;
-  const [draft, setDraft] = useState(() => draftOf(device, device_types));
-  const change = (changes: DeviceDraft) => setDraft({ ...draft, ...changes });
+function DeviceForm(props: Props & { edited: Edited<Device, DeviceDraft> }) {
+  const { device_types, client_id } = props;
+  const { stored: device, draft, change, save } = props.edited;
   const { type, sl_no = "", description } = draft;
   const prefix = prefixOf(device_types, type);
-  const record = recordOf(draft, device, device_types);
+  const { serial_no } = recordOf(draft, device, device_types);
   const lacksSerial = sl_no.trim() === "";
-  const submit = () =>
-    outcomeOf(
-      device
-        ? editDevice({ vendor_id: client_id, device_id: device.id }, record)
-        : addDevices(client_id, { devices: [record] }),
-    );
+  const send = (whole: DeviceDraft, now?: Device) => {
+    const record = recordOf(whole, now, device_types);
+    return now
+      ? editDevice({ vendor_id: client_id, device_id: now.id }, record)
+      : addDevices(client_id, { devices: [record] });
+  };
   return (
     <FormDrawer
       title={device ? "Edit Device" : "Add New Device"}
       width={WIDTH}
       isIncomplete={!type || lacksSerial}
-      submit={submit}
+      submit={(endIfLeft) => save(send, endIfLeft)}
       doneText={device ? "Device edited successfully" : "Device added successfully"}
       onDone={props.fetchDeviceList}
       onClose={props.onClose}
@@ -58,9 +54,7 @@ function DeviceForm(props: Props) {
         <Input
           placeholder="Enter serial no"
           autoComplete="off"
-          prefix={
-            <span className="device-serial-prefix">{record.serial_no.startsWith(prefix) && prefix}</span>
-          }
+          prefix={<span className="device-serial-prefix">{serial_no.startsWith(prefix) && prefix}</span>}
           value={sl_no}
           onChange={({ target }) => change({ sl_no: target.value })}
         />
@@ -78,11 +72,14 @@ function DeviceForm(props: Props) {
 }
 
 /** `ask` gives the device to edit; without it one is added. */
-export const DeviceAddEditDrawer = ({
-  ask,
-  ...props
-}: Omit<Props, "device"> & { ask?(): Promise<Device> }) => (
-  <RecordDrawer title="Edit Device" width={WIDTH} ask={ask} onClose={props.onClose}>
-    {(device) => <DeviceForm {...props} device={device} />}
+export const DeviceAddEditDrawer = ({ ask, ...props }: Props & { ask?(): Promise<Device> }) => (
+  <RecordDrawer
+    title="Edit Device"
+    width={WIDTH}
+    ask={ask}
+    draftOf={(device) => draftOf(device, props.device_types)}
+    onClose={props.onClose}
+  >
+    {(edited) => <DeviceForm {...props} edited={edited} />}
   </RecordDrawer>
 );

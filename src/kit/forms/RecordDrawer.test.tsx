@@ -7,15 +7,17 @@ import { FormDrawer } from "./FormDrawer";
 import { RecordDrawer } from "./RecordDrawer";
 
 it("opens the form on what is stored now, or says why it can't", async () => {
-  const ask = vi.fn<() => Promise<string>>().mockRejectedValueOnce(new RequestFailure("failed", "Not there"));
-  ask.mockResolvedValue("as stored now");
+  const ask = vi
+    .fn<() => Promise<{ name: string }>>()
+    .mockRejectedValueOnce(new RequestFailure("failed", "Not there"));
+  ask.mockResolvedValue({ name: "as stored now" });
   const onClose = vi.fn();
   render(
     <ThemeProvider>
-      <RecordDrawer title="Edit" ask={ask} onClose={onClose}>
-        {(name) => (
+      <RecordDrawer title="Edit" ask={ask} draftOf={(stored) => ({ ...stored })} onClose={onClose}>
+        {({ draft }) => (
           <FormDrawer title="Edit" submit={async () => undefined} onClose={onClose}>
-            <Input aria-label="Name" defaultValue={name} />
+            <Input aria-label="Name" defaultValue={draft.name} />
           </FormDrawer>
         )}
       </RecordDrawer>

@@ -1,28 +1,38 @@
 import { type ReactNode, useState } from "react";
 import { Button } from "antd";
 import { TakesPlace } from "@/kit/controls/WhileOpen";
-import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { LazyPart } from "@/kit/feedback/LazyPart";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { Editing, type EditingProps } from "./Editing";
 import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
 
-interface Props<Stored> extends Omit<FrameProps, "footer" | "children" | "afterVisibleChange"> {
+interface Props<Stored extends object, Draft extends object>
+  extends
+    Omit<FrameProps, "footer" | "children" | "afterVisibleChange">,
+    Omit<EditingProps<Stored, Draft>, "stored"> {
   /** Gets the record as it is stored now. Without it the form adds one, and opens at once. */
-  ask?(): Promise<Stored>;
+  ask?(): Promise<Stored | undefined>;
   /** The form itself, a `FormDrawer` of the same title and width. */
-  children(stored: Stored | undefined): ReactNode;
+  children: EditingProps<Stored, Draft>["children"];
 }
 
 /**
- * Opens a form on its record as it is stored at this moment. The row of the list behind it may be
- * minutes old, and a save would bring back all that has been changed since.
+ * Opens a form on its record as it is stored at this moment, since the row of the list behind it may be
+ * minutes old, and saves only what was changed in it.
  */
-export function RecordDrawer<Stored>({ ask, children, ...frame }: Props<Stored>) {
+export function RecordDrawer<Stored extends object, Draft extends object>({
+  ask,
+  draftOf,
+  together,
+  children,
+  ...frame
+}: Props<Stored, Draft>) {
   const [hasSlidIn, setSlidIn] = useState(false);
   const [opener] = useState(() => document.activeElement);
-  if (!ask) return children(undefined);
+  const edits = { ask, draftOf, together, children };
+  if (!ask) return <Editing {...edits} />;
   const waiting = (body: ReactNode) => (
     <FormDrawerFrame
       {...frame}
@@ -37,10 +47,8 @@ export function RecordDrawer<Stored>({ ask, children, ...frame }: Props<Stored>)
       {(answer) =>
         answer.hasCome && hasSlidIn ? (
           <TakesPlace value={opener}>
-            {/* The entries stay, over what is stored by now. */}
-            <AfterLostAnswer load={answer.retry} />
             <LazyPart name="The form" waiting={waiting(<SkeletonRows />)} renderNotice={waiting}>
-              {children(answer.data)}
+              <Editing {...edits} stored={answer.data} />
             </LazyPart>
           </TakesPlace>
         ) : (

@@ -1,12 +1,14 @@
 import { Component, createElement, Fragment } from "react";
 import PrinterOutlined from "@ant-design/icons/PrinterOutlined";
 import { foundAmong } from "@/data/requests/found";
-import { replyOf, settled } from "@/data/requests/outcome";
+import { replyOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { asOption } from "@/kit/controls/options";
 import { Checkbox } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import type { Job } from "@/kit/feedback/Sending";
 import { WasStopped } from "@/kit/forms/CheckedField";
+import type { Edited } from "@/kit/forms/Editing";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { itemKinds, type Kind } from "../items/kinds";
@@ -35,8 +37,11 @@ interface Props {
   onClose(): void;
 }
 
+interface FormProps extends Omit<Props, "row"> {
+  edited: Edited<InventoryRow, ItemDraft>;
+}
+
 interface State {
-  draft: ItemDraft;
   /** Counts the emptied forms, whose fields start untouched. */
   round: number;
   wasStopped: boolean;
@@ -75,63 +80,49 @@ const PrintView = ({ labels }: { labels: InventoryRow[] }) => (
   </div>
 );
 
-class ItemForm extends Component<Props, State> {
-  override state: State = {
-    draft: this.props.row ? draftOf(this.props.row, this.props.lookups) : emptyDraft(this.props.kind),
-    round: 0,
-    wasStopped: false,
-    withPrint: false,
+class ItemForm extends Component<FormProps, State> {
+  override state: State = { round: 0, wasStopped: false, withPrint: false };
+
+  private readonly clearForm = (type_id: number | undefined) => {
+    const { kind, edited } = this.props;
+    edited.change(() => emptyDraft(kind, type_id));
+    this.setState(({ round }) => ({ round: round + 1, wasStopped: false }));
   };
 
-  private readonly change = (change: Partial<ItemDraft>) =>
-    this.setState(({ draft }) => ({ draft: { ...draft, ...change } }));
+  private readonly send = (draft: ItemDraft, row?: InventoryRow) => {
+    const { client_id, kind, lookups } = this.props;
+    const { add, edit } = itemKinds[kind];
+    const record = recordOf(draft, lookups);
+    return replyOf(row ? edit({ client_id, item_id: row.id }, record) : add(client_id, record), NO_REASON);
+  };
 
-  private readonly clearForm = (type_id: number | undefined) =>
-    this.setState(({ draft, round }) => ({
-      draft: emptyDraft(draft.kind, type_id),
-      round: round + 1,
-      wasStopped: false,
-    }));
-
-  private async saved(saving: Promise<unknown>) {
-    const outcome = await settled(saving);
-    // Somebody else may have fitted a chosen part. After a lost answer the page renews itself.
-    if (outcome.kind !== "done" && !outcome.mayBeDone) void this.props.retrieveData();
-    return outcome;
-  }
-
-  /** Gives the drawer no good outcome, so that it stays open for the next item. */
-  private async handleSubmitAdd() {
-    const { client_id, kind, stock, lookups, retrieveData } = this.props;
-    const { draft, withPrint } = this.state;
-    const { add, word } = itemKinds[kind];
-    const outcome = await this.saved(replyOf(add(client_id, recordOf(draft, lookups)), NO_REASON));
-    if (outcome.kind !== "done") return outcome;
-    notifyUser("success", `${word} added successfully`);
-    this.clearForm(draft.type_id);
-    this.setState({ labels: withPrint ? labelsOf(draft, stock) : undefined });
-    // Until then the parts and SIM cards that it has taken still look free.
-    await retrieveData();
-    return undefined;
-  }
-
-  private readonly submit = async () => {
-    const { client_id, kind, row, lookups } = this.props;
-    const { draft, labels } = this.state;
+  private readonly submit: Job = async (endIfLeft) => {
+    const { kind, stock, lookups, retrieveData, edited } = this.props;
+    const { stored, draft, save } = edited;
+    const { labels, withPrint } = this.state;
     if (labels) return void this.setState({ labels: undefined });
     const obstacle = obstacleTo(draft, lookups);
     if (obstacle) {
       this.setState({ wasStopped: true });
       return void notifyUser("error", obstacle);
     }
-    if (!row) return this.handleSubmitAdd();
-    const request = itemKinds[kind].edit({ client_id, item_id: row.id }, recordOf(draft, lookups));
-    return this.saved(replyOf(request, NO_REASON));
+    const outcome = await save(this.send, endIfLeft);
+    // Somebody else may have fitted a chosen part. After a lost answer the page renews itself.
+    if (outcome.kind !== "done" && !outcome.mayBeDone) void retrieveData();
+    if (stored || outcome.kind !== "done") return outcome;
+    notifyUser("success", `${itemKinds[kind].word} added successfully`);
+    this.clearForm(draft.type_id);
+    this.setState({ labels: withPrint ? labelsOf(draft, stock) : undefined });
+    // Until then the parts and SIM cards that it has taken still look free.
+    await retrieveData();
+    // Without an outcome the drawer stays open for the next item.
+    return undefined;
   };
 
   private fields() {
-    const { kind, row, stock, lookups } = this.props;
-    const { draft, round, wasStopped, withPrint } = this.state;
+    const { kind, stock, lookups, edited } = this.props;
+    const { stored: row, draft, change } = edited;
+    const { round, wasStopped, withPrint } = this.state;
     const { typePrompt } = itemKinds[kind];
     const { type_id } = draft;
     const types = lookups.types[kind];
@@ -155,7 +146,7 @@ class ItemForm extends Component<Props, State> {
               config: types.get(type_id)?.config ?? {},
               lookups,
               stock,
-              change: this.change,
+              change,
             })}
             {!row && (kind === "product" || kind === "composite") && (
               <Checkbox
@@ -173,7 +164,8 @@ class ItemForm extends Component<Props, State> {
   }
 
   override render() {
-    const { kind, row, retrieveData, onClose } = this.props;
+    const { kind, retrieveData, onClose } = this.props;
+    const row = this.props.edited.stored;
     const { labels } = this.state;
     const { word } = itemKinds[kind];
     const addText = labels ? "Add Another" : "Add";
@@ -202,8 +194,13 @@ export function ProductionItemForm(props: Props) {
     return row && foundAmong(stock[row.type], ({ id }) => id === row.id, "This item");
   };
   return (
-    <RecordDrawer title={title} ask={ask} onClose={onClose}>
-      {(stored) => <ItemForm {...props} row={stored} />}
+    <RecordDrawer
+      title={title}
+      ask={ask}
+      draftOf={(stored) => (stored ? draftOf(stored, props.lookups) : emptyDraft(props.kind))}
+      onClose={onClose}
+    >
+      {(edited) => <ItemForm {...props} edited={edited} />}
     </RecordDrawer>
   );
 }

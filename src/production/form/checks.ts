@@ -51,7 +51,7 @@ const checks: Record<Kind, Checks> = {
       isModelBased(draft.type_id)
         ? [draft.model_id === undefined, "Please select model"]
         : [!isQrCode(draft.sl_no), WRONG_QR],
-      [sims > 0 && draft.sim_cards.length > sims, `Please select at most ${sims} SIM card`],
+      [sims > 0 && Object.keys(draft.sim_cards).length > sims, `Please select at most ${sims} SIM card`],
       [lacksCircuit(draft, config) || lacksComposite(draft, config), INCOMPLETE],
     ];
   },

@@ -1,4 +1,4 @@
-import { dropRightWhile, omit, pickBy } from "es-toolkit";
+import { dropRightWhile, omit, pickBy, range } from "es-toolkit";
 import type { ProductionItemRecord } from "@/data/records";
 import { isModelBased, type Kind } from "../items/kinds";
 import type { ProductionLookups } from "../items/lookups";
@@ -14,7 +14,8 @@ import {
 
 /** The id of a part's type to the id of the chosen part. */
 export type ChosenParts = Record<string, number | undefined>;
-type Cards = (string | null)[];
+/** By their place, which a colleague may fill meanwhile. */
+type Cards = Record<number, string | null>;
 
 /** What the form holds; each kind uses some of it. */
 export interface ItemDraft {
@@ -48,8 +49,8 @@ export const emptyDraft = (kind: Kind, type_id?: number): ItemDraft => ({
   imei: "",
   circuits: {},
   composite_items: {},
-  sim_cards: [],
-  sd_cards: [],
+  sim_cards: {},
+  sd_cards: {},
   components: {},
   slots: {},
   untickedSlots: {},
@@ -77,18 +78,19 @@ export function draftOf(row: InventoryRow, lookups: ProductionLookups): ItemDraf
     sl_no: row.sl_no,
     circuits: chosenOf(row.circuits),
     composite_items: chosenOf(row.composite_items),
-    sim_cards: sim_cards ?? [],
-    sd_cards: sd_cards ?? [],
+    sim_cards: { ...sim_cards },
+    sd_cards: { ...sd_cards },
     ...own[row.type](),
   };
 }
 
+const listed = (cards: Cards) =>
+  range(Math.max(-1, ...Object.keys(cards).map(Number)) + 1).map((place) => cards[place] ?? null);
+
 /** The list ends with the last position in use. */
-export function withCard(cards: Cards, position: number, card: string | undefined): Cards {
-  const length = Math.max(cards.length, position + 1);
-  const all = Array.from({ length }, (_, index) => (index === position ? card : cards[index]) || null);
-  return dropRightWhile(all, (one) => one === null);
-}
+export const withCard = (cards: Cards, position: number, card: string | undefined): Cards => ({
+  ...dropRightWhile(listed({ ...cards, [position]: card || null }), (one) => one === null),
+});
 
 const idsOf = (parts: ChosenParts) => pickBy(parts, Boolean) as Record<string, number>;
 
@@ -104,8 +106,8 @@ function compositeRecord(draft: ItemDraft, lookups: ProductionLookups): Producti
     ...(!row && { type_id, sl_no }),
     circuits: idsOf(draft.circuits),
     config: { ...row?.all_data.config, components, sensors },
-    sim_cards,
-    sd_cards,
+    sim_cards: listed(sim_cards),
+    sd_cards: listed(sd_cards),
     sensors: row ? sensorsToKeep(slots, draft.slots, lookups, row) : sensorsToFit(sensors),
   };
 }
@@ -130,8 +132,8 @@ export function recordOf(draft: ItemDraft, lookups: ProductionLookups): Producti
     ...(!row && { type_id, ...(isModelBased(type_id) ? { model_id } : { sl_no }) }),
     circuits: idsOf(draft.circuits),
     composite_items: idsOf(draft.composite_items),
-    sim_cards,
-    sd_cards: sd_cards.map(
+    sim_cards: listed(sim_cards),
+    sd_cards: listed(sd_cards).map(
       (card, place) => card && (withoutBlanks(card, row?.all_data.sd_cards?.[place]) || null),
     ),
     config: draft.components,

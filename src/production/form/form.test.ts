@@ -67,7 +67,7 @@ test.each<[Kind, object]>([
 test.each<[Kind, Partial<ItemDraft>, object]>([
   ["circuit", { sl_no: " PB 27 " }, { sl_no: "PB 27" }],
   ["sensor", { sl_no: "AS-279\t" }, { sl_no: "AS-279" }],
-  ["product", { sd_cards: [" ", "SD1 "] }, { sd_cards: [null, "SD1"] }],
+  ["product", { sd_cards: { 0: " ", 1: "SD1 " } }, { sd_cards: [null, "SD1"] }],
 ])("a new %s is sent without the blanks around its numbers", (kind, entered, record) => {
   expect(recordOf({ ...emptyDraft(kind, 2), ...entered }, lookups)).toMatchObject(record);
 });
@@ -78,7 +78,10 @@ test("an edit offers the item's own parts and SIM cards beside the free ones, an
   expect(offered(stock.product[0])).toEqual(["own", "good"]);
   expect(offeredSims(editing("product"), 0, ["89-9"])).toEqual(["89-9"]);
   expect(offeredSims(editing("product"), 1, ["89-9"])).toEqual(["89-2", "89-9"]);
-  expect([withCard([], 1, "b"), withCard(["a", "b"], 1, undefined)]).toEqual([[null, "b"], ["a"]]);
+  expect([withCard({}, 1, "b"), withCard({ 0: "a", 1: "b" }, 1, undefined)]).toEqual([
+    { 0: null, 1: "b" },
+    { 0: "a" },
+  ]);
 });
 
 describe("sensor slots", () => {

@@ -1,4 +1,4 @@
-import { compact, uniq } from "es-toolkit";
+import { compact, omit, uniq } from "es-toolkit";
 import { QcTestStatus } from "@/data/records";
 import { ProductTypeId } from "../items/kinds";
 import type { InventoryRow, Stock } from "../items/rows";
@@ -15,7 +15,7 @@ export function offeredParts(rows: InventoryRow[], types: number[], edited?: Inv
 
 /** The free numbers and the item's own, but none that another position has. */
 export function offeredSims({ row, sim_cards }: ItemDraft, position: number, free: string[]): string[] {
-  const taken = sim_cards.filter((_, index) => index !== position);
+  const taken = Object.values(omit(sim_cards, [position]));
   return uniq([...compact(row?.all_data.sim_cards ?? []), ...free]).filter((sim) => !taken.includes(sim));
 }
 

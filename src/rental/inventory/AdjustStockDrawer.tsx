@@ -1,13 +1,14 @@
-import { type ComponentProps, useState } from "react";
+import type { ComponentProps } from "react";
 import MinusOutlined from "@ant-design/icons/MinusOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { adjustInventoryStock } from "@/data/endpoints/inventory";
 import type { InventoryItem } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import type { Job } from "@/kit/feedback/Sending";
+import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
@@ -20,6 +21,10 @@ interface Props {
   item: InventoryItem;
   onDone(): void;
   onClose(): void;
+}
+
+interface FormProps extends Props {
+  edited: Edited<InventoryItem, typeof untouched>;
 }
 
 interface CounterProps extends Omit<ComponentProps<typeof NumberInput>, "onChange"> {
@@ -52,16 +57,23 @@ const Counter = ({ text, least, onChange, ...input }: CounterProps) => (
   </div>
 );
 
-function AdjustmentForm({ customer_id, item, onDone, onClose }: Props) {
-  const [text, setText] = useState("0");
-  const [comment, setComment] = useState("");
-  const stock = Math.trunc(Number(item.stock_in_hand)) || 0;
-  const amount = amountOf(text);
+const untouched = { text: "0", comment: "" };
 
-  const submit = async () =>
+function AdjustmentForm({ customer_id, item, onDone, onClose, edited }: FormProps) {
+  const { draft, change, save } = edited;
+  const { text, comment } = draft;
+  const { stock_in_hand, unit } = edited.stored ?? item;
+  const stock = Math.trunc(Number(stock_in_hand)) || 0;
+
+  const submit: Job = async (endIfLeft) =>
     isValidAdjustment(text, stock)
-      ? outcomeOf(
-          adjustInventoryStock({ customer_id, item_id: item.id }, { stock_adjusted: amount, comment }),
+      ? save(
+          () =>
+            adjustInventoryStock(
+              { customer_id, item_id: item.id },
+              { stock_adjusted: amountOf(text), comment },
+            ),
+          endIfLeft,
         )
       : void notifyUser("warning", "Enter valid adjustment value");
 
@@ -75,21 +87,21 @@ function AdjustmentForm({ customer_id, item, onDone, onClose }: Props) {
       onClose={onClose}
     >
       <p className="inventory-stock">
-        Stock in hand: <strong>{stock}</strong> {item.unit}
+        Stock in hand: <strong>{stock}</strong> {unit}
       </p>
       <Field
         label="Adjust stock"
         hint="(Add/subtract inventory stock in hand)"
         error={wholeProblem(Number(text) || 0)}
       >
-        <Counter text={text} least={-stock} onChange={setText} />
+        <Counter text={text} least={-stock} onChange={(typed) => change({ text: typed })} />
       </Field>
       <Field label="Comment">
         <AntTextArea
           rows={3}
           placeholder="Please write the reason for adjustments..."
           value={comment}
-          onChange={(event) => setComment(event.target.value)}
+          onChange={(event) => change({ comment: event.target.value })}
         />
       </Field>
     </FormDrawer>
@@ -100,8 +112,9 @@ export const AdjustStockDrawer = ({ item, ...props }: Props) => (
   <RecordDrawer
     title={`Adjust Stock - ${item.name}`}
     ask={askItem(props.customer_id, item)}
+    draftOf={() => untouched}
     onClose={props.onClose}
   >
-    {(stored = item) => <AdjustmentForm {...props} item={stored} />}
+    {(edited) => <AdjustmentForm {...props} item={item} edited={edited} />}
   </RecordDrawer>
 );

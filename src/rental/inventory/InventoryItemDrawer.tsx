@@ -1,11 +1,11 @@
-import { useState } from "react";
 import { addInventoryItem, editInventoryItem } from "@/data/endpoints/inventory";
 import type { InventoryItem } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import type { Job } from "@/kit/feedback/Sending";
+import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
@@ -27,27 +27,36 @@ const stockFields = [
   ["stock_on_rent", "Stock on Rent"],
 ] as const;
 
+const draftOf = (item?: InventoryItem) => ({
+  name: item?.name ?? "",
+  unit: item?.unit,
+  stock_in_hand: null as number | null,
+  stock_on_rent: null as number | null,
+});
+
+type Draft = ReturnType<typeof draftOf>;
+
 /** Stocks are entered once; afterwards they change by adjustments and orders. */
-function ItemForm({ customer_id, item, onDone, onClose }: Props) {
-  const [draft, setDraft] = useState({
-    name: item?.name ?? "",
-    unit: item?.unit,
-    stock_in_hand: null as number | null,
-    stock_on_rent: null as number | null,
-  });
-  const change = (changes: Partial<typeof draft>) => setDraft({ ...draft, ...changes });
+function ItemForm({
+  customer_id,
+  onDone,
+  onClose,
+  edited,
+}: Omit<Props, "item"> & { edited: Edited<InventoryItem, Draft> }) {
+  const { stored: item, draft, change, save } = edited;
   const problemOf = (key: "stock_in_hand" | "stock_on_rent") => wholeProblem(draft[key] ?? undefined);
 
-  const submit = async () => {
-    const { unit } = draft;
-    const name = draft.name.trim();
-    if (!name || !unit || (!item && draft.stock_in_hand === null))
+  const submit: Job = async (endIfLeft) => {
+    if (!draft.name.trim() || !draft.unit || (!item && draft.stock_in_hand === null))
       return void notifyUser("warning", "Fill all mandatory fields (*)");
-    if (item) return outcomeOf(editInventoryItem({ customer_id, item_id: item.id }, { name, unit }));
-    const fraction = stockFields.map(([key]) => problemOf(key)).find(Boolean);
+    const fraction = !item && stockFields.map(([key]) => problemOf(key)).find(Boolean);
     if (fraction) return void notifyUser("warning", fraction);
-    const stocks = { stock_in_hand: Number(draft.stock_in_hand), stock_on_rent: Number(draft.stock_on_rent) };
-    return outcomeOf(addInventoryItem(customer_id, { name, unit, ...stocks }));
+    return save(({ name, unit, stock_in_hand, stock_on_rent }, now) => {
+      const record = { name: name.trim(), unit: unit! };
+      if (now) return editInventoryItem({ customer_id, item_id: now.id }, record);
+      const stocks = { stock_in_hand: Number(stock_in_hand), stock_on_rent: Number(stock_on_rent) };
+      return addInventoryItem(customer_id, { ...record, ...stocks });
+    }, endIfLeft);
   };
 
   return (
@@ -97,8 +106,9 @@ export const InventoryItemDrawer = ({ item, ...props }: Props) => (
   <RecordDrawer
     title={`Edit ${item?.name}`}
     ask={item && askItem(props.customer_id, item)}
+    draftOf={draftOf}
     onClose={props.onClose}
   >
-    {(stored) => <ItemForm {...props} item={stored} />}
+    {(edited) => <ItemForm {...props} edited={edited} />}
   </RecordDrawer>
 );

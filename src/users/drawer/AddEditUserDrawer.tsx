@@ -4,12 +4,13 @@ import type { ContactKind } from "@/data/contacts";
 import { addClientUser, editUserDetails } from "@/data/endpoints/users";
 import type { Named, Territory } from "@/data/records";
 import { remember } from "@/data/remember";
-import { outcomeOf } from "@/data/requests/outcome";
 import { convertTerritoryDataToTreeData, fallbackTerritories } from "@/data/territories";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import type { Answer } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import type { Job } from "@/kit/feedback/Sending";
+import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
@@ -24,16 +25,17 @@ import type { Scope } from "./scope";
 
 interface Props {
   scope: Scope;
-  /** Absent for a new user. */
-  row?: UserRow;
   things: Answer<Named[]>;
   territories: Answer<Territory[]>;
   onChanged(): void;
   onClose(): void;
 }
 
+interface FormProps extends Props {
+  edited: Edited<UserRow, UserDraft>;
+}
+
 interface State {
-  draft: UserDraft;
   /** The address and the number that the platform has. */
   saved: Record<ContactKind, string>;
   isChecked: boolean;
@@ -53,14 +55,12 @@ const treeOf = (territories: Territory[] | undefined, isAdmin: boolean) =>
     },
   );
 
-class UserForm extends Component<Props, State> {
-  private readonly first = draftOf(this.props.row, this.props.scope);
-  private readonly isOwn = this.props.row?.id === this.props.scope.user_id;
+class UserForm extends Component<FormProps, State> {
+  private readonly isOwn = this.props.edited.stored?.id === this.props.scope.user_id;
   private readonly fields = createRef<HTMLDivElement>();
   private readonly treeOf = remember(treeOf);
   override state: State = {
-    draft: this.first,
-    saved: { email: this.first.email, mobile: this.first.phone },
+    saved: { email: this.props.edited.first.email, mobile: this.props.edited.first.phone },
     isChecked: false,
   };
 
@@ -68,41 +68,40 @@ class UserForm extends Component<Props, State> {
     return this.treeOf(this.props.territories.data, this.props.scope.isAdmin);
   }
 
-  private change(changes: Partial<UserDraft>) {
-    this.setState(({ draft }) => ({ draft: { ...draft, ...changes } }));
-  }
-
   private isPending(kind: ContactKind) {
-    const { draft, saved } = this.state;
-    return this.isOwn && awaitsCode(kind, draft[fieldOf[kind]], saved[kind]);
+    const { draft } = this.props.edited;
+    return this.isOwn && awaitsCode(kind, draft[fieldOf[kind]], this.state.saved[kind]);
   }
 
   private readonly showFirstError = () =>
     this.fields.current?.querySelector(".ant-form-item-has-error")?.scrollIntoView({ block: "center" });
 
-  private readonly submitUserForm = async () => {
-    const { scope, row } = this.props;
-    const { draft } = this.state;
+  private readonly send = (draft: UserDraft, row?: UserRow) => {
+    const { scope } = this.props;
+    const record = recordOf(draft, row, scope, this.tree());
+    return row
+      ? editUserDetails({ client_id: scope.client_id, user_id: row.id }, record)
+      : addClientUser(scope.client_id, record);
+  };
+
+  private readonly submitUserForm: Job = async (endIfLeft) => {
+    const { scope, edited } = this.props;
     this.setState({ isChecked: true, refusal: undefined }, this.showFirstError);
-    if (hasFieldError(draft)) return undefined;
-    const objection = objectionTo(draft, scope, {
+    if (hasFieldError(edited.draft)) return undefined;
+    const objection = objectionTo(edited.draft, scope, {
       email: this.isPending("email"),
       mobile: this.isPending("mobile"),
     });
     if (objection) return void notifyUser("error", objection);
-    const record = recordOf(draft, row, scope, this.tree());
-    const outcome = await outcomeOf(
-      row
-        ? editUserDetails({ client_id: scope.client_id, user_id: row.id }, record)
-        : addClientUser(scope.client_id, record),
-    );
+    const outcome = await edited.save(this.send, endIfLeft);
     if (outcome.kind !== "refused") return outcome;
     this.setState({ refusal: outcome.message }, () => this.fields.current?.scrollIntoView());
     return undefined;
   };
 
   private contact(kind: ContactKind) {
-    const { draft, saved, isChecked } = this.state;
+    const { draft, change } = this.props.edited;
+    const { saved, isChecked } = this.state;
     const onVerified = (value: string) => {
       this.setState((state) => ({ saved: { ...state.saved, [kind]: value } }));
       this.props.onChanged();
@@ -114,40 +113,39 @@ class UserForm extends Component<Props, State> {
         value={draft[fieldOf[kind]]}
         error={(isChecked || draft.email !== saved.email) && hasWrongEmail(draft) && "Enter a valid email id"}
         own={this.isOwn ? { saved: saved[kind], onVerified } : undefined}
-        onChange={(value) => this.change({ [fieldOf[kind]]: value })}
+        onChange={(value) => change({ [fieldOf[kind]]: value })}
       />
     );
   }
 
   private text(key: "name" | "designation", label: string, placeholder: string) {
-    const { draft, isChecked } = this.state;
-    const isMissing = isChecked && key === "name" && !draft.name.trim();
+    const { draft, change } = this.props.edited;
+    const isMissing = this.state.isChecked && key === "name" && !draft.name.trim();
     return (
       <Field label={label} error={isMissing && placeholder}>
         <AntInput
           autoComplete="off"
           placeholder={placeholder}
           value={draft[key]}
-          onChange={(event) => this.change({ [key]: event.target.value })}
+          onChange={(event) => change({ [key]: event.target.value })}
         />
       </Field>
     );
   }
 
   override render() {
-    const { scope, row, things, territories, onChanged, onClose } = this.props;
-    const { draft, isChecked, refusal } = this.state;
-    const ownType = this.first.entries.find(
-      (entry) => entry.application_id === scope.application_id,
-    )?.role_type;
+    const { scope, things, territories, onChanged, onClose, edited } = this.props;
+    const { stored: row, first, draft, change } = edited;
+    const { isChecked, refusal } = this.state;
+    const ownType = first.entries.find((entry) => entry.application_id === scope.application_id)?.role_type;
     const isReadOnly = this.isOwn && ownType !== undefined && ownType !== RoleType.administrator;
     const access = {
       draft,
-      stored: this.first,
+      stored: first,
       scope,
       isReadOnly,
       isChecked,
-      onChange: (next: UserDraft) => this.change(next),
+      onChange: change,
     };
     return (
       <FormDrawer
@@ -173,8 +171,14 @@ class UserForm extends Component<Props, State> {
 }
 
 /** `ask` gives the user to edit; without it one is added. */
-export const AddEditUserDrawer = ({ ask, ...props }: Omit<Props, "row"> & { ask?(): Promise<UserRow> }) => (
-  <RecordDrawer title="Edit User" width={WIDTH} ask={ask} onClose={props.onClose}>
-    {(row) => <UserForm {...props} row={row} />}
+export const AddEditUserDrawer = ({ ask, ...props }: Props & { ask?(): Promise<UserRow> }) => (
+  <RecordDrawer
+    title="Edit User"
+    width={WIDTH}
+    ask={ask}
+    draftOf={(row) => draftOf(row, props.scope)}
+    onClose={props.onClose}
+  >
+    {(edited) => <UserForm {...props} edited={edited} />}
   </RecordDrawer>
 );

@@ -1,9 +1,7 @@
 import { Component } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
-import { isEqual } from "es-toolkit";
 import { createTerritory, deleteTerritory, editTerritory } from "@/data/endpoints/users";
 import type { Named, Territory, TerritoryRecord } from "@/data/records";
-import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { outcomeOf } from "@/data/requests/outcome";
 import { topNodeIdOf, type TerritoryTreeNode } from "@/data/territories";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -14,12 +12,17 @@ import { asOption, searchByLabel } from "@/kit/controls/options";
 import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import type { Sender } from "@/kit/feedback/Sending";
+import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { idsOf } from "../choice";
 import { IdsSelect } from "../IdsSelect";
 import { parentChoices } from "./choices";
 import { TerritoryCustomers } from "./TerritoryCustomers";
+
+/** Its parent is the stored one until another is chosen, also where the tree can't show that one. */
+export type TerritoryDraft = Required<TerritoryRecord>;
 
 interface Props {
   client_id: number;
@@ -27,18 +30,20 @@ interface Props {
   /** Absent for a new territory. */
   node?: TerritoryTreeNode;
   users: Answer<Named[]>;
+  edited: Edited<Territory, TerritoryDraft>;
+  sender: Sender;
   onDone(): void;
   onClose(): void;
 }
 
 type Action = "create" | "edit" | "delete";
 
-interface State {
-  /** Its parent is the stored one until another is chosen, also where the tree can't show that one. */
-  draft: Required<TerritoryRecord>;
-  asked?: Action;
-  isBusy: boolean;
-}
+export const draftOf = (territories: readonly Territory[], stored?: Territory): TerritoryDraft => ({
+  name: stored?.name ?? "",
+  parent_id: stored?.parent_id ?? topNodeIdOf(territories) ?? 0,
+  user_ids: stored?.user_ids ?? [],
+  customer_ids: stored?.customer_ids ?? [],
+});
 
 const doneTexts = {
   create: "Territory created successfully",
@@ -46,62 +51,34 @@ const doneTexts = {
   delete: "Territory deleted successfully",
 };
 
-function draftOf({ node, territories }: Props): State["draft"] {
-  const {
-    name = "",
-    parent_id = topNodeIdOf(territories) ?? 0,
-    user_ids = [],
-    customer_ids = [],
-  } = node?.territory ?? {};
-  return { name, parent_id, user_ids, customer_ids };
-}
-
-export class TerritoryForm extends Component<Props, State> {
-  private readonly first = draftOf(this.props);
-  override state: State = { draft: this.first, isBusy: false };
-  private isShown = false;
-
-  override componentDidMount() {
-    this.isShown = true;
-  }
-
-  override componentWillUnmount() {
-    this.isShown = false;
-  }
-
-  /** Something was typed that is neither saved nor on its way. */
-  get holdsTyped() {
-    return !this.state.isBusy && !isEqual(this.state.draft, this.first);
-  }
-
-  private change(changes: Partial<TerritoryRecord>) {
-    this.setState(({ draft }) => ({ draft: { ...draft, ...changes } }));
-  }
+export class TerritoryForm extends Component<Props, { asked?: Action }> {
+  override state: { asked?: Action } = {};
 
   private validateTerritory() {
-    const { name, parent_id } = this.state.draft;
+    const { name, parent_id } = this.props.edited.draft;
     const isWhole = Boolean(name.trim() && parent_id);
     if (!isWhole) notifyUser("error", "Please fill all mandatory fields");
     return isWhole;
   }
 
-  private request(action: Action) {
-    const { client_id, node } = this.props;
-    const record = { ...this.state.draft, name: this.state.draft.name.trim() };
-    if (!node) return createTerritory(client_id, record);
-    const ids = { client_id, territory_id: node.key };
-    return action === "delete" ? deleteTerritory(ids) : editTerritory(ids, record);
-  }
+  private readonly request = (draft: TerritoryDraft, stored?: Territory) => {
+    const { client_id } = this.props;
+    const record = { ...draft, name: draft.name.trim() };
+    return stored
+      ? editTerritory({ client_id, territory_id: stored.id }, record)
+      : createTerritory(client_id, record);
+  };
 
-  private async send(action: Action) {
-    if (this.state.isBusy) return;
-    this.setState({ isBusy: true });
-    const outcome = await outcomeOf(this.request(action));
-    this.setState({ isBusy: false });
-    if (!tellOutcome(outcome, doneTexts[action])) return;
-    // Another territory's form may be open by now: only the tree loads anew.
-    if (this.isShown) this.props.onDone();
-    else tellLostAnswer();
+  private send(action: Action) {
+    const { client_id, node, sender, edited, onDone } = this.props;
+    const ends = { doneText: doneTexts[action], onDone };
+    return sender.send(
+      (endIfLeft) =>
+        action === "delete"
+          ? outcomeOf(deleteTerritory({ client_id, territory_id: node!.key }))
+          : edited.save(this.request, endIfLeft),
+      ends,
+    );
   }
 
   private buttons() {
@@ -110,7 +87,7 @@ export class TerritoryForm extends Component<Props, State> {
       return (
         <AntButton
           type="primary"
-          loading={this.state.isBusy}
+          loading={this.props.sender.isBusy}
           onClick={() => this.validateTerritory() && this.send("create")}
         >
           Create
@@ -154,7 +131,7 @@ export class TerritoryForm extends Component<Props, State> {
           </p>
         ))}
         okTitle="Yes"
-        closeLoading={this.state.isBusy}
+        closeLoading={this.props.sender.isHeld}
         onOk={() => this.send(asked)}
         onCancel={close}
         onClose={close}
@@ -164,7 +141,8 @@ export class TerritoryForm extends Component<Props, State> {
 
   override render() {
     const { client_id, territories, node, users, onClose } = this.props;
-    const { draft, asked } = this.state;
+    const { draft, change } = this.props.edited;
+    const { asked } = this.state;
     const title = node ? "Edit Territory" : "Add new territory";
     const isParentKept = node && draft.parent_id === node.territory.parent_id;
     return (
@@ -184,7 +162,7 @@ export class TerritoryForm extends Component<Props, State> {
           <AntInput
             placeholder="Enter the territory name"
             value={draft.name}
-            onChange={(event) => this.change({ name: event.target.value })}
+            onChange={(event) => change({ name: event.target.value })}
           />
         </Field>
         <Field label="Parent territory *">
@@ -193,7 +171,7 @@ export class TerritoryForm extends Component<Props, State> {
             showSearch={searchByLabel}
             options={parentChoices(territories, node).map(asOption)}
             value={isParentKept ? node.parent_id : draft.parent_id}
-            onChange={(parent_id: number) => this.change({ parent_id })}
+            onChange={(parent_id: number) => change({ parent_id })}
           />
         </Field>
         <Field label="Add user">
@@ -204,7 +182,7 @@ export class TerritoryForm extends Component<Props, State> {
             disabled={!users.hasCome}
             offered={users.data ?? []}
             value={draft.user_ids}
-            onChange={(ids) => this.change({ user_ids: idsOf(ids) })}
+            onChange={(ids) => change({ user_ids: idsOf(ids) })}
           />
         </Field>
         {users.hasFailed && (

@@ -5,6 +5,7 @@ import { ApplicationCode, type PageProps } from "@/data/access";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getClientUsersList, getRolesList } from "@/data/endpoints/users";
 import type { Named, Territory } from "@/data/records";
+import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import {
@@ -23,14 +24,16 @@ import { Asking, type Answer } from "@/kit/feedback/Asking";
 import { confirmDiscard } from "@/kit/feedback/confirm-discard";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { Sending } from "@/kit/feedback/Sending";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { Editing } from "@/kit/forms/Editing";
 import { showTitle } from "@/kit/text/page-title";
 import { PageHeading } from "@/kit/text/PageHeading";
 import { loadTerritories } from "../directory";
 import { pathOf, placeOf } from "../place";
 import { validateTerritoryAccess } from "../rights";
 import { assignableUsers } from "./choices";
-import { TerritoryForm } from "./TerritoryForm";
+import { draftOf, type TerritoryDraft, TerritoryForm } from "./TerritoryForm";
 import "../users.css";
 
 interface State {
@@ -61,7 +64,7 @@ const NodeTitle = ({ territory: { name, total_customer_count = 0 } }: TerritoryT
 export class TerritoryPage extends Component<PageProps, State> {
   override state: State = { saves: 0 };
   private readonly body = createRef<HTMLDivElement>();
-  private readonly openForm = createRef<TerritoryForm>();
+  private readonly openForm = createRef<Editing<Territory, TerritoryDraft>>();
   private restoreTitle?: () => void;
 
   override componentDidMount() {
@@ -110,19 +113,33 @@ export class TerritoryPage extends Component<PageProps, State> {
       this.setState({ chosen }, () =>
         this.body.current?.lastElementChild?.scrollIntoView({ block: "nearest" }),
       );
-    if (chosen !== this.state.chosen && this.openForm.current?.holdsTyped) confirmDiscard(show);
+    if (chosen !== this.state.chosen && this.openForm.current?.holdsEntries) confirmDiscard(show);
     else show();
   }
 
   private form(territories: Territory[], users: Answer<Named[]>, node?: TerritoryTreeNode) {
+    const client_id = this.clientId();
+    const askStored = async () =>
+      foundAmong(await loadTerritories(client_id), ({ id }) => id === node?.key, "This territory");
     return (
-      <TerritoryForm
+      <Editing
         ref={this.openForm}
-        {...{ territories, node, users }}
-        client_id={this.clientId()}
-        onDone={() => this.setState(({ saves }) => ({ chosen: "new", saves: saves + 1 }))}
-        onClose={() => this.setState({ chosen: undefined })}
-      />
+        stored={node?.territory}
+        ask={askStored}
+        draftOf={(stored) => draftOf(territories, stored)}
+      >
+        {(edited) => (
+          <Sending>
+            {(sender) => (
+              <TerritoryForm
+                {...{ client_id, territories, node, users, edited, sender }}
+                onDone={() => this.setState(({ saves }) => ({ chosen: "new", saves: saves + 1 }))}
+                onClose={() => this.setState({ chosen: undefined })}
+              />
+            )}
+          </Sending>
+        )}
+      </Editing>
     );
   }
 

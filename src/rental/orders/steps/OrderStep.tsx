@@ -113,9 +113,10 @@ export class OrderStep extends Component<Props, { renewals: number }> {
         title={step === "edit" ? "Edit order" : "Add Asset"}
         width={drawerWidth()}
         ask={ask}
+        draftOf={() => ({})}
         onClose={() => this.leave()}
       >
-        {(order) => this.form(order)}
+        {({ stored }) => this.form(stored)}
       </RecordDrawer>
     );
   }

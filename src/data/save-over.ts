@@ -1,0 +1,75 @@
+import { isEqual, noop } from "es-toolkit";
+import { laidOver } from "./laid-over";
+import type { Unread } from "./requests/endpoint";
+import { done, type Failure, failureOf, type Outcome, outcomeOf, withReason } from "./requests/outcome";
+
+export interface Edit<Stored extends object, Draft extends object> {
+  /** The record as the user has seen it. */
+  read: Stored;
+  /** What the user has made of its draft. */
+  draft: Draft;
+  draftOf(stored: Stored): Draft;
+  /** Reads the record again. */
+  ask(): Promise<Stored>;
+  /**
+   * What was agreed as a whole, in words: a price holds for its time. Who changes one of these has seen the
+   * others, so it isn't laid over what somebody else has changed among them.
+   */
+  together?(draft: Draft): Record<string, string>;
+}
+
+interface Saved<Stored, Draft> {
+  /** The record as it was stored right before. */
+  now: Stored;
+  draft: Draft;
+}
+
+/** Nothing was sent: somebody else has changed what belongs together with the user's own changes. */
+export interface Overtaken<Stored> extends Failure {
+  newest: Stored;
+}
+
+/** Drafts that were sent from a reading without an answer: they may be stored, and the user may have thought better of them. */
+const unanswered = new WeakMap<object, object[]>();
+
+/** What others have changed of it, where the user has changed something of it, too. */
+function clashIn<Stored extends object, Draft extends object>(
+  { draft, together = () => ({}) }: Edit<Stored, Draft>,
+  newest: Draft,
+  seen: Draft[],
+): string[] {
+  const [mine, theirs] = [together(draft), together(newest)];
+  const [before = {}, ...sent] = seen.map(together);
+  const isKnown = [before, mine, ...sent].some((one) => isEqual(one, theirs));
+  if (isKnown || isEqual(mine, before)) return [];
+  return Object.entries(theirs).flatMap(([name, text]) => (text === before[name] ? [] : `${name}: ${text}`));
+}
+
+/**
+ * Changes only what the user has changed. Forms stay open for long, and a save replaces the whole record: so it is
+ * read again, and the user's changes are laid over what others have stored meanwhile.
+ */
+export async function saveOver<Stored extends object, Draft extends object, Answer extends object>(
+  edit: Edit<Stored, Draft>,
+  send: (draft: Draft, now: Stored) => Promise<Answer | Unread<Answer>>,
+  endIfLeft = noop,
+): Promise<Outcome<Saved<Stored, Draft>> | Overtaken<Stored>> {
+  const { read, draft, draftOf, ask } = edit;
+  const asked = await ask().then(done, failureOf);
+  if (asked.kind !== "done") return { ...asked, message: withReason("Nothing was saved.", asked) };
+  const now = asked.reply;
+  const sent = (unanswered.get(read) ?? []) as Draft[];
+  const seen = [draftOf(read), ...sent];
+  const newest = draftOf(now);
+  const clash = clashIn(edit, newest, seen);
+  if (clash.length > 0) {
+    const message = `Nothing was saved yet: somebody else has changed this meanwhile. ${clash.join(", ")}`;
+    return { kind: "failed", message, newest: now };
+  }
+  const whole = seen.reduce((record, before) => laidOver(record, before, draft), newest);
+  endIfLeft();
+  const outcome = await outcomeOf(send(whole, now));
+  if (outcome.kind === "done") return done({ now, draft: whole });
+  if (outcome.mayBeDone) unanswered.set(read, [...sent, draft]);
+  return outcome;
+}

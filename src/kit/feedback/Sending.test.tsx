@@ -1,0 +1,36 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { expect, it, vi } from "vitest";
+import { onLostAnswer } from "@/data/requests/lost-answers";
+import { type Job, Sending } from "./Sending";
+
+it("sends nothing more once a change that hangs was left, and lets the page look what was saved", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const save = vi.fn(async () => ({ kind: "done", reply: {} }) as const);
+  const load = vi.fn();
+  const leave = onLostAnswer(load);
+  const after = async (seconds: number) => {
+    let look!: () => void;
+    const job: Job = async (endIfLeft) => {
+      await new Promise<void>((resolve) => (look = resolve));
+      endIfLeft();
+      return save();
+    };
+    const { unmount } = render(
+      <Sending>{({ send }) => <button onClick={() => void send(job)}>Save</button>}</Sending>,
+    );
+    fireEvent.click(screen.getByText("Save"));
+    act(() => void vi.advanceTimersByTime(seconds * 1000));
+    unmount();
+    act(() => void vi.advanceTimersByTime(30_000));
+    await act(async () => look());
+  };
+  await after(21);
+  expect(save).not.toHaveBeenCalled();
+  expect(load).toHaveBeenCalledOnce();
+  // Who goes on to another page at once has still pressed the button.
+  await after(1);
+  expect(save).toHaveBeenCalledOnce();
+  expect(load).toHaveBeenCalledTimes(2);
+  leave();
+  vi.useRealTimers();
+});

@@ -1,0 +1,100 @@
+import { Component, type ReactNode } from "react";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
+import { failureOf, type Outcome } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import { tellOutcome } from "./notify-user";
+import { PATIENCE } from "./use-is-slow";
+
+/**
+ * Work that changes something; without an outcome there is nothing to tell. One of several steps calls
+ * `endIfLeft` right before the one that saves: whoever has left it, since it hung, may have done it again.
+ */
+export type Job = (endIfLeft: () => void) => Promise<Outcome<unknown> | undefined>;
+
+interface Ends {
+  /** Told to the user after a good outcome. */
+  doneText?: string;
+  /** After a good outcome, for who is still there. For who has left, what is on the screen loads anew. */
+  onDone?(): void;
+  /** No answer came: the change may have been made. */
+  onLost?(): void;
+}
+
+export interface Sender {
+  /** A change is on its way. */
+  isBusy: boolean;
+  /** It can't be left yet: it may be over in a moment. */
+  isHeld: boolean;
+  /** Why the last change may have been made all the same. It stays until the next attempt. */
+  doubt?: string;
+  send(job: Job, ends?: Ends): Promise<void>;
+}
+
+interface Props {
+  /** Says that `doubt` is shown: otherwise the user is told in passing. */
+  showsDoubt?: boolean;
+  children(sender: Sender): ReactNode;
+}
+
+type State = Pick<Sender, "isBusy" | "doubt">;
+
+const HANGS = "No answer has come yet. You may close this and look whether it was saved.";
+
+/** Sends one change at a time, tells how it has ended, and lets go of one that hangs. It draws nothing itself. */
+export class Sending extends Component<Props, State> {
+  override state: State = { isBusy: false };
+  /** A second press can come before the first one is drawn. */
+  private isSending = false;
+  private isShown = false;
+  private hangs = false;
+
+  override componentDidMount() {
+    this.isShown = true;
+  }
+
+  override componentWillUnmount() {
+    this.isShown = false;
+    // Whoever leaves a change that hangs wants to see whether it was made.
+    if (this.hangs) tellLostAnswer();
+  }
+
+  private readonly letGo = () => {
+    // For who has gone on to another page it is still being done.
+    if (!this.isShown) return;
+    this.hangs = true;
+    this.setState({ doubt: HANGS });
+  };
+
+  private async outcomeOf(job: Job) {
+    let wasLeft = false;
+    const endIfLeft = () => {
+      wasLeft = this.hangs && !this.isShown;
+      if (wasLeft) throw new RequestFailure("failed", "Nothing was sent.");
+    };
+    const outcome = await job(endIfLeft).catch(failureOf);
+    return wasLeft ? undefined : outcome;
+  }
+
+  readonly send = async (job: Job, { doneText, onDone, onLost }: Ends = {}) => {
+    if (this.isSending) return;
+    this.isSending = true;
+    this.setState({ isBusy: true, doubt: undefined });
+    const patience = setTimeout(this.letGo, PATIENCE);
+    const outcome = await this.outcomeOf(job);
+    clearTimeout(patience);
+    this.isSending = false;
+    this.hangs = false;
+    const isUnsure = outcome?.kind !== "done" && outcome?.mayBeDone;
+    this.setState({ isBusy: false, doubt: isUnsure ? outcome.message : undefined });
+    if (isUnsure) onLost?.();
+    if (!outcome || (isUnsure && this.isShown && this.props.showsDoubt)) return;
+    if (!tellOutcome(outcome, doneText)) return;
+    if (this.isShown) onDone?.();
+    else tellLostAnswer();
+  };
+
+  override render() {
+    const { isBusy, doubt } = this.state;
+    return this.props.children({ isBusy, isHeld: isBusy && !doubt, doubt, send: this.send });
+  }
+}
