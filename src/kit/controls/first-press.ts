@@ -4,3 +4,14 @@ export const onFirstPress =
   ({ detail }: { detail: number }) => {
     if (detail < 2) run();
   };
+
+/** A key that is held down is one press, also where that press has opened a question with buttons of its own. */
+export const heedFirstPressOfKeys = () =>
+  window.addEventListener(
+    "keydown",
+    (event) => {
+      if (event.repeat && event.key === "Enter" && event.target instanceof HTMLButtonElement)
+        event.preventDefault();
+    },
+    true,
+  );

@@ -40,6 +40,8 @@ interface Props extends DialogProps {
   noDivider?: boolean;
   noFooter?: boolean;
   hideOkBtn?: boolean;
+  /** It can't be left, as long as it is busy unless said otherwise. */
+  isHeld?: boolean;
   modal: ModalProps;
 }
 
@@ -111,6 +113,7 @@ export class DialogFrame extends Component<Props, State> {
   override render() {
     const { baseClass, custom_body_className, isVisible, icon, heading, noDivider, noFooter, modal } =
       this.props;
+    const { closeLoading, isHeld = closeLoading } = this.props;
     const fields = this.fields();
     const picture = icon && (
       <div className="schedule-icon-box" aria-hidden>
@@ -153,7 +156,7 @@ export class DialogFrame extends Component<Props, State> {
           {!noFooter && this.footer()}
         </BackModal>
         {/* A dialog that is open by its address would go with it. In the dialog this would stay: a closed one draws nothing anew. */}
-        {isVisible && this.props.closeLoading && <BackCloses onBack={noop} />}
+        {isVisible && isHeld && <BackCloses onBack={noop} />}
       </>
     );
   }

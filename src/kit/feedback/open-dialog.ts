@@ -2,31 +2,50 @@ import type { ModalFuncProps } from "antd";
 import { noop, once } from "es-toolkit";
 import { coverPage } from "@/kit/controls/covers";
 import { services } from "./services";
+import { PATIENCE } from "./use-is-slow";
 
 interface Dialog extends Omit<ModalFuncProps, "onOk" | "onCancel"> {
+  /** The dialog stays while this works, but lets go of work that hangs. */
   onOk?: () => unknown;
+  /** The second button is an answer, too: then leaving the dialog is none. */
+  onOther?: () => unknown;
+  /** Whoever leaves it, also by that button, Escape or Back, has said no. */
   onCancel?: () => unknown;
 }
 
+const held = (isHeld: boolean) => ({ keyboard: !isHeld, cancelButtonProps: { disabled: isHeld } });
+
 /** One of the control kit's own dialogs. Back closes it, as Escape does. */
-export function openDialog(kind: keyof typeof services.modal, { onOk, onCancel, ...look }: Dialog) {
+export function openDialog(kind: keyof typeof services.modal, { onOk, onOther, onCancel, ...look }: Dialog) {
   let uncover = noop;
-  // Nothing is handed back: the dialog closes at once and never waits for the page.
-  const answer = (tell?: () => unknown) => () => {
+  let isHeld = false;
+  let isAnswered = false;
+  const leave = () => {
     uncover();
-    void tell?.();
+    if (!isAnswered) void onCancel?.();
+  };
+  const answer = (tell?: () => unknown) => () => {
+    isAnswered = true;
+    const work = tell?.();
+    if (!(work instanceof Promise)) return uncover();
+    const hold = (now: boolean) => dialog.update(held((isHeld = now)));
+    hold(true);
+    const patience = setTimeout(() => hold(false), PATIENCE);
+    return work.finally(() => clearTimeout(patience));
   };
   const dialog = services.modal[kind]({
     ...look,
     centered: true,
     onOk: answer(onOk),
-    onCancel: answer(onCancel),
+    onCancel: leave,
+    ...(onOther && { cancelButtonProps: { onClick: answer(onOther) } }),
     afterClose: () => uncover(),
   });
   uncover = once(
     coverPage(() => {
+      if (isHeld) return;
       dialog.destroy();
-      answer(onCancel)();
+      leave();
     }),
   );
   return dialog;

@@ -2,7 +2,7 @@ import { isNil } from "es-toolkit";
 import { getProductTestStatus, resetProductQcTest } from "@/data/endpoints/production";
 import { type ProductionItem, type QcTestProgress, QcTestStatus } from "@/data/records";
 import { outcomeOf, replyOf, settled } from "@/data/requests/outcome";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { itemKinds } from "../items/kinds";
@@ -63,7 +63,7 @@ export const mayReset = ({ vendor_id, manufacturer_id, client_id }: ProductionIt
 const question = { okText: "Yes", cancelText: "No", className: "delete-modal" };
 
 export const confirmReset = (row: InventoryRow, onOk: () => void) =>
-  AntConfirmModal({ ...question, title: `Are you sure reset test for ${row.sl_no} ?`, onOk });
+  askFirst({ ...question, title: `Are you sure reset test for ${row.sl_no} ?`, about: row.sl_no, onOk });
 
 export const showTestStatus = (row: InventoryRow, { test, test_message }: StatusCheck) =>
   AntInfoModal({
@@ -78,11 +78,11 @@ export const showTestStatus = (row: InventoryRow, { test, test_message }: Status
   });
 
 export const deleteModal = ({ type, name, sl_no, customer_name }: InventoryRow, onOk: () => void) =>
-  AntConfirmModal({
+  askFirst({
     ...question,
-    okType: "danger",
+    isDangerous: true,
     title: itemKinds[type].deleteQuestion,
-    content: `${name} (${sl_no})${customer_name && ` of ${customer_name}`}`,
+    about: `${name} (${sl_no})${customer_name && ` of ${customer_name}`}`,
     onOk,
   });
 

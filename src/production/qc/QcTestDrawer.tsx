@@ -7,7 +7,7 @@ import { outcomeOf, settled, withReason } from "@/data/requests/outcome";
 import { NOT_SENT } from "@/data/socket";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { Spin } from "@/kit/controls/plain";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -85,8 +85,9 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
     const { name, sl_no } = this.props.row;
     const verdict = `It has ${test_status === QcTestStatus.failed ? "failed" : "passed"} its test.`;
     if (!this.isOpen) return notifyUser("error", `${name} (${sl_no}): Nothing was saved. ${verdict}`);
-    this.question = AntConfirmModal({
+    this.question = askFirst({
       title: `Start a new QC test of ${name} (${sl_no}) ?`,
+      about: `${name} (${sl_no})`,
       content: `${verdict} A new test replaces this result.`,
       okText: "Yes",
       cancelText: "No",

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { updateThingFunctionalStatus } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntCollapse } from "@/kit/controls/AntCollapse";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import type { ListView } from "../list/list-view";
@@ -42,10 +42,11 @@ export function PhoneDetails({ ids, view, details, onChanged }: Props) {
     if (tellOutcome(outcome, "Functional status updated")) change({ functional_status });
   };
   const openFunctionalStatusModal = (to: string) =>
-    AntConfirmModal({
+    askFirst({
       title: "Change Functional Status",
+      about: name,
       content: `Do you want to change the functional status for ${name} from ${functionalLabel(record.functional_status)} to ${functionalLabel(to)}?`,
-      okType: "danger",
+      isDangerous: true,
       onOk: () => changeFunctionalStatus(to),
     });
 

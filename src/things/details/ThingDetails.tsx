@@ -9,7 +9,7 @@ import { getPagePath } from "@/data/page-paths";
 import { outcomeOf } from "@/data/requests/outcome";
 import { RENEWAL } from "@/data/time";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -72,15 +72,16 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
 
   private showDeleteConfirmation({ record, devices, at }: Details) {
     const view = listViewOf(this.props);
-    const { name } = record;
+    const { name = "this thing" } = record;
     const thing = { status: statusOf(record), devices: record.devices ?? deviceTagsOf(record, devices, at) };
     const obstacle = deleteObstacle(thing, view.may.delete, view.side === "customer");
     if (obstacle) return notifyUser("error", obstacle);
-    return AntConfirmModal({
+    return askFirst({
       title: "Delete Thing",
+      about: name,
       content: `Are you sure you want to delete ${name}?`,
       okText: "Delete",
-      okType: "danger",
+      isDangerous: true,
       onOk: this.deleteThingData,
     });
   }

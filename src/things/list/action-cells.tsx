@@ -11,7 +11,7 @@ import { deleteThing } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import type { CellProps } from "./cells";
 import { checkAccessDashboard, configurePath, createDashboardUrl, debugPath, getDashBoardURL } from "./links";
@@ -118,12 +118,13 @@ export function DeleteCell({ row, view, onChanged }: CellProps & { onChanged(): 
     if (tellOutcome(outcome, "Thing deleted successfully")) onChanged();
   };
   const onDeleteThing = () =>
-    AntConfirmModal({
+    askFirst({
       className: "thing-delete-modal",
       title: "Delete Thing",
+      about: row.thing_name,
       content: `Are you sure you want to delete ${row.thing_name} ?`,
       okText: "Delete",
-      okType: "danger",
+      isDangerous: true,
       onOk: thingDelete,
     });
   return (

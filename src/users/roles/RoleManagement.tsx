@@ -8,7 +8,7 @@ import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { Asking, type Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -64,7 +64,7 @@ export class RoleManagement extends Component<Props, { deleting?: number }> {
       this.setState({ deleting: undefined });
       if (tellOutcome(outcome, "Role deleted Successfully")) reload();
     };
-    AntConfirmModal({ title: "Do you want to delete ?", content: role.name, okType: "danger", onOk });
+    askFirst({ title: "Do you want to delete ?", about: role.name, isDangerous: true, onOk });
   }
 
   private tagOf({ id, is_deletable }: Role) {
