@@ -84,18 +84,30 @@ test("one's own address changes only with its code, and the verified one is save
   await page.getByText("tom@new.example").waitFor();
 });
 
-test("a role is defined, changed and deleted", async () => {
-  const page = await openAs("owner", "/kelvra-x/user-management/users/view", { viewport: desktop });
+test("a role is defined, changed by two people at once, and deleted", async () => {
+  const open = () => openAs("owner", "/kelvra-x/user-management/users/view", { viewport: desktop });
+  const page = await open();
   const right = (name: string) => page.getByRole("tree").getByText(name, { exact: true });
   await press(page, "Roles");
   await press(page, "New Role");
   await page.getByLabel("Role Name").fill("Auditor");
   await right("View").click();
   await press(page, "Submit");
+  const colleague = await open();
+  await press(colleague, "Roles");
+  await press(colleague, "Edit Auditor");
+  await colleague.getByLabel("Description").fill("Reads along");
   await press(page, "Edit Auditor");
   await right("View things").click();
   await press(page, "Submit");
   await page.getByText("Role updated successfully").waitFor();
+  const sent = colleague.waitForRequest(
+    (request) => request.method() !== "GET" && /role/.test(request.url()),
+  );
+  await press(colleague, "Submit");
+  expect((await sent).postDataJSON()).toMatchObject({ description: "Reads along", access: { length: 2 } });
+  await colleague.getByText("Role updated successfully").waitFor();
+  await colleague.close();
 
   const panel = page.locator(".role-panel", { hasText: "Auditor" });
   await panel.getByRole("button", { name: /^Auditor/ }).click();
@@ -112,7 +124,8 @@ test("a manager adds a territory, and renames one without moving it from its uns
   await page.getByText("It has been modified and shown as per user access.").waitFor();
   await press(page, "Add new territory");
   await page.getByLabel("Name of the territory").fill("Hinjewadi");
-  await choose(page, "Parent territory *", "Pune");
+  await page.getByLabel("Parent territory *").fill("Pune");
+  await page.locator(".ant-select-dropdown").getByText("Pune").click();
   await press(page, "Create");
   await tree.getByText("Hinjewadi").waitFor();
 

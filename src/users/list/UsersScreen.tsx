@@ -28,10 +28,10 @@ import {
 } from "../place";
 import { isActionEnabled, userRightsOf, validateTerritoryAccess, type UserRights } from "../rights";
 import { RoleManagement } from "../roles/RoleManagement";
+import { askChange } from "./ask-change";
 import { cardOf, columnsOf } from "./columns";
 import type { ListView } from "./list-view";
 import { filterTableData, getFilteredTableData, type UserRow } from "./rows";
-import { UserConfirmation, type Change } from "./UserConfirmation";
 import { UserDetailsView } from "./UserDetailsView";
 import "../users.css";
 
@@ -46,7 +46,6 @@ interface Props {
 
 interface State {
   search_value: string;
-  asked?: { change: Change; row: UserRow };
 }
 
 const theList: Opened = { section: "users", action: "list" };
@@ -102,8 +101,13 @@ export class UsersScreen extends Component<Props, State> {
   private readonly showList = () => this.returnTo(theList);
 
   private readonly run: ListView["run"] = (action, row) => {
-    if (action === "view" || action === "edit") this.open({ section: "users", action, id: row.id });
-    else this.setState({ asked: { change: action, row } });
+    if (action === "view" || action === "edit") return this.open({ section: "users", action, id: row.id });
+    const { client_id, directory } = this.props;
+    const of = { client_id, application: this.application(), applications: directory.data?.allApplications };
+    askChange({ ...of, change: action, row }, () => {
+      if (action === "delete" && "id" in this.props.place.opened) this.showList();
+      this.fetchUserData();
+    });
   };
 
   private readonly searchBoxFilter = (search_value: string) => {
@@ -118,15 +122,6 @@ export class UsersScreen extends Component<Props, State> {
     this.props.directory.retry();
     this.props.page.onChanged?.();
   };
-
-  private confirmation(view: ListView, asked: NonNullable<State["asked"]>) {
-    const onDone = () => {
-      if (asked.change === "delete" && "id" in this.props.place.opened) this.showList();
-      this.fetchUserData();
-    };
-    const onClose = () => this.setState((state) => (state.asked === asked ? { asked: undefined } : null));
-    return <UserConfirmation {...asked} {...{ view, onDone, onClose }} application={this.application()} />;
-  }
 
   private head(directory?: Directory) {
     const { page, place } = this.props;
@@ -255,7 +250,6 @@ export class UsersScreen extends Component<Props, State> {
 
   override render() {
     const { page, place, directory, things } = this.props;
-    const { asked } = this.state;
     const { data } = directory;
     const rights = this.sameRights(userRightsOf(page, place));
     const view = data && this.view(data, rights, things.data);
@@ -267,7 +261,6 @@ export class UsersScreen extends Component<Props, State> {
         {/* Only hidden, so that its page is still there afterwards. */}
         <div hidden={hidesList}>{this.list(rights, rows, view)}</div>
         {shown}
-        {view && asked && this.confirmation(view, asked)}
       </div>
     );
   }

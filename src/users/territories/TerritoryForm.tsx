@@ -3,14 +3,14 @@ import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { createTerritory, deleteTerritory, editTerritory } from "@/data/endpoints/users";
 import type { Named, Territory, TerritoryRecord } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
-import { topNodeIdOf, type TerritoryTreeNode } from "@/data/territories";
+import { convertTerritoryDataToTreeData, topNodeIdOf, type TerritoryTreeNode } from "@/data/territories";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
-import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
-import { asOption, searchByLabel } from "@/kit/controls/options";
-import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { searchTree } from "@/kit/controls/options";
+import { TreeSelect } from "@/kit/controls/TreeSelect";
 import type { Answer } from "@/kit/feedback/Asking";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { Sender } from "@/kit/feedback/Sending";
@@ -51,9 +51,7 @@ const doneTexts = {
   delete: "Territory deleted successfully",
 };
 
-export class TerritoryForm extends Component<Props, { asked?: Action }> {
-  override state: { asked?: Action } = {};
-
+export class TerritoryForm extends Component<Props> {
   private validateTerritory() {
     const { name, parent_id } = this.props.edited.draft;
     const isWhole = Boolean(name.trim() && parent_id);
@@ -81,6 +79,27 @@ export class TerritoryForm extends Component<Props, { asked?: Action }> {
     );
   }
 
+  private askToDelete({ title }: TerritoryTreeNode) {
+    askFirst({
+      title: "Confirmation",
+      about: title,
+      content: `Are you sure to delete ${title} territory ?`,
+      okText: "Yes",
+      isDangerous: true,
+      onOk: () => this.send("delete"),
+    });
+  }
+
+  private askToSave({ title }: TerritoryTreeNode) {
+    askFirst({
+      title: "Confirmation",
+      about: title,
+      content: "Are you sure you want to apply the changes? Press yes to confirm !",
+      okText: "Yes",
+      onOk: () => this.send("edit"),
+    });
+  }
+
   private buttons() {
     const { node, territories } = this.props;
     if (!node) {
@@ -100,50 +119,22 @@ export class TerritoryForm extends Component<Props, { asked?: Action }> {
         <AntTooltip
           title={hasChildren ? "Remove all sub territories to delete it !" : "Delete the territory !"}
         >
-          <AntButton danger disabled={hasChildren} onClick={() => this.setState({ asked: "delete" })}>
+          <AntButton danger disabled={hasChildren} onClick={() => this.askToDelete(node)}>
             Delete
           </AntButton>
         </AntTooltip>
-        <AntButton
-          type="primary"
-          onClick={() => this.validateTerritory() && this.setState({ asked: "edit" })}
-        >
+        <AntButton type="primary" onClick={() => this.validateTerritory() && this.askToSave(node)}>
           Apply Changes
         </AntButton>
       </>
     );
   }
 
-  private question(asked: Action) {
-    const close = () => this.setState({ asked: undefined });
-    const lines =
-      asked === "delete"
-        ? [`Are you sure to delete ${this.props.node?.title} territory ?`]
-        : ["Are you sure you want to apply the changes?", "Press yes to confirm !"];
-    return (
-      <AntPasswordModal
-        isVisible
-        icon={null}
-        title="Confirmation"
-        customBody={lines.map((line) => (
-          <p key={line} className="users-question">
-            {line}
-          </p>
-        ))}
-        okTitle="Yes"
-        closeLoading={this.props.sender.isHeld}
-        onOk={() => this.send(asked)}
-        onCancel={close}
-        onClose={close}
-      />
-    );
-  }
-
   override render() {
     const { client_id, territories, node, users, onClose } = this.props;
     const { draft, change } = this.props.edited;
-    const { asked } = this.state;
     const title = node ? "Edit Territory" : "Add new territory";
+    const tree = convertTerritoryDataToTreeData(parentChoices(territories, node), { isRootDisabled: false });
     const isParentKept = node && draft.parent_id === node.territory.parent_id;
     return (
       <section className="klvr-card territory-form" aria-label={title}>
@@ -166,10 +157,12 @@ export class TerritoryForm extends Component<Props, { asked?: Action }> {
           />
         </Field>
         <Field label="Parent territory *">
-          <AntSelect
+          {/* Territories in different branches may have one name. */}
+          <TreeSelect
             placeholder="Select a territory"
-            showSearch={searchByLabel}
-            options={parentChoices(territories, node).map(asOption)}
+            showSearch={searchTree}
+            treeDefaultExpandAll
+            treeData={tree && [tree]}
             value={isParentKept ? node.parent_id : draft.parent_id}
             onChange={(parent_id: number) => change({ parent_id })}
           />
@@ -195,7 +188,6 @@ export class TerritoryForm extends Component<Props, { asked?: Action }> {
         )}
         {node && <TerritoryCustomers client_id={client_id} territory={node.territory} />}
         <footer>{this.buttons()}</footer>
-        {asked && this.question(asked)}
       </section>
     );
   }

@@ -3,14 +3,16 @@ import { fullNameOf, type Named, type Role, type Territory, type UserDetail } fr
 import { branchOf, type TerritoryTreeNode } from "@/data/territories";
 import { isAll } from "../choice";
 
-/** Administrators, and others who see every territory, can't be given one. */
+/** Administrators, and others who see every territory, can't be given one; who can't sign in has no use for it. */
 export function assignableUsers(users: readonly UserDetail[], roles: readonly Role[]): Named[] {
   const seesAll = ({ role_details = [], territory_ids }: UserDetail) => {
     const role = role_details.flatMap(({ role_id }) => roles.find(({ id }) => id === role_id) ?? []).at(-1);
     return role && (role.role_type === RoleType.administrator || isAll(territory_ids));
   };
+  const isActive = ({ activation_status_details: states = [] }: UserDetail) =>
+    states.length === 0 || states.some(({ is_active }) => Number(is_active) === 1);
   return users
-    .filter((user) => !seesAll(user))
+    .filter((user) => isActive(user) && !seesAll(user))
     .map((user) => ({ id: user.contact_id, name: fullNameOf(user) }));
 }
 
