@@ -19,8 +19,11 @@ export interface Edit<Stored extends object, Draft extends object> {
 }
 
 interface Saved<Stored, Draft> {
+  /** What the platform has said to it. */
+  answer: object;
   /** The record as it was stored right before. */
   now: Stored;
+  /** What was laid over it. */
   draft: Draft;
 }
 
@@ -49,9 +52,9 @@ function clashIn<Stored extends object, Draft extends object>(
  * Changes only what the user has changed. Forms stay open for long, and a save replaces the whole record: so it is
  * read again, and the user's changes are laid over what others have stored meanwhile.
  */
-export async function saveOver<Stored extends object, Draft extends object, Answer extends object>(
+export async function saveOver<Stored extends object, Draft extends object>(
   edit: Edit<Stored, Draft>,
-  send: (draft: Draft, now: Stored) => Promise<Answer | Unread<Answer>>,
+  send: (draft: Draft, now: Stored) => Promise<object>,
   endIfLeft = noop,
 ): Promise<Outcome<Saved<Stored, Draft>> | Overtaken<Stored>> {
   const { read, draft, draftOf, ask } = edit;
@@ -68,8 +71,8 @@ export async function saveOver<Stored extends object, Draft extends object, Answ
   }
   const whole = seen.reduce((record, before) => laidOver(record, before, draft), newest);
   endIfLeft();
-  const outcome = await outcomeOf(send(whole, now));
-  if (outcome.kind === "done") return done({ now, draft: whole });
+  const outcome = await outcomeOf(send(whole, now) as Promise<Unread<object>>);
+  if (outcome.kind === "done") return done({ answer: outcome.reply, now, draft: whole });
   if (outcome.mayBeDone) unanswered.set(read, [...sent, draft]);
   return outcome;
 }

@@ -2,7 +2,7 @@ import { Component, type ReactNode } from "react";
 import { isEqual, noop } from "es-toolkit";
 import { laidOver } from "@/data/laid-over";
 import type { Unread } from "@/data/requests/endpoint";
-import { type Outcome, outcomeOf } from "@/data/requests/outcome";
+import { done, type Outcome, outcomeOf } from "@/data/requests/outcome";
 import { type Edit, saveOver } from "@/data/save-over";
 
 /** What a form gets in place of the bare record, so that none can bring back what others have changed meanwhile. */
@@ -17,11 +17,10 @@ export interface Edited<Stored, Draft> {
    * Sends the draft, laid over the record as it is stored by now; both are handed in, and a form makes its
    * record of them. `endIfLeft` comes from `Sending`.
    */
-  save(
-    send: (draft: Draft, stored?: Stored) => Promise<object>,
-    endIfLeft?: () => void,
-  ): Promise<Outcome<unknown>>;
+  save(send: Send<Stored, Draft>, endIfLeft?: () => void): Promise<Outcome<{ message?: string }>>;
 }
+
+type Send<Stored, Draft> = (draft: Draft, stored?: Stored) => Promise<object>;
 
 export interface EditingProps<Stored extends object, Draft extends object> extends Pick<
   Edit<Stored, Draft>,
@@ -67,21 +66,21 @@ export class Editing<Stored extends object, Draft extends object> extends Compon
   private readonly save: Edited<Stored, Draft>["save"] = async (send, endIfLeft = noop) => {
     this.isSaving = true;
     try {
-      return await this.saved(send as (draft: Draft, now?: Stored) => Promise<Unread<object>>, endIfLeft);
+      return await this.saved(send, endIfLeft);
     } finally {
       this.isSaving = false;
     }
   };
 
-  private async saved(send: (draft: Draft, now?: Stored) => Promise<Unread<object>>, endIfLeft: () => void) {
+  private async saved(send: Send<Stored, Draft>, endIfLeft: () => void) {
     const { ask, draftOf, together } = this.props;
     const { stored: read, draft } = this.state;
     if (!read || !ask) {
       endIfLeft();
-      return outcomeOf(send(draft));
+      return outcomeOf(send(draft) as Promise<Unread<object>>);
     }
     const edit = { read, draft, draftOf, together, ask: ask as () => Promise<Stored> };
-    const outcome = await saveOver<Stored, Draft, object>(edit, send, endIfLeft);
+    const outcome = await saveOver<Stored, Draft>(edit, send, endIfLeft);
     // The user sees what others have changed, with the own entries over it.
     if ("newest" in outcome) {
       this.setState((state) => {
@@ -89,7 +88,7 @@ export class Editing<Stored extends object, Draft extends object> extends Compon
         return { ...next, draft: laidOver(next.first, state.first, state.draft) };
       });
     }
-    return outcome;
+    return outcome.kind === "done" ? done(outcome.reply.answer) : outcome;
   }
 
   override render() {
