@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Avatar, Input } from "antd";
-import type { Failure, Outcome } from "@/data/requests/outcome";
+import type { Failure } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AntButton } from "@/kit/controls/AntButton";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
@@ -10,6 +11,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { type PickedSheet, SpreadsheetPicker } from "@/kit/files/SpreadsheetPicker";
 import { filterBarOf, type FilterValues, isChosen, keptRows, type NamedFilter } from "@/kit/filters/named";
 import { CheckedField } from "@/kit/forms/CheckedField";
+import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormActions } from "@/kit/forms/FormActions";
@@ -79,20 +81,26 @@ const states = ["data", "loading", "empty", "failed", "refused"].map((name) => (
 
 const pause = () => new Promise((resolve) => setTimeout(resolve, 1000));
 
-async function savePump(name: string): Promise<Outcome<unknown>> {
+async function savePump({ name }: Pick<Pump, "name">) {
   await pause();
-  return pumps.some((pump) => pump.name === name)
-    ? { kind: "failed", message: "That name is taken." }
-    : { kind: "done", reply: undefined };
+  if (pumps.some((pump) => pump.name === name)) throw new RequestFailure("failed", "That name is taken.");
+  return { status: "success" };
 }
 
-function PumpForm({ pump, onClose }: { pump?: Pump; onClose(): void }) {
-  const [name, setName] = useState(pump?.name ?? "");
+const draftOf = (pump?: Pump) => ({ name: pump?.name ?? "" });
+
+interface FormProps {
+  edited: Edited<Pump, { name: string }>;
+  onClose(): void;
+}
+
+function PumpForm({ edited: { stored: pump, draft, change, save }, onClose }: FormProps) {
+  const { name } = draft;
   return (
     <FormDrawer
       title={pump ? "Edit pump 1" : "Add Pump"}
       isIncomplete={!name}
-      submit={() => savePump(name)}
+      submit={(endIfLeft) => save(savePump, endIfLeft)}
       doneText={pump ? "Pump saved" : "Pump added"}
       onClose={onClose}
     >
@@ -100,7 +108,7 @@ function PumpForm({ pump, onClose }: { pump?: Pump; onClose(): void }) {
         <Input
           placeholder='"Pump 1" is refused'
           value={name}
-          onChange={({ target }) => setName(target.value)}
+          onChange={({ target }) => change({ name: target.value })}
         />
       </CheckedField>
     </FormDrawer>
@@ -152,7 +160,11 @@ function PumpList() {
           selection={{ ids, onChange: setIds, nameOf: ({ name }) => name }}
         />
       </ListPage>
-      {adds && <PumpForm onClose={() => setAdds(false)} />}
+      {adds && (
+        <RecordDrawer title="Add Pump" draftOf={draftOf} onClose={() => setAdds(false)}>
+          {(edited) => <PumpForm edited={edited} onClose={() => setAdds(false)} />}
+        </RecordDrawer>
+      )}
     </>
   );
 }
@@ -164,8 +176,13 @@ function StoredPump() {
     <>
       <AntButton onClick={() => setOpen(true)}>Edit pump 1</AntButton>
       {isOpen && (
-        <RecordDrawer title="Edit pump 1" ask={() => pause().then(() => pumps[0]!)} onClose={close}>
-          {(pump) => <PumpForm pump={pump} onClose={close} />}
+        <RecordDrawer
+          title="Edit pump 1"
+          ask={() => pause().then(() => pumps[0]!)}
+          draftOf={draftOf}
+          onClose={close}
+        >
+          {(edited) => <PumpForm edited={edited} onClose={close} />}
         </RecordDrawer>
       )}
     </>
