@@ -1,5 +1,6 @@
 // oxlint-disable-next-line eslint/no-restricted-imports -- here its texts are read by `plainNumber`
 import { InputNumber, type InputNumberProps } from "antd";
+import { ownFocus } from "./own-focus";
 import { plainNumber, useNumbersOnly } from "./typed-number";
 
 interface Props extends InputNumberProps<number> {
@@ -29,14 +30,14 @@ export function AntInputNumber({ value, onChange, onFocus, onBlur, onKeyDown, is
         return (plain === undefined ? "" : Number(plain)) as number;
       }}
       onChange={onChange}
-      onFocus={(event) => {
+      onFocus={ownFocus((event) => {
         numbersOnly.onFocus(event);
         onFocus?.(event);
-      }}
-      onBlur={(event) => {
+      })}
+      onBlur={ownFocus((event) => {
         numbersOnly.onBlur(event);
         onBlur?.(event);
-      }}
+      })}
       onKeyDown={(event) => {
         numbersOnly.onKeyDown(event);
         onKeyDown?.(event);

@@ -1,7 +1,12 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { AntSelect } from "./AntSelect";
-import { searchByLabel } from "./options";
+import { searchByLabel, searchTree } from "./options";
+import { TreeSelect } from "./TreeSelect";
+
+vi.mock("@/kit/feedback/notify-user", () => ({ notifyUser: vi.fn() }));
+beforeEach(() => vi.mocked(notifyUser).mockClear());
 
 test("while it loads, a select offers nothing to choose", () => {
   render(<AntSelect open loading options={[{ value: 5, label: "125 kVA" }]} />);
@@ -20,4 +25,68 @@ test("a select finds a name as lists do, whatever its accents, and never by its 
     return options.filter(({ label }) => screen.queryAllByTitle(label).length > 0).map(({ value }) => value);
   };
   expect([found("alibag "), found("12"), found("dg")]).toEqual([[12], [], [12, 5]]);
+});
+
+const enter = (typed: string) => {
+  const field = screen.getByRole("combobox");
+  fireEvent.input(field, { target: { value: typed } });
+  fireEvent.keyDown(field, { key: "Enter", keyCode: 13, which: 13 });
+};
+
+test.each([
+  ["PB-27", ["PB-271", "PB-27"], "PB-27"],
+  ["7", ["17", "7"], "7"],
+  // It isn't offered, or is only begun.
+  ["PB-0024", ["PB-00240"], undefined],
+  ["7", ["17"], undefined],
+  ["k7xq", ["K7XQ2M9A", "K7XQ2M9B"], undefined],
+  ["k7xq", ["K7XQ2M9A", "B4TT0C1D"], "K7XQ2M9A"],
+  ["240", ["PB-00240", "PB-00241"], "PB-00240"],
+  ["dg 1", ["Pune DG 10", "DG 10", "Pune DG 1"], "Pune DG 1"],
+  ["india", ["British Indian Ocean Territory +246", "India +91"], "India +91"],
+  ["pu", ["Kanpur", "Pune", "Puri"], "Pune"],
+  ["goa", ["Pune"], undefined],
+])("%s and Enter, among %j: %s", (typed, labels, chosen) => {
+  const onChange = vi.fn<(value: number) => void>();
+  // Ids say nothing of what their rows are called.
+  const options = labels.map((label, index) => ({ value: 70 + index, label }));
+  render(
+    <AntSelect
+      showSearch={searchByLabel}
+      options={[{ value: 1, label: "Chosen" }, ...options]}
+      value={1}
+      onChange={onChange}
+    />,
+  );
+  enter(typed);
+  expect(
+    onChange.mock.calls.map(([value]) => options.find((option) => option.value === value)?.label),
+  ).toEqual(chosen ? [chosen] : []);
+  expect(vi.mocked(notifyUser).mock.calls).toEqual(
+    chosen ? [] : [["error", `"${typed}" is not in this list.`]],
+  );
+});
+
+test("a code that is scanned twice stays chosen", () => {
+  const onChange = vi.fn<(value: number[]) => void>();
+  const options = [{ value: 5, label: "KLV-5" }];
+  render(
+    <AntSelect
+      mode="multiple"
+      showSearch={searchByLabel}
+      options={options}
+      value={[5]}
+      onChange={onChange}
+    />,
+  );
+  enter("KLV-5");
+  expect(onChange).not.toHaveBeenCalled();
+});
+
+test("in a tree, too, the exact name is chosen", () => {
+  const onChange = vi.fn<(value: number) => void>();
+  const region = { value: 1, title: "Pune Region", children: [{ value: 2, title: "Pune" }] };
+  render(<TreeSelect treeDefaultExpandAll showSearch={searchTree} treeData={[region]} onChange={onChange} />);
+  enter("pune");
+  expect(onChange.mock.calls[0]?.[0]).toBe(2);
 });

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { InputPhone } from "./InputPhone";
 
@@ -52,6 +52,19 @@ test.each([
   field.focus();
   fireEvent.change(field, { target: { value: "" } });
   type(field, typed);
-  fireEvent.blur(field);
+  act(() => field.blur());
   expect([field.value, screen.getByRole("status").textContent]).toEqual([shown, given]);
+});
+
+test("half a number stays while its user looks at another window", () => {
+  render(<Kept />);
+  const field = screen.getByRole<HTMLInputElement>("textbox");
+  field.focus();
+  type(field, "98765");
+  // The whole window loses the focus: to the page, the field still has it.
+  fireEvent.blur(field);
+  fireEvent.focus(field);
+  expect(field.value).toBe("987 65");
+  act(() => field.blur());
+  expect(field.value).toBe("");
 });

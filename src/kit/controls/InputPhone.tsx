@@ -1,9 +1,10 @@
-import { Component, createRef, type FocusEvent, type KeyboardEvent, type SyntheticEvent } from "react";
+import { Component, createRef, type SyntheticEvent } from "react";
 import { Input, type InputRef, Space } from "antd";
 import { digitsOf } from "@/data/contacts";
 import { classes } from "./classes";
 import { callingCode, countryNames, countryOf } from "./countries";
-import { searchByLabel } from "./options";
+import { searchByLabelOrValue } from "./options";
+import { ownFocus } from "./own-focus";
 import { isWholePhone, readPhone } from "./read-phone";
 import { refuseEntry } from "./refuse-entry";
 import { AutoComplete, Select } from "./Select";
@@ -56,7 +57,6 @@ export class InputPhone extends Component<Props, State> {
   private typing?: { digitsBehind: number };
   /** What stood there when the field was entered. */
   private before = "";
-  private isPointing = false;
   private isAllMarked = false;
 
   /** Grouping changes the text under the cursor: it goes back to the digit it stood at. */
@@ -109,12 +109,12 @@ export class InputPhone extends Component<Props, State> {
     this.isAllMarked = value !== "" && selectionStart === 0 && selectionEnd === value.length;
   };
 
-  private readonly enter = ({ currentTarget, relatedTarget }: FocusEvent) => {
+  private readonly enter = ownFocus(({ currentTarget, relatedTarget }) => {
     if (!currentTarget.contains(relatedTarget)) this.before = this.props.value ?? "";
-  };
+  });
 
   /** The country may be chosen after the number. */
-  private readonly leave = ({ currentTarget, relatedTarget }: FocusEvent) => {
+  private readonly leave = ownFocus(({ currentTarget, relatedTarget }) => {
     if (currentTarget.contains(relatedTarget)) return;
     const { value = "", onChange, keyName, keyIndex, Index, index } = this.props;
     const country = this.country();
@@ -123,15 +123,7 @@ export class InputPhone extends Component<Props, State> {
     this.setState({ typed: undefined });
     onChange?.(this.before, keyName, keyIndex, Index ?? index);
     refuseEntry();
-  };
-
-  /** The list would take any row that the pointer rests on: it gets the keys only once an arrow led into it. */
-  private readonly keepKeys = (event: KeyboardEvent) => {
-    if (event.target !== this.field.current?.input) return;
-    if (event.key === "ArrowDown" || event.key === "ArrowUp") this.isPointing = true;
-    else if (event.key === "Tab" || (event.key === "Enter" && !this.isPointing)) event.stopPropagation();
-    else this.isPointing = false;
-  };
+  });
 
   private drawNumber(country: string) {
     const { id, placeholder, disabled, known, inputClass } = this.props;
@@ -162,7 +154,6 @@ export class InputPhone extends Component<Props, State> {
         value={text}
         disabled={disabled}
         popupMatchSelectWidth={false}
-        defaultActiveFirstOption={false}
         options={known.filter(
           ({ value }) => national.length >= OFFERING && value !== whole && value.includes(national),
         )}
@@ -174,13 +165,7 @@ export class InputPhone extends Component<Props, State> {
   }
 
   override render() {
-    const {
-      disabled,
-      disableCountryCode,
-      countryCodeEditable = true,
-      enableSearch = true,
-      known,
-    } = this.props;
+    const { disabled, disableCountryCode, countryCodeEditable = true, enableSearch = true } = this.props;
     const country = this.country();
     return (
       <Space.Compact
@@ -188,14 +173,13 @@ export class InputPhone extends Component<Props, State> {
         className={classes("klvr-phone", this.props.containerClass)}
         onFocus={this.enter}
         onBlur={this.leave}
-        onKeyDownCapture={known && this.keepKeys}
       >
         {!disableCountryCode && (
           <Select
             aria-label="Country code"
             value={country}
             disabled={disabled || !countryCodeEditable}
-            showSearch={enableSearch && searchByLabel}
+            showSearch={enableSearch && searchByLabelOrValue}
             popupMatchSelectWidth={280}
             options={countryNames().map((entry) => ({
               value: entry.country,

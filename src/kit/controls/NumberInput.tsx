@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { Input, type InputProps } from "antd";
+import { ownFocus } from "./own-focus";
 import { mayBecomeNumber, plainNumber, type Reading, useNumbersOnly } from "./typed-number";
 
 interface NumberInputProps extends Omit<InputProps, "value" | "defaultValue" | "onChange" | "type">, Reading {
@@ -37,15 +38,15 @@ export function NumberInput(props: NumberInputProps) {
         setTyped(target.value);
         onChange?.(given(target.value));
       }}
-      onFocus={(event) => {
+      onFocus={ownFocus((event) => {
         numbersOnly.onFocus(event);
         onFocus?.(event);
-      }}
-      onBlur={(event) => {
+      })}
+      onBlur={ownFocus((event) => {
         numbersOnly.onBlur(event);
         setTyped(undefined);
         onBlur?.(event);
-      }}
+      })}
       onKeyDown={(event) => {
         numbersOnly.onKeyDown(event);
         onKeyDown?.(event);

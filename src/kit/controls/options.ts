@@ -1,19 +1,12 @@
-import { matches } from "@/data/searching";
-
 /** A named record as a choice of a select. Filter bars take `asFilterOption`. */
 export const asOption = <Entry extends { id: unknown; name?: unknown }>(
   entry: Entry,
 ): { value: Entry["id"]; label: Entry["name"] } => ({ value: entry.id, label: entry.name });
 
-const isIn =
-  (...fields: string[]) =>
-  (typed: string, choice: object = {}) =>
-    fields.some((field) => matches(String((choice as Record<string, unknown>)[field] ?? ""), typed));
-
 /** For `showSearch`: what is typed is looked for in these fields of the choices, as lists look for names. */
-export const searchIn = (...fields: string[]) => ({ filterOption: isIn(...fields) });
+export const searchIn = (...fields: string[]) => ({ optionFilterProp: fields });
 export const searchByLabel = searchIn("label");
 export const searchByLabelOrValue = searchIn("label", "value");
 export const searchByTitle = searchIn("title");
 /** For trees, whose nodes have titles. */
-export const searchTree = { filterTreeNode: isIn("title") };
+export const searchTree = { treeNodeFilterProp: "title" };

@@ -99,6 +99,9 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
 
   private readonly onOpenChange = (open: boolean) => {
     const { footer_flag, onOpenChange } = this.props;
+    // To the control kit, who has been in both ends is done.
+    const isBetweenEnds = this.isPointing && this.container.current?.contains(document.activeElement);
+    if (!open && !this.isPicking && isBetweenEnds) return;
     this.setState({ open });
     if (open === Boolean(footer_flag)) onOpenChange?.(open);
     if (open || (footer_flag && this.isPicking && this.isPointing)) return;

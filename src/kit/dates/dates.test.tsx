@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { formatTime, lastDays, startOf, type TimeRange } from "@/data/time";
 import { setUserZone, wallClock } from "@/data/time/zone";
@@ -60,6 +60,8 @@ test("a picker on the clock of another zone marks that zone's today", () => {
   expect(onChange).toHaveBeenLastCalledWith(at("2026-03-28T00:00:00-04:00"));
 });
 
+const leaveField = () => act(() => (document.activeElement as HTMLElement).blur());
+
 test("what was picked counts without OK once the field is left, and not after Escape", () => {
   const onChange = vi.fn((_at?: number) => {});
   render(<InstantPicker open showTime value={at("2026-03-29T00:30:00+05:30")} onChange={onChange} />);
@@ -92,7 +94,7 @@ test.each([
   fireEvent.click(field);
   fireEvent.click(screen.getAllByTitle(`2026-03-${String(day).padStart(2, "0")}`)[0]!);
   if (how === "confirmed") fireEvent.click(screen.getByText("OK"));
-  fireEvent.blur(document.activeElement ?? field);
+  leaveField();
   expect(onOk.mock.calls).toEqual(taken ? [[taken.map(of)]] : []);
   expect(refuseEntry).toHaveBeenCalledTimes(taken ? 0 : 1);
 });
@@ -135,7 +137,7 @@ test.each([
   ["2/3/2026", "02-03-2026", [], 0],
   ["", "", [undefined], 0],
 ])("a field with March 2 in which %j is typed reads %j once it is left", (typed, shown, given, told) => {
-  for (const leave of [fireEvent.blur, (field: Element) => fireEvent.keyDown(field, { key: "Tab" })]) {
+  for (const leave of [leaveField, (field: Element) => fireEvent.keyDown(field, { key: "Tab" })]) {
     const onChange = vi.fn((_at?: number) => {});
     vi.mocked(refuseEntry).mockClear();
     const { unmount } = render(
@@ -197,6 +199,6 @@ test("a range of one's own may last until tonight, and stays when the page hears
   fireEvent.click(screen.getByText("OK"));
   fireEvent.click(screen.getByText("OK"));
   rerender(selectorOf([startOf("day"), upto]));
-  fireEvent.blur(document.activeElement!);
+  leaveField();
   expect(onOk.mock.calls).toEqual([[[startOf("day"), upto]]]);
 });

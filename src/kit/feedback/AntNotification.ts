@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import type { NotificationPlacement } from "antd/es/notification/interface";
-import { services } from "./services";
+import { readingTime, services } from "./services";
 
 interface Notification {
   type?: "success" | "error" | "warning" | "info" | "open" | "";
@@ -8,7 +8,7 @@ interface Notification {
   description?: ReactNode;
   placement?: NotificationPlacement | "";
   className?: string;
-  /** In seconds; with 0 it stays until somebody closes it. */
+  /** In seconds; with 0 it stays until somebody closes it. Without one, as long as it takes to read. */
   duration?: number;
 }
 
@@ -19,13 +19,13 @@ export function AntNotification({
   description,
   placement,
   className,
-  ...duration
+  duration = readingTime(type ?? "", 4.5, message, description),
 }: Notification) {
   services.notification[type || "open"]({
     title: message ?? "",
     description: description ?? "",
     placement: placement || "bottomLeft",
     className: className ?? "",
-    ...duration,
+    duration,
   });
 }

@@ -1,4 +1,4 @@
-import { useLayoutEffect } from "react";
+import { type ReactNode, useLayoutEffect } from "react";
 import { App, message, Modal, notification } from "antd";
 import type { useAppProps } from "antd/es/app/context";
 import { showToastsWith } from "@/data/toast";
@@ -13,11 +13,17 @@ type Services = Pick<useAppProps, "message" | "notification"> & {
  */
 export let services: Services = { message, notification, modal: Modal };
 
+/** For how many seconds a notice stays: what went wrong can be read to its end, also by who looks up late. */
+export function readingTime(type: string, least: number, ...texts: ReactNode[]) {
+  const letters = texts.filter((text) => typeof text === "string").join(" ").length;
+  return type === "error" || type === "warning" ? Math.max(least, letters / 12) : least;
+}
+
 export function ServicesBridge() {
   const themed = App.useApp();
   useLayoutEffect(() => {
     services = themed;
-    showToastsWith((type, content) => void themed.message[type](content));
+    showToastsWith((type, content) => void themed.message[type](content, readingTime(type, 3, content)));
   }, [themed]);
   return null;
 }

@@ -1,11 +1,23 @@
-import { endOf, startOf } from "@/data/time";
+import { endOf, now, startOf } from "@/data/time";
+import { wallClock } from "@/data/time/zone";
 import { InstantPicker, type InstantPickerProps } from "@/kit/dates/InstantPicker";
 import { Field } from "@/kit/forms/Field";
 import { momentOf, type WorkflowDraft } from "./workflows";
 
-export const MomentField = ({ label, ...picker }: InstantPickerProps & { label: string }) => (
+interface MomentProps extends InstantPickerProps {
+  label: string;
+  /** A day without its time begins then; of any other moment it is the end that counts. */
+  isStart?: boolean;
+}
+
+export const MomentField = ({ label, isStart, ...picker }: MomentProps) => (
   <Field label={label}>
-    <InstantPicker format="DD MMM YYYY, HH:mm" showTime={{ format: "HH:mm" }} showNow={false} {...picker} />
+    <InstantPicker
+      format="DD MMM YYYY, HH:mm"
+      showTime={{ format: "HH:mm", defaultOpenValue: wallClock((isStart ? startOf : endOf)("day", now())) }}
+      showNow={false}
+      {...picker}
+    />
   </Field>
 );
 
@@ -27,6 +39,7 @@ export function PeriodFields({ labels, period, allowClear, onChange }: PeriodPro
   return (
     <>
       <MomentField
+        isStart
         label={labels[0]}
         placeholder="Select start date"
         allowClear={allowClear}
