@@ -40,7 +40,7 @@ test("a machine is started with the right password only, and counts as running f
   await start(DEMO_PASSWORD);
   await machine.getByRole("switch", { name: "DG Status: Running" }).waitFor();
 
-  const tile = page.getByRole("button", { pressed: false }).filter({ hasText: /^\d+Running$/ });
+  const tile = page.getByRole("button", { pressed: false }).filter({ hasText: /^\d+Running/ });
   await tile.click();
   await machine.waitFor();
   expect(page.url()).toContain("type=running");

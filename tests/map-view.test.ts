@@ -25,7 +25,7 @@ test("on a phone: a thing is searched, opened from its pin with all its tabs, an
   await expect.poll(() => search.inputValue()).toBe("");
 });
 
-test("a partner starts a machine on the map of all customers, under the machine's own customer", async () => {
+test("a partner starts a machine on the map of all customers, under the machine's own customer, and comes back to its card", async () => {
   const page = await openAs("partner", "/iot-platform/dg-monitoring/map-view?thing_type=18", {
     viewport: desktop,
   });
@@ -39,4 +39,11 @@ test("a partner starts a machine on the map of all customers, under the machine'
   await page.getByPlaceholder("Enter Password").fill(DEMO_PASSWORD);
   await page.getByRole("button", { name: "Apply Changes" }).click();
   await machine.getByRole("switch", { name: "DG Status: Running" }).waitFor();
+
+  await machine.getByText(name, { exact: true }).click();
+  const card = page.locator(".panel-card");
+  await card.getByRole("button", { name: "Detailed View" }).click();
+  await page.waitForURL(/detailed-view/);
+  await page.goBack();
+  await card.getByText(name).waitFor();
 });

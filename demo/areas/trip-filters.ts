@@ -4,8 +4,7 @@ import type { Asset } from "../world/asset";
 import { dayOf, HOUR, startOfDay } from "../world/calendar";
 import { now } from "../world/clock";
 import { type Make, makeNames } from "../world/makes";
-import type { AssetRun } from "../world/missions";
-import { aggregate } from "../world/rows";
+import { type AssetRun, figureOf } from "../world/missions";
 
 export const tagOptions = [
   { tag_id: 1, tag_name: "Night", tag_color: "geekblue" },
@@ -30,7 +29,7 @@ export const purposeOf = ({ asset, run }: AssetRun) =>
 export const endOf = (run: AssetRun["run"]) => Math.min(run.end, now());
 
 export const valueOf = ({ asset, run }: AssetRun, key: string, attribute: ParameterAttribute) =>
-  Number(aggregate(asset, key, run.start, endOf(run), [attribute])[attribute] ?? 0);
+  Number(figureOf(asset, key, run.start, endOf(run), [attribute])[attribute] ?? 0);
 
 function split(filter: string): [operator: string, given: string] {
   const [operator = "", ...given] = filter.split("_");

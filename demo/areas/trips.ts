@@ -28,6 +28,11 @@ function summaryOf(runs: AssetRun[]) {
   const energy = total(runs, "calculated_energy");
   const distance = total(runs, "distance_travelled");
   const hours = runtime / 3600;
+  // A set without an energy meter burns fuel, too.
+  const ofMetered = total(
+    runs.filter(({ asset }) => asset.behaviour.parameters.some(({ key }) => key === "calculated_energy")),
+    "fuel_consumption",
+  );
   const per = (over: number, under: number) => (under > 0 ? over / under : undefined);
   return {
     total_trips: runs.length,
@@ -35,8 +40,8 @@ function summaryOf(runs: AssetRun[]) {
     total_fuel_consumed: fuel,
     total_energy: energy,
     fuel_cons_per_hr: per(fuel, hours),
-    fuel_cons_per_kwh: per(fuel, energy),
-    energy_gen_per_litre: per(energy, fuel),
+    fuel_cons_per_kwh: per(ofMetered, energy),
+    energy_gen_per_litre: per(energy, ofMetered),
     total_distance: distance,
     // Spelled so by the platform.
     avarage_speed: per(distance, hours),

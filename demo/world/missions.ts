@@ -21,6 +21,15 @@ function ratio(asset: Asset, key: string, from: number, upto: number): Aggregate
   return under > 0 ? { snapshot: round(over / under) } : {};
 }
 
+/** What one thing came to in a run. */
+export const figureOf = (
+  asset: Asset,
+  key: string,
+  from: number,
+  upto: number,
+  wanted: readonly ParameterAttribute[] = attributes,
+) => (key.includes(PER) ? ratio(asset, key, from, upto) : aggregate(asset, key, from, upto, wanted));
+
 export function missionOf(asset: Asset, run: Run, withDetails: boolean): Mission {
   const last = asset.connection.lastReport(now());
   const end = Math.min(run.end, last);
@@ -36,12 +45,7 @@ export function missionOf(asset: Asset, run: Run, withDetails: boolean): Mission
     key.split(PER).every((part) => asset.behaviour.parameters.some((p) => p.key === part));
   const data = (asset.behaviour.missionKeys ?? [])
     .filter(known)
-    .map((key) => [
-      key,
-      key.includes(PER)
-        ? ratio(asset, key, run.start, end)
-        : aggregate(asset, key, run.start, end, attributes),
-    ]);
+    .map((key) => [key, figureOf(asset, key, run.start, end)]);
   const notes = asset.behaviour.noteOf?.(run);
   return { ...mission, Details: { aggregate_data: { ...Object.fromEntries(data), ...notes } } };
 }

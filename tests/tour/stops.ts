@@ -63,7 +63,7 @@ export const stops: Record<PageKey, Stop | Stop[]> = {
   DgMorePage: { account: "generic", address: "/more", asksNothing: true },
   GeneratorDashboard: { account: "generators", address: "/dashboard", shows: "Not Connected" },
   CompressorDashboard: { account: "compressors", address: "/dashboard", shows: "Not Connected" },
-  FuelTankDashboard: { account: "tanks", address: "/dashboard", shows: "All DGs" },
+  FuelTankDashboard: { account: "tanks", address: "/dashboard", shows: "All Things" },
   DashboardTemplate24: { account: "mills", address: "/dashboard", shows: "Not Connected" },
   GenericAssetDashboard: [
     { account: "dunmere", address: "/asset-dashboard" },
@@ -81,7 +81,7 @@ export const stops: Record<PageKey, Stop | Stop[]> = {
   DDS: { account: "generic", address: "/dds", shows: "Modify DDS Message:", asksNothing: true },
   GenericDetailedView: [
     { account: "generic", address: "/detailed-view", allows: /things\/list/ },
-    { account: "water", address: "/detailed-view", shows: "Max Current for the day" },
+    { account: "water", address: "/detailed-view", shows: "Max Current in the last 24 hours" },
     { account: "pellmora", address: "/detailed-view" },
   ],
   GenericRealTime: [

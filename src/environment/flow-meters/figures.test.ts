@@ -36,21 +36,17 @@ test("the last days and hours are as long as they are called, also at the end of
 
 test.each([
   [
-    [4, undefined, 2],
-    ["6.00", "3.00", "4.00", "2.00"],
+    [[4, undefined, 2], [2]],
+    ["8.00", "4.00", "6.00", "2.00"],
   ],
-  [
-    [0, 0],
-    ["0.00", "0.00", "0.00", "0.00"],
-  ],
+  [[[0, 0]], ["0.00", "0.00", "0.00", "0.00"]],
   [[], ["NA", "NA", "NA", "NA"]],
-])("figures of the sums %j", (sums, values) => {
+])("figures of meters with the sums %j hour by hour are those of all together", (meters, values) => {
   const period = periodNamed("yesterday");
-  const kpis = kpiData(
-    sums.map((sum) => rowOf(1, period.window[0], sum)),
-    period,
+  const rows = meters.flatMap((sums, meter) =>
+    sums.map((sum, hour) => rowOf(meter, period.window[0] + hour * 3600, sum)),
   );
-  expect(kpis.map(({ value }) => value)).toEqual(values);
+  expect(kpiData(rows, period).map(({ value }) => value)).toEqual(values);
 });
 
 test("a day that isn't over, or isn't covered, counts for the total and the maximum alone", () => {

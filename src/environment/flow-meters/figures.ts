@@ -1,15 +1,9 @@
-import { maxBy, mean, minBy, sortBy, sum, uniqBy } from "es-toolkit";
-import { sumOfKnown } from "@/data/days";
+import { groupBy, maxBy, mean, minBy, sortBy, sum, uniqBy } from "es-toolkit";
+import { sumOfKnown, Values } from "@/data/days";
 import { figureText, parameterOf } from "@/data/generator-figures";
 import { numberOf, wholeOf } from "@/data/lenient";
 import { checkOfflineOnlineStatus, type Connectivity } from "@/data/live";
-import {
-  AggregationPeriod,
-  RunStatus,
-  type AggregateValues,
-  type Thing,
-  type ThingDataRow,
-} from "@/data/records";
+import { AggregationPeriod, RunStatus, type Thing, type ThingDataRow } from "@/data/records";
 import {
   buildAggregatedGraphSeries,
   wholePeriods,
@@ -39,7 +33,7 @@ export function runStatusOf(thing: Thing, offlineArray: readonly Connectivity[])
 /** "Today's", and "Last 30 days'". */
 const ownerOf = (title: string) => `${title}${title.endsWith("s") ? "'" : "'s"}`;
 
-/** Of single meters and buckets, whichever meters the graph below is narrowed to. */
+/** Of all meters together, whichever the graph below is narrowed to. */
 export function kpiData(
   rows: readonly ThingDataRow[],
   { selectedDateRange, window, aggrPeriod }: FlowPeriod,
@@ -47,13 +41,13 @@ export function kpiData(
   const isHourly = aggrPeriod === AggregationPeriod.hour;
   const [from, upto] = wholePeriods(window, AggregationPeriod.hour);
   const end = Math.min(upto, now());
-  const buckets = rows
-    .map(({ time, parameter_values }) => ({
-      volume: numberOf((parameter_values[VOLUME] as AggregateValues | undefined)?.sum),
-      // An hour begins at half past where the customer's clock is half an hour off.
-      isWhole: time >= from && (isHourly ? time + HOUR - 1 : endOf("day", time)) <= end,
-    }))
-    .filter(({ volume }) => !Number.isNaN(volume));
+  const buckets = Object.values(groupBy(rows, ({ time }) => time)).flatMap((ofMeters) => {
+    const { time } = ofMeters[0]!;
+    const volume = sumOfKnown(ofMeters.map((row) => new Values(row.parameter_values).sum(VOLUME)));
+    // An hour begins at half past where the customer's clock is half an hour off.
+    const isWhole = time >= from && (isHourly ? time + HOUR - 1 : endOf("day", time)) <= end;
+    return volume === undefined ? [] : { volume, isWhole };
+  });
   const volumes = buckets.map(({ volume }) => volume);
   // What there was so far today, or in a part of another day, is not the least of the days.
   const whole = buckets.filter(({ isWhole }) => isWhole).map(({ volume }) => volume);

@@ -13,7 +13,7 @@ export interface DeliveryKpi {
 
 export function buildDeliveryKpis({ category_name, mission, count }: DeliveryData): DeliveryKpi[] {
   const { Missions, summary = {} } = mission;
-  const total = { text: "Total Transactions", value: count ?? Missions?.length ?? "-" };
+  const total = { text: "Transactions in this period", value: count ?? Missions?.length ?? "-" };
   if (category_name === "beacon") {
     return [
       total,
@@ -82,7 +82,7 @@ export function deliveryChartOf({ category_name, mission, range }: DeliveryData,
       labels: { ...defaults.xAxis.labels, autoRotation: [0], step: Math.ceil(days.length / 4) },
       categories: days.map((day) => formatTime(day, "DD MMM")),
     },
-    yAxis: [axisOf("Transactions", hasVolume), ...(hasVolume ? [axisOf("Fuel Dispensed", false)] : [])],
+    yAxis: [axisOf("Transactions", hasVolume), ...(hasVolume ? [axisOf("Fuel Dispensed (L)", false)] : [])],
     series: hasVolume ? [dispensed, transactions] : [transactions],
   };
 }

@@ -11,7 +11,7 @@ import { positionOf, type Placed } from "@/kit/maps/geometry";
 import { viewAlong, viewOnPage, type View } from "@/kit/maps/view";
 import type { LiveList } from "../live-things/options";
 import { placeOf } from "../pieces/pointers";
-import { hasThingView, namedThingOf, ownerOf, thingViewPath, withoutThing } from "./address";
+import { hasThingView, namedThingOf, ownerOf, thingViewPath, withThing, withoutThing } from "./address";
 import { PlaceBesideMap } from "./BesideMap";
 import { DrawerButton } from "./DrawerButton";
 import { mapThingsOf, type MapThing } from "./map-things";
@@ -149,6 +149,9 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
     if (picked === this.state.picked) return;
     this.opener = document.activeElement;
     this.setState({ ...noPick, picked, isOpen: true });
+    const { history, location } = this.props.page;
+    const { search } = history.location;
+    if (namedThingOf(search) !== picked) history.replace(location.pathname + withThing(search, picked));
   };
 
   private endPick(isOpen: boolean) {

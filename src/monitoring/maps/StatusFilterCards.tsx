@@ -31,7 +31,6 @@ export function StatusFilterCards(props: Props) {
   const { names, phoneNames, neverStop, total, lists, activeKpi, kpiOnClick } = props;
   const [same] = useState(keepEqual<typeof machineTiles.data>);
   const { data } = filterCardFuncTion(machineTiles, total, lists, {
-    all_things: "All Things",
     ...names,
     ...(isPhone() && { offline: "Not Con.", ...phoneNames }),
   });

@@ -3,6 +3,7 @@ import type { PageProps } from "@/data/access";
 import { latestDataFunc } from "@/data/live";
 import { getPagePath, readQuery } from "@/data/page-paths";
 import { remember } from "@/data/remember";
+import { tileNames } from "../pieces/machines/tiles";
 import { LiveThings } from "../live-things/LiveThings";
 import type { LiveList, LiveThingsOptions } from "../live-things/options";
 import { mapThingsOf } from "./map-things";
@@ -68,7 +69,7 @@ class StatusMap extends Component<Props & { live: LiveList }> {
         find={(id) => mapThingsOf([id], live)[0]}
         renderBar={(showList) => (
           <StatusFilterCards
-            names={names}
+            names={{ ...tileNames(live.things, { allName: "All Things", tanks: "listed" }), ...names }}
             phoneNames={phoneNames}
             neverStop={neverStop}
             total={live.things.length}

@@ -4,11 +4,16 @@ import type { Thing } from "@/data/records";
 import { filterTextOf } from "@/kit/filters/address";
 import { isPartnerList } from "../live-things/load";
 
-/** A notification names the thing that it is about. */
+/** The picked thing, so that a way back leads to it, or the one that a notification is about. */
 export const namedThingOf = (search: string): number | undefined => readQueryId(search, "thing_id");
 
 export const withoutThing = (search: string) =>
   search.replace(/([?&])thing_id=[^?&]*(&?)/, (_all, before: string, after: string) => (after ? before : ""));
+
+export function withThing(search: string, thing_id: number) {
+  const others = withoutThing(search);
+  return `${others}${others ? "&" : "?"}thing_id=${thing_id}`;
+}
 
 /** The customer under whom a thing is asked about and commanded: in the hub, its owner. */
 export const ownerOf = (page: PageProps, thing: Thing): number =>

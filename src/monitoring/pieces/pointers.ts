@@ -92,5 +92,7 @@ const legends: Record<string, (typeof running)[] | undefined> = {
 };
 
 /** What the colours mean that the chosen tile can show. */
-export const legendOf = (tile: string, canMove: boolean) =>
-  (legends[tile] ?? []).filter((entry) => canMove || entry !== moving);
+export const legendOf = (tile: string, canMove: boolean, runningName = running.name) =>
+  (legends[tile] ?? [])
+    .filter((entry) => canMove || entry !== moving)
+    .map((entry) => (entry === running ? { ...entry, name: runningName } : entry));

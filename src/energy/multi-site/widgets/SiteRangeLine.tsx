@@ -8,7 +8,9 @@ interface Props {
 /** A scale, with the number of sites above each of its steps. */
 export const SiteRangeLine = ({ title, data }: Props) => (
   <div className="site-ds-range-line">
-    <h3>{title}</h3>
+    <h3>
+      {title} <small>Number of sites up to each value</small>
+    </h3>
     <Figures
       valueFirst
       figures={data.map(({ range, count }) => ({

@@ -73,7 +73,7 @@ const groups = {
       title: "Energy Assets (this month value)",
       children: [
         measure("Energy Consumption", "energy_consumption", "kWh"),
-        measure("Predictive cost per facility (Rs)", "cost_per_facility"),
+        measure("Predictive cost (Rs)", "cost_per_facility"),
       ],
     },
   ],

@@ -15,13 +15,18 @@ interface Props {
   points?: readonly SeriesPoint[];
   failure?: Failure;
   height: number;
+  /** An amount: half as much stands half as high. From zero, the few degrees or volts that matter would be a flat line. */
+  beginsAtZero?: boolean;
   /** Below the time axis, and beside the other. */
   title: string;
   axisTitle?: string;
   onRetry(): void;
 }
 
-function graphOf({ name, unit, height, title, axisTitle = "" }: Props, points: readonly SeriesPoint[]) {
+function graphOf(
+  { name, unit, height, title, axisTitle = "", beginsAtZero }: Props,
+  points: readonly SeriesPoint[],
+) {
   const data = points.filter(([, value]) => value !== null);
   const series = [
     {
@@ -31,8 +36,7 @@ function graphOf({ name, unit, height, title, axisTitle = "" }: Props, points: r
       color: "#8695b0",
       fillColor: "#BECBE1",
       marker: { enabled: false },
-      // From zero, the few degrees or volts that matter would be a flat line.
-      threshold: null,
+      threshold: beginsAtZero ? 0 : null,
     },
   ];
   const look = { title, unit, height, timezone: userZone() };

@@ -66,6 +66,7 @@ export class SiteEnergyMeterCard extends Component<Props, { selected?: string }>
           points={series && (series[drawn.key] ?? NO_POINTS)}
           failure={failureIn(trends)}
           height={180}
+          beginsAtZero={[meter.keys.power, meter.keys.current].includes(drawn.key)}
           title="Date & Time"
           axisTitle={unit ? `${drawn.name}(${unit})` : drawn.name}
           onRetry={onRetry}

@@ -18,7 +18,7 @@ const groupings: { value: Grouping; name: string }[] = [
 const figures = (consumption: Consumption) => (
   <>
     <p className="site-consumption-total">
-      Total Energy Consumption{" "}
+      Total Energy Consumption since {consumption.labels[0]}{" "}
       <strong>{figureText(sumOfKnown(Object.values(consumption.total)), "kWh")}</strong>
     </p>
     <div className="site-consumption-charts">

@@ -1,6 +1,6 @@
 import { ratioOf, sumOfKnown } from "@/data/days";
 import { generatorDayWriterOf } from "@/data/days/generator-day";
-import { decimals, spacedRunTime } from "@/data/days/texts";
+import { decimals, spacedRunTime, withUnit } from "@/data/days/texts";
 import { hasParameter, hourlyOf, loadReaderOf, ratioOfBoth, type Totals, totalsOf } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
@@ -39,13 +39,25 @@ export function generatorSummaryOf(days: readonly ThingDay[]): SummaryItem[] {
   const seconds = total((day) => day.seconds);
   return Object.entries({
     "Total Runhour": spacedRunTime(seconds),
-    "Total Fuel Consumed": decimals(total((day) => day.fuel)),
-    "Fuel consumption per hr": decimals(hourlyOf(totals, "fuel")),
-    "Total Energy": decimals(total((day) => day.energy)),
-    "Fuel Consumed Per unit kWh": decimals(ratioOf(paired.fuel, paired.energy)),
-    "Energy Generated per Unit Litre Fuel Consumed": decimals(ratioOf(paired.energy, paired.fuel)),
+    "Total Fuel Consumed": withUnit(
+      total((day) => day.fuel),
+      "L",
+    ),
+    "Fuel consumption per hr": withUnit(hourlyOf(totals, "fuel"), "L/Hr"),
+    "Total Energy": withUnit(
+      total((day) => day.energy),
+      "kWh",
+    ),
+    "Fuel Consumed Per unit kWh": withUnit(ratioOf(paired.fuel, paired.energy), "L/kWh"),
+    "Energy Generated per Unit Litre Fuel Consumed": withUnit(ratioOf(paired.energy, paired.fuel), "kWh/L"),
     "Load %": seconds === 0 ? 0 : decimals(loadOf(days)),
-    "Total Fuel Filled": decimals(total((day) => day.filled)),
-    "Total Fuel Drained": decimals(total((day) => day.drained)),
+    "Total Fuel Filled": withUnit(
+      total((day) => day.filled),
+      "L",
+    ),
+    "Total Fuel Drained": withUnit(
+      total((day) => day.drained),
+      "L",
+    ),
   }).map(([name, value]) => ({ name, value }));
 }

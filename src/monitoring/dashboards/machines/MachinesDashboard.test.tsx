@@ -122,13 +122,20 @@ test.each([
 });
 
 test.each([
-  ["without the tanks beside them", [1, 2], "Runhour 03:00 Hrs"],
-  ["and tanks where there is nothing else", [], "Runhour 06:00 Hrs"],
-])("the fleet's trends are those of its generators, %s", async (_name, generators, total) => {
+  ["without the tanks beside them", GeneratorDashboard, [1, 2], "Runhour 03:00 Hrs"],
+  ["also where they are watched by their tank", FuelTankDashboard, [1, 2], "Runhour 03:00 Hrs"],
+  ["and tanks where there is nothing else", GeneratorDashboard, [], "Runhour 06:00 Hrs"],
+])("the fleet's trends are those of its generators, %s", async (_name, Dashboard, generators, total) => {
   const things = [1, 2, 3].map((id) => ({ ...thingOf(id, 1), category: generators.includes(id) ? 18 : 71 }));
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  await open(GeneratorDashboard);
+  await open(Dashboard);
   expect(trends()).toEqual([expect.stringContaining(total)]);
+  expect(screen.getByRole("button", { pressed: true }).textContent).toBe("3All Things");
+});
+
+test("a customer without a plan sees the trends of the default one", async () => {
+  await open((own) => <GeneratorDashboard {...own} plan_description={undefined} />);
+  expect(trends()).toEqual([expect.stringContaining("Energy")]);
 });
 
 test("an open card asks for the last run again when its machine starts or stops, and when the run is summed up", async () => {

@@ -34,6 +34,7 @@ import type { ShownWay } from "../../pieces/gps-path/path";
 import { MachineChooser, RangeChooser } from "../../pieces/choosers";
 import { EventArea } from "./EventArea";
 import { PhoneDashboard, WideDashboard, type DashboardParts } from "./layouts";
+import { planOrDefault } from "../../pieces/machines/generator-options";
 import { ListArea } from "../../pieces/machines/ListArea";
 import { listIdsOf } from "../../pieces/machines/list-ids";
 import { machineWord } from "../../pieces/machines/machine-word";
@@ -41,7 +42,8 @@ import { MapArea } from "../../pieces/machines/MapArea";
 import type { DashboardOptions, ShownFleet } from "../../pieces/machines/options";
 import { rangeOf, type RangeKey } from "../../pieces/ranges";
 import { openRealTime } from "../../pieces/machines/open-real-time";
-import { machineTiles } from "../../pieces/machines/tiles";
+import { isTank } from "../../pieces/machines/states";
+import { machineTiles, tileNames } from "../../pieces/machines/tiles";
 import { goToSingleThing, thingsOptionsOf } from "./things";
 import type { LoadedDays } from "./trend-view";
 import "./machines-dashboard.css";
@@ -267,8 +269,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
           bottomTitle={options.trendsTitle ?? "Date"}
           onRetry={this.getThingDailyAggrData}
           trends={options.trends}
-          hasTanks={Boolean(options.tanks)}
-          plan={page.plan_description}
+          plan={planOrDefault(page.plan_description)}
           things={live.things}
           thing_ids={focus}
           shown={isCardOpen ? focus : shown}
@@ -308,11 +309,12 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     const { things, digest, rows, statusOf, socket } = live;
     const lists = latestDataFunc(rows, type, statusOf);
     const shown = this.sameShown(lists.latestRcvd);
-    const tiles = this.sameTiles(
-      filterCardFuncTion(machineTiles, digest.all_thing_ids.length, lists, { all_things: options.allName }),
-    );
+    const names = tileNames(things, options);
+    const tiles = this.sameTiles(filterCardFuncTion(machineTiles, digest.all_thing_ids.length, lists, names));
     const fleet: ShownFleet = { things, rows, digest, shown, statusOf };
-    const chosen = options.followsTile ? tiles.data.find(({ key }) => key === type) : undefined;
+    // Trends leave tanks out, unless there is nothing else.
+    const fleetName = things.every(isTank) ? names.all_things : options.allName;
+    const chosen = options.followsTile && type !== ALL_THINGS && tiles.data.find(({ key }) => key === type);
     const parts: DashboardParts = {
       tiles: (
         <DashboardKpis {...tiles.config} data={tiles.data} activeKpi={type} kpiOnClick={this.kpiOnClick} />
@@ -356,7 +358,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
           onChange={this.show}
         />
       ),
-      headline: findByThing(things, listId)?.name ?? (chosen?.name || options.allName),
+      headline: findByThing(things, listId)?.name ?? (chosen ? chosen.name : fleetName),
       phoneTop: options.phoneTop?.(page),
     };
     const isPhone = width < PHONE_WIDTH;

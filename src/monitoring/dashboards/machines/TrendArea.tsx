@@ -19,8 +19,6 @@ interface Props {
   failure?: Failure;
   onRetry(): void;
   trends: DashboardOptions["trends"];
-  /** Fuel tanks stand among the machines. */
-  hasTanks: boolean;
   plan?: PlanDetails;
   things: readonly Thing[];
   /** The machines whose days are added up. */
@@ -43,11 +41,11 @@ export const TrendArea = memo(function TrendArea(props: Props) {
     <FailedNotice message={message} failure={props.failure} onRetry={props.onRetry} />
   );
   if (!daily) return props.failure ? failed("The trends could not be loaded.") : <SkeletonRows count={4} />;
-  const countedOf = (ids: readonly number[]) =>
-    props.hasTanks && !isCardOpen ? withoutTanks(ids, things) : ids;
+  const countedOf = (ids: readonly number[]) => (isCardOpen ? ids : withoutTanks(ids, things));
+  const counted = countedOf(props.thing_ids);
   const machines = countedOf(shown).flatMap((id) => findByThing(things, id) ?? []);
   const keys = trendKeysOf(props.trends, props.plan, machines, isCardOpen, !isCompact);
-  if (props.thing_ids.length === 0) {
+  if (counted.length === 0) {
     const word = machineWord(things);
     return (
       <p className="machines-empty">
@@ -58,7 +56,7 @@ export const TrendArea = memo(function TrendArea(props: Props) {
   }
   if (keys.length === 0) return <p className="machines-empty">There are no trends for these machines.</p>;
   const fuelAsColumns = isCardOpen && machines[0]?.category === ThingCategoryId.fuelTank;
-  const figures = dailyFiguresOf(daily.rows, countedOf(props.thing_ids), things, daily.range);
+  const figures = dailyFiguresOf(daily.rows, counted, things, daily.range);
   const known = trendTiles(figures, { hoursUnit, timezone, isCompact, fuelAsColumns, bottomTitle });
   const tiles = keys.map((key) => known[key]);
   return (

@@ -19,11 +19,11 @@ export interface LoadedDays {
  * machines; only who has nothing but tanks sees theirs.
  */
 export function withoutTanks(thing_ids: readonly number[], things: readonly Thing[]): readonly number[] {
-  const machines = thing_ids.filter((id) => {
+  if (things.every(isTank)) return thing_ids;
+  return thing_ids.filter((id) => {
     const thing = findByThing(things, id);
     return thing && !isTank(thing);
   });
-  return machines.length > 0 ? machines : thing_ids;
 }
 
 /** The trends that the machines on show can tell. */

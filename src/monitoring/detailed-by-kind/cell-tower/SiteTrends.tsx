@@ -30,7 +30,6 @@ interface State {
 
 /** Up to here there is room for the list or the graphs, not for both. */
 const NARROW = 720;
-const LAPTOP = 1440;
 const typeOptions = paramTypesArray.map(asOption);
 
 /** One parameter of the mains, the generator or the cabin: today, and day by day. */
@@ -95,10 +94,9 @@ export class SiteTrends extends Component<Props, State> {
   private graphs(trend: SiteTrend) {
     const { width } = this.props;
     const back = width <= NARROW && <BackButton label="Other parameters" onClick={this.backArrowClick} />;
-    const heading = width > LAPTOP ? "Last 24 Hours Raw Trend" : "Last 24 Hr";
     return (
       <Section key={this.state.picks} className="site-graphs" title={trend.name} aside={back}>
-        <TodaysTrend {...this.props} trend={trend} heading={heading} />
+        <TodaysTrend {...this.props} trend={trend} />
         <DailyTrend {...this.props} trend={trend} axisTitle="Daily Aggr Trend" />
       </Section>
     );

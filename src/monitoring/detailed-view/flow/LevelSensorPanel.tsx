@@ -20,7 +20,7 @@ export const LevelSensorPanel = ({ level: { key, name, unit }, data, series, tim
     <StationGraph
       name="Water Level"
       unit={unit}
-      axis="Water Level"
+      axis={unit ? `Water Level (${unit})` : "Water Level"}
       height={250}
       points={pointsOf(series, LEVEL_SENSOR)}
       timezone={timezone}

@@ -119,7 +119,7 @@ test("a trip whose start nobody tells is current, but never the last one", async
   expect(screen.getByRole("region", { name: "Last Trip" }).textContent).toContain("12.00 km");
   await change({ status: "1" });
   const current = screen.getByRole("region", { name: "Current Trip" });
-  expect(current.textContent).toMatch(/Route SpeedNA Distance0\.40 km /);
+  expect(current.textContent).toMatch(/Route Average SpeedNA Distance0\.40 km /);
 
   await change({ status: "0" });
   await pass(90_000);

@@ -79,18 +79,18 @@ export function ongoingValuesOf(
 }
 
 export const tripFiguresOf = (thing: Thing, { speed, distance, used }: TripValues): PanelFigure[] => [
-  figureOf("speed", "Speed", speed, "km/hr"),
+  figureOf("speed", "Average Speed", speed, "km/hr"),
   figureOf("distance_travelled", "Distance", distance, "km"),
   isElectric(thing)
     ? figureOf("vbat_consumed", "Battery Consumed", used, "%")
     : figureOf("fuel_consumption", "Fuel Consumed", used, "L"),
 ];
 
-/** Named and measured as the platform's parameters are. */
+/** Named and measured as the platform's parameters are; its speed is the one of the moment. */
 export const inOwnWords = (figures: PanelFigure[], thing: Thing, others: readonly ThingParameter[]) =>
   figures.map((figure) => {
     const { name = figure.name, unit = figure.unit } = namedOf(thing, others, figure.key) ?? {};
-    return { ...figure, name, unit: figure.unit && unit };
+    return { ...figure, name: figure.key === "speed" ? figure.name : name, unit: figure.unit && unit };
   });
 
 const startText = (since: number) => formatTime(since, "DD MMM YYYY, HH:mm");

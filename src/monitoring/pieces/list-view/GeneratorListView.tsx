@@ -1,6 +1,7 @@
 import { Component, createRef } from "react";
 import type { PageProps } from "@/data/access";
 import { remember } from "@/data/remember";
+import { isPhone } from "@/data/screen";
 import type { PlatformSocket } from "@/data/socket";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { LongList } from "@/kit/lists/LongList";
@@ -30,7 +31,8 @@ interface State {
   listId?: number;
 }
 
-const ROW_HEIGHT = 84;
+/** On a phone a long name needs a line more. */
+const rowHeight = () => (isPhone() ? 100 : 84);
 
 /** The machines with their state and their switches, to be searched by name. */
 export class GeneratorListView extends Component<Props, State> {
@@ -74,7 +76,7 @@ export class GeneratorListView extends Component<Props, State> {
         {rows.length === 0 ? (
           <p className="generator-list-empty">No results!</p>
         ) : (
-          <LongList label="Machines" rows={rows} rowHeight={ROW_HEIGHT} keyOf={(shown) => shown.key}>
+          <LongList label="Machines" rows={rows} rowHeight={rowHeight()} keyOf={(shown) => shown.key}>
             {(shown) => (
               <GeneratorRow
                 client_id={page.client_id}

@@ -35,6 +35,7 @@ import {
 import { distanceText, durationText, speedText } from "../gps-path/path";
 import { placeOf } from "../pointers";
 import { getPanelData, runsIn, type MachineHistory } from "../panel-card/panel-record";
+import { planOrDefault } from "./generator-options";
 import type { DashboardOptions } from "./options";
 import { SummingUp } from "./SummingUp";
 
@@ -223,7 +224,7 @@ export class MachinePanel extends Component<Props, State> {
         runsFailure,
         faults,
         maintenance: getMaintenanceDueText(workOrders, thing.id),
-        plan,
+        plan: planOrDefault(plan),
         vendor_id,
         time_format: page.user_preferences.time_format,
         options: options.panel,

@@ -8,6 +8,7 @@ import { viewOnPage, type View } from "@/kit/maps/view";
 import { distanceText, durationText, speedText, type ShownWay } from "../gps-path/path";
 import { legendOf, pointersOf } from "../pointers";
 import type { DashboardOptions, ShownFleet } from "./options";
+import { tileNames } from "./tiles";
 
 interface Props {
   page: PageProps;
@@ -46,7 +47,9 @@ export function MapArea({ page, options, fleet, type, listId, way, onOpen }: Pro
     <MapGoogleLive
       data={{ rawData: rows, modifiedResponseRaw: digest }}
       mapPointers={pointers}
-      legends={options.legends ? options.legends[type] : legendOf(type, canMove)}
+      legends={
+        options.legends ? options.legends[type] : legendOf(type, canMove, tileNames(things, options).running)
+      }
       mapOnClick={(_name, _rows, _digest, thing_id) => onOpen(Number(thing_id))}
       reverseGeocode={reverseGeocodeAddress}
       panelView={listId !== undefined}

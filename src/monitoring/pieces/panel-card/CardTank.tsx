@@ -16,7 +16,7 @@ export const CardTank = ({ data, tankHeight = 130 }: Props) => (
       panelId={data.panelId}
     />
     <dl>
-      {data.estimatedRunhourLastFuelFilledValue.map(({ key, name, value }) => (
+      {data.tankFigures.map(({ key, name, value }) => (
         <div key={key}>
           <dt>{name}</dt>
           <dd>{data.lastTripDetails?.tripLoad && key === "estimated" ? "…" : value}</dd>

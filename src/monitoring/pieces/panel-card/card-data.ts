@@ -39,7 +39,7 @@ export interface PanelCardData {
   is_moving: boolean;
 
   tankData: { tank_level?: number; tank_capacity?: number | string };
-  estimatedRunhourLastFuelFilledValue: CardFigure[];
+  tankFigures: CardFigure[];
   lastFuelFilledTime: string;
   /** Empty for a fuel tank. */
   lifetimeRunhour: string;

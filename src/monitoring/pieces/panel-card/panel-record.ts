@@ -198,7 +198,7 @@ export function getPanelData(input: PanelInput): PanelCardData {
       tank_level: level === undefined ? undefined : Math.min(level, 100),
       tank_capacity: details.capacity,
     },
-    estimatedRunhourLastFuelFilledValue: fuelFigures(input),
+    tankFigures: fuelFigures(input),
     lastFuelFilledTime: fill.at ? date(fill.at) : NO_VALUE,
     lifetimeRunhour: isTank ? "" : hoursText(lifetimeSecondsOf(thing, row.data), hoursUnitOf(vendor_id)),
     parameterValues: isTank

@@ -8,20 +8,16 @@ import { addReadings, readingsOf } from "../readings";
 import type { SectionProps } from "../section-props";
 import { readingKeysOf, readingsGraph, type TrendSubject } from "./graphs";
 
-interface Props extends SectionProps, TrendSubject {
-  heading: string;
-}
-
 /** Today, moment by moment. */
-export function TodaysTrend(props: Props) {
-  const { page, thing, trend, socket, heading } = props;
+export function TodaysTrend(props: SectionProps & TrendSubject) {
+  const { page, thing, trend, socket } = props;
   const range = today();
   const keys = readingKeysOf(trend);
   const load = async () =>
     readingsOf(await getThingRows(page, [thing.id], range, AggregationPeriod.raw, keys), thing.id, keys);
   return (
     <>
-      <h3>{heading}</h3>
+      <h3>Today's Raw Trend</h3>
       <LoadedPart
         key={`${trend.key} ${range[0]}`}
         load={load}

@@ -34,7 +34,7 @@ export function TrendSection({ row, trends, ...props }: Props) {
         title={trend.title ?? trend.name}
         aside={value !== NO_VALUE && <strong>~{value}</strong>}
       >
-        <TodaysTrend {...props} trend={trend} heading="Today's Raw Trend" />
+        <TodaysTrend {...props} trend={trend} />
         <DailyTrend {...props} trend={trend} />
       </Section>
     </div>
