@@ -108,3 +108,15 @@ test("a user who is entered by keyboard alone gets the number, the role and the 
     things: "*",
   });
 });
+
+test("the titles of a wide table take their figures along, and are heard with them", async () => {
+  const page = await openAs("generators", "/trip-view/trips", { viewport: desktop });
+  const [titles, rows] = [page.locator(".ant-table-header"), page.locator(".ant-table-body")];
+  const last = { name: "Peak Load (%)" };
+  await rows.getByRole("columnheader", last).waitFor({ state: "attached" });
+  await titles.getByRole("columnheader", last).focus();
+  await expect.poll(() => rows.evaluate((element) => element.scrollLeft)).toBeGreaterThan(0);
+  expect(await rows.evaluate((element) => element.scrollLeft)).toBe(
+    await titles.evaluate((element) => element.scrollLeft),
+  );
+});

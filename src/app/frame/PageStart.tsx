@@ -1,10 +1,24 @@
 import { Component } from "react";
 import { useNavigationType } from "react-router";
+import { showTitle } from "@/kit/text/page-title";
+
+interface Props {
+  /** What the menu calls the page: several open tabs are told apart by it. */
+  name?: string;
+}
 
 /** Shows a new page from its top. Whoever goes back wants to be where he was: the browser sees to that. */
-class Scroll extends Component<{ isReturning: boolean }> {
+class Start extends Component<Props & { isReturning: boolean }> {
+  private giveTitleBack?: () => void;
+
   override componentDidMount() {
-    if (!this.props.isReturning) window.scrollTo(0, 0);
+    const { name, isReturning } = this.props;
+    if (name) this.giveTitleBack = showTitle(`${name} - ${document.title}`);
+    if (!isReturning) window.scrollTo(0, 0);
+  }
+
+  override componentWillUnmount() {
+    this.giveTitleBack?.();
   }
 
   override render() {
@@ -12,4 +26,4 @@ class Scroll extends Component<{ isReturning: boolean }> {
   }
 }
 
-export const PageStart = () => <Scroll isReturning={useNavigationType() === "POP"} />;
+export const PageStart = (props: Props) => <Start {...props} isReturning={useNavigationType() === "POP"} />;

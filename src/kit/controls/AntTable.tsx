@@ -1,7 +1,7 @@
-import type { ComponentType, Key, ReactNode } from "react";
+import type { Key, ReactNode } from "react";
 import { Table, type TablePaginationConfig, type TableProps } from "antd";
 import { FormattedText } from "@/kit/text/FormattedText";
-import { kitControl } from "./kit-control";
+import { alignTitles, SpokenTitles, spokenTitles, titledRows } from "./titles-apart";
 
 type Columns<Row> = NonNullable<TableProps<Row>["columns"]>;
 type Scroll = TableProps["scroll"];
@@ -61,23 +61,33 @@ function withPlacement({ position, ...pager }: TablePaginationConfig): TablePagi
 export const isBusy = (loading: TableProps["loading"]) =>
   typeof loading === "object" ? loading.spinning !== false : Boolean(loading);
 
-function tableProps({ columns, pagination, ...table }: TableProps<object>): TableProps<object> {
+/** Else all figures of a live list would be read out whenever one changes. */
+const unannounced = { "aria-live": "off" };
+
+function FilledTable({ columns = [], pagination, loading, ...table }: TableProps<object>) {
   const isLong = pagination === false && !table.components && (table.dataSource?.length ?? 0) > MANY_ROWS;
-  return {
-    rowKey: rowKeyOf,
-    showSorterTooltip: false,
-    ...table,
-    ...(isLong && { virtual: true, scroll: scrollOf(table.scroll, columns) }),
-    // While it loads, an empty table doesn't say that there is no data.
-    dataSource: isBusy(table.loading) && !table.dataSource?.length ? undefined : table.dataSource,
-    columns: columns && withFormattedTitles(columns),
-    pagination: pagination && withPlacement(pagination),
-  };
+  const hasTitlesApart = !isLong && (table.sticky || table.scroll?.y !== undefined);
+  const titled = withFormattedTitles(columns);
+  return (
+    <SpokenTitles value={hasTitlesApart && spokenTitles(table.rowSelection ? [{}, ...titled] : titled)}>
+      <Table
+        ref={alignTitles}
+        rowKey={rowKeyOf}
+        showSorterTooltip={false}
+        {...table}
+        {...(isLong && { virtual: true, scroll: scrollOf(table.scroll, columns) })}
+        {...(hasTitlesApart && {
+          components: table.components ? { ...table.components, ...titledRows } : titledRows,
+        })}
+        // While it loads, an empty table doesn't say that there is no data.
+        dataSource={isBusy(loading) && !table.dataSource?.length ? undefined : table.dataSource}
+        columns={titled}
+        pagination={pagination && withPlacement(pagination)}
+        loading={{ ...unannounced, spinning: isBusy(loading) }}
+      />
+    </SpokenTitles>
+  );
 }
 
 /** Typed by its rows: `<AntTable<Row> columns={...} dataSource={rows} />`. */
-export const AntTable = kitControl(Table as ComponentType<TableProps<object>>, tableProps) as <
-  Row extends object,
->(
-  props: TableProps<Row>,
-) => ReactNode;
+export const AntTable = FilledTable as <Row extends object>(props: TableProps<Row>) => ReactNode;

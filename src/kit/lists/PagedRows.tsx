@@ -183,7 +183,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   private cards(shown: readonly Row[], card: (row: Row) => ReactNode) {
     const { loading } = this.props;
     return (
-      <Spin spinning={Boolean(loading)}>
+      <Spin spinning={Boolean(loading)} aria-live="off">
         {shown.length === 0 ? (
           this.empty()
         ) : (

@@ -84,7 +84,8 @@ export const thingPin = (mark: PinMark, state: PinState, outline?: PinOutline) =
   draw(mark, stateColours[state], state, outline);
 
 /** A marker in a colour of its own, as six hexadecimal digits. */
-export const colourPin = (colour: string, mark: PinMark = "dot") => draw(mark, `#${colour.toUpperCase()}`);
+export const colourPin = (colour: string, mark: PinMark = "dot", state?: PinState) =>
+  draw(mark, `#${colour.toUpperCase()}`, state);
 
 /** The ends of a shown trip, and where one of several ended and the next began. */
 export const tripPins = {

@@ -24,7 +24,7 @@ test.each([
   ["a moving vehicle", 67, "1", undefined, mapIcons.online],
   ["a station in good air", 22, "1", 30, colourPin("00B050", "station")],
   ["a station without an index", 22, "1", undefined, colourPin("858787", "station")],
-  ["a silent station", 22, "2", 30, colourPin("858787", "station")],
+  ["a silent station", 22, "2", 30, colourPin("858787", "station", "notConnected")],
 ])("the pin of %s", (_name, category, status, aqi, icon) => {
   expect(iconOf(listed([category, status])[0]!, CustomerSpecificIds.pellmoraVendor, { 0: aqi })).toBe(icon);
 });

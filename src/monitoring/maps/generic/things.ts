@@ -31,6 +31,8 @@ export const isMoving = (asset: Asset) =>
 
 const colours = { online: "#1CB89E", switch_off: "#FF0000", offline: "#858787" };
 
+const marks = { online: "running", switch_off: "stopped", offline: "notConnected" } as const;
+
 const waterCategories: number[] = [ThingCategoryId.flowMeter, ThingCategoryId.borewell];
 
 /** Absent for the map's own plain pin. */
@@ -44,9 +46,10 @@ export function iconOf(
   if (isPellmoraThing(thing.category, vendor_id)) {
     const aqi = hourlyAqi[thing.id];
     const colour = state === "offline" || aqi === undefined ? colours.offline : getAqiStatus(aqi).color;
-    return colourPin(colour.slice(1), "station");
+    return colourPin(colour.slice(1), "station", state === "offline" ? "notConnected" : undefined);
   }
-  if (waterCategories.includes(thing.category)) return colourPin(colours[state].slice(1), "tank");
+  if (waterCategories.includes(thing.category))
+    return colourPin(colours[state].slice(1), "tank", marks[state]);
   return (category.pages?.map || undefined)?.map_icons?.[state];
 }
 

@@ -73,7 +73,12 @@ export const GeneratorRow = memo(function GeneratorRow(props: Props) {
     : "Data Never Received";
   return (
     <div className={classes("generator-row", isChosen && "chosen")}>
-      <button type="button" className="generator-row-main" onClick={() => onChoose(row)}>
+      <button
+        type="button"
+        className="generator-row-main"
+        aria-current={isChosen}
+        onClick={() => onChoose(row)}
+      >
         <span className="generator-row-name" title={row.name}>
           <StatusDot status={row.dgStatus} isTank={row.fuelTankThing} />
           {row.is_moving && !row.isDgOffline && (

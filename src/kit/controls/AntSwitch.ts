@@ -1,3 +1,0 @@
-import { Switch } from "antd";
-
-export const AntSwitch = Switch;
