@@ -1,12 +1,10 @@
-import { execFileSync } from "node:child_process";
 import { setTimeout as pause } from "node:timers/promises";
-import { fileURLToPath } from "node:url";
 import { chromium, type BrowserContext } from "playwright-core";
 import { DEMO_PASSWORD } from "@demo/accounts";
-import { startPlatform } from "@demo/server";
 // @ts-expect-error a plain script, shared with the install step
 import { needBrowser } from "../scripts/browser.mjs";
 import type { TakenFigure } from "./measure";
+import { startBuilt } from "./platform";
 
 interface Way {
   /** Requests that wait for one another count one by one, those sent side by side as one. */
@@ -17,7 +15,6 @@ interface Way {
 }
 
 const phone = { width: 390, height: 844 };
-const root = fileURLToPath(new URL("..", import.meta.url));
 
 /** A page whose requests can be held: all that wait are let go together, until the first figures stand. */
 async function openHeld(context: BrowserContext) {
@@ -85,9 +82,7 @@ interface Ways {
 }
 
 async function takeWays(): Promise<Ways> {
-  const build = ["node_modules/tsx/dist/cli.mjs", "scripts/build.ts", "demo/web"];
-  execFileSync(process.execPath, build, { cwd: root, stdio: "ignore" });
-  const platform = await startPlatform();
+  const platform = await startBuilt();
   const browser = await chromium.launch({ executablePath: needBrowser() as string });
   const context = await browser.newContext({ viewport: phone });
   const first = await openHeld(context);

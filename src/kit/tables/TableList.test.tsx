@@ -40,6 +40,19 @@ test("pages by itself and goes back to page 1 for other rows", () => {
   expect(onPageChange.mock.calls).toEqual([[2, 20]]);
 });
 
+test("shows what comes first in a new order", () => {
+  const onPageChange = vi.fn((_page: number, _size: number) => {});
+  render(<TableList columns={columns} dataSource={rowsOf(57)} onPageChange={onPageChange} />);
+  press("Page 3");
+  fireEvent.click(screen.getByText("Number"));
+  fireEvent.click(screen.getByText("Number"));
+  expect(screen.getByText("Genset 57")).toBeTruthy();
+  expect(onPageChange.mock.calls).toEqual([
+    [3, 20],
+    [1, 20],
+  ]);
+});
+
 test.each([{}, cards])("rows that come page by page stay on the page that was asked for: %o", (layout) => {
   const onPageChange = vi.fn((_page: number, _size: number) => {});
   const table = (rows: Row[], currentPage: number) => (

@@ -27,7 +27,7 @@ export function TableListLarge(props: TableListProps) {
     if (order) sortRows(dataSource, columns, order);
     return isGrouped ? flattenRows(dataSource, columns) : dataSource;
   }, [dataSource, columns, isGrouped, order]);
-  const { settings, page, pageSize, pager } = usePaging({ ...props, dataSource: rows }, sizes);
+  const { settings, page, pageSize, count, pager } = usePaging({ ...props, dataSource: rows }, sizes);
 
   const onChange: Change = (pagination, filters, sorter, extra) => {
     const isResized = pagination.pageSize !== undefined && pagination.pageSize !== pageSize;
@@ -35,6 +35,8 @@ export function TableListLarge(props: TableListProps) {
     if (extra.action !== "sort") return;
     const { field, order } = Array.isArray(sorter) ? sorter[0]! : sorter;
     setOrder(order ? { field: field as string, descending: order === "descend" } : undefined);
+    // Who sorts wants to see what comes first.
+    if (count === rows.length) pager.onChange?.(1, pageSize);
   };
 
   const isOnePage = settings.noPagination || rows.length <= pageSize;

@@ -13,7 +13,7 @@ import type { GraphSeries } from "@/kit/charts/graph-data";
 import type { ChartData } from "@/kit/report/description";
 import { plainUnit } from "@/kit/text/plain-unit";
 import { displayName } from "./catalogue";
-import type { CustomReportOptions } from "./options";
+import { type CustomReportOptions, windowOf } from "./options";
 import { attributeOf, readingOf, RUN_TIME } from "./readings";
 
 /** Of a parameter's line, and of the band between its extremes. */
@@ -70,9 +70,11 @@ function firstSlot({ rows: [first], options: { from_time, tinterval } }: ChartSo
     : first.time - before * tinterval;
 }
 
-function slotPoints(source: ChartSource, key: string, attribute: ParameterAttribute): SeriesPoint[] {
+/** Of every interval, also of those in which the thing was silent. */
+export function slotPoints(source: ChartSource, key: string, attribute: ParameterAttribute): SeriesPoint[] {
   const { thing, rows, options } = source;
-  const window = [firstSlot(source), options.upto_time + 1, options.tinterval] as const;
+  const { tinterval } = options;
+  const window = [firstSlot(source), windowOf(options, tinterval)[1] + 1, tinterval] as const;
   return buildAggregatedGraphSeries(rows, [thing.id], [key], ...window, attributeOf(key, attribute))[
     thing.id
   ]![key]!;

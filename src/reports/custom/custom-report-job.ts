@@ -8,13 +8,13 @@ import {
   type TimeFormat,
 } from "@/data/records";
 import { groupByThing } from "@/data/series/points";
-import { formatTimeByPreference } from "@/data/time";
+import { formatTimeByPreference, now } from "@/data/time";
 import type { ChartData, ReportRecord } from "@/kit/report/description";
 import { plainUnit } from "@/kit/text/plain-unit";
 import { categoryInfoItemsOf, machineInfoOf } from "../figures/machine-info";
 import { columnsOf, type Section } from "../framework/builder";
 import { displayName } from "./catalogue";
-import { type ChartSource, chartsOf } from "./charts";
+import { type ChartSource, chartsOf, slotPoints } from "./charts";
 import { type CustomReportOptions, keysOfThing } from "./options";
 import {
   attributeOf,
@@ -87,20 +87,38 @@ function totalsTable({ thing, parameters, rows }: ChartSource) {
   };
 }
 
-function summaryTable({ parameters, rows, time_format }: ChartSource) {
+/** How much of the data came, in percent. */
+const AVAILABILITY = "data_availability";
+
+/** A silent interval has no row, and yet none of its data came. Raw readings have no intervals, and tell nothing of it. */
+const availabilityOf = (source: ChartSource, attribute: "avg" | "min" | "max"): Reading[] =>
+  slotPoints(source, AVAILABILITY, attribute)
+    .map(([time, value]) => ({ time: time / 1000, value: value ?? 0 }))
+    .filter(({ time }) => time < now());
+
+function averageOf(key: string, readings: Reading[]) {
+  // A mean of degrees is no direction of the wind.
+  if (readings.length === 0 || key === "wdir") return undefined;
+  // The hours in which a machine stands would hide how it runs.
+  return meanOf(key === AVAILABILITY ? readings : readings.filter(({ value }) => value !== 0));
+}
+
+function summaryTable(source: ChartSource) {
+  const { parameters, rows, time_format } = source;
   const timeOf = (reading?: Reading) =>
     reading?.time ? formatTimeByPreference(time_format, reading.time, "DD MMM YYYY, HH:mm") : "NA";
   const entryOf = (parameter: ThingParameter) => {
+    const { key } = parameter;
     const read = (attribute: "avg" | "min" | "max") =>
-      readingsOf(rows, parameter.key, attributeOf(parameter.key, attribute));
-    const write = (value?: number) => readingText(parameter.key, value);
-    const averages = read("avg");
+      key === AVAILABILITY
+        ? availabilityOf(source, attribute)
+        : readingsOf(rows, key, attributeOf(key, attribute));
+    const write = (value?: number) => readingText(key, value);
     const lowest = minBy(read("min"), ({ value }) => value);
     const highest = maxBy(read("max"), ({ value }) => value);
     return {
       parameter: displayName(parameter) + formText(parameter),
-      // The hours in which a machine stands would hide how it runs.
-      avg: write(averages.length > 0 ? meanOf(averages.filter(({ value }) => value !== 0)) : undefined),
+      avg: write(averageOf(key, read("avg"))),
       min: write(lowest?.value),
       minAt: timeOf(lowest),
       max: write(highest?.value),

@@ -138,9 +138,9 @@ describe("the report", () => {
     upto_time: ten + 10_799,
     ...own,
   });
-  const reportOf = (own: Partial<CustomReportOptions>, rows: ThingDataRow[]) =>
+  const reportOf = (own: Partial<CustomReportOptions>, rows: ThingDataRow[], of = thing(1, "Site 1")) =>
     customReportJob({
-      things: [thing(1, "Site 1")],
+      things: [of],
       options: optionsOf(own),
       rows,
       time_format: "24_hr",
@@ -197,6 +197,17 @@ describe("the report", () => {
     ]);
   });
 
+  test("of averages counts a silent hour as one without data, and a mean of degrees as no direction", () => {
+    const keys = ["data_availability", "wdir"];
+    const values = { data_availability: { avg: 90, min: 81, max: 99 }, wdir: { avg: 180, min: 0, max: 359 } };
+    const station = { ...thing(1, "Site 1"), parameters: keys.map((key) => ({ key, name: key })) };
+    const { tables } = reportOf({ tinterval: 3600, tpara: keys }, [row(3600, values)], station);
+    expect(tables[0]!.rows).toMatchObject([
+      { avg: "30.00", min: "0.00", minAt: "01 Jan 2024, 10:00", max: "99.00", maxAt: "01 Jan 2024, 11:00" },
+      { avg: "-", min: "0.00", max: "359.00" },
+    ]);
+  });
+
   test("of averages has each once, on the platform's intervals, wherever the range begins", () => {
     const rows = [row(9000, { co2: { avg: 7 }, aqi: { value: 90 } }), row(5400, { co2: { avg: 5 } })];
     const report = reportOf({ tinterval: 3600, graph_view: "one" }, rows);
@@ -223,12 +234,14 @@ describe("the report", () => {
       setUserZone(zone);
       const [from_time, end] = ends.map(at) as [number, number];
       vi.mocked(getThingRows).mockImplementation(async (_ids, _things, [first, last], period) =>
-        range(at("2023-12-31T00:00:00"), end, period)
+        range(at("2023-12-31T00:00:00"), end + 3600, period)
           .map((began) => ({ began, time: period === 86_400 ? nearestDay(began) : began }))
           .filter(({ time }) => time >= first && time <= last)
           .map((row) => ({ ...row, thing_id: 1, parameter_values: { [hours.key]: { sum: period } } })),
       );
-      const own = { dtype: "cumulative" as const, tpara: [hours.key], from_time, upto_time: end - 1 };
+      // As a picked range has it.
+      const upto_time = end + 59;
+      const own = { dtype: "cumulative" as const, tpara: [hours.key], from_time, upto_time };
       const rows = await loadRows({ client_id: 1, application_id: 1 }, optionsOf(own));
       const sumOf = (row: ThingDataRow) => (row.parameter_values[hours.key] as { sum: number }).sum;
       expect(sumBy(rows, sumOf)).toBe(end - from_time);

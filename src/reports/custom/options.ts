@@ -1,5 +1,6 @@
 import { uniq } from "es-toolkit";
 import type { AggregationPeriod } from "@/data/records";
+import { startOf, type TimeRange } from "@/data/time";
 
 export type DataFormat = "raw" | "average" | "cumulative";
 export type ReportView = "grid" | "graph";
@@ -44,6 +45,15 @@ export const keysOf = (options: CustomReportOptions): string[] =>
   uniq(
     [...options.device_id_list].sort((one, other) => one - other).flatMap((id) => keysOfThing(options, id)),
   );
+
+/**
+ * What the platform is asked for. A range that ends at 12:00 has the readings of that minute, but no interval that
+ * begins in it.
+ */
+export const windowOf = ({ from_time, upto_time }: ReportScope, period: AggregationPeriod): TimeRange => [
+  from_time,
+  period ? Math.max(from_time, startOf("minute", upto_time) - 1) : upto_time,
+];
 
 const LONGEST_RAW = 7 * 86_400;
 

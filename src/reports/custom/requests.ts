@@ -9,7 +9,7 @@ import { replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";
 import type { ReportProps } from "../framework/definition";
 import { type Catalogue, dropAqiParameter } from "./catalogue";
-import { type CustomReportOptions, keysOf } from "./options";
+import { type CustomReportOptions, keysOf, windowOf } from "./options";
 
 export async function loadCatalogue(page: ReportProps): Promise<Catalogue> {
   const { client_id, application_id, report_disabled_cats = [] } = page;
@@ -55,10 +55,10 @@ async function loadSums(load: Load, [from, upto]: TimeRange, shortest: Aggregati
 }
 
 export function loadRows(ids: ClientApplication, options: CustomReportOptions) {
-  const { device_id_list, from_time, upto_time, tinterval, dtype } = options;
+  const { device_id_list, tinterval, dtype } = options;
   const [keys, attributes] = [keysOf(options), attributesOf(options)];
   const load: Load = (range, period) => getThingRows(ids, device_id_list, range, period, keys, attributes);
-  const range: TimeRange = [from_time, upto_time];
+  const range = windowOf(options, tinterval);
   return dtype === "cumulative" && tinterval < AggregationPeriod.day
     ? loadSums(load, range, tinterval)
     : load(range, tinterval);

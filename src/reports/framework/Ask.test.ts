@@ -1,17 +1,42 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { getFaultsList } from "@/data/endpoints/data";
+import type { Fault } from "@/data/records";
 import { Ask } from "./Ask";
 
 vi.mock("@/data/endpoints/data");
 
 const ids = { client_id: 1, application_id: 16 };
 const upTo = (count: number) => Array.from({ length: count }, (_, place) => place + 1);
+const askFaultsOf = (count: number) => new Ask(ids, upTo(count), [0, 1]).faults();
+const asked = () => vi.mocked(getFaultsList).mock.calls.map(([, { thing_id }]) => thing_id);
+
+/** The platform has so many faults of the client, and one of each thing but the refused one. */
+const answer = (faultsOfAll: number, refused?: number) =>
+  vi.mocked(getFaultsList).mockImplementation(async (_, { thing_id }) => {
+    const faults = Array.from({ length: thing_id ? 1 : faultsOfAll }, () => ({}) as Fault);
+    return {
+      response:
+        thing_id === refused
+          ? { status: "403", message: "Not yours" }
+          : { status: "success", data: { faults } },
+    };
+  });
+
+beforeEach(() => vi.clearAllMocks());
+
+test.each([
+  ["a few things are asked for one by one", 3, 7, [1, 2, 3], 3],
+  ["many are asked for together", 100, 7, [undefined], 7],
+  ["but one by one where the platform has more to tell", 12, 100_000, [undefined, ...upTo(12)], 12],
+])("%s", async (_, things, faultsOfAll, requests, faults) => {
+  answer(faultsOfAll, 0);
+  expect(await askFaultsOf(things)).toHaveLength(faults);
+  expect(asked()).toEqual(requests);
+});
 
 test("one refused thing fails the whole, and those that still wait are not asked for", async () => {
-  vi.mocked(getFaultsList).mockImplementation(async (_, { thing_id }) => ({
-    response: thing_id === 2 ? { status: "403", message: "Not yours" } : { status: "success", data: {} },
-  }));
-  await expect(new Ask(ids, upTo(100), [0, 1]).faults()).rejects.toThrow("Not yours");
+  answer(100_000, 2);
+  await expect(askFaultsOf(100)).rejects.toThrow("Not yours");
   await new Promise((resolve) => setTimeout(resolve));
-  expect(vi.mocked(getFaultsList).mock.calls.length).toBeLessThan(20);
+  expect(asked().length).toBeLessThan(20);
 });

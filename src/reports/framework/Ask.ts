@@ -7,10 +7,25 @@ import { getThingRows, withPlatformDays } from "@/data/live/requests";
 import { AggregationPeriod, type Event, type Fault } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
-import type { TimeRange } from "@/data/time";
+import { daysOf, endOf, type TimeRange } from "@/data/time";
 
-/** As many requests as a phone sends side by side. */
-const AT_ONCE = { concurrency: 6 };
+/** What the platform gives at once. */
+const MOST_EVENTS = 5000;
+const MOST_FAULTS = 100_000;
+
+/** As many requests at once as a phone sends. After a failure those that still wait are not sent. */
+async function sideBySide<Item>(requests: (() => Promise<Item[]>)[]): Promise<Item[][]> {
+  let hasFailed = false;
+  const sendUnlessFailed = async (send: () => Promise<Item[]>) => {
+    try {
+      return hasFailed ? [] : await send();
+    } catch (error) {
+      hasFailed = true;
+      throw error;
+    }
+  };
+  return mapAsync(requests, sendUnlessFailed, { concurrency: 6 });
+}
 
 /** What reports ask the platform about some things and a period. Each rejects when it is refused or fails. */
 export class Ask {
@@ -57,27 +72,37 @@ export class Ask {
     return listOf((await replyOf(getEventsList(this.ids, query))).events);
   }
 
-  /** The same with a request for each thing. */
-  eventsOfEach = (tags: string[]) => this.ofEach((thing_id) => this.events(tags, thing_id));
+  /** All that the things have, and maybe more of the client's. */
+  eventsOfThings = (tags: string[]) =>
+    this.ofThings(
+      (thing_id) => this.events(tags, thing_id),
+      daysOf(this.range).map((day) => () => this.during([day, endOf("day", day)]).events(tags)),
+      MOST_EVENTS,
+    );
 
-  faults = (): Promise<Fault[]> =>
-    this.ofEach(async (thing_id) => {
-      const [from_time, upto_time] = this.range;
-      const query = { from_time, upto_time, results_per_page: 100_000, thing_id };
+  /** Those of the things, and maybe more of the client's. */
+  faults = (): Promise<Fault[]> => {
+    const [from_time, upto_time] = this.range;
+    const ask = async (thing_id?: number) => {
+      const query = { from_time, upto_time, results_per_page: MOST_FAULTS, thing_id };
       return listOf((await replyOf(getFaultsList(this.ids, query))).data?.faults);
-    });
-
-  /** After a failure the requests that still wait are not sent. */
-  private async ofEach<Item>(ask: (thing_id: number) => Promise<Item[]>): Promise<Item[]> {
-    let hasFailed = false;
-    const askUnlessFailed = async (thing_id: number) => {
-      try {
-        return hasFailed ? [] : await ask(thing_id);
-      } catch (error) {
-        hasFailed = true;
-        throw error;
-      }
     };
-    return (await mapAsync(this.thing_ids, askUnlessFailed, AT_ONCE)).flat();
+    return this.ofThings(ask, [() => ask()], MOST_FAULTS);
+  };
+
+  /**
+   * Asks for each thing, or, where that takes far fewer requests, for all of the client together. A reply that is
+   * full may lack some.
+   */
+  private async ofThings<Item>(
+    ofOne: (thing_id: number) => Promise<Item[]>,
+    ofAll: (() => Promise<Item[]>)[],
+    most: number,
+  ): Promise<Item[]> {
+    if (this.thing_ids.length > 10 * ofAll.length) {
+      const replies = await sideBySide(ofAll);
+      if (replies.every(({ length }) => length < most)) return replies.flat();
+    }
+    return (await sideBySide(this.thing_ids.map((thing_id) => () => ofOne(thing_id)))).flat();
   }
 }

@@ -332,14 +332,13 @@ export class ReportPage extends Component<Props, State> {
   }
 
   private renderSchedule(report_type: string) {
-    const [from, upto] = this.range;
+    const { range, ids } = this.state.selection;
     return (
       <ReportScheduleDrawer
         {...ownersOf(this.props.page)}
         report_type={report_type}
-        from_time={from}
-        upto_time={upto}
-        selected_things={this.state.selection.ids}
+        period={range}
+        selected_things={ids}
         all_things_list={this.things()}
         scheduleDrawerClosed={() => this.setState({ isScheduling: false })}
       />

@@ -1,5 +1,5 @@
 import type { PlanDetails } from "@/data/access";
-import { type ChosenPeriod, lastDays, type RangePresets, reportRangePresets } from "@/data/time";
+import { type ChosenPeriod, type RangePresets, reportRangePresets } from "@/data/time";
 
 export interface Period {
   /** How the header shows it. With "text" it is changed in the chooser, with "none" not at all. */
@@ -12,12 +12,6 @@ export interface Period {
   /** How far back days can be picked; `Infinity` for no limit. */
   monthsBack: number;
 }
-
-/** The usual presets, but "Last 7 days" are today and the seven before it. */
-export const reportRangePresetsSixMonths: RangePresets = () => ({
-  ...reportRangePresets.ranges(),
-  "Last 7 days": lastDays(7),
-});
 
 /** 31 days, within what the plan allows. */
 export const periodOf = (plan: PlanDetails | undefined, own?: Partial<Period>): Period => ({

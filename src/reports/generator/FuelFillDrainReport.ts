@@ -19,7 +19,7 @@ export const FuelFillDrainReport = reportPage({
   async load(ask) {
     const [sums, events] = await Promise.all([
       ask.sums(["fuel_filled", "fuel_theft"]),
-      ask.eventsOfEach(fuelEventTags),
+      ask.eventsOfThings(fuelEventTags),
     ]);
     return { sums, events };
   },

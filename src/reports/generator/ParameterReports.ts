@@ -2,7 +2,6 @@ import { generatorSumKeys } from "@/data/days/totals";
 import { ThingCategoryId } from "@/data/records";
 import { isDesk } from "@/data/screen";
 import { anyMakeAndKva } from "../framework/make-and-kva";
-import { reportRangePresetsSixMonths } from "../framework/period";
 import { ReportCustomizeDrawer } from "../framework/ReportCustomizeDrawer";
 import { reportPage } from "../framework/ReportPage";
 import { TabbedBody } from "../framework/SectionBody";
@@ -24,7 +23,6 @@ export const ParameterReports = reportPage({
   namesMakes: true,
   selects: "all",
   shows: "all",
-  period: { presets: reportRangePresetsSixMonths },
   followsClock: true,
   chooser: ReportCustomizeDrawer,
   firstChoice: anyMakeAndKva,

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { sampleThing } from "../framework/samples";
 import { faultSectionsOf } from "./faults";
 
@@ -13,11 +13,15 @@ const fault = (key: string, start_time: number, minutes: number) => ({
   end_time: minutes && start_time + minutes * 60,
 });
 
+beforeAll(() => void vi.useFakeTimers({ now: 7_500_000, toFake: ["Date"] }));
+afterAll(() => void vi.useRealTimers());
+
 test.each([
   [[], "NA", ""],
-  [[fault("oil", 100, 0)], "Low Oil NA", "Low Oil 1"],
+  [[fault("oil", 0, 0)], "Low Oil* NA", "Low Oil 1"],
+  [[fault("heat", 100, 90), fault("oil", 300, 0)], "Low Oil* (02:00)", "Low Oil 1, Overheat 1"],
   [
-    [fault("oil", 100, 90), fault("heat", 200, 90), fault("oil", 300, 0)],
+    [fault("oil", 100, 90), fault("heat", 200, 90), fault("oil", 7000, 0)],
     "Overheat (01:30)",
     "Low Oil 2, Overheat 1",
   ],

@@ -2,6 +2,7 @@ import { groupBy, maxBy, uniqBy } from "es-toolkit";
 import { type FaultRow, getThingFaultRows } from "@/data/faults";
 import { hoursUnitOf, isCorvane, NO_VALUE } from "@/data/generator-figures";
 import type { Fault, Thing } from "@/data/records";
+import { formatDuration, now } from "@/data/time";
 import { type Block, graph, heading, lines, table } from "@/kit/report/blocks";
 import type { ChartData } from "@/kit/report/description";
 import { infoLinesOf, machineInfoOf } from "../figures/machine-info";
@@ -18,11 +19,16 @@ export interface FaultSection extends Section {
 
 export const OPEN_FAULT_NOTE = "Note: * Represents The Open Fault";
 
+/** One that is open has lasted until now. */
+const secondsOf = ({ fault_name, name, total_fault_time, date_time_unix: start }: FaultRow) =>
+  fault_name !== name && start > 0 ? now() - start : total_fault_time;
+
 /** Of equally long ones the newest. */
 function highestOf(rows: FaultRow[]): string {
-  const row = maxBy(rows, ({ total_fault_time }) => total_fault_time);
+  const row = maxBy(rows, secondsOf);
   if (!row) return NO_VALUE;
-  return `${row.name} ${row.duration ? `(${row.duration})` : NO_VALUE}`;
+  const seconds = secondsOf(row);
+  return `${row.fault_name} ${seconds > 0 ? `(${formatDuration(seconds)})` : NO_VALUE}`;
 }
 
 /** Parameters of the same name are one slice. */

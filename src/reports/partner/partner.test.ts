@@ -32,6 +32,7 @@ test("the status of a set that tells everything, and of one that tells nearly no
         { key: "rnhr", name: "", value: 0 },
         { key: "au_m_stat", name: "", value: null },
         { key: "calculated_runhour", name: "", aggregated_value: { lifetime: { sum: 3660 } } },
+        { key: "a", name: "Low oil", type: "fault", value: "1" },
       ],
     }),
   ];
@@ -45,7 +46,7 @@ test("the status of a set that tells everything, and of one that tells nearly no
   expect(partial!.info).toContain("The territories could not be loaded.");
   expect(cellsOf(section!).map((cells) => cells.join("|"))).toEqual([
     "Thing 1|A, B|007|125|M|West|Mills|online|1234 : 30|02 Mar 2026, 22:40|Auto|Active Faults|Low oil, Hot",
-    "Thing 2|||||||offline|01 : 01|-||No Fault|",
+    "Thing 2|||||||offline|01 : 01|-||-|",
   ]);
 });
 

@@ -1,15 +1,23 @@
-import { Component } from "react";
-import { type Failure, failureIn } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
-import { isDesk } from "@/data/screen";
-import { AntDrawer } from "@/kit/controls/AntDrawer";
-import { Asked } from "@/kit/feedback/Asked";
-import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import type { ScheduledReport } from "@/data/records";
+import { AnsweredOrRefused } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import type { Draft, ScheduleSubject } from "./draft";
-import { loadChoices, loadSubject, saveSchedule } from "./requests";
-import { ScheduleForm } from "./ScheduleForm";
+import type { Job } from "@/kit/feedback/Sending";
+import type { Edited } from "@/kit/forms/Editing";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
+import {
+  type Draft,
+  draftOf,
+  gapsOf,
+  objectionTo,
+  type ScheduleSubject,
+  withOfferedFrequency,
+} from "./draft";
+import { getDateText } from "./frequencies";
+import { chosenText } from "./partner-filters";
+import { type Choices, loadChoices, loadSchedule, sendSchedule } from "./requests";
+import { ScheduleFields } from "./ScheduleFields";
 import "./schedule-drawer.css";
 
 interface Props extends ScheduleSubject {
@@ -19,73 +27,71 @@ interface Props extends ScheduleSubject {
   getScheduleReportData?(): void;
 }
 
-interface State {
-  isSaving?: boolean;
-  /** Of the last attempt. */
-  failure?: Failure;
+interface FormProps {
+  subject: Props;
+  choices: Answer<Choices>;
+  edited: Edited<ScheduledReport, Draft>;
+}
+
+const frameOf = ({ report_type, scheduleDrawerClosed }: Props) => ({
+  title: (
+    <>
+      Schedule Your Report
+      <span className="schedule-base-report">Base Report - {report_type}</span>
+    </>
+  ),
+  width: 800,
+  closable: true,
+  onClose: scheduleDrawerClosed,
+});
+
+function ScheduleForm({ subject, choices, edited }: FormProps) {
+  const { stored, first, change, save } = edited;
+  const draft = withOfferedFrequency(edited.draft, subject);
+  const gaps = gapsOf(draft, subject.report_type);
+  const { users = [], stock } = choices.data ?? {};
+  const objection = stock ? undefined : objectionTo(draft, first, users);
+  const submit: Job = async (endIfLeft) => {
+    const outcome = await save((whole, now) => sendSchedule(whole, subject, now), endIfLeft);
+    if (outcome.kind === "done") notifyUser("success", outcome.reply.message, "corner");
+    return outcome;
+  };
+  return (
+    <FormDrawer
+      {...frameOf(subject)}
+      okText={stored ? "Update" : "Schedule"}
+      okDisabled={!choices.hasCome || objection !== undefined}
+      isIncomplete={Object.keys(gaps).length > 0}
+      submit={submit}
+      onDone={subject.getScheduleReportData}
+    >
+      <AnsweredOrRefused answer={choices}>
+        {(offered) => (
+          <ScheduleFields {...{ subject, draft, first, gaps, objection, change }} choices={offered} />
+        )}
+      </AnsweredOrRefused>
+    </FormDrawer>
+  );
 }
 
 /** Has the platform mail a report again and again. It is open as long as it is mounted. */
-export class ReportScheduleDrawer extends Component<Props, State> {
-  override state: State = {};
-  private readonly requests = new RequestSlots();
-
-  override componentWillUnmount() {
-    this.requests.close();
-  }
-
-  /** After a failure the entries are still there. Who closes the drawer meanwhile is told all the same. */
-  private readonly handleSubmit = async (draft: Draft, subject: ScheduleSubject) => {
-    const { scheduleDrawerClosed, getScheduleReportData } = this.props;
-    if (this.state.isSaving) return;
-    const isOpen = this.requests.claim("save");
-    this.setState({ isSaving: true, failure: undefined });
-    const outcome = await saveSchedule(draft, subject);
-    this.setState({ isSaving: false, failure: failureIn(outcome) });
-    if (outcome.kind !== "done") {
-      // The open form says so itself, until the next attempt.
-      if (outcome.mayBeDone && isOpen()) return;
-      return notifyUser("error", outcome.message, "corner");
-    }
-    notifyUser("success", outcome.reply.message, "corner");
-    if (isOpen()) scheduleDrawerClosed();
-    getScheduleReportData?.();
-  };
-
-  override render() {
-    const { report_type, scheduleDrawerClosed } = this.props;
-    const { isSaving, failure } = this.state;
-    return (
-      <AntDrawer
-        visible
-        width={isDesk() ? 800 : "100%"}
-        maskClosable={false}
-        keyboard={false}
-        title={
-          <>
-            Schedule Your Report
-            <span className="schedule-base-report">Base Report - {report_type}</span>
-          </>
-        }
-        onClose={() => scheduleDrawerClosed()}
-      >
-        <Asked
-          ask={() => Promise.all([loadSubject(this.props), loadChoices(this.props)])}
-          waiting={<SkeletonRows count={2} rows={2} />}
+export function ReportScheduleDrawer(subject: Props) {
+  const { formData: listed, zone } = subject;
+  return (
+    <Asking ask={() => loadChoices(subject)}>
+      {(choices) => (
+        <RecordDrawer<ScheduledReport, Draft>
+          {...frameOf(subject)}
+          ask={listed && (() => loadSchedule(subject, listed.id))}
+          draftOf={(stored) => draftOf(subject, stored)}
+          together={(draft) => ({
+            "Start and frequency": getDateText(draft.frequency, draft.start, zone),
+            ...(choices.data?.stock && { Things: chosenText(choices.data.stock, draft) }),
+          })}
         >
-          {([subject, choices]) => (
-            <>
-              <ScheduleForm
-                subject={subject}
-                choices={choices}
-                isSaving={isSaving}
-                onSubmit={(draft) => this.handleSubmit(draft, subject)}
-              />
-              {failure?.mayBeDone && <FailedNotice isLine failure={failure} />}
-            </>
-          )}
-        </Asked>
-      </AntDrawer>
-    );
-  }
+          {(edited) => <ScheduleForm {...{ subject, choices, edited }} />}
+        </RecordDrawer>
+      )}
+    </Asking>
+  );
 }

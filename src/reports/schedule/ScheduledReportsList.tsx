@@ -9,10 +9,10 @@ import {
 } from "@/data/endpoints/reports";
 import { listOf } from "@/data/lenient";
 import type { ScheduledReport } from "@/data/records";
-import { mayHaveChanged, type Outcome, outcomeOf, replyOf, settled } from "@/data/requests/outcome";
+import { type Outcome, outcomeOf, replyOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -31,10 +31,10 @@ interface Props extends Pick<
 
 interface State {
   list?: Outcome<{ data?: ScheduledReport[] }>;
-  /** What is being edited or waits for its confirmation. */
-  pending?: { action: ScheduleAction; report: ScheduledReport };
-  isSending?: boolean;
+  edited?: ScheduledReport;
 }
+
+type Change = Exclude<ScheduleAction, "edit">;
 
 const icons = { delete: <DeleteOutlined />, pause: <PauseCircleOutlined />, start: <PlayCircleOutlined /> };
 
@@ -58,15 +58,9 @@ export class ScheduledReportsList extends Component<Props, State> {
     if (isCurrent()) this.setState({ list });
   };
 
-  private readonly close = () => this.setState({ pending: undefined });
-
-  private readonly confirm = async () => {
-    const { pending, isSending } = this.state;
-    if (!pending || isSending) return;
-    const { action, report } = pending;
+  private async change(action: Change, report: ScheduledReport) {
     const ids = { customer_id: this.props.client_id, report_id: report.id };
     const status = action === "pause" ? ScheduleStatus.paused : ScheduleStatus.active;
-    this.setState({ isSending: true });
     const outcome = await settled(
       action === "delete"
         ? replyOf(deleteScheduledReport(ids), "Error deleting the report")
@@ -75,13 +69,24 @@ export class ScheduledReportsList extends Component<Props, State> {
             `Error ${action === "pause" ? "pausing" : "starting"} the scheduling`,
           ),
     );
-    this.setState({ isSending: false });
-    const changed = `Scheduled report ${action === "pause" ? "paused" : "started"} successfully`;
-    if (outcome.kind !== "done") notifyUser("error", outcome.message, "corner");
-    else notifyUser("success", action === "delete" ? outcome.reply.message : changed, "corner");
-    if (mayHaveChanged(outcome) && this.state.pending === pending) this.close();
-    if (outcome.kind === "done") void this.getScheduleReportData();
-  };
+    const changed = `Scheduled report ${action === "pause" ? "paused" : "started"} successfully: ${titleOf(report)}`;
+    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "corner");
+    notifyUser("success", action === "delete" ? outcome.reply.message : changed, "corner");
+    void this.getScheduleReportData();
+  }
+
+  private choose(action: ScheduleAction, report: ScheduledReport) {
+    if (action === "edit") return this.setState({ edited: report });
+    askFirst({
+      title: `Do you want to ${action} scheduled report ?`,
+      icon: icons[action],
+      about: titleOf(report),
+      okText: "Yes",
+      cancelText: "Close",
+      isDangerous: action !== "start",
+      onOk: () => this.change(action, report),
+    });
+  }
 
   private getRows() {
     const { list } = this.state;
@@ -96,49 +101,34 @@ export class ScheduledReportsList extends Component<Props, State> {
             key={report.id}
             report={report}
             zone={this.props.zone}
-            onAction={(action) => this.setState({ pending: { action, report } })}
+            onAction={(action) => this.choose(action, report)}
           />
         ))}
       </ul>
     );
   }
 
-  private getPending({ action, report }: NonNullable<State["pending"]>) {
+  private getDrawer(edited: ScheduledReport) {
     const { application_id, ...subject } = this.props;
-    if (action === "edit") {
-      return (
-        <ReportScheduleDrawer
-          {...subject}
-          app_id={application_id}
-          formData={report}
-          report_type={report.report_type}
-          getScheduleReportData={this.getScheduleReportData}
-          scheduleDrawerClosed={this.close}
-        />
-      );
-    }
     return (
-      <AntPasswordModal
-        isVisible
-        title={`Do you want to ${action} scheduled report ?`}
-        icon={icons[action]}
-        customBody={titleOf(report)}
-        okTitle="Yes"
-        closeLoading={this.state.isSending}
-        onOk={this.confirm}
-        onCancel={this.close}
-        onClose={this.close}
+      <ReportScheduleDrawer
+        {...subject}
+        app_id={application_id}
+        formData={edited}
+        report_type={edited.report_type}
+        getScheduleReportData={this.getScheduleReportData}
+        scheduleDrawerClosed={() => this.setState({ edited: undefined })}
       />
     );
   }
 
   override render() {
-    const { pending } = this.state;
+    const { edited } = this.state;
     return (
       <div className="klvr-card schedule-list">
         <AfterLostAnswer load={this.getScheduleReportData} />
         {this.getRows()}
-        {pending && this.getPending(pending)}
+        {edited && this.getDrawer(edited)}
       </div>
     );
   }

@@ -4,8 +4,8 @@ import { givenThingsOf } from "@/data/given-things";
 import { listOf } from "@/data/lenient";
 import type { HubProps } from "@/data/page-paths";
 import type { ScheduledReport, ScheduledReportSettings, Thing, UserDetail } from "@/data/records";
-import { toIsoTime } from "@/data/time";
-import { durationOfRange } from "./durations";
+import { type ChosenPeriod, toIsoTime } from "@/data/time";
+import { durationOfPeriod } from "./durations";
 import { frequencyOptions, ScheduleFrequency } from "./frequencies";
 import { kindOf, type AttachmentFormat } from "./kinds";
 import { dataOf } from "./saved";
@@ -23,9 +23,8 @@ export interface ScheduleSubject {
   parent_application_id?: number;
   /** Of the signed-in user, whosever reports are on screen: the times of a schedule are on this clock. */
   zone?: string;
-  /** The page's range preselects the duration. */
-  from_time?: number;
-  upto_time?: number;
+  /** That of the page preselects the duration. */
+  period?: ChosenPeriod;
   selected_things?: number[];
   all_things_list?: ListedThing[];
   /** Which things of a customer the partner's report pages show, where the opener has no list of them. */
@@ -34,7 +33,7 @@ export interface ScheduleSubject {
   selected_category?: number;
   selected_partner?: number;
   selected_customer?: number;
-  /** The schedule that is edited. */
+  /** The schedule to edit, as its list has it. */
   formData?: ScheduledReport;
 }
 
@@ -72,8 +71,8 @@ function thingsOf({ report_type, selected_things, all_things_list }: ScheduleSub
   return asksThings || isPartnerReport ? selected_things : all_things_list?.map(({ id }) => id);
 }
 
-export function draftOf(subject: ScheduleSubject): Draft {
-  const { report_type, formData: saved, from_time, upto_time } = subject;
+export function draftOf(subject: ScheduleSubject, saved?: ScheduledReport): Draft {
+  const { report_type, period } = subject;
   const { formats, isPartnerReport } = kindOf(report_type);
   const data = saved ? dataOf(saved) : {};
   return {
@@ -82,7 +81,7 @@ export function draftOf(subject: ScheduleSubject): Draft {
     user_ids: listOf(data.user_ids),
     start: saved && Number(saved.start_date),
     frequency: String(saved?.frequency ?? ScheduleFrequency.monthly),
-    duration: data.duration ?? durationOfRange([from_time, upto_time], isPartnerReport),
+    duration: data.duration ?? durationOfPeriod(period, isPartnerReport),
     format: formats.find((format) => format === data.format) ?? formats[0]!,
     ...(isPartnerReport && {
       thing_category: subject.selected_category ?? data.thing_category,
@@ -153,9 +152,12 @@ export function objectionTo(
 }
 
 /** Of a draft without gaps. What the drawer doesn't show goes back as it came. */
-export function recordOf(draft: Draft, subject: ScheduleSubject): ScheduledReportSettings {
+export function recordOf(
+  draft: Draft,
+  { report_type, client_id }: ScheduleSubject,
+  saved?: ScheduledReport,
+): ScheduledReportSettings {
   const { name, start, frequency, ...data } = draft;
-  const { formData: saved, report_type, client_id } = subject;
   return {
     id: saved?.id,
     name,

@@ -1,5 +1,13 @@
 import { isEqual } from "es-toolkit";
-import { current, formatTime, lastDays, previous, today, type TimeRange } from "@/data/time";
+import {
+  type ChosenPeriod,
+  current,
+  formatTime,
+  lastDays,
+  previous,
+  today,
+  type TimeRange,
+} from "@/data/time";
 
 /** The platform gets the key, and works the range out anew at each run. */
 interface ReportDurationPreset {
@@ -40,10 +48,13 @@ export const durationOptions = (isPartnerReport: boolean) =>
 
 export const durationLabel = (key: string | undefined) => presetOf(key)?.label;
 
-/** The duration that a page's range stands for. */
-export function durationOfRange(range: (number | undefined)[], isPartnerReport: boolean): string {
+/** The duration that a page's period stands for: by its name, where it has one. */
+export function durationOfPeriod(period: ChosenPeriod | undefined, isPartnerReport: boolean): string {
   const offered = presets.filter((preset) => presetsOf(isPartnerReport).includes(preset));
-  return offered.find((preset) => isEqual(preset.range(), range))?.value ?? "last_30_days";
+  const meant = offered.find(({ label, range }) =>
+    typeof period === "string" ? label.toLowerCase() === period.toLowerCase() : isEqual(range(), period),
+  );
+  return meant?.value ?? "last_30_days";
 }
 
 /** What the duration would cover today. */

@@ -1,4 +1,4 @@
-import { uniq } from "es-toolkit";
+import { compact, uniq } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
 import type { Customer, Thing, ThingCategory } from "@/data/records";
 import { asOption } from "@/kit/controls/options";
@@ -33,4 +33,18 @@ export function partnerFilterOptions({ things, categories, customers }: PartnerS
       .filter((thing) => isOfPartner(thing) && (!customer_id || thing.customer_id === customer_id))
       .map(asOption),
   };
+}
+
+/** What the filters leave of it, in words. */
+export function chosenText({ things, categories, customers }: PartnerStock, draft: Draft): string {
+  const { thing_category, partner_id, customer_id, things: ids } = draft;
+  const nameIn = (list: { id: number; name?: string }[], wanted?: number) =>
+    list.find(({ id }) => id === wanted)?.name;
+  const names = [
+    nameIn(categories, thing_category),
+    nameIn(customers, partner_id),
+    nameIn(customers, customer_id),
+    ...ids.map((id) => nameIn(things, id)),
+  ];
+  return compact(names).join(", ") || "All Things";
 }

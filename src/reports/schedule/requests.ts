@@ -9,9 +9,9 @@ import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/thing
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import { filterDgInIotThingsByProps } from "@/data/page-paths";
-import type { UserDetail } from "@/data/records";
+import type { ScheduledReport, UserDetail } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
-import { replyOf, settled } from "@/data/requests/outcome";
+import { replyOf } from "@/data/requests/outcome";
 import { recordOf, type Draft, type ListedThing, type ScheduleSubject } from "./draft";
 import { kindOf } from "./kinds";
 import type { PartnerStock } from "./partner-filters";
@@ -77,23 +77,18 @@ export async function loadChoices(subject: ScheduleSubject): Promise<Choices> {
   return { users: listOf(user_details), things, stock };
 }
 
-/** With the schedule to edit as it is stored now, and not as its list has it. */
-export async function loadSubject(subject: ScheduleSubject): Promise<ScheduleSubject> {
-  const { formData: listed } = subject;
-  if (!listed) return subject;
+export async function loadSchedule(subject: ScheduleSubject, schedule_id: number): Promise<ScheduledReport> {
   const { data } = await replyOf(getScheduledReportsList(ownerOf(subject)));
-  return { ...subject, formData: foundAmong(data, ({ id }) => id === listed.id, "This schedule") };
+  return foundAmong(data, ({ id }) => id === schedule_id, "This schedule");
 }
 
-export function saveSchedule(draft: Draft, subject: ScheduleSubject) {
+export function sendSchedule(draft: Draft, subject: ScheduleSubject, stored?: ScheduledReport) {
   const customer_id = ownerOf(subject);
-  const record = recordOf(draft, subject);
-  return settled(
-    record.id === undefined
-      ? replyOf(createScheduledReport(customer_id, record), "Error scheduling the report")
-      : replyOf(
-          updateScheduledReport({ customer_id, report_id: record.id }, record),
-          "Error updating the report",
-        ),
-  );
+  const record = recordOf(draft, subject, stored);
+  return stored
+    ? replyOf(
+        updateScheduledReport({ customer_id, report_id: stored.id }, record),
+        "Error updating the report",
+      )
+    : replyOf(createScheduledReport(customer_id, record), "Error scheduling the report");
 }

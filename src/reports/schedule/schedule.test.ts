@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { type ScheduledReport, type Thing, ThingCategoryId as Category } from "@/data/records";
-import { lastDays, readIsoTime, setUserZone, today } from "@/data/time";
+import { type ChosenPeriod, lastDays, readIsoTime, setUserZone, today } from "@/data/time";
 import {
   draftOf,
   gapsOf,
@@ -44,8 +44,7 @@ const saved: ScheduledReport = {
 };
 
 test("an untouched edit changes nothing, and a partner's keeps its customer", () => {
-  const edit = { ...subject, formData: saved };
-  expect(recordOf(draftOf(edit), edit)).toEqual({
+  expect(recordOf(draftOf(subject, saved), subject, saved)).toEqual({
     ...saved,
     frequency: "7",
     date: "2026-12-04T20:35:00.000Z",
@@ -76,12 +75,12 @@ test("a schedule keeps the clock of its owner while a customer's is on screen", 
 });
 
 test("a new schedule starts from the page's range and the report's formats", () => {
-  const start = (report_type: string, [from_time, upto_time]: number[]) => {
-    const { duration, format } = draftOf({ ...subject, report_type, from_time, upto_time });
+  const start = (report_type: string, period: ChosenPeriod) => {
+    const { duration, format } = draftOf({ ...subject, report_type, period });
     return [duration, format];
   };
   expect(start("DG Fault Report", today())).toEqual(["today", "pdf"]);
-  expect(start("DG Run Report", lastDays(120))).toEqual(["last_120_days", "csv"]);
+  expect(start("DG Run Report", "Last 7 days")).toEqual(["last_7_days", "csv"]);
   expect(start("Data Availability Report", lastDays(120))).toEqual(["last_30_days", "xls"]);
   expect(Object.keys(gapsOf(draftOf(subject), "DG Run Report"))).toEqual(["things", "user_ids", "start"]);
   expect(gapsOf(draftOf(subject), "Summary Lifetime report").things).toBeUndefined();
@@ -97,8 +96,8 @@ test("a report covers the things chosen on its page only where the drawer shows 
 test("a schedule of all things can take in those that came later, but not other kinds of things", () => {
   const list = [18, 18, 18, 71].map((category, id) => ({ id, name: "", category }));
   const report_type = "Summary Parameter report";
-  const formData = { ...saved, report_type, additional_data: JSON.stringify({ things: [0, 2] }) };
-  const draft = draftOf({ ...subject, report_type, formData, all_things_list: list });
+  const stored = { ...saved, report_type, additional_data: JSON.stringify({ things: [0, 2] }) };
+  const draft = draftOf({ ...subject, report_type, all_things_list: list }, stored);
   expect([draft.things, newThingsOf(draft, list).map(({ id }) => id)]).toEqual([[0, 2], [1]]);
 });
 

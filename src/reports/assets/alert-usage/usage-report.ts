@@ -1,15 +1,13 @@
-import { addTime, endOf, now, startOf } from "@/data/time";
+import { addTime, endOf, now, reportRangePresets, startOf } from "@/data/time";
 import type { ReportProps } from "../../framework/definition";
-import { type Period, reportRangePresetsSixMonths } from "../../framework/period";
+import type { Period } from "../../framework/period";
 import { AlertUsageCustomizeDrawer } from "./AlertUsageCustomizeDrawer";
-
-export const alertUsageRangePresets = reportRangePresetsSixMonths;
 
 /** Whole months, as the platform counts: from that of a year ago to this one. */
 export const lastTwelveMonths: Period = {
   control: "months",
   start: () => [startOf("month", addTime(now(), -12, "month")), endOf("month")],
-  presets: alertUsageRangePresets,
+  presets: reportRangePresets.ranges,
   monthsBack: Infinity,
 };
 

@@ -14,12 +14,15 @@ export const FuelTankFillReport = reportPage({
     scheduleType: "Fuel Tank Fuel Fill Report",
   },
   categories: [ThingCategoryId.fuelTank],
-  // The one reply holds the events of all tanks.
   shows: "each",
   followsClock: true,
   configName: "fuel_tank_fill_report",
   async load(ask) {
-    const [sums, events] = await Promise.all([ask.sums(["fuel_filled"]), ask.events(fuelEventTags)]);
+    const [sums, events] = await Promise.all([
+      ask.sums(["fuel_filled"]),
+      // Of the whole client the platform may have more than it gives at once.
+      ask.eventsOfThings(fuelEventTags),
+    ]);
     return { sums, events };
   },
   builder: tankFills,

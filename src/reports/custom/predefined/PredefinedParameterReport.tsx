@@ -10,7 +10,7 @@ import { ReportCard } from "../../framework/SectionBody";
 import { type Catalogue, getDefaultThingSelection, thingsOf } from "../catalogue";
 import { type FormProps, ScopeForm } from "../CustomReportBuilderForm";
 import { CustomReportConfigModal } from "../CustomReportConfigModal";
-import type { ReportScope } from "../options";
+import { type ReportScope, windowOf } from "../options";
 import { ParameterReportScreen } from "../ParameterReportScreen";
 import { type PredefinedReportOptions, requestGroups } from "./options";
 import type { predefinedReportJob, PredefinedThingReport } from "./predefined-report-job";
@@ -43,10 +43,8 @@ function firstState({ catalogue, options }: Props): State {
 export class PredefinedParameterReport extends Component<Props, State> {
   override state = firstState(this.props);
 
-  private readonly getReportData = async (
-    { device_id_list, from_time, upto_time }: ReportScope,
-    signal: AbortSignal,
-  ) => {
+  private readonly getReportData = async (scope: ReportScope, signal: AbortSignal) => {
+    const { device_id_list } = scope;
     const { page, catalogue, options, getRows = getThingRows } = this.props;
     const items = options.param_with_api;
     const replies = await Promise.all(
@@ -54,7 +52,7 @@ export class PredefinedParameterReport extends Component<Props, State> {
         async ({ key, period, params, attributes }) =>
           [
             key,
-            await getRows(page, device_id_list, [from_time, upto_time], period, params, attributes),
+            await getRows(page, device_id_list, windowOf(scope, period), period, params, attributes),
           ] as const,
       ),
     );

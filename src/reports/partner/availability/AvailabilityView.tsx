@@ -173,13 +173,12 @@ export class AvailabilityView extends Component<Props, State> {
   }
 
   private renderSchedule() {
-    const { range, categoryId, vendorId, clientId, thingIds } = this.subject().filters;
+    const { period, categoryId, vendorId, clientId, thingIds } = this.subject().filters;
     return (
       <ReportScheduleDrawer
         {...ownersOf(this.props.page)}
         report_type="Data Availability Report"
-        from_time={range[0]}
-        upto_time={range[1]}
+        period={period}
         selected_category={categoryId}
         selected_partner={vendorId}
         selected_customer={clientId}

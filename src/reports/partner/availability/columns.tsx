@@ -1,4 +1,4 @@
-import { isPhone } from "@/data/screen";
+import { isDesk, isPhone } from "@/data/screen";
 import type { TimeRange } from "@/data/time";
 import type { CustomizableColumn } from "@/kit/tables/CustomizableTable";
 import {
@@ -7,6 +7,7 @@ import {
   availabilityTitles,
   deviceColumns,
   getAvailabilityBand,
+  OVERALL,
 } from "./rows";
 
 type Column = CustomizableColumn<AvailabilityRow>;
@@ -36,7 +37,8 @@ const percentColumn = (title: string): Column => ({
   title,
   width: isPhone() ? 128 : 190,
   align: "center",
-  fixed: false,
+  // Many columns stand before the figure that the report is about.
+  fixed: title === OVERALL && isDesk() && "end",
   render: (_, { availability }) => availability[title] ?? "-",
   onCell({ availability }) {
     const background = getAvailabilityBand(availability[title]);

@@ -6,17 +6,18 @@ import {
   type ChosenPeriod,
   daysBetween,
   endOf,
+  lastDays,
   periodText,
   rangeNow,
   type RangePresets,
   readPeriod,
+  reportRangePresets,
   type TimeRange,
 } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
 import { asFilterOption, type FilterOption, fits } from "@/kit/filters/items";
 import type { GenericFilterItem } from "@/kit/filters/panel";
 import type { DownloadRequest } from "@/kit/report/headless";
-import { reportRangePresetsSixMonths } from "../../framework/period";
 
 export interface Filters {
   categoryId?: number;
@@ -142,15 +143,18 @@ export function createFilterData(
   ];
 }
 
-export const availabilityPresets: RangePresets = () =>
-  pick(reportRangePresetsSixMonths(), [
+export const availabilityPresets: RangePresets = () => ({
+  ...pick(reportRangePresets.ranges(), [
     "This Week",
     "Last Week",
     "Last 7 days",
     "Last 30 Days",
     "This Month",
     "Last Month",
-  ]);
+  ]),
+  // Today has no figure yet.
+  "Last 7 days": lastDays(7),
+});
 
 const MOST_DAYS = 30;
 

@@ -38,7 +38,7 @@ export interface AvailabilityRow extends Record<(typeof assetColumns)[number]["d
   availability: Partial<Record<string, number>>;
 }
 
-const OVERALL = "Overall";
+export const OVERALL = "Overall";
 const dayTitle = (at: number) => formatTime(at, "DD-MMM-YYYY");
 
 /** The whole period, then its days from the newest. Today is not over, and has no figure yet. */

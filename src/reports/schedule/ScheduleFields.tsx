@@ -1,22 +1,20 @@
-import { useState, type SyntheticEvent } from "react";
+import { useContext } from "react";
 import { viewerOf } from "@/data/access";
 import { fullNameOf } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { asOption, searchByLabel } from "@/kit/controls/options";
+import { WasStopped } from "@/kit/forms/CheckedField";
 import { Field } from "@/kit/forms/Field";
 import { SelectField } from "@/kit/forms/SelectField";
 import { TextField } from "@/kit/forms/TextField";
 import {
-  draftOf,
-  gapsOf,
-  newThingsOf,
-  objectionTo,
-  offeredThings,
-  withOfferedFrequency,
-  withUnknown,
   type Draft,
+  type Gaps,
+  newThingsOf,
+  offeredThings,
   type ScheduleSubject,
+  withUnknown,
 } from "./draft";
 import { durationOptions, durationText } from "./durations";
 import { frequencyOptions, getDateText } from "./frequencies";
@@ -28,20 +26,19 @@ import { StartPicker } from "./StartPicker";
 interface Props {
   subject: ScheduleSubject;
   choices: Choices;
-  isSaving?: boolean;
-  onSubmit(draft: Draft): void;
-}
-
-interface AllThingsProps {
   draft: Draft;
   /** As the form began. */
   first: Draft;
-  things: Choices["things"];
-  onChange(changes: Partial<Draft>): void;
+  gaps: Gaps;
+  /** Why the users can't be sent this report. */
+  objection?: string;
+  change(changes: Partial<Draft>): void;
 }
 
+type AllThingsProps = Pick<Props, "draft" | "first" | "change"> & Pick<Choices, "things">;
+
 /** The platform keeps a list of things also for a report of all, so that new ones have to be added. */
-function AllThings({ draft, first, things, onChange }: AllThingsProps) {
+function AllThings({ draft, first, things, change }: AllThingsProps) {
   const added = newThingsOf(draft, things).map(({ id }) => id);
   const isLonger = draft.things.length > first.things.length;
   return (
@@ -50,12 +47,12 @@ function AllThings({ draft, first, things, onChange }: AllThingsProps) {
       {added.length > 0 ? (
         <>
           New since then: {added.length}.{" "}
-          <AntButton type="link" onClick={() => onChange({ things: [...draft.things, ...added] })}>
+          <AntButton type="link" onClick={() => change({ things: [...draft.things, ...added] })}>
             Add the new ones
           </AntButton>
         </>
       ) : isLonger ? (
-        <AntButton type="link" onClick={() => onChange({ things: first.things })}>
+        <AntButton type="link" onClick={() => change({ things: first.things })}>
           Leave the new ones out
         </AntButton>
       ) : (
@@ -65,27 +62,13 @@ function AllThings({ draft, first, things, onChange }: AllThingsProps) {
   );
 }
 
-export function ScheduleForm({ subject, choices: { users, things, stock }, isSaving, onSubmit }: Props) {
-  const { report_type, formData, zone } = subject;
-  const [first] = useState(() => draftOf(subject));
-  const [entries, setEntries] = useState(first);
-  const draft = withOfferedFrequency(entries, subject);
-  const [wasSubmitted, setWasSubmitted] = useState(false);
-
+export function ScheduleFields({ subject, choices, draft, first, gaps, objection, change }: Props) {
+  const { report_type, zone } = subject;
+  const { users, things, stock } = choices;
   const kind = kindOf(report_type);
-  const gaps = gapsOf(draft, report_type);
-  const errors = wasSubmitted ? gaps : {};
-  const objection = kind.isPartnerReport ? undefined : objectionTo(draft, first, users);
-  const change = (changes: Partial<Draft>) => setEntries((old) => ({ ...old, ...changes }));
-
-  function submit(event: SyntheticEvent) {
-    event.preventDefault();
-    setWasSubmitted(true);
-    if (Object.keys(gaps).length === 0) onSubmit(draft);
-  }
-
+  const errors = useContext(WasStopped) ? gaps : {};
   return (
-    <form className="schedule-form" noValidate onSubmit={submit}>
+    <>
       <TextField
         label="Report Name*"
         placeholder={report_type}
@@ -112,9 +95,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
       {kind.leavesOut && (
         <p className="schedule-things">The {kind.leavesOut} chosen on the page are not part of a schedule.</p>
       )}
-      {!kind.asksThings && !kind.isPartnerReport && (
-        <AllThings draft={draft} first={first} things={things} onChange={change} />
-      )}
+      {!kind.asksThings && !kind.isPartnerReport && <AllThings {...{ draft, first, things, change }} />}
       {stock && (
         <PartnerFields
           stock={stock}
@@ -147,6 +128,7 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
       </Field>
       <Field label="Scheduling Frequency *" error={errors.frequency}>
         <AntRadioGroup
+          className="schedule-choice"
           options={frequencyOptions(kind.canBeHourly, draft.start, zone)}
           value={draft.frequency ?? null}
           onChange={({ target }) => change({ frequency: target.value })}
@@ -163,20 +145,12 @@ export function ScheduleForm({ subject, choices: { users, things, stock }, isSav
       )}
       <Field label="Attach Report as *">
         <AntRadioGroup
+          className="schedule-choice"
           options={kind.formats.map((value) => ({ value, label: value.toUpperCase() }))}
           value={draft.format}
           onChange={({ target }) => change({ format: target.value })}
         />
       </Field>
-      <AntButton
-        type="primary"
-        size="large"
-        htmlType="submit"
-        loading={isSaving}
-        disabled={objection !== undefined}
-      >
-        {formData ? "Update" : "Schedule"}
-      </AntButton>
-    </form>
+    </>
   );
 }
