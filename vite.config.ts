@@ -59,6 +59,8 @@ export default defineConfig({
     target: oldestWebViews,
     chunkSizeWarningLimit: 1500,
     manifest: true,
+    // Most packages may be handed on only with their notices.
+    license: { fileName: "licences.md" },
     rolldownOptions: { output: { codeSplitting } },
   },
   server: {

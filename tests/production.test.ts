@@ -63,7 +63,7 @@ test("staff record a product, test it, download its report and send its label", 
 
   await press(row, "Test Reset");
   await press(drawer, "Yes");
-  await row.getByText("0%", { exact: true }).waitFor();
+  await row.getByText("0% tested", { exact: true }).waitFor();
   expect(await row.getByRole("button", { name: "Report Download" }).count()).toBe(0);
 });
 

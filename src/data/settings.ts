@@ -114,7 +114,7 @@ export const settings = {
   MAP_ATTRIBUTION: read("MAP_ATTRIBUTION"),
   /** Service that names places and finds them; kit/maps/places.ts says what it is asked and answers. */
   MAP_PLACES_URL: read("MAP_PLACES_URL"),
-  /** Host of the map service's own pages, which open outside of the application. */
+  /** Host of the map service's own pages, which open outside of the application. "Open in maps" needs it. */
   MAP_PAGES_URL: read("MAP_PAGES_URL"),
   /** Latitude and longitude at which the map of a test drive's address begins. */
   RENTAL_MAP_CENTRE: read("RENTAL_MAP_CENTRE").split(","),

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { fileUploadToS3, keyPartsOf } from "./upload";
+import { fileUploadToS3, keyPartsOf, publicAddressOf } from "./upload";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -28,4 +28,8 @@ test.each([
   ["logo.p?g", "logo", ".pg"],
 ])("of the name %s a key takes nothing that could break its address", (name, stem, ending) => {
   expect(keyPartsOf(name)).toEqual({ stem, ending });
+});
+
+test.each(["https://files.example", "https://files.example/"])("below %s a file has one address", (base) => {
+  expect(publicAddressOf("kelvra/a.pdf", base)).toBe("https://files.example/kelvra/a.pdf");
 });

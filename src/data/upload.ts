@@ -25,9 +25,9 @@ const letters = "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ-
 export const unguessable = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(22)), (byte) => letters[byte % letters.length]).join("");
 
-/** Where a stored file is read; a base without a host is on this one. */
-export const publicAddressOf = (key: string) =>
-  new URL(settings.UPLOAD_PUBLIC_BASE + key, location.href).href;
+/** Where a stored file is read. The base may end with a "/" or not, and one without a host is on this one. */
+export const publicAddressOf = (key: string, base: string = settings.UPLOAD_PUBLIC_BASE) =>
+  new URL(`${base.replace(/\/$/, "")}/${key}`, location.href).href;
 
 const uploadFailed = { kind: "failed", message: "Upload Failed!" } as const;
 

@@ -24,7 +24,10 @@ export const lookups = lookupsOf(
       { id: 51, name: "Monitor", models: [{ model_id: 8, model_name: "PC-100" }], config: {} },
       { id: 2, name: "Kit", config: {} },
     ],
-    circuit_types: [{ id: 1, name: "Board", versions: { 5: "v2" }, config: { imei_required: 1 } }],
+    circuit_types: [
+      { id: 1, name: "Board", versions: { 5: "v2" }, config: { imei_required: 1 } },
+      { id: 2, name: "Power Board", versions: { 6: "v1" }, config: {} },
+    ],
     composite_item_types: [
       {
         id: 2,

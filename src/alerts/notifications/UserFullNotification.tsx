@@ -249,7 +249,8 @@ export class UserFullNotification extends Component<PageProps, State> {
   }
 
   override render() {
-    const { offers, things, choice, period, items, failure, page, pageSize, total } = this.state;
+    const { offers, things, choice, period, items, failure, page, pageSize, total, last_24_hr_count } =
+      this.state;
     const filters = this.filtersFor(choice);
     return (
       <ListPage
@@ -257,7 +258,8 @@ export class UserFullNotification extends Component<PageProps, State> {
         title={
           <>
             <BellOutlined aria-hidden /> All Notifications
-            <AntBadge count={this.state.last_24_hr_count} overflowCount={99} />
+            <AntBadge count={last_24_hr_count} overflowCount={99} />
+            {last_24_hr_count > 0 && <small>in last 24 hours</small>}
           </>
         }
         isLoaded={this.viewer.side === "customer" || Boolean(offers ?? items)}

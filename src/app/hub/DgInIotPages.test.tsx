@@ -51,7 +51,7 @@ const partner = {
   app_name: "iot-platform",
   customer_type: [2],
   user_preferences: { timezone: "Asia/Kolkata" },
-  match: { path: "", url: "", params: { page_name: "dashboard" } },
+  match: { path: "", url: "/iot-platform/dg-monitoring/dashboard", params: {} },
 } as unknown as PageProps;
 
 const Hub = withRouter((router: RouterProps) => {

@@ -51,7 +51,7 @@ interface State {
 }
 
 const getPageNameFromRoute = ({ clubbed, match }: PageProps) =>
-  clubbed ? "dashboard" : (match.params["page_name"] ?? "map-view");
+  clubbed ? "dashboard" : (match.url.split("/dg-monitoring/")[1] ?? "map-view");
 
 /**
  * Shows partners the monitoring pages of their customers. The address says what is chosen; a page

@@ -105,7 +105,8 @@ export default class UserNotificationDrawer extends Component<Props, State> {
     if (this.viewer.isStore) return nothingToSelect;
     const outcome = await outcomeOf(getClientCustomersList(this.props.clientId));
     if (outcome.kind !== "done") {
-      if (!feed.isClosed && outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
+      if (!feed.isClosed && outcome.kind === "failed")
+        notifyUser("error", "The applications and partners to choose from could not be loaded.", "corner");
       return nothingToSelect;
     }
     const { reply } = outcome;

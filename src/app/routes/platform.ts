@@ -101,13 +101,23 @@ function ownerTable(windowWidth: number): PlatformTable {
 }
 
 function partnerTable(access: AccessState, windowWidth: number): PlatformTable {
-  const table: PlatformTable = tableBelow(["/iot-platform"], platformPaths);
   const features = access.enabled_features ?? [];
   const rents = features.includes("ThingsRental:ThingsRental");
   const hasDashboard = features.includes("Dashboard:Dashboard");
+  const seesData = viewDataAccess(access);
+  const table: PlatformTable = tableBelow(["/iot-platform"], {
+    ...platformPaths,
+    // The other pages know by themselves who may see them.
+    ...(!hasDashboard && { Dashboard: [] }),
+    ...(!rents && { OrdersList: [] }),
+    ...(!features.includes("AlertManagement:AlertManagement") && { IotRuleManagement: [] }),
+    ...(!features.includes("ServiceManagement:ServiceManagement") && { ServiceModule: [] }),
+    ...(!(seesData && features.includes("AccessThingData:TripView")) && { TripView: [] }),
+    ...(!seesData && { DgInIotPages: ["/dg-monitoring/reports", "/dg-monitoring/oem-reports"] }),
+  });
 
   let landing: keyof PlatformTable = "CustomerManagement";
-  if (rents || hasDashboard || viewDataAccess(access)) {
+  if (rents || hasDashboard || seesData) {
     if (isPhone(windowWidth)) landing = "DashboardClubbed";
     else if (rents) landing = "RentalDashboard";
     else if (hasDashboard) landing = "Dashboard";

@@ -144,6 +144,22 @@ describe("an address opens only what the customer's plan and features have", () 
   });
 });
 
+test.each<[string, string | undefined, string | undefined]>([
+  ["dg-monitoring/real-time", undefined, "DgInIotPages"],
+  ["dg-monitoring/reports/fault-reports", "DgInIotPages", "DgInIotPages"],
+  ["trip-view/trips", undefined, undefined],
+  ["alerts-management", undefined, "IotRuleManagement"],
+  ["rental-orders", undefined, undefined],
+  ["dashboard", undefined, undefined],
+  ["work-orders", undefined, undefined],
+])("%s opens to partners only with its feature", (path, without, withIt) => {
+  const keys = ["AccessThingData:AccessThingData", "AlertManagement:AlertManagement"] as const;
+  const shown = [[], [...keys]].map((enabled_features) =>
+    pageAt({ application_id: 17, client_id: 1100, enabled_features }, `/iot-platform/${path}`),
+  );
+  expect(shown).toEqual([without, withIt]);
+});
+
 test("air-quality customers have their own dashboard, also before their first station", () => {
   const access = { application_id: 6, client_id: 5, app_name: "environment-monitoring" };
   expect(pageAt(access, "/environment-monitoring")).toBe("EnvironmentDashboard");

@@ -59,7 +59,10 @@ export class SignInForm extends Component<Props, State> {
   /** What the step at hand begins with. */
   private first: HTMLElement | null = null;
   private readonly resendClock = new ResendClock((resend, isOver) =>
-    this.setState(isOver ? { resend, message: undefined } : { resend }),
+    this.setState(({ message }) => ({
+      resend,
+      message: isOver && message === codeSent ? undefined : message,
+    })),
   );
 
   override componentDidUpdate(_: Props, previous: State) {

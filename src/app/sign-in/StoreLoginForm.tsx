@@ -77,7 +77,10 @@ export default class StoreLoginForm extends Component<Props, State> {
   private request = 0;
   private toastTimer?: ReturnType<typeof setTimeout>;
   private readonly resendClock = new ResendClock((resend, isOver) =>
-    this.setState(isOver ? { resend, message: undefined } : { resend }),
+    this.setState(({ message }) => ({
+      resend,
+      message: isOver && message === codeSent ? undefined : message,
+    })),
   );
 
   override componentWillUnmount() {

@@ -1,5 +1,5 @@
 import { loginWithRefreshToken } from "@/data/endpoints/session";
-import type { LoginRequest, LoginResult } from "@/data/records";
+import type { LoginRequest, LoginResult, SignInReplyState } from "@/data/records";
 import type { Unread } from "@/data/requests/endpoint";
 import { uncheckedReplyOf } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
@@ -9,8 +9,16 @@ import { phone } from "@/phone";
 import { keepSignIn } from "./finish";
 
 /** A request that could not be completed is refused like any other, with the text that says so. */
-export const answerOf = <Answer extends { message?: string }>(request: Promise<Unread<Answer>>) =>
+const attempted = <Answer extends { message?: string }>(request: Promise<Unread<Answer>>) =>
   uncheckedReplyOf(request).catch(() => ({ message: UNABLE_TO_LOAD }) as Answer);
+
+/** Whoever is refused reads why, under whichever name the service says it, and never nothing at all. */
+export async function answerOf<Answer extends Pick<SignInReplyState, "message" | "Message">>(
+  request: Promise<Unread<Answer>>,
+) {
+  const answer = await attempted(request);
+  return { ...answer, message: answer.message || answer.Message || UNABLE_TO_LOAD };
+}
 
 /** Somebody on a bad connection gets the form to try again with, and no endless spinner. */
 export const LONGEST_RENEWAL = 20_000;
@@ -18,7 +26,7 @@ export const LONGEST_RENEWAL = 20_000;
 async function renewBy(token: string): Promise<LoginResult> {
   const user = getStorageItem("User-Id");
   const head = { "Api-Key": settings.SIGN_IN_API_KEY, "Refresh-Token": token };
-  const result = await answerOf(loginWithRefreshToken(head));
+  const result = await attempted(loginWithRefreshToken(head));
   // Another window has signed out or somebody else in: a late answer brings nobody back.
   const isOther = user !== undefined && user !== getStorageItem("User-Id");
   if (isOther || !getStorageItem("Refresh-Token")) return { Status: "Failure" };

@@ -272,7 +272,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     const isListed = !account_type || account_type === "production";
     // Of the partners, only those that rent things out have any; a new one of the others has no customers yet.
     const mayOwn = isEndCustomer(customer_type) || isRental(customer_type);
-    const mayAdd = mayOwn && page.isServed?.(path) !== false;
+    const mayAdd = mayOwn && page.getViewAccess(["ThingManagement:Add"]) && page.isServed?.(path) !== false;
     return (
       <AddedDialog
         name={customer_name}

@@ -18,6 +18,8 @@ export interface Details {
   info: CustomerInfo;
   /** Of an end customer's things, as they come first. */
   availableThingCategories: number[];
+  /** It has things, and owns none of them. */
+  hasOnlyRented?: boolean;
   /** It has stations that report to the pollution control boards. */
   isPomoAvailable: boolean;
   /** Its things could not be had. */
@@ -25,28 +27,28 @@ export interface Details {
 }
 
 /** The customer can be seen without its things: these only add a link and the boards' details. */
-async function categoriesOf({ id: client_id, customer_type }: Customer) {
+async function thingsOf({ id: client_id, customer_type }: Customer) {
   if (!listOf(customer_type).map(Number).includes(CustomerType.endCustomer)) return [];
   const application_id = ApplicationCode.generatorMonitoring;
   const outcome = await outcomeOf(getClientThingsList({ client_id, application_id }, { lite: true }));
-  return outcome.kind === "done"
-    ? uniq(listOf(outcome.reply.things).map(({ category }) => category))
-    : undefined;
+  return outcome.kind === "done" ? listOf(outcome.reply.things) : undefined;
 }
 
 /** The list can be much older than the drawer that is opened from it: its entry is asked for anew, too. */
 export async function retrieveCustomerDetails(viewer: Viewer, listed: CustomerListRow): Promise<Details> {
   const query = { account_type: "all", ...queryOfOne(listed) };
-  const [{ rows }, info, categories] = await Promise.all([
+  const [{ rows }, info, things] = await Promise.all([
     loadListing(viewer, query),
     replyOf(getCustomerInfo(listed.id)),
-    categoriesOf(listed.customer),
+    thingsOf(listed.customer),
   ]);
+  const categories = uniq(listOf(things).map(({ category }) => category));
   return {
     row: foundAmong(rows, ({ id }) => id === listed.id, "This customer"),
     info,
-    availableThingCategories: categories ?? [],
-    isPomoAvailable: listOf(categories).some((category) => stationCategories.includes(category)),
-    lacksThings: !categories,
+    availableThingCategories: categories,
+    hasOnlyRented: categories.length > 0 && listOf(things).every(({ is_rental }) => Number(is_rental) > 0),
+    isPomoAvailable: categories.some((category) => stationCategories.includes(category)),
+    lacksThings: !things,
   };
 }

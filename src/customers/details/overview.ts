@@ -94,7 +94,11 @@ type Linking = Pick<PageProps, "client_id" | "app_name" | "enabled_features" | "
 export function goToView(
   page: Linking,
   customer_id: number,
-  { info, availableThingCategories }: Pick<Details, "info" | "availableThingCategories">,
+  {
+    info,
+    availableThingCategories,
+    hasOnlyRented,
+  }: Pick<Details, "info" | "availableThingCategories" | "hasOnlyRented">,
 ) {
   const { app_name } = page;
   const isAllowed =
@@ -111,7 +115,10 @@ export function goToView(
   if (Number(entry.template_id) === TemplateId.variant) return dashboard;
   for (const view of ["map-view", "panel-view"]) {
     const category = page.supportedViewsPage?.(view, availableThingCategories);
-    if (category) return `/${app_name}/dg-monitoring/${view}${query}&thing_type=${category}${HUB_MARKER}`;
+    if (!category) continue;
+    // A partner who both sells and rents sees one kind at a time.
+    const choice = `&thing_type=${category}${hasOnlyRented ? "&is_rental=true" : ""}`;
+    return `/${app_name}/dg-monitoring/${view}${query}${choice}${HUB_MARKER}`;
   }
   return "";
 }

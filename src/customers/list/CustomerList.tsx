@@ -9,10 +9,11 @@ import type { Viewer } from "../viewer";
 import { CustomerCard, type RowActions } from "./cells";
 import { columnsOf } from "./columns";
 import { MergeDialog } from "./MergeDialog";
-import { canJoin, type CustomerListRow, type Row } from "./rows";
+import { canJoin, type CustomerListRow, rankIn, type Row } from "./rows";
 
 interface Props {
   rows: readonly Row[];
+  search?: string;
   viewer: Viewer;
   actions: RowActions;
   preferences?: UserPreferences;
@@ -55,18 +56,21 @@ export class CustomerList extends Component<Props, State> {
   );
 
   override render() {
-    const { rows, viewer, actions, preferences, isLoading, restartOn, onMerged } = this.props;
+    const { rows, search = "", viewer, actions, preferences, isLoading, restartOn, onMerged } = this.props;
     const { selected_rows, onlySelected, mergeModal } = this.state;
     const shown = onlySelected ? selected_rows : rows;
+    const rankOf = rankIn(search);
     return (
       <>
         <PagedRows<Row>
           rows={shown}
+          rankOf={rankOf}
           columns={this.columns(viewer, actions, preferences)}
           card={this.card}
           loading={isLoading}
           pageSize={pageSizes[0]}
           pageSizes={pageSizes}
+          emptyText="No customer matches."
           jumps
           restartOn={restartOn}
           selection={
@@ -74,7 +78,10 @@ export class CustomerList extends Component<Props, State> {
               ids: selected_rows.map(({ id }) => id),
               onChange: this.tick,
               nameOf: ({ name }) => name,
-              allows: (row) => canJoin(row, selected_rows[0]),
+              // The box in the table's head must tick none of the partners that no search hides.
+              allows: (row) =>
+                canJoin(row, selected_rows[0]) &&
+                (rankOf(row) === 0 || selected_rows.some(({ id }) => id === row.id)),
             }
           }
         />

@@ -21,7 +21,7 @@ import { CustomerSource, type Loaded, rowIn } from "./CustomerSource";
 import { type Choice, filterQueryOf } from "./filters";
 import { listViewOf } from "./list-view";
 import { OpenPlace } from "./OpenPlace";
-import { searchedRows } from "./rows";
+import { rankIn, searchedRows } from "./rows";
 import "./customer-list.css";
 
 interface State {
@@ -218,6 +218,7 @@ export class CustomerManagement extends Component<PageProps, State> {
       );
     }
     const { filters, rows, always } = this.view(loaded, choice, viewer, isPhone());
+    const found = this.searched(rows, search, always);
     const scope = { tabs: scopes, value: choice.option_name, onChange: this.toggleOption };
     return (
       <>
@@ -230,6 +231,7 @@ export class CustomerManagement extends Component<PageProps, State> {
           areFiltersDisabled={isLoading || isChanging}
           search={{ value: search, placeholder: "Search by Customer Name", onSearch: this.setSearch }}
           onClear={this.clearAllSelect}
+          above={found[0] && rankIn(search)(found[0]) > 0 && <p>No customer matches.</p>}
           isLoaded={Boolean(listing)}
           failure={failure ?? doubt}
           onRetry={failure ? this.reload : this.lookAgain}
@@ -238,7 +240,8 @@ export class CustomerManagement extends Component<PageProps, State> {
         >
           <CustomerList
             ref={this.list}
-            rows={this.searched(rows, search, always)}
+            rows={found}
+            search={search}
             viewer={viewer}
             actions={this.actions}
             preferences={this.props.currentUserPreferences}

@@ -1,4 +1,4 @@
-import { groupBy, sumBy } from "es-toolkit";
+import { groupBy, sortBy, sumBy } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { Customer, CustomersReply } from "@/data/records";
@@ -77,21 +77,26 @@ export function groupedRows(
   return byName<Row>([...rows.filter((row) => !grouped.has(row)), ...groupRows]);
 }
 
-/** What matches comes first; then the groups, and the partners that the platform owner always sees. */
+/** Customers that match a search come first; then the groups, and the partners that the platform owner always sees. */
+export function rankIn(search: string) {
+  const sought = forSearch(search);
+  return ({ members, text }: Row) => {
+    if (!sought) return 0;
+    if (members) return 1;
+    return text.includes(sought) ? 0 : 2;
+  };
+}
+
 export function searchedRows(
   rows: readonly Row[],
   search: string,
-  always: ReadonlySet<number>,
+  always: ReadonlySet<Row["id"]>,
 ): readonly Row[] {
-  const text = forSearch(search);
-  if (!text) return rows;
-  const [found, groups, partners]: [Row[], Row[], Row[]] = [[], [], []];
-  for (const row of rows) {
-    if (row.members) groups.push(row);
-    else if (row.text.includes(text)) found.push(row);
-    else if (always.has(row.id)) partners.push(row);
-  }
-  return found.concat(groups, partners);
+  const rankOf = rankIn(search);
+  return sortBy(
+    rows.filter((row) => rankOf(row) < 2 || always.has(row.id)),
+    [rankOf],
+  );
 }
 
 export const shownName = (row: Row) => (!row.members && row.is_vendor ? `${row.name} *` : row.name);

@@ -9,7 +9,7 @@ import type { Device } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import type { AddWay } from "@/kit/lists/AddControl";
 import type { SelectionAction } from "@/kit/lists/SelectionBar";
-import { isActive } from "../shared/states";
+import { isBlocked } from "../shared/states";
 import { type Changing, deleteDevice, unassignDevice, updateStatus } from "./changes";
 import { shareFirmware } from "./firmware-choices";
 import type { ListView } from "./list-view";
@@ -49,7 +49,7 @@ export function selectionActions(
   if (assignment === "assigned") {
     const block = { label: "Block", run: () => updateStatus(rows, "block", list) };
     const unblock = { label: "Unblock", run: () => updateStatus(rows, "unblock", list) };
-    const choices = single ? [isActive(single) ? block : unblock] : [unblock, block];
+    const choices = single ? [isBlocked(single) ? unblock : block] : [unblock, block];
     return [
       {
         label: "Un-assign",

@@ -31,7 +31,7 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
     created_at: {
       title: "Created Date",
       width: 100,
-      sortBy: (row) => row.created_at ?? 0,
+      sortBy: (row) => row.created_at || undefined,
       render: ({ created_at = 0 }) => (created_at > 0 ? deviceTime(created_at) : "-"),
     },
     version: {
@@ -42,7 +42,7 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
     station: {
       title: "Things",
       width: 108,
-      sortBy: (row) => row.name?.[0] ?? "",
+      sortBy: (row) => row.name?.[0],
       render: (row) => <ThingsCell device={row} />,
     },
     customer: {
@@ -116,7 +116,7 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
     active: {
       title: "Status",
       width: 130,
-      sortBy: (row) => row.last_data_receive_time ?? 0,
+      sortBy: (row) => row.last_data_receive_time || undefined,
       render: (row) => <RecentData at={row.last_data_receive_time} />,
     },
     plain_status: {

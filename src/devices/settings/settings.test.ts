@@ -3,7 +3,7 @@ import type { CalibrationSet, DeviceDetails } from "@/data/socket";
 import { changedSet, isCalibrationValue, isEchoOf } from "./calibration/calibrations";
 import { firstRecordOf, freeSensors } from "./calibration/sensors";
 import { isValidPacket, mergedQueue, previewOf, receiptText } from "./commands/packets";
-import { configurationsOf, sectionsFor } from "./communication/fields";
+import { configurationsOf, intervalProblem, sectionsFor } from "./communication/fields";
 import { editableOf, recordOf, tagColour } from "./configuration/details";
 import { changesTo, holdsEdits } from "@/data/edits";
 
@@ -28,6 +28,14 @@ describe("communication", () => {
   test("settings that lack an edit are not the answer to its save", () => {
     expect(holdsEdits<object>(stored, { fs_port: "7100", ss_ip: "" })).toBe(true);
     expect(holdsEdits<object>(stored, { fs_port: "7200" })).toBe(false);
+  });
+
+  test("an interval is a whole number above 0, an address anything", () => {
+    const problems = ["60", " 900 ", "5 min", "0", "-60", "1.5", ""].map((typed) =>
+      Boolean(intervalProblem("data_sampling_interval", typed)),
+    );
+    expect(problems).toEqual([false, false, true, true, true, true, true]);
+    expect(intervalProblem("fs_ip", "5 min")).toBe(false);
   });
 
   test("a modem's section needs that modem", () => {

@@ -18,7 +18,8 @@ const hasMinusOnPad = !/iPhone|iPad|iPod|Macintosh/.test(navigator.userAgent);
 
 /** A number that its page keeps as text, just as it was stored or typed. `AntInputNumber` gives numbers. */
 export function NumberInput(props: NumberInputProps) {
-  const { value, comma, takes, onChange, onFocus, onBlur, onKeyDown, ...input } = props;
+  const { value, comma, min, onChange, onFocus, onBlur, onKeyDown, ...rest } = props;
+  const { takes = (plain: string) => min === undefined || Number(plain) >= Number(min), ...input } = rest;
   const held = textOf(value);
   const [typed, setTyped] = useState<string>();
   const reading = { comma, takes };

@@ -45,12 +45,12 @@ export class SpreadsheetPicker extends Component<Props, { reading?: string }> {
     const isCurrent = this.requests.claim("file");
     this.props.onPick(undefined);
     this.setState({ reading: file.name });
-    const records = await import("./read-spreadsheet")
-      .then(({ readSpreadsheet }) => readSpreadsheet(file))
-      .catch(() => undefined);
+    const reader = await import("./read-spreadsheet").catch(() => undefined);
+    const records = await reader?.readSpreadsheet(file).catch(() => undefined);
     if (!isCurrent()) return;
     this.setState({ reading: undefined });
-    if (records) this.props.onPick({ name: file.name, records });
+    if (!reader) notifyUser("error", "The file was not read. Check the connection, or reload the page.");
+    else if (records) this.props.onPick({ name: file.name, records });
     else notifyUser("error", this.props.unreadableText ?? `${file.name} could not be read as a spreadsheet.`);
   }
 

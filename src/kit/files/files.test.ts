@@ -46,11 +46,13 @@ test("a workbook is read as it was written, formulas as texts", async () => {
 
 test("a workbook of the older format is read the same way", async () => {
   const { utils, write } = await import("@e965/xlsx");
-  const sheet = utils.aoa_to_sheet([["Name", "Fuel"], [], ["007", 12.5], ["Genset"]]);
+  const sheet = utils.aoa_to_sheet([["Name", "Fuel"], [], ["007", 12.5], [new Date(Date.UTC(2026, 0, 2))]], {
+    UTC: true,
+  });
   const file = new Blob([write(utils.book_new(sheet), { bookType: "biff8", type: "array" })]);
   expect(await readSpreadsheet(file)).toEqual([
     { row: 3, cells: { Name: "007", Fuel: 12.5 } },
-    { row: 4, cells: { Name: "Genset", Fuel: null } },
+    { row: 4, cells: { Name: "02 Jan 2026", Fuel: null } },
   ]);
 });
 

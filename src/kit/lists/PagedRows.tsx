@@ -1,10 +1,12 @@
 import { Component, createRef, type Key, memo, type MouseEvent, type ReactNode } from "react";
+import { sortBy } from "es-toolkit";
 import { Pagination, Spin, type TableProps } from "antd";
 import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
 import { AntTable } from "@/kit/controls/AntTable";
 import { classes } from "@/kit/controls/classes";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { pagerLook } from "@/kit/tables/pager";
 import { leastWidthOf, type ListColumn, type ListSort, sortedRows } from "./list-columns";
 import { turnedPage } from "./turned-page";
@@ -14,6 +16,8 @@ export interface PagedRowsProps<Row extends { id: Key }> {
   rows: readonly Row[];
   /** While they stay the same objects, only the cells of changed rows are drawn again. */
   columns: readonly ListColumn<Row>[];
+  /** The rows come by their rank, and keep it however somebody sorts them. */
+  rankOf?(row: Row): number;
   /** What a phone shows of a row. Without it a phone gets the table, too. */
   card?(row: Row): ReactNode;
   /** For a page that has its own width for cards. */
@@ -95,8 +99,9 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   }
 
   private readonly sorted = remember((rows: readonly Row[], sort?: ListSort) => {
-    const sortBy = this.props.columns.find(({ key }) => key === sort?.key)?.sortBy;
-    return sort && sortBy ? sortedRows(rows, sortBy, sort.order) : rows;
+    const { columns, rankOf = () => 0 } = this.props;
+    const valueOf = columns.find(({ key }) => key === sort?.key)?.sortBy;
+    return sort && valueOf ? sortBy(sortedRows(rows, valueOf, sort.order), [rankOf]) : rows;
   });
 
   private view() {
@@ -146,7 +151,11 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
 
   private empty() {
     const { loading, emptyText } = this.props;
-    return <div className="paged-rows-empty">{!loading && <NoDataComponent text={emptyText} />}</div>;
+    return (
+      <div className="paged-rows-empty">
+        {loading ? <SkeletonRows /> : <NoDataComponent text={emptyText} />}
+      </div>
+    );
   }
 
   private table(shown: readonly Row[]) {
@@ -160,7 +169,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
         columns={this.tableColumns(columns, this.state.sort)}
         dataSource={shown}
         pagination={false}
-        loading={loading}
+        loading={loading && shown.length > 0}
         locale={{ emptyText: this.empty() }}
         onChange={this.sort}
         onRow={this.props.onRowPress && this.pressable}
@@ -183,7 +192,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   private cards(shown: readonly Row[], card: (row: Row) => ReactNode) {
     const { loading } = this.props;
     return (
-      <Spin spinning={Boolean(loading)} aria-live="off">
+      <Spin spinning={Boolean(loading) && shown.length > 0} aria-live="off">
         {shown.length === 0 ? (
           this.empty()
         ) : (

@@ -37,7 +37,7 @@ const date: Column = {
   title: "Production Date",
   width: 170,
   render: ({ timestamp }) => productionTime(timestamp),
-  sortBy: ({ timestamp }) => timestamp,
+  sortBy: ({ timestamp }) => timestamp || undefined,
 };
 
 const status: Column = {
@@ -74,7 +74,7 @@ function QcState({ row, checks }: { row: InventoryRow; checks: RowContext["check
   return (
     <div className="production-qc-state">
       <QcTag status={row.all_data.qc_test_status ?? 0} />
-      <span>{row.auto}%</span>
+      <span>{row.auto}% tested</span>
       {check && check.qc_state === qcStateOf(row.all_data) && (
         <button type="button" className="klvr-button-link" onClick={() => showTestStatus(row, check)}>
           {check.test}

@@ -1,4 +1,4 @@
-import { isPlainObject } from "es-toolkit";
+import { isPlainObject, sortBy } from "es-toolkit";
 import { wholeOf } from "@/data/lenient";
 import { ProductionEntityType, type ProductionInventory, type ProductionItem } from "@/data/records";
 import { formatTime, instantOf, wallClock } from "@/data/time";
@@ -21,7 +21,7 @@ export interface InventoryRow {
   /** Products. */
   model: string;
   customer_name: string;
-  /** What it is fitted into, and what is fitted into it. */
+  /** What it is fitted into, and what is fitted into it. A product's main board comes first. */
   holder?: InventoryRow;
   circuits: InventoryRow[];
   composite_items: InventoryRow[];
@@ -100,6 +100,12 @@ export function stockOf(inventory: ProductionInventory, lookups: ProductionLooku
   for (const rows of Object.values(stock)) rows.sort((one, other) => other.timestamp - one.timestamp);
   attach("circuit");
   attach("sensor");
+  for (const product of stock.product) {
+    const mainSlot = lookups.types.product.get(product.all_data.type_id)?.config.circuit_types?.[0];
+    product.circuits = sortBy(product.circuits, [
+      ({ all_data }) => Number(all_data.type_id !== Number(mainSlot?.id)),
+    ]);
+  }
   return stock;
 }
 

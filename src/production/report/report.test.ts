@@ -7,7 +7,11 @@ import { productLabelOf } from "./labels";
 const product = (sl_no: string, more?: Partial<ProductionItem>) =>
   stockWith({
     products: [item(1, sl_no, more)],
-    circuits: [item(1, "C", { ...inProduct(1), version_id: 5 })],
+    circuits: [
+      item(1, "C", { ...inProduct(1), version_id: 5 }),
+      // A newer power board.
+      item(2, "P", { ...inProduct(1), type_id: 2, version_id: 6, production_date: 9 }),
+    ],
   }).product[0];
 
 test.each<[string, Partial<ProductionItem>, string | undefined]>([

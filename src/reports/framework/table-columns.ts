@@ -1,4 +1,5 @@
 import type { Cell } from "@/kit/files/cell";
+import { compareTexts } from "@/kit/lists/list-columns";
 import type { ReportRecord } from "@/kit/report/description";
 import type { Column } from "./builder";
 
@@ -12,7 +13,7 @@ export function sorterOf({ sort, dataIndex }: Column) {
   if (!sort) return undefined;
   return (one: ReportRecord, other: ReportRecord) =>
     sort === "text"
-      ? String(one[dataIndex]).localeCompare(String(other[dataIndex]))
+      ? compareTexts(String(one[dataIndex]), String(other[dataIndex]))
       : figureOf(one[dataIndex]) - figureOf(other[dataIndex]);
 }
 

@@ -35,13 +35,18 @@ export const ThingPicture = ({ record }: Pick<Details, "record">) => (
   />
 );
 
-export function MachineInfo({ details: { record, form } }: { details: Details }) {
+/** Where something is missing, the page says so above. */
+const NoneOf = ({ what, isKnown }: { what: string; isKnown: boolean }) => (
+  <p className="thing-details-none">{isKnown ? `No ${what}` : "-"}</p>
+);
+
+export function MachineInfo({ details: { record, form, failure } }: { details: Details }) {
   const items = machineInfoItems(record.thing_details, form);
-  if (items.length === 0) return <p className="thing-details-none">No machine information</p>;
+  if (items.length === 0) return <NoneOf what="machine information" isKnown={Boolean(form) || !failure} />;
   return <Facts facts={items.map(({ label, value }) => [label, value])} />;
 }
 
-export function ParameterTabs({ details: { record, category } }: { details: Details }) {
+export function ParameterTabs({ details: { record, category, categoryData } }: { details: Details }) {
   const [search, setSearch] = useState("");
   const { general, fault, derived } = getThingParams(record, category);
   const tab = (key: string, label: string, names: string[]) => {
@@ -49,7 +54,7 @@ export function ParameterTabs({ details: { record, category } }: { details: Deta
     const children = (
       <>
         <SearchInput variant="normal" placeholder="Search parameters" value={search} onSearch={setSearch} />
-        {found.length === 0 && <p className="thing-details-none">No parameters</p>}
+        {found.length === 0 && <NoneOf what="parameters" isKnown={Boolean(categoryData)} />}
         <ul className="thing-details-parameters">
           {[...found.entries()].map(([place, name]) => (
             <li key={place}>{name}</li>

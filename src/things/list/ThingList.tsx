@@ -187,6 +187,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         columns={columns}
         card={this.card}
         loading={listing.isLoading}
+        emptyText={rows.length > 0 ? "No thing matches." : undefined}
         restartOn={JSON.stringify([values, search])}
         onRowsShown={showsSync ? this.follow : undefined}
       />

@@ -71,14 +71,14 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
       key: "data_availability",
       title: (
         <>
-          Data Availability (%) <small>(Last 24 Hours)</small>
+          Data Availability (%) <small>(This Month)</small>
         </>
       ),
       width: 112,
       align: "center",
       shown: may.seeAvailability && !isEmbedded,
       render: (row) => <AvailabilityCell row={row} view={view} />,
-      sortBy: (row) => row.data_availability ?? 0,
+      sortBy: (row) => row.data_availability,
     },
     centred("debug", "Debug", may.seeRawLog ? 88 : 56, !isCustomer, (row) => (
       <DebugCell row={row} view={view} />

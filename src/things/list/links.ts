@@ -49,10 +49,11 @@ export function createDashboardUrl(
     (customer_id === view.client_id ? undefined : customer_id);
   // The hub reads "undefined" as no customer.
   const query = `?thing_type=${category}&is_rental=${is_rental > 0}&client_id=${customer}${HUB_MARKER}`;
+  const ofThing = `${query}&thing_id=${thing.id}`;
   if (customer && withDetailedView.includes(category))
-    return `${view.prefix}dg-monitoring/detailed-view${query}&thing_id=${thing.id}`;
+    return `${view.prefix}dg-monitoring/detailed-view${ofThing}`;
   const page = (["map-view", "panel-view"] as const).find((name) =>
     viewThingCategories()[name].includes(category),
   );
-  return page && `${view.prefix}dg-monitoring/${page}${query}`;
+  return page && `${view.prefix}dg-monitoring/${page}${page === "map-view" ? ofThing : query}`;
 }

@@ -96,7 +96,10 @@ test("missing details are told before a missing place, and a thing without the k
 
 test.each<[Partial<Thing>, string | undefined]>([
   [{}, "detailed-view?thing_type=18&is_rental=false&client_id=20&end_iot_views=1&thing_id=1"],
-  [{ customer_id: 7 }, "map-view?thing_type=18&is_rental=false&client_id=undefined&end_iot_views=1"],
+  [
+    { customer_id: 7 },
+    "map-view?thing_type=18&is_rental=false&client_id=undefined&end_iot_views=1&thing_id=1",
+  ],
   [
     { category: 86, is_rental: 1, current_assigned_customer: 30 },
     "panel-view?thing_type=86&is_rental=true&client_id=30&end_iot_views=1",

@@ -12,14 +12,19 @@ export const removeDisabledFromJson = (description: FormDescription): FormDescri
 const figures =
   /^(kva|capacity(_c?\d+)?|max_flow_rate|battery_voltage|number_of_(chambers|channels)|src_(multiplier|offset)|(input|output)_(min|max))$/;
 
+const mayBeNegative = /^(src|input|output)_/;
+
 export const isFigure = (name: unknown) => figures.test(String(name));
 
 /** A copy in which figures are typed as numbers: whoever calculates with "1,025" takes it for 1. */
 export const withFigures = (description: FormDescription): FormDescription =>
   cloneDeepWith(description, (field) => {
     if (!isPlainObject(field) || !isField(field) || !isFigure(field["props"]?.["name"])) return undefined;
+    const min = mayBeNegative.test(String(field["props"]?.["name"])) ? undefined : 0;
     const child = cloneDeepWith(field["child"], (control) =>
-      control?.compo === "Input" ? { ...control, props: { ...control.props, type: "number" } } : undefined,
+      control?.compo === "Input"
+        ? { ...control, props: { ...control.props, type: "number", min } }
+        : undefined,
     );
     return { ...field, child };
   });

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { AntTag } from "@/kit/controls/AntTag";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
@@ -10,7 +9,8 @@ import type { CalibrationRow } from "./rows";
 interface Props {
   rows: readonly CalibrationRow[];
   current: number;
-  handlePageChange(page: number): void;
+  size: number;
+  onTurn(page: number, size: number): void;
   openDetailsView(row: CalibrationRow): void;
 }
 
@@ -47,8 +47,7 @@ const columnsOf = (open: Props["openDetailsView"]): ListColumn<CalibrationRow>[]
 ];
 
 /** The address keeps the page's number. */
-export function CalibrationTable({ rows, current, handlePageChange, openDetailsView }: Props) {
-  const [size, setSize] = useState(10);
+export function CalibrationTable({ rows, current, size, onTurn, openDetailsView }: Props) {
   const card = (row: CalibrationRow) => (
     <RowCard
       title={row.thing || `#${row.id}`}
@@ -70,10 +69,7 @@ export function CalibrationTable({ rows, current, handlePageChange, openDetailsV
         card={card}
         emptyText="No calibrations in this period."
         onRowPress={openDetailsView}
-        onTurn={(number, pageSize) => {
-          setSize(pageSize);
-          handlePageChange(number);
-        }}
+        onTurn={onTurn}
       />
     </div>
   );

@@ -18,7 +18,8 @@ interface Props {
 interface Choice {
   entity_id?: number;
   type?: string;
-  analyzer_sl_no?: string;
+  /** Its position: some have no serial number, and others share one. */
+  analyser?: number;
   gas?: string;
 }
 
@@ -30,15 +31,16 @@ const types = [
 
 /** Raises a calibration; it is started from its details. */
 export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Props) {
-  const [{ entity_id, type, analyzer_sl_no, gas }, choose] = useState<Choice>({});
+  const [{ entity_id, type, analyser, gas }, choose] = useState<Choice>({});
   const thing = things.find(({ id }) => id === entity_id);
   const analysers = analysersOf(thing);
-  const gases = gasesOf(analysers.find(({ serial_no }) => analyzer_sl_no && serial_no === analyzer_sl_no));
+  const part = analyser === undefined ? undefined : analysers[analyser];
+  const gases = gasesOf(part);
   const raise = () =>
     outcomeOf(
       createService(client_id, {
         entity_id: entity_id!,
-        data: { type, analyzer_sl_no, gas },
+        data: { type, analyzer_sl_no: part?.serial_no, gas },
         priority: "high",
         type: "calibration",
       }),
@@ -76,12 +78,12 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
           {...searchable}
           placeholder="Select Analyzer"
           notFoundContent={thing && "This thing has no analyzer."}
-          options={analysers.map((part) => ({
-            value: part.serial_no,
-            label: (part.serial_no ?? "") + (gasesOf(part).length > 0 ? `(${gasesOf(part).join(", ")})` : ""),
+          options={analysers.map((one, value) => ({
+            value,
+            label: (one.serial_no ?? "") + (gasesOf(one).length > 0 ? `(${gasesOf(one).join(", ")})` : ""),
           }))}
-          value={analyzer_sl_no}
-          onChange={(serial) => choose({ entity_id, type, analyzer_sl_no: serial })}
+          value={analyser}
+          onChange={(position) => choose({ entity_id, type, analyser: position })}
         />
       </Field>
       <Field label="Parameter">
@@ -90,7 +92,7 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
           placeholder="Select Parameter"
           options={gases.map((key) => ({ value: key, label: parameterNames(thing, [key])[0] ?? key }))}
           value={gas}
-          onChange={(key) => choose({ entity_id, type, analyzer_sl_no, gas: key })}
+          onChange={(key) => choose({ entity_id, type, analyser, gas: key })}
         />
       </Field>
     </FormDrawer>

@@ -38,6 +38,7 @@ type Lists = Things & { calibrations: ServiceTicket[] };
 
 interface State {
   period: ChosenPeriod;
+  pageSize: number;
   isRaising: boolean;
   /** How often the user has come back from a calibration's details. */
   returns: number;
@@ -53,7 +54,13 @@ const timeRanges = () => omit(tripRangePresets.trips.ranges(), ["Last Week"]);
 
 /** Zero and span calibrations of the client's gas analysers: their list, or one of them. */
 export class RemoteCalibration extends Component<PageProps, State> {
-  override state: State = { period: "Last 30 Days", isRaising: false, returns: 0, isAnyOngoing: false };
+  override state: State = {
+    period: "Last 30 Days",
+    pageSize: 10,
+    isRaising: false,
+    returns: 0,
+    isAnyOngoing: false,
+  };
 
   override componentDidUpdate(before: PageProps) {
     // A run that was followed in its details is not pending any more.
@@ -108,7 +115,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
 
   private list({ things, categories, calibrations }: Lists, reload: () => void) {
     const { client_id, location, history } = this.props;
-    const { period, isRaising } = this.state;
+    const { period, pageSize, isRaising } = this.state;
     const filter = filterIn(location.search);
     return (
       <>
@@ -133,7 +140,11 @@ export class RemoteCalibration extends Component<PageProps, State> {
         <CalibrationTable
           rows={tableData(calibrations, things, filter, rangeNow(period, timeRanges)!)}
           current={this.current}
-          handlePageChange={(page) => this.go(`?page=${page}`)}
+          size={pageSize}
+          onTurn={(page, size) => {
+            this.setState({ pageSize: size });
+            this.go(`?page=${page}`);
+          }}
           openDetailsView={({ id }) => this.go(`/details?page=${this.current}&id=${id}`)}
         />
         {isRaising && (

@@ -93,7 +93,7 @@ export const stationOf = (
 export function recordOf(draft: WorkflowDraft, catalogue: StationCatalogue): NewWorkflowReport {
   const chosen = draft.parameters?.length ? draft.parameters : undefined;
   const parameters = chosen?.includes(ALL) ? (stationOf(catalogue, draft)?.params ?? []) : chosen;
-  return { ...draft, assigned_to: REGULATOR, parameters };
+  return { ...draft, event: draft.event?.trim(), assigned_to: REGULATOR, parameters };
 }
 
 /** The comments, and last the description with which it all began. */

@@ -36,7 +36,9 @@ function Assignment({ order, usersList, isManager, reload }: Props) {
           placeholder="Select a user"
           showSearch={searchByLabel}
           disabled={!isManager || !isOpen(order) || Boolean(running)}
-          options={usersList.map(({ title, value }) => ({ value, label: title }))}
+          options={usersList
+            .filter(({ value, isInactive }) => !isInactive || value === assignee?.id)
+            .map(({ title, value }) => ({ value, label: title }))}
           labelRender={({ label, value }) => (value === assignee?.id ? assignee.name : label)}
           value={chosen}
           onChange={setChosen}

@@ -94,9 +94,12 @@ export function workOrderColumns(
 export function renewalColumns(host: WorkOrderHost, thing_types: RenewalLists["thing_types"] = []): Column[] {
   const sorted = (key: string, title: string, textOf: (order: WorkOrder) => string | undefined): Column => ({
     ...column(key, title, textOf),
-    sortBy: (order) => textOf(order) ?? "",
+    sortBy: textOf,
   });
-  const countOf = ({ ticket_data }: WorkOrder) => Number(ticket_data?.thing_count ?? -1);
+  const countOf = ({ ticket_data }: WorkOrder) => {
+    const count = Number(ticket_data?.thing_count ?? -1);
+    return Number.isInteger(count) && count >= 0 ? count : undefined;
+  };
   return [
     sorted("customer_name", "Payee", ({ customer_name }) => customer_name),
     sorted("entity_name", "Customer", ({ entity_name }) => entity_name),
@@ -105,14 +108,7 @@ export function renewalColumns(host: WorkOrderHost, thing_types: RenewalLists["t
       "Thing Type",
       ({ ticket_data }) => thing_types.find(({ value }) => value === ticket_data?.thing_type)?.name,
     ),
-    {
-      ...column(
-        "thing_count",
-        "Quantity",
-        (order) => Number.isInteger(countOf(order)) && countOf(order) >= 0 && countOf(order),
-      ),
-      sortBy: countOf,
-    },
+    { ...column("thing_count", "Quantity", countOf), sortBy: countOf },
     sorted(
       "billing_cycle",
       "Billing Frequency",
@@ -147,11 +143,6 @@ export function RenewalCard({ order, columns }: { order: WorkOrder; columns: rea
 export function WorkOrderCard({ order, onOpen }: { order: WorkOrder; onOpen(): void }) {
   const { id, type, title, entity_name, generated_at, alert_stage } = order;
   const { hasPreAlerts, isReported } = workOrderKinds[type];
-  const line = [
-    entity_name,
-    generated_at && `Generated at ${minuteText(generated_at)}`,
-    hasPreAlerts && isOpen(order) && alert_stage,
-  ];
   return (
     <RowCard
       title={
@@ -160,7 +151,13 @@ export function WorkOrderCard({ order, onOpen }: { order: WorkOrder; onOpen(): v
           {title || "-"}
         </>
       }
-      caption={line.filter(Boolean).join(" | ")}
+      caption={
+        <>
+          <span className="work-order-thing">{entity_name}</span>
+          {generated_at && ` | Generated at ${minuteText(generated_at)} `}
+          {hasPreAlerts && isOpen(order) && alert_stage && <AlertStage order={order} />}
+        </>
+      }
       corner={<StatusBadge order={order} />}
       onOpen={onOpen}
     />

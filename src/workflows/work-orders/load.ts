@@ -55,6 +55,8 @@ export interface Choice {
   value: number;
   customer_id?: number;
   vendor_id?: number;
+  /** A user who can't sign in any more. */
+  isInactive?: boolean;
 }
 
 export interface Choices {
@@ -98,6 +100,9 @@ export async function loadChoices({ client_id, application_id }: Viewer): Promis
     users: listOf(users?.kind === "done" ? users.reply.user_details : []).map((user) => ({
       title: fullNameOf(user),
       value: user.contact_id!,
+      isInactive: listOf(user.activation_status_details).some(
+        (one) => Number(one.application_id) === Number(application_id) && !Number(one.is_active),
+      ),
     })),
     failure: failureIn(things, customers, users),
   };

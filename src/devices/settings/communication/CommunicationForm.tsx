@@ -14,7 +14,7 @@ import { FormActions } from "@/kit/forms/FormActions";
 import { isSameDevice } from "../../shared/sync";
 import type { OpenDevice } from "../DeviceTabFrame";
 import { changesTo, holdsEdits } from "@/data/edits";
-import { configurationsOf, modemName, sectionsFor, withoutBlanks } from "./fields";
+import { configurationsOf, intervalProblem, modemName, sectionsFor, withoutBlanks } from "./fields";
 
 interface Props extends OpenDevice {
   stored: DeviceConfigurations;
@@ -97,7 +97,7 @@ export class CommunicationForm extends Component<Props, State> {
       onChange: (event: ChangeEvent<HTMLInputElement>) => this.change({ [key]: event.target.value }),
     };
     return (
-      <Field key={key} label={label}>
+      <Field key={key} label={label} error={intervalProblem(key, this.state.edits[key])}>
         {key === "wifi_pass" ? (
           <AntInputPassword
             {...input}
@@ -132,7 +132,10 @@ export class CommunicationForm extends Component<Props, State> {
             <AntButton
               type="primary"
               loading={isSaving}
-              disabled={holdsEdits(configurations, edits)}
+              disabled={
+                holdsEdits(configurations, edits) ||
+                Object.entries(edits).some(([key, value]) => intervalProblem(key, value))
+              }
               onClick={this.saveDeviceConfiguration}
             >
               Save

@@ -40,6 +40,13 @@ export const sectionsFor = (modems: readonly string[] = []) =>
 export const modemName = (code: string | number) =>
   Object.entries(ModemType).find(([, known]) => known === Number(code))?.[0] ?? String(code);
 
+/** A device that is told anything else may fall silent until somebody visits it. */
+export const intervalProblem = (key: string, value: unknown) =>
+  key.endsWith("_interval") &&
+  value !== undefined &&
+  !/^0*[1-9]\d*$/.test(String(value).trim()) &&
+  "Enter a whole number above 0";
+
 const savedOrder: (keyof Config)[] = [
   "data_transmission_interval",
   "data_sampling_interval",

@@ -3,7 +3,7 @@ import { getFileUploadPolicy } from "@/data/endpoints/devices";
 import type { CalibrationFile, UploadPolicy } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { settings } from "@/data/settings";
-import { fileUploadToS3, keyPartsOf, unguessable, UPLOAD_FOLDER } from "@/data/upload";
+import { fileUploadToS3, keyPartsOf, publicAddressOf, unguessable, UPLOAD_FOLDER } from "@/data/upload";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 
 const documentTypes = [
@@ -19,8 +19,6 @@ function objectKeyOf({ name }: File) {
   return `${UPLOAD_FOLDER}${stem}-${unguessable()}${ending}`;
 }
 
-const linkOf = (key: string) => new URL(settings.UPLOAD_ENDPOINT + key, location.href).href;
-
 /** Stores the files one after the other, up to the first that fails, and gives those that are stored. */
 export async function uploadCalibrationDocuments(files: readonly File[]): Promise<CalibrationFile[]> {
   const stored: CalibrationFile[] = [];
@@ -34,7 +32,7 @@ export async function uploadCalibrationDocuments(files: readonly File[]): Promis
     }
     const key = objectKeyOf(file);
     if (!tellOutcome(await fileUploadToS3(key, file, policy))) break;
-    stored.push({ name: file.name, link: linkOf(key) });
+    stored.push({ name: file.name, link: publicAddressOf(key, settings.UPLOAD_ENDPOINT) });
   }
   return stored;
 }
